@@ -1,7 +1,7 @@
 import { randomBytes, randomInt, randomUUID } from "node:crypto";
-import type { Appearance } from "../src/core/appearance";
-import type { CurrentUser, PlayerCard } from "../src/core/people";
-import type { SettingsValues } from "../src/core/settingsTypes";
+import type { Appearance } from "../src/domain/appearance";
+import type { CurrentUser, PlayerCard } from "../src/domain/people";
+import type { SettingsValues } from "../src/domain/settingsTypes";
 import { nowSeconds } from "./clock";
 import { type Belongings, newBelongings } from "./economy/belongings";
 import { wornNow } from "./economy/looks";

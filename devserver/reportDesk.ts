@@ -1,4 +1,4 @@
-import { REPORT_REASONS } from "../src/core/vocabulary";
+import { REPORT_REASONS } from "../src/domain/vocabulary";
 import { type Account, playerBy } from "./accounts";
 import { serverClock } from "./clock";
 import { type Call, type Platform, refuse, signedIn } from "./family";

@@ -41,7 +41,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
     priority: 3,
     paths: [
       "src/catalog/gameModules.ts",
-      "src/catalog/online/activeMatch.ts",
+      "src/match/online/activeMatch.ts",
       "src/i18n/texts/match.fa.ts",
       "src/match/setup/botLevel.ts",
       "src/match/setup/savedPosition.ts",
@@ -156,8 +156,8 @@ const NEIGHBOURS: Record<string, string[]> = {
   company: [
     "src/social/friends/PlayerProfileLink.tsx",
     "src/social/friends/useOpenPlayerProfile.ts",
-    "src/social/friends/useWatchTable.ts",
-    "src/social/friends/watchable.ts",
+    "src/social/watching/useWatchTable.ts",
+    "src/social/watching/watchable.ts",
     "src/ui/avatars/PlayerRow.tsx",
     "src/ui/buttons/copyText.ts",
     "src/ui/buttons/shareImage.ts",

@@ -82,7 +82,7 @@ async function render({ root, mode, configFile }: ResolvedConfig): Promise<Rende
       const name = documentRouteOf(path);
       return name ? [site.staticPage(name).then((page: StaticPage) => [file, page])] : [];
     });
-    const { OFFICIAL_CHANNELS } = await loader.ssrLoadModule("/src/catalog/publicAddresses.ts");
+    const { OFFICIAL_CHANNELS } = await loader.ssrLoadModule("/src/ui/contact/channelAddresses.ts");
     return {
       documents: await Promise.all(documents),
       landing: await site.staticLanding(),

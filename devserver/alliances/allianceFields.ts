@@ -1,4 +1,4 @@
-import { isKnownFlag, JOIN_POLICIES } from "../../src/core/alliances";
+import { isKnownFlag, JOIN_POLICIES } from "../../src/domain/alliances";
 import { refuse } from "../family";
 import { textOf } from "../fields";
 import type { FoundingFields, KeptAlliance } from "./alliances";

@@ -1,4 +1,4 @@
-import type { AlliancePermission, AllianceRole } from "../../src/core/alliances";
+import type { AlliancePermission, AllianceRole } from "../../src/domain/alliances";
 import type { Account } from "../accounts";
 import { type Call, refuse, signedIn } from "../family";
 import { type Alliances, type KeptAlliance, ROLE_PERMISSIONS } from "./alliances";

@@ -1,5 +1,5 @@
-import type { AllianceRole } from "../../src/core/alliances";
-import type { PlayerCard } from "../../src/core/people";
+import type { AllianceRole } from "../../src/domain/alliances";
+import type { PlayerCard } from "../../src/domain/people";
 import type { AllianceLine, ChatActivity } from "../../src/social/alliance/chat/allianceLines";
 import type { ChatMessage } from "../../src/social/chat/chatMessages";
 import { openRoom, type Room } from "../chat/room";

@@ -6,8 +6,8 @@ import {
   type AllianceRole,
   type AllianceSummary,
   type JoinPolicy,
-} from "../../src/core/alliances";
-import type { PlayerCard } from "../../src/core/people";
+} from "../../src/domain/alliances";
+import type { PlayerCard } from "../../src/domain/people";
 import type { AllianceLine } from "../../src/social/alliance/chat/allianceLines";
 import type { ChatMessage } from "../../src/social/chat/chatMessages";
 import { type Account, cardOf, createAccounts, playerBy } from "../accounts";

@@ -1,4 +1,4 @@
-import type { JoinPolicy } from "../../src/core/alliances";
+import type { JoinPolicy } from "../../src/domain/alliances";
 
 /** An alliance that is there before anybody signs in. */
 export interface NeighbourRow {

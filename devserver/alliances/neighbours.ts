@@ -4,7 +4,7 @@ import {
   FLAG_PATTERNS,
   FLAG_SHAPES,
   FLAG_SYMBOLS,
-} from "../../src/core/alliances";
+} from "../../src/domain/alliances";
 import { addAccount, cardOf, createAccounts, playerBy } from "../accounts";
 import { appendLine } from "../chat/room";
 import { nowSeconds } from "../clock";

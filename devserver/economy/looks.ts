@@ -1,4 +1,4 @@
-import type { Appearance, LookSlot } from "../../src/core/appearance";
+import type { Appearance, LookSlot } from "../../src/domain/appearance";
 
 /** The fields of an appearance that hold the look of a slot and its end. */
 const FIELDS = {

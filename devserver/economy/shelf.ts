@@ -3,7 +3,7 @@ import type {
   LookSlot,
   NameColorId,
   ProfileBannerId,
-} from "../../src/core/appearance";
+} from "../../src/domain/appearance";
 import { cosmeticKind } from "../../src/ui/avatars/cosmetics";
 
 /** Something that the shop sells. */

@@ -1,5 +1,5 @@
 import { LOOK_SETS, type LookSet } from "../../src/account/economy/lookSets";
-import type { Price } from "../../src/core/price";
+import type { Price } from "../../src/domain/price";
 import { cosmeticKind } from "../../src/ui/avatars/cosmetics";
 import type { Account } from "../accounts";
 import { dayAt, startOfDay } from "../season/calendar";

@@ -1,4 +1,4 @@
-import type { Appearance, LookSlot } from "../../src/core/appearance";
+import type { Appearance, LookSlot } from "../../src/domain/appearance";
 import { cosmeticKind } from "../../src/ui/avatars/cosmetics";
 import type { Account } from "../accounts";
 import type { Wardrobe } from "./belongings";

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from "vitest";
 import { deviceLoaders } from "../../src/catalog/loaders";
-import type { Language } from "../../src/core/settingsTypes";
 import { DEVICE_PROFILES } from "../../src/device/profiles";
+import type { Language } from "../../src/domain/settingsTypes";
 import { addTexts, setLanguage, type Texts, translate } from "../../src/i18n/translation";
 import { eventText } from "../../src/match/online/timeline/matchHistory";
 import { openRandomStream } from "../../src/runtime/random";

@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
-import type { PlayerCard } from "../../src/core/people";
 import { DEVICE_PROFILES, type DeviceProfile } from "../../src/device/profiles";
+import type { PlayerCard } from "../../src/domain/people";
 import type { MatchSeat } from "../../src/match/matchSeat";
 import type { MatchSnapshot, StatePush } from "../../src/match/online/records";
 import { decide } from "../../src/runtime/bots/decide";

@@ -1,4 +1,4 @@
-import type { PlayerCard } from "../../src/core/people";
+import type { PlayerCard } from "../../src/domain/people";
 import { markOf, newStanding, type Standing } from "../season/standing";
 import type { Seated } from "./matches";
 

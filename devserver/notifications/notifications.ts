@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { Notification, NotificationPayload } from "../../src/account/inbox/notification";
-import type { NotificationKind } from "../../src/core/vocabulary";
+import type { NotificationKind } from "../../src/domain/vocabulary";
 import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
 import { nowSeconds } from "../clock";
 import type { Platform } from "../family";

@@ -1,6 +1,6 @@
 import { type Notification, sentenceOf } from "../../src/account/inbox/notification";
 import { catalogGames } from "../../src/catalog/games";
-import type { Language } from "../../src/core/settingsTypes";
+import type { Language } from "../../src/domain/settingsTypes";
 import commonEn from "../../src/i18n/texts/common.en";
 import commonFa from "../../src/i18n/texts/common.fa";
 import damavandEn from "../../src/i18n/texts/damavand.en";
@@ -8,7 +8,7 @@ import damavandFa from "../../src/i18n/texts/damavand.fa";
 import notificationsEn from "../../src/i18n/texts/notifications.en";
 import notificationsFa from "../../src/i18n/texts/notifications.fa";
 import { addTexts, translationInto } from "../../src/i18n/translation";
-import { LONGEST_BODY, LONGEST_TITLE } from "../../src/offline/push/pushMessage";
+import { LONGEST_BODY, LONGEST_TITLE } from "../../src/push/pushMessage";
 
 for (const texts of [commonFa, damavandFa, notificationsFa]) addTexts("fa", texts);
 for (const texts of [commonEn, damavandEn, notificationsEn]) addTexts("en", texts);

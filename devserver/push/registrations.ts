@@ -1,8 +1,8 @@
 import type { Notification } from "../../src/account/inbox/notification";
 import { buildSettings } from "../../src/core/requests/buildSettings";
-import type { NotificationSettings } from "../../src/core/settingsTypes";
-import type { NotificationKind } from "../../src/core/vocabulary";
-import type { PushMessage } from "../../src/offline/push/pushMessage";
+import type { NotificationSettings } from "../../src/domain/settingsTypes";
+import type { NotificationKind } from "../../src/domain/vocabulary";
+import type { PushMessage } from "../../src/push/pushMessage";
 import { type Account, createAccounts, type Session, sessionsOf } from "../accounts";
 import type { Platform } from "../family";
 import { createNotifications } from "../notifications/notifications";

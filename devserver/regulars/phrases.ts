@@ -1,4 +1,4 @@
-import type { Language } from "../../src/core/settingsTypes";
+import type { Language } from "../../src/domain/settingsTypes";
 import type { Account } from "../accounts";
 
 /** What regulars say, spelled as people speak. */

@@ -1,4 +1,4 @@
-import type { AlliancePermission } from "../../src/core/alliances";
+import type { AlliancePermission } from "../../src/domain/alliances";
 import { ALLIANCE_ROLE_LADDER, ALLIANCE_ROLE_RANK } from "../../src/social/alliance/roles";
 import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
 import {

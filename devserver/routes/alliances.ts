@@ -1,5 +1,5 @@
 import { matchesSearch } from "../../src/catalog/searchText";
-import type { Alliance, AllianceMember } from "../../src/core/alliances";
+import type { Alliance, AllianceMember } from "../../src/domain/alliances";
 import { type Account, cardOf } from "../accounts";
 import { readAllianceFields, readFounding, tagFault } from "../alliances/allianceFields";
 import { allianceNamed, callingLeader, callingMember, refuseAs } from "../alliances/allianceGate";

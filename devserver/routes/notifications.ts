@@ -1,5 +1,5 @@
 import type { Notification } from "../../src/account/inbox/notification";
-import type { PushTapTarget } from "../../src/offline/push/pushTapTarget";
+import type { PushTapTarget } from "../../src/push/pushTapTarget";
 import { type Account, createAccounts, playerBy } from "../accounts";
 import { createAlliances } from "../alliances/alliances";
 import { type Family, type Platform, refuse, signedIn } from "../family";

@@ -1,5 +1,5 @@
 import { isRecord } from "../../src/core/isRecord";
-import { isUuid } from "../../src/offline/push/pushMessage";
+import { isUuid } from "../../src/push/pushMessage";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import {
   createPushRegistrations,

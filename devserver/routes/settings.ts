@@ -1,6 +1,6 @@
 import { defaultSettingsSchema } from "../../src/account/settings/settingsSchema";
 import { DEFAULT_SETTINGS, sanitizeSettingValues } from "../../src/account/settings/settingsValues";
-import type { SettingsSchema, SettingsValues } from "../../src/core/settingsTypes";
+import type { SettingsSchema, SettingsValues } from "../../src/domain/settingsTypes";
 import type { Account } from "../accounts";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 import { createSpectators } from "../matches/spectators";

@@ -1,4 +1,4 @@
-import type { LiveMatch } from "../../src/social/friends/liveMatch";
+import type { LiveMatch } from "../../src/social/watching/liveMatch";
 import type { LiveListPage } from "../../src/watch/live/liveMatches";
 import type { Account } from "../accounts";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";

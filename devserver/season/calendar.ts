@@ -1,5 +1,5 @@
 import { dateTimeFormat } from "../../src/core/format";
-import type { Season } from "../../src/core/standing";
+import type { Season } from "../../src/domain/standing";
 
 /** A month of the Persian calendar, in epoch seconds. */
 export type SeasonTimes = Pick<Season, "key" | "startsAt" | "endsAt">;

@@ -1,4 +1,4 @@
-import type { Mountain } from "../../src/core/standing";
+import type { Mountain } from "../../src/domain/standing";
 import type { AscentFactor, AscentReceipt } from "../../src/match/online/receipts/rewardRecords";
 import type { ClimbGuide } from "../../src/season/seasonRecords";
 

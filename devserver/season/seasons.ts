@@ -1,6 +1,6 @@
-import type { PlayerCard } from "../../src/core/people";
-import type { PlayerStanding, Season } from "../../src/core/standing";
-import type { Honor } from "../../src/core/vocabulary";
+import type { PlayerCard } from "../../src/domain/people";
+import type { PlayerStanding, Season } from "../../src/domain/standing";
+import type { Honor } from "../../src/domain/vocabulary";
 import type { HallFinisher, HallSeason, SeasonResult } from "../../src/season/seasonRecords";
 import { cardOf, createAccounts } from "../accounts";
 import { nowSeconds } from "../clock";

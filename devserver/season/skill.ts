@@ -1,5 +1,5 @@
-import type { Ladder } from "../../src/core/standing";
-import { RANK_TIERS, type RankTier } from "../../src/core/vocabulary";
+import type { Ladder } from "../../src/domain/standing";
+import { RANK_TIERS, type RankTier } from "../../src/domain/vocabulary";
 
 /** How well somebody plays a game, and how little is known of it. */
 export interface Skill {

@@ -1,5 +1,5 @@
-import type { Ascent, Ladder, PlayerStanding } from "../../src/core/standing";
-import { type Honor, RANK_TIERS } from "../../src/core/vocabulary";
+import type { Ascent, Ladder, PlayerStanding } from "../../src/domain/standing";
+import { type Honor, RANK_TIERS } from "../../src/domain/vocabulary";
 import type { SeasonResult } from "../../src/season/seasonRecords";
 import { nowSeconds } from "../clock";
 import { seasonAt } from "./calendar";

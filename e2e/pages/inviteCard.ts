@@ -1,11 +1,11 @@
 import "../../src/ui/styles/main.css";
-import { gameArtwork } from "../../src/catalog/gameArtwork";
 import { catalogGames } from "../../src/catalog/games";
-import type { CurrentUser } from "../../src/core/people";
+import type { CurrentUser } from "../../src/domain/people";
 import { storyPicture } from "../../src/home/invite/storyPicture";
 import { applyLanguage } from "../../src/i18n/language";
 import { loadTexts } from "../../src/i18n/texts";
 import { translation } from "../../src/i18n/translation";
+import { gameArtwork } from "../../src/ui/artwork/gameArtwork";
 
 /* `?game=hokm&lang=en&name=Sara&portrait=<address>` shows the picture as friends receive it. */
 

@@ -1,5 +1,4 @@
 import { systemClock } from "@/core/clock";
-import type { CurrentUser } from "@/core/people";
 import { getCached, getFresh, type ReadCache } from "@/core/requests/readCache";
 import type { ReadOutcome } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
@@ -7,6 +6,7 @@ import { registration } from "@/core/session/registration";
 import { sessionToken } from "@/core/session/sessionToken";
 import { tokenId } from "@/core/session/tokenId";
 import { createListeners } from "@/core/store";
+import type { CurrentUser } from "@/domain/people";
 
 /** What a read of the current user came to. */
 export interface UserRead {

@@ -1,10 +1,10 @@
 import { useMemo, useState } from "react";
-import type { PlayerCard } from "@/core/people";
 import { getCached, invalidateCached } from "@/core/requests/readCache";
 import { fieldsOf, textOf } from "@/core/requests/readFields";
 import { apiRequest } from "@/core/requests/request";
 import { useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
+import type { PlayerCard } from "@/domain/people";
 
 /** The player's own matches. */
 export interface MyMatches {

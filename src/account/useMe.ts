@@ -1,7 +1,7 @@
 import { useCallback, useSyncExternalStore } from "react";
-import type { CurrentUser } from "@/core/people";
 import { userChannelHook } from "@/core/realtime/userChannelHook";
 import { useRecoveredRead } from "@/core/requests/useRecoveredRead";
+import type { CurrentUser } from "@/domain/people";
 import { ensureMe, freshMe, peekMe, reloadMe, subscribeMe } from "./currentUser";
 
 /** The signed-in user, null while unknown; read again when what is held is half a minute old. */

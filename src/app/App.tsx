@@ -1,16 +1,16 @@
 import { Fragment, useEffect, useState } from "react";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { isDevicePath } from "@/catalog/accessClass";
-import { keepGuestSaves } from "@/catalog/guestSaves";
 import { matchPath } from "@/catalog/matchPath";
 import { GamesProvider } from "@/catalog/online/GamesProvider";
 import { paths } from "@/catalog/paths";
 import { ConnectivityProvider } from "@/core/connection/ConnectivityProvider";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { useSessionToken, useTokenRegistered } from "@/core/session/useSession";
 import { withTexts } from "@/i18n/texts";
 import { useAppLocation } from "@/navigation/router";
+import { keepGuestSaves } from "@/progress/guestSaves";
 import { ToastProvider } from "@/ui/toasts/ToastProvider";
 import { RouteErrorBoundary } from "./boot/CrashBoundary";
 import { LateScreen } from "./boot/LateScreen";
@@ -36,7 +36,10 @@ import { OfflineLibrary } from "./routes/SoloLibrary";
 import { TableLoader } from "./routes/TableLoader";
 
 const GameProgressSync = latePart(
-  withTexts(async () => (await import("@/catalog/sync/GameProgressSync")).GameProgressSync, "solo"),
+  withTexts(
+    async () => (await import("@/progress/sync/GameProgressSync")).GameProgressSync,
+    "solo",
+  ),
 );
 
 const PendingFollower = latePart(

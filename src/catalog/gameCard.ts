@@ -1,5 +1,5 @@
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { isBuilt, isComing } from "./builtModes";
-import { gameArtwork } from "./gameArtwork";
 import { type CatalogEntry, type GameCategory, seatCountsOf } from "./games";
 import type { GameProfile } from "./online/gameProfile";
 import type { PlayerCapacity } from "./playerCountText";

@@ -1,5 +1,5 @@
 import gameFiles from "virtual:game-files";
-import { type Loader, retryingLoader } from "@/core/late/lazyLoad";
+import { type Loader, retryingLoader } from "@/core/defer/lazyLoad";
 import type { BotEntry } from "@/runtime/bots/entry";
 import type { GamePackage } from "@/runtime/contract";
 import type { GameRules } from "@/runtime/rules/gameRules";

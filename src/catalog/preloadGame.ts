@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { savesData } from "@/core/connection/goodConnection";
-import { fetchLateModules } from "@/core/late/lateModule";
-import { whenIdle } from "@/core/late/whenIdle";
+import { fetchLateModules } from "@/core/defer/lateModule";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { loadGameTexts } from "@/i18n/texts";
 import { botLoaders, deviceLoaders, gameLoaders, soloLoaders } from "./loaders";
 

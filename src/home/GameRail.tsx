@@ -6,9 +6,9 @@ import {
   useRef,
   useState,
 } from "react";
+import { useCardImpressions } from "@/analytics/useCardImpressions";
 import type { GameCard } from "@/catalog/gameCard";
 import type { WaitingCounts } from "@/catalog/online/waitingCounts";
-import { useCardImpressions } from "@/catalog/useCardImpressions";
 import { useTranslation } from "@/i18n/useTranslation";
 import { sidewaysStep } from "@/ui/controls/radioKeys";
 import { Skeleton } from "@/ui/surfaces/Skeleton";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { paths } from "@/catalog/paths";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";

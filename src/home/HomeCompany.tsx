@@ -1,7 +1,7 @@
-import { gameArtwork } from "@/catalog/gameArtwork";
-import { OfficialChannels } from "@/catalog/OfficialChannels";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { withTexts } from "@/i18n/texts";
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
+import { OfficialChannels } from "@/ui/contact/OfficialChannels";
 import { HaveCodeNotice } from "./HaveCodeNotice";
 import { HeardPrompt } from "./invite/HeardPrompt";
 import { InviteShareCard } from "./invite/InviteShareCard";

@@ -1,6 +1,6 @@
 import { CatalogNotice } from "@/catalog/online/CatalogNotice";
 import { useConnectivity } from "@/core/connection/connectivityContext";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { sessionToken } from "@/core/session/sessionToken";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";

@@ -1,16 +1,16 @@
 import "./home.css";
 import { useEffect } from "react";
+import { lateJourney } from "@/analytics/lateJourney";
 import type { GameCard } from "@/catalog/gameCard";
 import { paths } from "@/catalog/paths";
 import { preloadGameWhenIdle } from "@/catalog/preloadGame";
 import { useConnectivity } from "@/core/connection/connectivityContext";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { withTexts } from "@/i18n/texts";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useOpenCard } from "@/library/list/useOpenCard";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { PageSection } from "@/ui/surfaces/PageSection";

@@ -1,9 +1,9 @@
 import { type MyMatches, primaryActiveMatch } from "@/account/myMatches";
 import { cardRouteOf } from "@/catalog/cardRoutes";
-import type { DeviceActivities, SavedSession } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
 import { paths } from "@/catalog/paths";
 import { modePath } from "@/library/hub/modePath";
+import type { DeviceActivities, SavedSession } from "@/progress/deviceActivity";
 import { type HomeRecommendations, homeRecommendations } from "./homeRecommendations";
 
 /** The one thing to do that home opens with. */

@@ -1,9 +1,9 @@
 import { expect, it } from "vitest";
 import type { MyMatches } from "@/account/myMatches";
-import { type DeviceActivities, summarize } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
-import { SAVED_SLOTS } from "@/catalog/savedSlots";
 import { libraryCards } from "@/library/list/libraryCards";
+import { type DeviceActivities, summarize } from "@/progress/deviceActivity";
+import { SAVED_SLOTS } from "@/progress/savedSlots";
 import { heroPath, homePicks } from "./heroPick";
 import { homeRecommendations } from "./homeRecommendations";
 import { steadyPicks } from "./steadyPicks";

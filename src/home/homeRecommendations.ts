@@ -1,10 +1,10 @@
+import type { GameCard } from "@/catalog/gameCard";
 import {
   type DeviceActivities,
   type PlayedMatches,
   recentGameOrder,
   type SavedSession,
-} from "@/catalog/deviceActivity";
-import type { GameCard } from "@/catalog/gameCard";
+} from "@/progress/deviceActivity";
 
 /** What home offers this player today. */
 export interface HomeRecommendations {

@@ -1,10 +1,8 @@
 import { useMemo } from "react";
 import { type MyMatchesState, useMyMatches } from "@/account/myMatches";
-import { type DeviceActivities, useDeviceActivity } from "@/catalog/deviceActivity";
 import type { GameCard } from "@/catalog/gameCard";
 import { type GamesState, useGameCards } from "@/catalog/online/useGames";
 import { useWaitingCounts, type WaitingCounts } from "@/catalog/online/waitingCounts";
-import { SAVED_SLOTS } from "@/catalog/savedSlots";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useSessionToken } from "@/core/session/useSession";
 import { useLookAgain } from "@/core/useLookAgain";
@@ -15,6 +13,8 @@ import {
   readinessOf,
   useOfflineReadiness,
 } from "@/library/list/useOfflineReadiness";
+import { type DeviceActivities, useDeviceActivity } from "@/progress/deviceActivity";
+import { SAVED_SLOTS } from "@/progress/savedSlots";
 import { type HomePicks, homePicks } from "./heroPick";
 import { useSteadyPicks } from "./steadyPicks";
 import { useIsLate } from "./useIsLate";

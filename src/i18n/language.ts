@@ -1,7 +1,7 @@
 import { systemClock } from "@/core/clock";
-import { loadAtLast } from "@/core/late/lazyLoad";
-import { type Language, SUPPORTED_LANGUAGES } from "@/core/settingsTypes";
+import { loadAtLast } from "@/core/defer/lazyLoad";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
+import { type Language, SUPPORTED_LANGUAGES } from "@/domain/settingsTypes";
 import { completeTexts, START_TEXTS, textsComplete } from "./texts";
 import {
   addTexts,

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { NOTIFICATION_KINDS } from "@/core/vocabulary";
+import { NOTIFICATION_KINDS } from "@/domain/vocabulary";
 import { type Declaration, exportsOf, usedBy } from "./declarations";
 import type { Texts } from "./translation";
 

@@ -1,4 +1,4 @@
-import type { Language } from "@/core/settingsTypes";
+import type { Language } from "@/domain/settingsTypes";
 import commonTexts from "./texts/common.fa";
 import navigationTexts from "./texts/navigation.fa";
 import { addTexts, hasText, type Texts, translation } from "./translation";

@@ -1,7 +1,7 @@
 import { numberFormat, pluralRules } from "@/core/format";
 import { isMissing, missingValue } from "@/core/missingValue";
-import type { Language } from "@/core/settingsTypes";
 import { createStore } from "@/core/store";
+import type { Language } from "@/domain/settingsTypes";
 import { diceList } from "./diceList";
 
 /** A tree whose leaves are texts. */

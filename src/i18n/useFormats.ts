@@ -1,6 +1,6 @@
 import { serverNow } from "@/core/connection/serverTime";
 import { dateTimeFormat, listFormat, numberFormat, relativeTimeFormat } from "@/core/format";
-import type { Language } from "@/core/settingsTypes";
+import type { Language } from "@/domain/settingsTypes";
 import { useTranslation } from "./useTranslation";
 
 /** The language on screen. */

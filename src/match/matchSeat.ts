@@ -1,4 +1,4 @@
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 import type { PlayerId } from "@/runtime/rules/state";
 
 /** Who sits at a table: what its screens show of a player. */

@@ -1,3 +1,4 @@
+import { askOne } from "@/core/askWorker";
 import { type Clock, repeat, systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
@@ -16,7 +17,6 @@ import {
   updateState,
   updates,
 } from "@/core/update/updateState";
-import { askOne } from "./askWorker";
 import { isPageOf } from "./worker/site";
 
 /** What a look for a newer build touches. */

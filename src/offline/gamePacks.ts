@@ -1,7 +1,7 @@
+import { askWorker } from "@/core/askWorker";
 import { isRecord } from "@/core/isRecord";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { pageBuild } from "@/core/update/updateMarker";
-import { askWorker } from "./askWorker";
 
 /*
  * The files of a game are kept for playing without a network in two packs: for play alone, and for

@@ -1,3 +1,4 @@
+import { askWorker } from "@/core/askWorker";
 import { type Clock, systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { hasGoodConnection } from "@/core/connection/goodConnection";
@@ -5,7 +6,6 @@ import { LIBRARY_UPDATED_EVENT, listenTo, raise } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
 import { foregroundHeld, onForegroundChange } from "@/core/update/foregroundHold";
 import { type LibraryProgress, setLibraryProgress } from "@/core/update/libraryProgress";
-import { askWorker } from "./askWorker";
 
 /** How far a round of the worker came; `remaining` is -1 when it failed. */
 export interface LibraryRound {

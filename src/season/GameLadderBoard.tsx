@@ -1,6 +1,6 @@
 import "./season.css";
 import { isolateText } from "@/core/format";
-import type { Ladder } from "@/core/standing";
+import type { Ladder } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";

@@ -1,6 +1,6 @@
 import "./season.css";
 import { DAMAVAND_BOARD, paths } from "@/catalog/paths";
-import type { PlayerStanding, SeasonHonor } from "@/core/standing";
+import type { PlayerStanding, SeasonHonor } from "@/domain/standing";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { CampBadge } from "@/ui/ladder/CampBadge";

@@ -1,5 +1,5 @@
 import { joinForLocale } from "@/core/joinForLocale";
-import type { Season } from "@/core/standing";
+import type { Season } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";

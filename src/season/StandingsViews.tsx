@@ -1,6 +1,6 @@
 import "./season.css";
 import { type ReactNode, useEffect, useRef, useState } from "react";
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { chipVariants } from "@/ui/controls/chipVariants";

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
-import type { Ladder, PlayerStanding } from "@/core/standing";
-import type { RankTier } from "@/core/vocabulary";
+import type { Ladder, PlayerStanding } from "@/domain/standing";
+import type { RankTier } from "@/domain/vocabulary";
 import { bestRankedGame, latestRankedGame } from "./ranks";
 
 const ladder = (tier: RankTier | null, matches: number, lastPlayedAt = 0, provisional = false) =>

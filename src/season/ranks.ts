@@ -1,5 +1,5 @@
-import type { Ladder, PlayerStanding } from "@/core/standing";
-import { RANK_TIERS } from "@/core/vocabulary";
+import type { Ladder, PlayerStanding } from "@/domain/standing";
+import { RANK_TIERS } from "@/domain/vocabulary";
 
 export interface RankedGame {
   gameId: string;

@@ -1,5 +1,5 @@
 import { dateTimeFormat } from "@/core/format";
-import type { Season } from "@/core/standing";
+import type { Season } from "@/domain/standing";
 
 /** A season is called by its month, such as «دی ۱۴۰۵». */
 export function seasonName(season: Pick<Season, "key" | "startsAt">, language: string): string {

@@ -1,6 +1,6 @@
 import { type CursorListState, type CursorPage, useCursorList } from "@/account/useCursorList";
 import { pathSegment } from "@/core/requests/pathSegment";
-import type { Season } from "@/core/standing";
+import type { Season } from "@/domain/standing";
 import type {
   AllianceAscent,
   AllianceBoard,

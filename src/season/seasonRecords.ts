@@ -1,7 +1,7 @@
-import type { AllianceSummary } from "@/core/alliances";
-import type { PlayerCard } from "@/core/people";
-import type { Mountain, PlayerStanding, Season, SeasonHonor } from "@/core/standing";
-import type { Honor, RankTier } from "@/core/vocabulary";
+import type { AllianceSummary } from "@/domain/alliances";
+import type { PlayerCard } from "@/domain/people";
+import type { Mountain, PlayerStanding, Season, SeasonHonor } from "@/domain/standing";
+import type { Honor, RankTier } from "@/domain/vocabulary";
 
 /* What the server tells of a season. Lengths are whole centimetres, times epoch seconds. */
 

@@ -1,10 +1,10 @@
 import { paths } from "@/catalog/paths";
-import { DEVELOPER_SITE } from "@/catalog/publicAddresses";
 import { buildSettings } from "@/core/requests/buildSettings";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { Panel } from "@/ui/surfaces/Panel";
+import { DEVELOPER_SITE } from "./publicAddresses";
 import { SiteLayout } from "./SiteLayout";
 import { usePageMeta } from "./usePageMeta";
 

@@ -1,11 +1,11 @@
 import { paths } from "@/catalog/paths";
-import { DEVELOPER_SITE } from "@/catalog/publicAddresses";
 import { buildSettings } from "@/core/requests/buildSettings";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { Icon, type IconName } from "@/ui/icons/Icon";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { LEGAL_SECTIONS, type LegalDocument } from "./legalSections";
+import { DEVELOPER_SITE } from "./publicAddresses";
 import { SiteLayout } from "./SiteLayout";
 import { usePageMeta } from "./usePageMeta";
 

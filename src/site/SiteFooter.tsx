@@ -1,13 +1,13 @@
-import { OfficialChannels } from "@/catalog/OfficialChannels";
 import { paths } from "@/catalog/paths";
-import { BLOG_CATALOG_URL, BLOG_URL, TRUST_SEAL_URL } from "@/catalog/publicAddresses";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { OfficialChannels } from "@/ui/contact/OfficialChannels";
 import { Icon } from "@/ui/icons/Icon";
 import { Logo } from "@/ui/surfaces/Logo";
 import { LANDING_NAV } from "./landingNav";
+import { BLOG_CATALOG_URL, BLOG_URL, TRUST_SEAL_URL } from "./publicAddresses";
 import type { SiteGuide } from "./siteGuides";
 import { TrustSeal } from "./TrustSeal";
 

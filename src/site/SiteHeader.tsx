@@ -1,8 +1,7 @@
 import { useLayoutEffect, useRef } from "react";
 import { paths } from "@/catalog/paths";
-import { BLOG_URL } from "@/catalog/publicAddresses";
 import { isNativePlatform } from "@/core/native/nativeShell";
-import type { Language } from "@/core/settingsTypes";
+import type { Language } from "@/domain/settingsTypes";
 import { chooseLanguage } from "@/i18n/language";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -10,6 +9,7 @@ import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { Logo } from "@/ui/surfaces/Logo";
 import { LANDING_NAV } from "./landingNav";
+import { BLOG_URL } from "./publicAddresses";
 import { SiteSupportLink } from "./SiteSupportLink";
 
 interface SiteHeaderProps {

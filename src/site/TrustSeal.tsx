@@ -1,7 +1,7 @@
-import { TRUST_SEAL_IMAGE } from "@/catalog/publicAddresses";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Picture } from "@/ui/artwork/Picture";
+import { TRUST_SEAL_IMAGE } from "./publicAddresses";
 
 const SEAL_PX = 56;
 

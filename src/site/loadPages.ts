@@ -1,6 +1,6 @@
-import { OFFICIAL_CHANNELS } from "@/catalog/publicAddresses";
 import { withTexts } from "@/i18n/texts";
 import { artworkReady } from "@/ui/artwork/useArtwork";
+import { OFFICIAL_CHANNELS } from "@/ui/contact/channelAddresses";
 
 /* The host has sent these pages already, whole: what takes their place has its texts and pictures too. */
 

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { catalogGames, gameCatalog } from "@/catalog/games";
-import { blogPageUrl } from "@/catalog/publicAddresses";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { isRecord } from "@/core/isRecord";
 import { isNativePlatform } from "@/core/native/nativeShell";
+import { blogPageUrl } from "./publicAddresses";
 
 /** A game whose rules the blog explains. */
 export interface SiteGuide {

@@ -1,4 +1,4 @@
-import type { PlayerCard } from "../../../src/core/people";
+import type { PlayerCard } from "../../../src/domain/people";
 import type { ChatMessage } from "../../../src/social/chat/chatMessages";
 import { createAccounts, playerBy } from "../../accounts";
 import { createAlliances, type KeptAlliance } from "../../alliances/alliances";

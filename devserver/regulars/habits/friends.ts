@@ -1,4 +1,4 @@
-import type { PlayerCard } from "../../../src/core/people";
+import type { PlayerCard } from "../../../src/domain/people";
 import { createAccounts } from "../../accounts";
 import type { Platform } from "../../family";
 import { createFriendships, relationship } from "../../friendships";

@@ -2,7 +2,7 @@ import { isRecord } from "@/core/isRecord";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
-import { ACQUISITION_ANSWERS, type AcquisitionAnswer } from "@/core/vocabulary";
+import { ACQUISITION_ANSWERS, type AcquisitionAnswer } from "@/domain/vocabulary";
 
 const HEARD_KEY = "tarnivo.heard.v1";
 const CARRY_KEY = "tarnivo.heard-carry.v1";

@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 
 /** Counting steps never delays one. */
 export const guestFunnel = lateModule(() => import("./guestFunnel"));

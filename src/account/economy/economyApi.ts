@@ -1,8 +1,8 @@
-import type { LookSlot } from "@/core/appearance";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { forgetChangedBy } from "@/core/requests/readCache";
 import { fieldsOf } from "@/core/requests/readFields";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
+import type { LookSlot } from "@/domain/appearance";
 import { hasText } from "@/i18n/translation";
 
 /** Every call about gems, missions, rewards, the shop and what was bought there. */

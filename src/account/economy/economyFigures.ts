@@ -1,5 +1,5 @@
-import type { Price } from "@/core/price";
-import type { CurrencyKind } from "@/core/vocabulary";
+import type { Price } from "@/domain/price";
+import type { CurrencyKind } from "@/domain/vocabulary";
 import { hasText } from "@/i18n/translation";
 
 export interface Wallet {

@@ -1,6 +1,6 @@
-import type { LookSlot } from "@/core/appearance";
-import type { Price } from "@/core/price";
 import { type Fields, fieldsOf, numberOf, recordsOf, textOf } from "@/core/requests/readFields";
+import type { LookSlot } from "@/domain/appearance";
+import type { Price } from "@/domain/price";
 import type { Priced, Titled } from "./economyFigures";
 
 /* What the shop sells and what the player has of it. Times are date texts. */

@@ -1,6 +1,6 @@
-import type { Appearance } from "@/core/appearance";
 import { fieldsOf } from "@/core/requests/readFields";
 import { tellServer } from "@/core/requests/tellServer";
+import type { Appearance } from "@/domain/appearance";
 import { cosmeticFrameId, cosmeticKind } from "@/ui/avatars/cosmetics";
 import { useToast } from "@/ui/toasts/useToast";
 import { peekMe, reloadMe } from "../currentUser";

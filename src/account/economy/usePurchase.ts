@@ -1,8 +1,8 @@
 import { useEffect, useRef } from "react";
-import type { Price } from "@/core/price";
 import { fieldsOf } from "@/core/requests/readFields";
 import type { ApiResult } from "@/core/requests/request";
 import type { ResourceState } from "@/core/requests/useResource";
+import type { Price } from "@/domain/price";
 import { cosmeticKind } from "@/ui/avatars/cosmetics";
 import { useToast } from "@/ui/toasts/useToast";
 import { economyApi, economyErrorKey } from "./economyApi";

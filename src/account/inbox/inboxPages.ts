@@ -1,5 +1,5 @@
 import { fieldsOf, numberOf, recordsOf } from "@/core/requests/readFields";
-import { NOTIFICATION_KINDS } from "@/core/vocabulary";
+import { NOTIFICATION_KINDS } from "@/domain/vocabulary";
 import type { Notification } from "./notification";
 
 /** As much of the inbox as has been read, newest first. */

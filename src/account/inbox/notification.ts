@@ -1,7 +1,7 @@
 import { isolateText, numberFormat } from "@/core/format";
-import type { PlayerCard } from "@/core/people";
-import type { Language } from "@/core/settingsTypes";
-import type { Honor, NotificationKind } from "@/core/vocabulary";
+import type { PlayerCard } from "@/domain/people";
+import type { Language } from "@/domain/settingsTypes";
+import type { Honor, NotificationKind } from "@/domain/vocabulary";
 import type { Translate } from "@/i18n/translation";
 
 /** Something that the platform tells a player, as it lies in their inbox. */

@@ -1,7 +1,7 @@
 import { pathSegment } from "@/core/requests/pathSegment";
 import { fieldsOf, numberOf } from "@/core/requests/readFields";
 import { apiRequest } from "@/core/requests/request";
-import { NOTIFICATION_KINDS } from "@/core/vocabulary";
+import { NOTIFICATION_KINDS } from "@/domain/vocabulary";
 
 const PATH = "/notifications";
 

@@ -1,7 +1,7 @@
 import { type Clock, systemClock } from "@/core/clock";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import { endPush } from "@/offline/push/latePush";
+import { endPush } from "@/push/latePush";
 import { haptics } from "@/ui/foundations/haptics";
 import { sessionsApi } from "./sessionsApi";
 

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useMemo } from "react";
 import { useSessionToken } from "@/core/session/useSession";
-import type { Language, Settings } from "@/core/settingsTypes";
 import { useStore } from "@/core/useStore";
+import type { Language, Settings } from "@/domain/settingsTypes";
 import { applyLanguage } from "@/i18n/language";
 import { haptics } from "@/ui/foundations/haptics";
 import { createSettingsSync } from "./settingsSync";

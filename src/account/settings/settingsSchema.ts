@@ -5,7 +5,7 @@ import type {
   SettingsSchemaGroup,
   SettingsValues,
   SettingValue,
-} from "@/core/settingsTypes";
+} from "@/domain/settingsTypes";
 import { DEFAULT_SETTINGS, LARGEST_VOLUME, SETTING_CHOICES } from "./settingsValues";
 
 /** The groups in the order of the settings screen. */

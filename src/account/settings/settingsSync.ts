@@ -5,9 +5,9 @@ import { isRetryable } from "@/core/requests/readRecovery";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { registration } from "@/core/session/registration";
 import { sessionToken } from "@/core/session/sessionToken";
-import type { SettingsPatch, SettingsSchema, SettingsValues } from "@/core/settingsTypes";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { createListeners, createStore, patchStore, type Store } from "@/core/store";
+import type { SettingsPatch, SettingsSchema, SettingsValues } from "@/domain/settingsTypes";
 import { carriesSettings, markSettingsCarry } from "./settingsCarry";
 import {
   mergeSettingsPatch,

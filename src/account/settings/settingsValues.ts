@@ -7,7 +7,7 @@ import {
   type SettingsValues,
   type SettingValue,
   SUPPORTED_LANGUAGES,
-} from "@/core/settingsTypes";
+} from "@/domain/settingsTypes";
 
 export const DEFAULT_SETTINGS: Settings = {
   appearance: { locale: "fa", guidance: "auto" },

@@ -1,5 +1,5 @@
-import type { AudioSettings } from "@/core/settingsTypes";
 import { createListeners } from "@/core/store";
+import type { AudioSettings } from "@/domain/settingsTypes";
 import { DEFAULT_SETTINGS, LARGEST_VOLUME } from "./settingsValues";
 
 /** What the player needs of an audio element. */

@@ -1,7 +1,7 @@
 import { isRecord } from "@/core/isRecord";
 import { tokenId } from "@/core/session/tokenId";
-import type { SettingsPatch, SettingsValues } from "@/core/settingsTypes";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
+import type { SettingsPatch, SettingsValues } from "@/domain/settingsTypes";
 import { mergeSettingsPatch, sanitizeSettingValues } from "./settingsValues";
 
 /*

@@ -1,4 +1,4 @@
-import type { Language } from "@/core/settingsTypes";
+import type { Language } from "@/domain/settingsTypes";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useSettings } from "./useSettings";

@@ -1,5 +1,5 @@
 import { createContext, useContext } from "react";
-import type { Settings } from "@/core/settingsTypes";
+import type { Settings } from "@/domain/settingsTypes";
 import type { SettingsRecord, SettingsSync } from "./settingsSync";
 
 export interface SettingsState

@@ -1,8 +1,8 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest";
 import { createManualClock } from "@/core/manualClock";
-import type { CurrentUser } from "@/core/people";
 import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 import { createListeners } from "@/core/store";
+import type { CurrentUser } from "@/domain/people";
 import { languageReady } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";
 import { createCodeReader } from "./oneTimeCode";

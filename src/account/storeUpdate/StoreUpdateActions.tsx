@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
+import type { DistributionChannel } from "@/core/native/distributionChannel";
 import { runStoreOfferCheck } from "@/core/update/nativeStoreOffer";
 import { reportNativeUpdate } from "@/core/update/reportNativeUpdate";
-import type { DistributionChannel } from "@/core/vocabulary";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button, type ButtonProps } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";

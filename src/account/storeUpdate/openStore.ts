@@ -1,10 +1,10 @@
 import { type Clock, systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 import { ANDROID_RELEASE } from "@/core/native/androidRelease";
+import type { DistributionChannel } from "@/core/native/distributionChannel";
 import { shellPlugin } from "@/core/native/nativeShell";
 import { directApkUrl, STORE_LINKS } from "@/core/native/storeLinks";
 import { buildSettings } from "@/core/requests/buildSettings";
-import type { DistributionChannel } from "@/core/vocabulary";
 
 /** A way to the new version. */
 export interface StoreWay {

@@ -1,5 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from "react";
-import { isChunkLoadError } from "@/core/late/chunkLoadError";
+import { isChunkLoadError } from "@/core/defer/chunkLoadError";
 import { reportCrash } from "@/core/reportCrash";
 import { useAppLocation } from "@/navigation/router";
 import { reloadHome } from "../navigation/lastPlace";

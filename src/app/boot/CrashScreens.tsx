@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
+import { lateJourney } from "@/analytics/lateJourney";
 import { reloadAt, updates } from "@/core/update/updateState";
 import { useTranslation } from "@/i18n/useTranslation";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import type { Tone } from "@/ui/foundations/tones";
 import { EmptyState } from "@/ui/surfaces/EmptyState";

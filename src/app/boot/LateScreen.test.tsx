@@ -2,9 +2,9 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, expect, it, vi } from "vitest";
-import { fetchLateModules } from "@/core/late/lateModule";
-import { latePart } from "@/core/late/latePart";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { fetchLateModules } from "@/core/defer/lateModule";
+import { latePart } from "@/core/defer/latePart";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { LateScreen } from "./LateScreen";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });

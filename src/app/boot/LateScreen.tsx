@@ -1,8 +1,8 @@
 import { type ComponentType, type ReactNode, Suspense, useEffect, useState } from "react";
 import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
+import type { LazyScreen } from "@/core/defer/lazyLoad";
 import { API_TRANSPORT_FAILED_EVENT, raise } from "@/core/events";
-import type { LazyScreen } from "@/core/late/lazyLoad";
 import { reportCrash } from "@/core/reportCrash";
 import { createStore } from "@/core/store";
 import { updates } from "@/core/update/updateState";

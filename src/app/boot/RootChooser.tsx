@@ -1,13 +1,13 @@
 import { useEffect, useState, useSyncExternalStore } from "react";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
+import { lateJourney } from "@/analytics/lateJourney";
 import { documentRouteOf, paths } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
-import { whenIdle } from "@/core/late/whenIdle";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { isInstalledApp, subscribeInstalled } from "@/core/native/nativeShell";
 import { useUpdateState } from "@/core/update/useUpdate";
 import { applyLanguage, storedLanguage } from "@/i18n/language";
 import { useTranslation } from "@/i18n/useTranslation";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { loadDocument, loadLanding } from "@/site/loadPages";
 import { loadApp } from "../loadApp";
 import { LoginScreen } from "../login/lateLogin";

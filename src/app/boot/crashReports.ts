@@ -1,13 +1,13 @@
+import { lateJourney } from "@/analytics/lateJourney";
 import { matchPath } from "@/catalog/matchPath";
 import { paths, routePatterns } from "@/catalog/paths";
-import { isChunkLoadError } from "@/core/late/chunkLoadError";
+import { isChunkLoadError } from "@/core/defer/chunkLoadError";
 import { RELEASE } from "@/core/native/androidRelease";
 import { isNativePlatform, platformKind } from "@/core/native/nativeShell";
 import type { CrashContext } from "@/core/reportCrash";
 import { API_BASE } from "@/core/requests/request";
 import { BUILD_META_NAME, pageBuild } from "@/core/update/updateMarker";
 import { updates } from "@/core/update/updateState";
-import { lateJourney } from "@/offline/journey/lateJourney";
 
 const MOST_REPORTS = 20;
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { paths } from "@/catalog/paths";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { useSessionToken } from "@/core/session/useSession";
 import { withTexts } from "@/i18n/texts";
 import { useAppLocation } from "@/navigation/router";

@@ -1,13 +1,13 @@
 import { Suspense } from "react";
 import { LanguageButton } from "@/account/settings/LanguageButton";
+import { lateJourney } from "@/analytics/lateJourney";
 import { paths } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { useTranslation } from "@/i18n/useTranslation";
 import { addressOf } from "@/navigation/memoryHistory";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useSignInRedirect } from "@/navigation/useSignInRedirect";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Pressable } from "@/ui/buttons/Pressable";

@@ -1,12 +1,12 @@
 import { Suspense, useState } from "react";
 import { useWallet } from "@/account/economy/useWallet";
 import { useMe } from "@/account/useMe";
+import { lateJourney } from "@/analytics/lateJourney";
 import { paths } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { pendingBadgeTotal, usePending } from "@/social/pending/pending";
 import { PlayerHud } from "@/ui/hud/PlayerHud";
 

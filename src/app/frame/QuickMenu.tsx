@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { SignOutQuestion } from "@/account/sessions/SignOutQuestion";
 import { useOtherLanguage } from "@/account/settings/useOtherLanguage";
+import { lateJourney } from "@/analytics/lateJourney";
 import { paths } from "@/catalog/paths";
 import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { partyInbox } from "@/social/party/partyInbox";
 import { useOpenInvites } from "@/social/party/useOpenInvites";
 import { usePending } from "@/social/pending/pending";

@@ -1,8 +1,8 @@
+import { lateJourney } from "@/analytics/lateJourney";
 import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import type { ChatDrawerState } from "@/social/chat/chatDrawer";
 import { waitingApplications } from "@/social/pending/waitingApplications";
 import { NavBar } from "@/ui/navigation/NavBar";

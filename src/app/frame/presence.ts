@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from "react";
+import { isDeviceScreen, type JourneyScreen, journeyScreenOf } from "@/analytics/journeyScreen";
 import { isDevicePath } from "@/catalog/accessClass";
 import { type Clock, repeat, systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
@@ -6,11 +7,6 @@ import { platformKind } from "@/core/native/nativeShell";
 import { apiRequest } from "@/core/requests/request";
 import { useSessionToken } from "@/core/session/useSession";
 import { useAppLocation } from "@/navigation/router";
-import {
-  isDeviceScreen,
-  type JourneyScreen,
-  journeyScreenOf,
-} from "@/offline/journey/journeyScreen";
 
 const HEARTBEAT_MS = 45_000;
 const SETTLED_MS = 30_000;

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { firstTouchReport, guestFunnel } from "@/account/acquisition/lateFunnel";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { whenIdle } from "@/core/late/whenIdle";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
 import { playSteps } from "@/match/playSteps";

@@ -1,12 +1,12 @@
 import { useEffect } from "react";
+import type { Journey } from "@/analytics/journey";
+import { journeyScreenOf } from "@/analytics/journeyScreen";
+import { lateJourney } from "@/analytics/lateJourney";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { lateModule } from "@/core/late/lateModule";
-import { whenIdle } from "@/core/late/whenIdle";
+import { lateModule } from "@/core/defer/lateModule";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { type PlayStep, playSteps } from "@/match/playSteps";
 import { useAppHistory, useAppLocation } from "@/navigation/router";
-import type { Journey } from "@/offline/journey/journey";
-import { journeyScreenOf } from "@/offline/journey/journeyScreen";
-import { lateJourney } from "@/offline/journey/lateJourney";
 
 const installReport = lateModule(() => import("@/account/acquisition/noteArrival"));
 

@@ -1,6 +1,6 @@
 import { Activity, Fragment, type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken, useTokenRegistered } from "@/core/session/useSession";
 import { useGuestGateOpen } from "@/navigation/guestGate";

@@ -1,7 +1,8 @@
 import { type ReactNode, Suspense, useMemo, useState } from "react";
+import { lateJourney } from "@/analytics/lateJourney";
 import { accessClassOf } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { sessionToken } from "@/core/session/sessionToken";
 import { withTexts } from "@/i18n/texts";
 import {
@@ -12,7 +13,6 @@ import {
 } from "@/navigation/guestGate";
 import { addressOf, splitAddress } from "@/navigation/memoryHistory";
 import { useAppHistory } from "@/navigation/router";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { countGate } from "../login/countGate";
 import { clearLoginIntent } from "../login/keptIntent";
 import { loginPlans } from "../login/lateLogin";

@@ -1,6 +1,6 @@
+import { lateJourney } from "@/analytics/lateJourney";
 import { useConnectivity } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 
 /** Looks at once whether the server can be reached again. */

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { withTexts } from "@/i18n/texts";
 import { Gated } from "./Gated";

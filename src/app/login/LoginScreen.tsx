@@ -2,10 +2,11 @@ import { useEffect, useState } from "react";
 import { endedSessionPublicId, ensureMe } from "@/account/currentUser";
 import { LanguageButton } from "@/account/settings/LanguageButton";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
+import { lateJourney } from "@/analytics/lateJourney";
 import { paths } from "@/catalog/paths";
 import { savesData } from "@/core/connection/goodConnection";
-import { fetchLateModules } from "@/core/late/lateModule";
-import { whenIdle } from "@/core/late/whenIdle";
+import { fetchLateModules } from "@/core/defer/lateModule";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useTranslation } from "@/i18n/useTranslation";
 import { splitAddress } from "@/navigation/memoryHistory";
@@ -17,7 +18,6 @@ import {
   signInReasonOf,
 } from "@/navigation/signInState";
 import { useGoBack } from "@/navigation/useGoBack";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { Icon } from "@/ui/icons/Icon";
 import { Logo } from "@/ui/surfaces/Logo";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";

@@ -1,6 +1,6 @@
 import { guestFunnel } from "@/account/acquisition/lateFunnel";
+import { lateJourney } from "@/analytics/lateJourney";
 import type { SignInReason } from "@/navigation/signInState";
-import { lateJourney } from "@/offline/journey/lateJourney";
 
 /** A visitor was asked for an account, by a sheet or by the page of its own. */
 export function countGate(reason: SignInReason): void {

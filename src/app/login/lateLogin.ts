@@ -1,5 +1,5 @@
-import { lateModule } from "@/core/late/lateModule";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lateModule } from "@/core/defer/lateModule";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 
 export const LoginScreen = lazyWithPreload(withTexts(() => import("./LoginScreen"), "auth"));

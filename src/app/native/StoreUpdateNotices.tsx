@@ -1,7 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StoreUpdateActions } from "@/account/storeUpdate/StoreUpdateActions";
-import { useUpdateBlockingTable } from "@/catalog/online/tableLock";
-import { setUpdateLockMode } from "@/catalog/online/updateLockMode";
 import { paths } from "@/catalog/paths";
 import { listenTo, UPDATE_REQUIRED_EVENT } from "@/core/events";
 import { nativeIdentity } from "@/core/native/nativeIdentity";
@@ -15,10 +13,12 @@ import {
 } from "@/core/update/nativeStoreOffer";
 import { reportNativeUpdate } from "@/core/update/reportNativeUpdate";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useUpdateBlockingTable } from "@/match/online/tableLock";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { RequiredUpdate } from "./RequiredUpdate";
+import { setUpdateLockMode } from "./updateLockMode";
 
 /** Tells of a newer Android version: on home that there is one, over a result that it is needed now. */
 export function StoreUpdateNotices() {

@@ -2,11 +2,11 @@
 import { act } from "react";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from "vitest";
-import { holdTable } from "@/catalog/online/tableLock";
 import { raise, UPDATE_REQUIRED_EVENT } from "@/core/events";
 import { loadNativeIdentity } from "@/core/native/nativeIdentity";
 import { type NativeStoreOffer, setNativeStoreOffer } from "@/core/update/nativeStoreOffer";
 import { loadTexts } from "@/i18n/texts";
+import { holdTable } from "@/match/online/tableLock";
 import { createMemoryHistory } from "@/navigation/memoryHistory";
 import { HistoryContext, LocationContext } from "@/navigation/router";
 import { readActiveTable } from "./ActiveTableResume";

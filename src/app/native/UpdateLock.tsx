@@ -1,11 +1,10 @@
 import "./updateLock.css";
 import { useEffect, useLayoutEffect } from "react";
-import { useOnlineTableSeated } from "@/catalog/online/tableLock";
-import { setUpdateLockMode, useUpdateLockMode } from "@/catalog/online/updateLockMode";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useSessionToken } from "@/core/session/useSession";
 import { useNativeStoreOffer } from "@/core/update/nativeStoreOffer";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useOnlineTableSeated } from "@/match/online/tableLock";
 import { useBackQuestion } from "@/navigation/backQuestion";
 import { Button } from "@/ui/buttons/Button";
 import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
@@ -15,6 +14,7 @@ import { RouteLoader } from "../routes/RouteLoader";
 import { DeviceLibrary } from "../routes/SoloLibrary";
 import { ActiveTableResume } from "./ActiveTableResume";
 import { RequiredUpdate, type RequiredUpdateProps } from "./RequiredUpdate";
+import { setUpdateLockMode, useUpdateLockMode } from "./updateLockMode";
 
 /**
  * What stands before the online screens when this version is too old for them: the way to a newer one,

@@ -1,5 +1,5 @@
 import { type ReactNode, startTransition, useEffect, useLayoutEffect, useState } from "react";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { applyUpdateOnNavigation, setUpdateRestoreTarget } from "@/core/update/updateState";
 import {
   type AppLocation,

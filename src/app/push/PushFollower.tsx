@@ -5,15 +5,15 @@ import { isDevicePath } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import { useAppActive } from "@/core/appActivity";
 import { isBrowserOffline, useOffline } from "@/core/connection/connectivityContext";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken, useTokenRegistered } from "@/core/session/useSession";
 import { useStore } from "@/core/useStore";
 import { loadTexts, withTexts } from "@/i18n/texts";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { push } from "@/offline/push/push";
-import type { PushTapTarget } from "@/offline/push/pushTapTarget";
+import { push } from "@/push/push";
+import type { PushTapTarget } from "@/push/pushTapTarget";
 import { useToast } from "@/ui/toasts/useToast";
 import { isImmersivePath } from "../navigation/tabs";
 

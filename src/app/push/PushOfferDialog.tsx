@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { useSettings } from "@/account/settings/useSettings";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useTranslation } from "@/i18n/useTranslation";
-import { push } from "@/offline/push/push";
+import { push } from "@/push/push";
 import { Button } from "@/ui/buttons/Button";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import { useToast } from "@/ui/toasts/useToast";

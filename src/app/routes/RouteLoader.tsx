@@ -1,5 +1,5 @@
-import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { useTranslation } from "@/i18n/useTranslation";
+import { GameLoadingScreen } from "@/ui/surfaces/GameLoadingScreen";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 

@@ -1,6 +1,6 @@
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 import { Redirect } from "@/navigation/Redirect";
 import { LateScreen } from "../boot/LateScreen";

@@ -1,6 +1,6 @@
 import { paths, routePatterns } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
-import { whenIdle } from "@/core/late/whenIdle";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { withTexts } from "@/i18n/texts";
 import type { ScreenRoute } from "./RouteSwitch";
 import { tableScreen } from "./tableScreen";

@@ -1,5 +1,5 @@
 import { paths, routePatterns } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import HomeScreen from "@/home/HomeScreen";
 import { withTexts } from "@/i18n/texts";
 import type { Screen } from "../boot/LateScreen";

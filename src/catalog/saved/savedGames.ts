@@ -6,7 +6,7 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { tokenId } from "@/core/session/tokenId";
 import { localStore, readStoredJson, type TextStore, writeStoredJson } from "@/core/storage";
 import { createStore, patchStore, type Store } from "@/core/store";
-import { offerPush } from "@/offline/push/latePush";
+import { offerPush } from "@/push/latePush";
 import { GAME_IDS } from "../games";
 
 export interface SavedGame {

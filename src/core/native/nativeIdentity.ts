@@ -1,5 +1,5 @@
 import { type Clock, systemClock } from "../clock";
-import type { DistributionChannel } from "../vocabulary";
+import type { DistributionChannel } from "./distributionChannel";
 import { shellPlugin } from "./nativeShell";
 import { RELEASE_CHANNEL } from "./releaseChannel";
 

@@ -1,6 +1,6 @@
 import { buildSettings } from "../requests/buildSettings";
-import type { DistributionChannel } from "../vocabulary";
 import { ANDROID_RELEASE } from "./androidRelease";
+import type { DistributionChannel } from "./distributionChannel";
 
 /** The version of the package that everybody is offered. */
 const FIXED_PACKAGE = 14;

@@ -1,6 +1,6 @@
+import type { DistributionChannel } from "../native/distributionChannel";
 import { createStore } from "../store";
 import { useStore } from "../useStore";
-import type { DistributionChannel } from "../vocabulary";
 
 /** What the Android store has for this phone. */
 export type NativeStoreOffer =

@@ -1,6 +1,6 @@
 import { isBrowserOffline } from "../connection/connectivityContext";
+import type { DistributionChannel } from "../native/distributionChannel";
 import { apiRequest } from "../requests/request";
-import type { DistributionChannel } from "../vocabulary";
 
 export type NativeUpdateEvent =
   | "store_notice"

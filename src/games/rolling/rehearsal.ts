@@ -1,4 +1,4 @@
-import { whenIdle } from "@/core/late/whenIdle";
+import { whenIdle } from "@/core/defer/whenIdle";
 
 /** Plays the next tick of a shot; false once everything rests. */
 export type TickByTick = () => boolean;

@@ -1,9 +1,9 @@
 import "./invite.css";
 import { useState } from "react";
 import { heardAnswered, recordHeardAnswer } from "@/account/acquisition/heardAnswer";
-import { ACQUISITION_ANSWERS, type AcquisitionAnswer } from "@/core/vocabulary";
+import { lateJourney } from "@/analytics/lateJourney";
+import { ACQUISITION_ANSWERS, type AcquisitionAnswer } from "@/domain/vocabulary";
 import { useTranslation } from "@/i18n/useTranslation";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import { useSeenCards } from "@/ui/foundations/useSeenCards";
 import { useToast } from "@/ui/toasts/useToast";

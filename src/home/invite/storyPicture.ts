@@ -1,6 +1,6 @@
-import type { CurrentUser } from "@/core/people";
 import { buildSettings } from "@/core/requests/buildSettings";
 import { apiAssetUrl } from "@/core/requests/request";
+import type { CurrentUser } from "@/domain/people";
 import type { Translation } from "@/i18n/translation";
 import { uploadedAvatarVariants } from "@/ui/avatars/avatarSrc";
 import { builtInAvatar } from "@/ui/avatars/builtInAvatars";

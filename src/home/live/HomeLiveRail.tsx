@@ -1,12 +1,12 @@
 import "./liveRail.css";
 import { useEffect, useRef } from "react";
+import { lateJourney } from "@/analytics/lateJourney";
 import { paths } from "@/catalog/paths";
 import { useSessionToken } from "@/core/session/useSession";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { lateJourney } from "@/offline/journey/lateJourney";
-import type { LiveMatch } from "@/social/friends/liveMatch";
-import { useWatchTable } from "@/social/friends/useWatchTable";
+import type { LiveMatch } from "@/social/watching/liveMatch";
+import { useWatchTable } from "@/social/watching/useWatchTable";
 import { Button } from "@/ui/buttons/Button";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { useSeenCards } from "@/ui/foundations/useSeenCards";

@@ -4,7 +4,7 @@ import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { GamesContext, type GamesState } from "@/catalog/online/useGames";
 import { sessionToken } from "@/core/session/sessionToken";
-import type { LiveMatch } from "@/social/friends/liveMatch";
+import type { LiveMatch } from "@/social/watching/liveMatch";
 import { useHomeLive } from "./useHomeLive";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });

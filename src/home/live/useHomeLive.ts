@@ -3,8 +3,8 @@ import { useGames } from "@/catalog/online/useGames";
 import { useAppActive } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
 import { CACHE_FRESH_MS } from "@/core/requests/readCache";
-import type { LiveMatch } from "@/social/friends/liveMatch";
-import { useWatchableMatches } from "@/social/friends/watchable";
+import type { LiveMatch } from "@/social/watching/liveMatch";
+import { useWatchableMatches } from "@/social/watching/watchable";
 import {
   cachedLiveHome,
   fetchLiveHome,

@@ -1,8 +1,8 @@
 import { serverNow } from "@/core/connection/serverTime";
 import { isRecord } from "@/core/isRecord";
-import type { Language } from "@/core/settingsTypes";
 import { localStore, readStoredJson, writeStoredJson } from "@/core/storage";
-import { NEWS_TYPES, type NewsType } from "@/core/vocabulary";
+import type { Language } from "@/domain/settingsTypes";
+import { NEWS_TYPES, type NewsType } from "@/domain/vocabulary";
 import { type NewsAction, readNewsAction } from "@/profile/news/newsItem";
 
 /** One piece of news for the first screen. */

@@ -1,6 +1,6 @@
 import "./peopleBand.css";
 import { paths } from "@/catalog/paths";
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useOpenChatDrawer } from "@/social/chat/chatDrawer";

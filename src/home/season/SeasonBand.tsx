@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import type { GameCard } from "@/catalog/gameCard";
 import { useGameCards } from "@/catalog/online/useGames";
 import { DAMAVAND_BOARD, paths } from "@/catalog/paths";
-import type { Ladder, PlayerStanding } from "@/core/standing";
+import type { Ladder, PlayerStanding } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";

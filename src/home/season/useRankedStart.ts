@@ -1,9 +1,9 @@
 import type { MyMatchesState } from "@/account/myMatches";
+import { lateJourney } from "@/analytics/lateJourney";
 import { useGameNames } from "@/catalog/online/useGames";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { ANY_GAME, useMissionWays } from "@/season/missionWays";
 
 /** The way to a ranked match. */

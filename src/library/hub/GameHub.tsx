@@ -1,14 +1,14 @@
 import "./hub.css";
 import "@/i18n/lessons";
 import { Suspense, useEffect } from "react";
-import { gameArtwork } from "@/catalog/gameArtwork";
 import { usePreloadGame } from "@/catalog/preloadGame";
-import { latePart } from "@/core/late/latePart";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
-import { whenIdle } from "@/core/late/whenIdle";
+import { latePart } from "@/core/defer/latePart";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { hasTextFile, loadTexts, withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { LobbyHero } from "@/ui/lobby/LobbyHero";

@@ -1,10 +1,10 @@
+import { lateJourney } from "@/analytics/lateJourney";
 import { GameRouteGuard } from "@/catalog/online/GameRouteGuard";
 import { paths } from "@/catalog/paths";
 import { useSessionToken } from "@/core/session/useSession";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useGoBack } from "@/navigation/useGoBack";
 import { useSignInRedirect } from "@/navigation/useSignInRedirect";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { GameHub } from "./GameHub";
 import { modePath } from "./modePath";
 

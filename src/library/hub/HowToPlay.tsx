@@ -1,10 +1,10 @@
 import "@/i18n/lessons";
 import { useEffect, useState } from "react";
-import type { GuidePictures } from "@/catalog/gameArtwork";
 import { loadTexts } from "@/i18n/texts";
 import { hasText } from "@/i18n/translation";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import type { GuidePictures } from "@/ui/artwork/gameArtwork";
 import { Icon } from "@/ui/icons/Icon";
 import { Collapsible } from "@/ui/navigation/Collapsible";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";

@@ -1,11 +1,11 @@
 import "./hub.css";
 import type { GameMode } from "@/catalog/games";
-import { MODE_ART, type ModeKind } from "@/catalog/modeArt";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { Tone } from "@/ui/foundations/tones";
 import { Icon } from "@/ui/icons/Icon";
 import { LobbyAction } from "@/ui/lobby/LobbyAction";
 import { Illustration } from "@/ui/surfaces/Illustration";
+import { MODE_ART, type ModeKind } from "./modeArt";
 
 export interface ModeCardProps {
   mode: GameMode;

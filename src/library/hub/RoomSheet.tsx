@@ -1,10 +1,10 @@
 import { useState } from "react";
-import { gameArtwork } from "@/catalog/gameArtwork";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { useTranslation } from "@/i18n/useTranslation";
 import { SeatCountChoice } from "@/match/setup/SeatCountChoice";
 import { InviteCodeForm } from "@/social/invite/InviteCodeForm";
 import { isInviteCode, normalizeInviteCode } from "@/social/invite/inviteCode";
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { Button } from "@/ui/buttons/Button";
 import { GameIcon } from "@/ui/lobby/GameIcon";
 import { Sheet } from "@/ui/overlays/Sheet";

@@ -1,4 +1,4 @@
-import type { Language } from "@/core/settingsTypes";
+import type { Language } from "@/domain/settingsTypes";
 
 /** A diagram with digits is drawn for each language; games name the Persian one. */
 export function inDigitsOf(language: Language, address: string): string {

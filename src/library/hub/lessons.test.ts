@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { gameArtwork } from "@/catalog/gameArtwork";
 import { gameCatalog } from "@/catalog/games";
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
 
 interface Lesson {
   howto: { steps: Record<string, { imageDescription?: string }> };

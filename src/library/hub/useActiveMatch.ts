@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from "react";
-import { type ActiveMatch, askForActiveMatch } from "@/catalog/online/activeMatch";
 import { useLookAgain } from "@/core/useLookAgain";
+import { type ActiveMatch, askForActiveMatch } from "@/match/online/activeMatch";
 
 /** The online match of this game that the player can go back to, for as long as it runs. */
 export function useActiveMatch(gameId: string, enabled: boolean): ActiveMatch | null {

@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { GameLibrary } from "./GameLibrary";

@@ -8,15 +8,15 @@ import {
   useRef,
   useState,
 } from "react";
+import { useCardImpressions } from "@/analytics/useCardImpressions";
 import type { GameCard } from "@/catalog/gameCard";
 import { CatalogNotice } from "@/catalog/online/CatalogNotice";
 import type { GamesState } from "@/catalog/online/useGames";
 import { useWaitingCounts } from "@/catalog/online/waitingCounts";
 import { paths } from "@/catalog/paths";
-import { useCardImpressions } from "@/catalog/useCardImpressions";
 import { useConnectivity } from "@/core/connection/connectivityContext";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
-import { whenIdle } from "@/core/late/whenIdle";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { withTexts } from "@/i18n/texts";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";

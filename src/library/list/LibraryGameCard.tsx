@@ -4,7 +4,7 @@ import { playerCountText } from "@/catalog/playerCountText";
 import { preloadGameWhenIdle } from "@/catalog/preloadGame";
 import { GamePinButton } from "@/catalog/saved/GamePinButton";
 import { numberFormat } from "@/core/format";
-import type { Language } from "@/core/settingsTypes";
+import type { Language } from "@/domain/settingsTypes";
 import type { Translate } from "@/i18n/translation";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Pressable } from "@/ui/buttons/Pressable";

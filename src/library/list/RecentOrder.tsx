@@ -1,8 +1,8 @@
 import { useEffect, useMemo } from "react";
 import { useMyMatches } from "@/account/myMatches";
-import { recentGameOrder, useDeviceActivity } from "@/catalog/deviceActivity";
-import { SAVED_SLOTS } from "@/catalog/savedSlots";
 import { useTranslation } from "@/i18n/useTranslation";
+import { recentGameOrder, useDeviceActivity } from "@/progress/deviceActivity";
+import { SAVED_SLOTS } from "@/progress/savedSlots";
 import { LibraryLine } from "./LibraryLine";
 
 interface RecentOrderProps {

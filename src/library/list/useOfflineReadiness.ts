@@ -1,13 +1,13 @@
 import { useEffect, useState } from "react";
 import { isAtHand, isBuilt } from "@/catalog/builtModes";
 import { gameCatalog } from "@/catalog/games";
-import { checkOfflineLibrary, type OfflineLibrary } from "@/catalog/offlineLibrary";
 import { onBecomeVisible } from "@/core/appActivity";
 import { LIBRARY_UPDATED_EVENT, listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { useLibraryProgress } from "@/core/update/libraryProgress";
 import { pageBuild } from "@/core/update/updateMarker";
+import { checkOfflineLibrary, type OfflineLibrary } from "./offlineLibrary";
 
 /** What is known of each game's files; a game that is in neither map is still being looked up. */
 export type OfflineReadiness = OfflineLibrary;

@@ -1,11 +1,11 @@
 import { type ReactNode, Suspense, useCallback, useEffect, useState } from "react";
+import { lateJourney } from "@/analytics/lateJourney";
 import { cardRouteOf, deviceRouteOf } from "@/catalog/cardRoutes";
 import type { GameCard } from "@/catalog/gameCard";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
-import { whenIdle } from "@/core/late/whenIdle";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { withTexts } from "@/i18n/texts";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import type { OfflineReadiness } from "./useOfflineReadiness";
 
 const DevicePickerSheet = lazyWithPreload(

@@ -1,5 +1,5 @@
 import { systemClock } from "@/core/clock";
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import {
   type BotSeatDriver,
   type BotSeatOptions,

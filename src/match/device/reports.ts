@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import { registration } from "@/core/session/registration";
 import { sessionToken } from "@/core/session/sessionToken";
 

@@ -1,5 +1,5 @@
 import type { Clock } from "@/core/clock";
-import type { Loader } from "@/core/late/lazyLoad";
+import type { Loader } from "@/core/defer/lazyLoad";
 import type { BotPlayed } from "@/device/botSeats";
 import type { DeviceProfile } from "@/device/profiles";
 import type { BotEntry } from "@/runtime/bots/entry";

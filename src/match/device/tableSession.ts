@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { listenTo } from "@/core/events";
 import { reportCrash } from "@/core/reportCrash";
 import { createListeners, createStore, patchStore, type Store } from "@/core/store";

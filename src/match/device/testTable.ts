@@ -1,4 +1,4 @@
-import { fetchLateModules } from "@/core/late/lateModule";
+import { fetchLateModules } from "@/core/defer/lateModule";
 import { createManualClock } from "@/core/manualClock";
 import type { BotRequest } from "@/runtime/bots/strategy";
 import type { GameEvent, GameHost, GamePackage, StateMeta, TableModule } from "@/runtime/contract";

@@ -1,4 +1,4 @@
-import type { Language } from "@/core/settingsTypes";
+import type { Language } from "@/domain/settingsTypes";
 import { textsComplete } from "@/i18n/texts";
 import { translation } from "@/i18n/translation";
 import type { GameHost, TableModule } from "@/runtime/contract";

@@ -1,8 +1,8 @@
 import { gameLoaders } from "@/catalog/loaders";
 import { systemClock } from "@/core/clock";
-import { fetchLateModules } from "@/core/late/lateModule";
-import type { Loader } from "@/core/late/lazyLoad";
-import { whenIdle } from "@/core/late/whenIdle";
+import { fetchLateModules } from "@/core/defer/lateModule";
+import type { Loader } from "@/core/defer/lazyLoad";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { reportCrash } from "@/core/reportCrash";
 import { loadGameTexts } from "@/i18n/texts";
 import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";

@@ -1,5 +1,5 @@
 import { sounds } from "@/account/settings/sounds";
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import { translate } from "@/i18n/translation";
 import type { GameHost } from "@/runtime/contract";
 import { haptics } from "@/ui/foundations/haptics";

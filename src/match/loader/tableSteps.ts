@@ -1,5 +1,5 @@
-import { afterPaint } from "@/core/afterPaint";
 import { systemClock } from "@/core/clock";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { listenTo } from "@/core/events";
 import type { GameHost } from "@/runtime/contract";
 import { RESIGN_INTENT } from "@/runtime/rules/state";

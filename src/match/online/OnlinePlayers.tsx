@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo, useState } from "react";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { withTexts } from "@/i18n/texts";
 import { type TablePlayers, TablePlayersContext } from "../shell/tablePlayers";
 

@@ -1,15 +1,15 @@
 import { ensureMe } from "@/account/currentUser";
-import { askForActiveMatch, findActiveMatch } from "@/catalog/online/activeMatch";
+import { lateJourney } from "@/analytics/lateJourney";
 import { refreshWaitingCounts } from "@/catalog/online/waitingCounts";
 import { preloadGameNow } from "@/catalog/preloadGame";
 import { listenTo } from "@/core/events";
 import { isNativePlatform } from "@/core/native/nativeShell";
-import type { CurrentUser } from "@/core/people";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { isLive } from "@/core/realtime/live";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
-import { lateJourney } from "@/offline/journey/lateJourney";
+import type { CurrentUser } from "@/domain/people";
+import { askForActiveMatch, findActiveMatch } from "./activeMatch";
 import { createQueueSearch, type QueueSearch } from "./lobby/queueSearch";
 import { createRoomTable, type RoomTable, type RoomView } from "./lobby/roomTable";
 import {

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { sessionToken } from "@/core/session/sessionToken";
-import { latePush } from "@/offline/push/latePush";
+import { latePush } from "@/push/latePush";
 import { friendsApi } from "@/social/friends/friends";
 import type { MatchSeat } from "../matchSeat";
 

@@ -1,4 +1,4 @@
-import { useStoreAfterPaint } from "@/core/useStoreAfterPaint";
+import { useStoreAfterPaint } from "@/core/defer/useStoreAfterPaint";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome } from "@/runtime/contract";
 import type { LocalResult } from "../device/localTable";

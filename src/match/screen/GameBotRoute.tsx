@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { latePart } from "@/core/defer/latePart";
 import { joinForLocale } from "@/core/joinForLocale";
-import { latePart } from "@/core/late/latePart";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";

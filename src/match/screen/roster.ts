@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from "react";
 import { peekMe, subscribeMe } from "@/account/currentUser";
-import type { CurrentUser } from "@/core/people";
+import type { CurrentUser } from "@/domain/people";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { HostPlayer } from "@/runtime/contract";

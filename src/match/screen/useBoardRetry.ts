@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
+import { lateJourney } from "@/analytics/lateJourney";
 import { resumeUpdateDecision } from "@/core/update/updateState";
-import { lateJourney } from "@/offline/journey/lateJourney";
 
 const RELOAD_MS = 15_000;
 

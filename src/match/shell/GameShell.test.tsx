@@ -6,7 +6,7 @@ import { DEFAULT_SETTINGS } from "@/account/settings/settingsValues";
 import { SettingsContext, type SettingsState } from "@/account/settings/useSettings";
 import { systemClock } from "@/core/clock";
 import { ConnectivityContext } from "@/core/connection/connectivityContext";
-import { fetchLateModules } from "@/core/late/lateModule";
+import { fetchLateModules } from "@/core/defer/lateModule";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { applyLanguage } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";

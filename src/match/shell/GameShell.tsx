@@ -9,7 +9,7 @@ import {
   useRef,
   useState,
 } from "react";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import type { DeviceProfile } from "@/device/profiles";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";

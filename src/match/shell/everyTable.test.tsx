@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { DEFAULT_SETTINGS } from "@/account/settings/settingsValues";
 import { SettingsContext, type SettingsState } from "@/account/settings/useSettings";
 import { deviceLoaders, gameLoaders } from "@/catalog/loaders";
-import { fetchLateModules } from "@/core/late/lateModule";
+import { fetchLateModules } from "@/core/defer/lateModule";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { applyLanguage } from "@/i18n/language";
 import { loadGameTexts, loadTexts } from "@/i18n/texts";

@@ -1,5 +1,5 @@
 import "../shell/shell.css";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";

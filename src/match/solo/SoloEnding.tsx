@@ -1,4 +1,4 @@
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";

@@ -1,10 +1,10 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
 import { serverNow } from "@/core/connection/serverTime";
+import { useStoreAfterPaint } from "@/core/defer/useStoreAfterPaint";
 import { tehranDay } from "@/core/format";
 import { createStore } from "@/core/store";
 import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
-import { useStoreAfterPaint } from "@/core/useStoreAfterPaint";
 import { useLanguage } from "@/i18n/useFormats";
 import { playSteps } from "../playSteps";
 import type { SoloBoard } from "./soloBoard";

@@ -1,8 +1,8 @@
+import type { DistributionChannel } from "@/core/native/distributionChannel";
 import type { NativeIdentity } from "@/core/native/nativeIdentity";
 import { fieldsOf, numberOf } from "@/core/requests/readFields";
 import type { NativeStoreOffer } from "@/core/update/nativeStoreOffer";
 import { isVersion } from "@/core/update/reportNativeUpdate";
-import type { DistributionChannel } from "@/core/vocabulary";
 
 /** A newer build of the application for Android phones, as the platform offers it. */
 export interface BundleOffer {

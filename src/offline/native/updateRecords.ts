@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
+import type { DistributionChannel } from "@/core/native/distributionChannel";
 import { localStore, readStoredJson, type TextStore, writeStoredJson } from "@/core/storage";
-import type { DistributionChannel } from "@/core/vocabulary";
 import { type BundleName, readBundleName, sameBundle } from "./bundleManifest";
 
 const KEY = "tarnivo.android-update";

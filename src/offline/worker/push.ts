@@ -5,7 +5,7 @@ import {
   LONGEST_TITLE,
   type PushPayload,
   readPushPayload,
-} from "../push/pushMessage";
+} from "@/push/pushMessage";
 import type { PushMarker, PushRecords, PushWorkerRecord } from "./pushRecord";
 
 /** Notifications of the system, which come also while no page is open. */

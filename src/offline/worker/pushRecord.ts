@@ -1,4 +1,4 @@
-import type { PushPayload } from "../push/pushMessage";
+import type { PushPayload } from "@/push/pushMessage";
 
 /** What the worker knows of the player: whose registration it may speak for, and the last tap. */
 export interface PushWorkerRecord {

@@ -3,7 +3,7 @@ import { Suspense, useId, useState } from "react";
 import { useMyMatches } from "@/account/myMatches";
 import { useGameCards } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useGoBack } from "@/navigation/useGoBack";

@@ -1,7 +1,7 @@
 import type { FinishedMatch, MatchPerson, MatchSummary } from "@/account/myMatches";
 import { isolateText } from "@/core/format";
 import { joinForLocale } from "@/core/joinForLocale";
-import type { Language } from "@/core/settingsTypes";
+import type { Language } from "@/domain/settingsTypes";
 import type { Translate } from "@/i18n/translation";
 
 /** Who played a match, with and against the player, in one line. */

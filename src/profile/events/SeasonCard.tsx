@@ -1,7 +1,7 @@
 import { GAME_IDS } from "@/catalog/games";
 import { useGameCards, useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
-import type { Ladder, Season } from "@/core/standing";
+import type { Ladder, Season } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import type { Season } from "@/core/standing";
+import type { Season } from "@/domain/standing";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { seasonName } from "@/season/seasonName";

@@ -1,6 +1,6 @@
 import { Fragment, type ReactNode } from "react";
 import type { CursorListState, CursorPage } from "@/account/useCursorList";
-import type { Season } from "@/core/standing";
+import type { Season } from "@/domain/standing";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { EmptyState } from "@/ui/surfaces/EmptyState";

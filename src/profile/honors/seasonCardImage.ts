@@ -1,4 +1,4 @@
-import type { Mountain } from "@/core/standing";
+import type { Mountain } from "@/domain/standing";
 import { fitCanvasText, loadImage, resolveCssColors } from "@/runtime/scene/canvasDrawing";
 import { fillCircle } from "@/runtime/scene/canvasShapes";
 import { preloadGameFonts } from "@/runtime/scene/gameFonts";

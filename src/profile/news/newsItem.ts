@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
-import type { Language } from "@/core/settingsTypes";
-import { NEWS_ACTION_KINDS, type NewsActionKind, type NewsType } from "@/core/vocabulary";
+import type { Language } from "@/domain/settingsTypes";
+import { NEWS_ACTION_KINDS, type NewsActionKind, type NewsType } from "@/domain/vocabulary";
 
 /** Something that the platform has published. */
 export interface NewsItem {

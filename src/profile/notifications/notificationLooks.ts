@@ -1,6 +1,6 @@
 import type { Notification } from "@/account/inbox/notification";
 import { paths } from "@/catalog/paths";
-import type { NotificationKind } from "@/core/vocabulary";
+import type { NotificationKind } from "@/domain/vocabulary";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { campArtwork, honorArtwork } from "@/ui/artwork/rankArtwork";
 

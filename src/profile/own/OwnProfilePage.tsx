@@ -1,5 +1,4 @@
 import { useMe } from "@/account/useMe";
-import { OfficialChannels } from "@/catalog/OfficialChannels";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { joinForLocale } from "@/core/joinForLocale";
@@ -14,6 +13,7 @@ import { RECORD_ONLY } from "@/social/profile/playerProfile";
 import { Button } from "@/ui/buttons/Button";
 import { copyText } from "@/ui/buttons/copyText";
 import { IconButton } from "@/ui/buttons/IconButton";
+import { OfficialChannels } from "@/ui/contact/OfficialChannels";
 import { ProfileHero } from "@/ui/hud/ProfileHero";
 import { Icon } from "@/ui/icons/Icon";
 import { LobbyBand } from "@/ui/lobby/LobbyBand";

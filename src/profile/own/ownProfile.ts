@@ -2,13 +2,13 @@ import { useEffect } from "react";
 import { reloadMe } from "@/account/currentUser";
 import { onBecomeVisible } from "@/core/appActivity";
 import { useOffline } from "@/core/connection/connectivityContext";
-import type { PlayerCard } from "@/core/people";
 import { getFresh } from "@/core/requests/readCache";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
-import type { PlayerStanding } from "@/core/standing";
-import type { Honor } from "@/core/vocabulary";
+import type { PlayerCard } from "@/domain/people";
+import type { PlayerStanding } from "@/domain/standing";
+import type { Honor } from "@/domain/vocabulary";
 import type { RankedStats } from "@/social/profile/playerProfile";
 
 /** What players see and write of themselves. */

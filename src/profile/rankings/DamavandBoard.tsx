@@ -1,5 +1,5 @@
-import type { PlayerCard } from "@/core/people";
-import type { Ascent } from "@/core/standing";
+import type { PlayerCard } from "@/domain/people";
+import type { Ascent } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { BoardStates } from "@/season/BoardStates";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { Mountain, Season } from "@/core/standing";
+import type { Mountain, Season } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { seasonName } from "@/season/seasonName";

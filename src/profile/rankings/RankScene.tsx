@@ -1,5 +1,5 @@
 import { type ReactNode, useId, useState } from "react";
-import type { Mountain } from "@/core/standing";
+import type { Mountain } from "@/domain/standing";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { joinClasses } from "@/ui/foundations/joinClasses";

@@ -4,7 +4,7 @@ import type { GameCard } from "@/catalog/gameCard";
 import { useGameCards } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { useSessionToken } from "@/core/session/useSession";
-import type { Ladder } from "@/core/standing";
+import type { Ladder } from "@/domain/standing";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { GameLadderBoard } from "@/season/GameLadderBoard";

@@ -1,6 +1,6 @@
 import "./settings.css";
 import { paths } from "@/catalog/paths";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";

@@ -8,7 +8,7 @@ import {
   settingValue,
 } from "@/account/settings/settingsSchema";
 import { useSettings } from "@/account/settings/useSettings";
-import type { SettingDefinition, SettingsSchemaGroup, SettingValue } from "@/core/settingsTypes";
+import type { SettingDefinition, SettingsSchemaGroup, SettingValue } from "@/domain/settingsTypes";
 import { hasText } from "@/i18n/translation";
 import { useTranslation } from "@/i18n/useTranslation";
 import { SegmentedControl } from "@/ui/controls/SegmentedControl";

@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { defaultSettingsSchema, splitQuickSettings } from "@/account/settings/settingsSchema";
 import { useSettings } from "@/account/settings/useSettings";
-import { OfficialChannels } from "@/catalog/OfficialChannels";
 import { paths } from "@/catalog/paths";
 import { useSessionToken } from "@/core/session/useSession";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -9,6 +8,7 @@ import { Redirect } from "@/navigation/Redirect";
 import { useRouteParams } from "@/navigation/router";
 import { useGoBack } from "@/navigation/useGoBack";
 import { IconButton } from "@/ui/buttons/IconButton";
+import { OfficialChannels } from "@/ui/contact/OfficialChannels";
 import { Icon } from "@/ui/icons/Icon";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { PageHeading } from "@/ui/surfaces/PageHeading";

@@ -1,7 +1,7 @@
 import { splitQuickSettings } from "@/account/settings/settingsSchema";
 import { accessClassOf } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
-import type { SettingsSchema, SettingsSchemaGroup } from "@/core/settingsTypes";
+import type { SettingsSchema, SettingsSchemaGroup } from "@/domain/settingsTypes";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/iconRegistry";

@@ -1,7 +1,7 @@
 import { useCallback } from "react";
 import { useSettings } from "@/account/settings/useSettings";
 import { sessionToken } from "@/core/session/sessionToken";
-import type { SettingsPatch, SettingValue } from "@/core/settingsTypes";
+import type { SettingsPatch, SettingValue } from "@/domain/settingsTypes";
 import { useToast } from "@/ui/toasts/useToast";
 import { groupLook } from "./settingsSections";
 

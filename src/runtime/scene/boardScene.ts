@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import { GameEngine } from "@/runtime/engine/engine";
 import { wakeBoard } from "@/runtime/engine/wake";
 import { isStill, stillness } from "./motion";

@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { buildElement } from "../markup";
 
 /** A cell of the board as keyboard and screen reader meet it, placed in board units. */

@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import type { SpokenLine, StateMeta } from "../contract";
 import type { Engine } from "../engine/engine";
 import type { GameMove, GameState } from "../rules/state";

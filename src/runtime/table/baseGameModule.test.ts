@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { afterPaint } from "@/core/afterPaint";
 import { systemClock } from "@/core/clock";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { TestTable, testHost } from "./testTable";
 
 /** Until the browser has drawn what stands on the page. */

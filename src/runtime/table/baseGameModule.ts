@@ -1,4 +1,4 @@
-import { latestAfterPaint } from "@/core/afterPaint";
+import { latestAfterPaint } from "@/core/defer/afterPaint";
 import { isolateText } from "@/core/format";
 import { joinForLocale } from "@/core/joinForLocale";
 import type {

@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import type { PlayTip, StateMeta, TextOptions } from "../contract";
 import type { FeedbackIcon } from "../feedbackIcons";
 import { withLayers } from "./layers";

@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import { gameLayerOpen } from "./overlays";
 import type { Table } from "./table";
 

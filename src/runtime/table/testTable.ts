@@ -1,5 +1,5 @@
 import { type Mock, vi } from "vitest";
-import { fetchLateModules } from "@/core/late/lateModule";
+import { fetchLateModules } from "@/core/defer/lateModule";
 import type {
   GameEvent,
   GameHost,

@@ -1,7 +1,7 @@
-import { BLOG_IMAGE_SIZES } from "@/catalog/publicAddresses";
 import { artworkSrc } from "@/ui/artwork/artworkTable";
 import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
 import { Illustration } from "@/ui/surfaces/Illustration";
+import { BLOG_IMAGE_SIZES } from "../publicAddresses";
 
 const SMALL = artworkSrc("scene/club-768");
 const LARGE = artworkSrc("scene/club-1200");

@@ -1,7 +1,6 @@
 import { useRef, useState } from "react";
 import { galleryCategories, inGalleryOrder } from "@/catalog/galleryOrder";
 import { type GameCategory, gameCatalog } from "@/catalog/games";
-import { BLOG_CATALOG_URL, BLOG_URL } from "@/catalog/publicAddresses";
 import { matchesSearch } from "@/catalog/searchText";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { useNumberFormat } from "@/i18n/useFormats";
@@ -12,6 +11,7 @@ import { TextField } from "@/ui/controls/TextField";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon } from "@/ui/icons/Icon";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
+import { BLOG_CATALOG_URL, BLOG_URL } from "../publicAddresses";
 import type { SiteGuide } from "../siteGuides";
 import { LandingGameCard } from "./LandingGameCard";
 import { LandingSectionHeading } from "./LandingSectionHeading";

@@ -1,9 +1,9 @@
-import { gameArtwork } from "@/catalog/gameArtwork";
 import type { CatalogEntry } from "@/catalog/games";
 import { listFormat, numberFormat } from "@/core/format";
-import type { Language } from "@/core/settingsTypes";
+import type { Language } from "@/domain/settingsTypes";
 import type { Translate } from "@/i18n/translation";
 import { useTranslation } from "@/i18n/useTranslation";
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { iconSizes } from "@/ui/artwork/iconSizes";
 import { Picture } from "@/ui/artwork/Picture";
 import { Pressable } from "@/ui/buttons/Pressable";

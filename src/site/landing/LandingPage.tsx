@@ -1,7 +1,7 @@
 import "./landing.css";
 import { useEffect, useState } from "react";
 import { trackAcquisitionEvent } from "@/account/acquisition/acquisitionEvent";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { addTexts } from "@/i18n/translation";
 import { SiteLayout } from "../SiteLayout";
 import { usePageMeta } from "../usePageMeta";

@@ -1,8 +1,8 @@
-import { BLOG_POSTS } from "@/catalog/publicAddresses";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
+import { BLOG_POSTS } from "../publicAddresses";
 
 /** For who does not know yet what to play. */
 export function LandingReading() {

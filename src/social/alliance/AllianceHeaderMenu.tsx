@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { paths } from "@/catalog/paths";
-import type { Alliance } from "@/core/alliances";
 import { buildSettings } from "@/core/requests/buildSettings";
+import type { Alliance } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { copyText } from "@/ui/buttons/copyText";

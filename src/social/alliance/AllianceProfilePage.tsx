@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { paths } from "@/catalog/paths";
-import type { Alliance } from "@/core/alliances";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useSessionToken } from "@/core/session/useSession";
+import type { Alliance } from "@/domain/alliances";
 import { useShortDate } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useRouteParams } from "@/navigation/router";

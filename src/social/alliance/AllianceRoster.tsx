@@ -1,7 +1,7 @@
 import { type ReactNode, useId, useMemo, useState } from "react";
 import { matchesSearch } from "@/catalog/searchText";
-import { ALLIANCE_ROLES, type AllianceMember, type AllianceSummary } from "@/core/alliances";
 import { collator } from "@/core/format";
+import { ALLIANCE_ROLES, type AllianceMember, type AllianceSummary } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceCapacity } from "@/ui/alliances/AllianceFacts";
 import { AllianceMemberRow } from "@/ui/alliances/AllianceMemberRow";

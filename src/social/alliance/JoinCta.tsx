@@ -1,4 +1,4 @@
-import type { Alliance } from "@/core/alliances";
+import type { Alliance } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import type { Tone } from "@/ui/foundations/tones";

@@ -1,3 +1,7 @@
+import { isRecord } from "@/core/isRecord";
+import { pathSegment } from "@/core/requests/pathSegment";
+import { getFresh } from "@/core/requests/readCache";
+import { apiRequest } from "@/core/requests/request";
 import type {
   Alliance,
   AllianceFlagDesign,
@@ -5,12 +9,8 @@ import type {
   AllianceRole,
   AllianceSummary,
   JoinPolicy,
-} from "@/core/alliances";
-import { isRecord } from "@/core/isRecord";
-import type { PlayerCard } from "@/core/people";
-import { pathSegment } from "@/core/requests/pathSegment";
-import { getFresh } from "@/core/requests/readCache";
-import { apiRequest } from "@/core/requests/request";
+} from "@/domain/alliances";
+import type { PlayerCard } from "@/domain/people";
 
 /** What concerns the signed-in player. */
 export interface MyAlliance {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from "vitest";
-import type { Alliance, AlliancePermission, AllianceRole } from "@/core/alliances";
 import type { ApiResult } from "@/core/requests/request";
 import { createStore } from "@/core/store";
+import type { Alliance, AlliancePermission, AllianceRole } from "@/domain/alliances";
 import { allianceCounts, createMyAlliance, type MyAllianceStore } from "./myAlliance";
 
 const MAY: AlliancePermission[] = ["view_admin", "review_requests"];

@@ -1,8 +1,8 @@
-import type { Alliance, AllianceMember } from "@/core/alliances";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, type Store } from "@/core/store";
+import type { Alliance, AllianceMember } from "@/domain/alliances";
 import {
   type AlliancePending,
   allianceApi,

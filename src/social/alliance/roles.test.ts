@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { ALLIANCE_PERMISSIONS, type Alliance, type AllianceRole } from "@/core/alliances";
+import { ALLIANCE_PERMISSIONS, type Alliance, type AllianceRole } from "@/domain/alliances";
 import { allianceJoinState, allianceMemberActions, allianceRoleChoices } from "./roles";
 
 const seenBy = (role: AllianceRole) => ({

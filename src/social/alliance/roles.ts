@@ -4,7 +4,7 @@ import {
   type AlliancePermission,
   type AllianceRole,
   isAllianceFull,
-} from "@/core/alliances";
+} from "@/domain/alliances";
 
 /** Whoever acts on a member must stand above them. */
 export const ALLIANCE_ROLE_RANK = {

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
-import type { Alliance, AllianceMember } from "@/core/alliances";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
+import type { Alliance, AllianceMember } from "@/domain/alliances";
 import { allianceApi } from "./allianceApi";
 
 export interface AllianceProfileState {

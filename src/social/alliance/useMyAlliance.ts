@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { useMe } from "@/account/useMe";
-import type { AllianceMember } from "@/core/alliances";
 import { onBecomeVisible } from "@/core/appActivity";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
@@ -11,6 +10,7 @@ import type { ApiResult } from "@/core/requests/request";
 import { useSessionToken } from "@/core/session/useSession";
 import { createStore } from "@/core/store";
 import { useStore } from "@/core/useStore";
+import type { AllianceMember } from "@/domain/alliances";
 import { MY_ALLIANCE_PATH } from "./allianceApi";
 import { type AllianceVerdict, type MyAllianceState, myAlliance, NO_ALLIANCE } from "./myAlliance";
 

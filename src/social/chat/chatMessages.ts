@@ -1,6 +1,6 @@
-import type { Appearance } from "@/core/appearance";
 import { isRecord } from "@/core/isRecord";
-import type { PlayerCard } from "@/core/people";
+import type { Appearance } from "@/domain/appearance";
+import type { PlayerCard } from "@/domain/people";
 import type { StickerText } from "./stickers";
 
 /** One line that somebody said, as the server sends it. */

@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo, useState } from "react";
 import type { ApiResult } from "@/core/requests/request";
-import type { ReportReason } from "@/core/vocabulary";
+import type { ReportReason } from "@/domain/vocabulary";
 import { LateReportDialog } from "../reports/LateReportDialog";
 import type { ChatMessage } from "./chatMessages";
 import type { LinePress } from "./MessageLine";

@@ -1,7 +1,7 @@
 import { isRecord } from "@/core/isRecord";
-import type { PlayerCard } from "@/core/people";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
+import type { PlayerCard } from "@/domain/people";
 import { safeLocaleKey } from "@/i18n/texts";
 import type { ChatMessage } from "../chat/chatMessages";
 import { type ReceivingRoom, sendOnce } from "../chat/sendOnce";

@@ -1,6 +1,6 @@
-import type { PlayerCard } from "@/core/people";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { createStore, patchStore, type Store } from "@/core/store";
+import type { PlayerCard } from "@/domain/people";
 import type { ChatMessage } from "../chat/chatMessages";
 import { createTranscript, type Transcript } from "../chat/transcript";
 import { type DirectPage, dmApi } from "./directMessages";

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import type { RelationshipStatus } from "@/core/people";
+import type { RelationshipStatus } from "@/domain/people";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import type { Tone } from "@/ui/foundations/tones";

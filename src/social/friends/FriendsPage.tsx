@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { paths } from "@/catalog/paths";
-import type { FriendsOverview, PlayerCard } from "@/core/people";
+import type { FriendsOverview, PlayerCard } from "@/domain/people";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";

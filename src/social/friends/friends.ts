@@ -1,8 +1,8 @@
-import type { FriendsOverview } from "@/core/people";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { getFresh, invalidateCached, invalidateChatLike } from "@/core/requests/readCache";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { createListeners } from "@/core/store";
+import type { FriendsOverview } from "@/domain/people";
 
 export const FRIENDS_PATH = "/friends";
 

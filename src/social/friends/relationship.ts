@@ -1,8 +1,8 @@
-import type { PlayerCard, RelationshipStatus } from "@/core/people";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { fieldsOf } from "@/core/requests/readFields";
 import type { ApiResult } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
+import type { PlayerCard, RelationshipStatus } from "@/domain/people";
 import { type FriendAction, friendsErrorKey } from "./friends";
 
 /** How the player stands to somebody, as far as it is known. */

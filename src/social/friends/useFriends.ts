@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useState } from "react";
 import { useUserChannel } from "@/account/useMe";
-import type { FriendsOverview } from "@/core/people";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { CACHE_FRESH_MS, getCached, patchCached, peekCached } from "@/core/requests/readCache";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
+import type { FriendsOverview } from "@/domain/people";
 import {
   FRIENDS_PATH,
   type FriendAction,

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useMemo } from "react";
 import { useUserChannel } from "@/account/useMe";
-import type { PlayerCard, RelationshipStatus } from "@/core/people";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
 import { useStore } from "@/core/useStore";
+import type { PlayerCard, RelationshipStatus } from "@/domain/people";
 import { type FriendAction, friendsApi, onFriendsChanged } from "./friends";
 import { keepRelationship, type Relationship } from "./relationship";
 

@@ -1,7 +1,6 @@
 import "./invite.css";
 import { useEffect, useState } from "react";
 import { ensureMe } from "@/account/currentUser";
-import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -14,6 +13,7 @@ import { useGoBack } from "@/navigation/useGoBack";
 import { Button } from "@/ui/buttons/Button";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import { Card } from "@/ui/surfaces/Card";
+import { GameLoadingScreen } from "@/ui/surfaces/GameLoadingScreen";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { RetryState } from "@/ui/surfaces/RetryState";

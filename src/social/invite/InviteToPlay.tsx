@@ -1,6 +1,6 @@
 import { Suspense, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";

@@ -1,7 +1,7 @@
 import { isRecord } from "@/core/isRecord";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import { offerPush } from "@/offline/push/latePush";
+import { offerPush } from "@/push/latePush";
 import { type Party, readParty } from "../party/party";
 import { type PartyAnswer, partyApi, partyErrorKey } from "../party/partyApi";
 

@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { recentGameIds, useMyMatches } from "@/account/myMatches";
-import { gameArtwork } from "@/catalog/gameArtwork";
 import { useGames } from "@/catalog/online/useGames";
 import { playerCountText } from "@/catalog/playerCountText";
 import { useSavedGames } from "@/catalog/saved/useSavedGames";
 import { matchesSearch } from "@/catalog/searchText";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { SearchField } from "@/ui/controls/SearchField";
 import { joinClasses } from "@/ui/foundations/joinClasses";

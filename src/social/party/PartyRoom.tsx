@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
-import { gameArtwork } from "@/catalog/gameArtwork";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { playerCountText } from "@/catalog/playerCountText";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { Button } from "@/ui/buttons/Button";
 import { SpokenAs } from "@/ui/buttons/SpokenAs";
 import { GameIcon } from "@/ui/lobby/GameIcon";

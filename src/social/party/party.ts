@@ -1,7 +1,7 @@
-import type { Appearance } from "@/core/appearance";
 import { isRecord } from "@/core/isRecord";
-import type { PlayerCard } from "@/core/people";
 import { recordsOf } from "@/core/requests/readFields";
+import type { Appearance } from "@/domain/appearance";
+import type { PlayerCard } from "@/domain/people";
 
 /** Players who sit down together, again and again. */
 export interface Party {

@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import { offerPush } from "@/offline/push/latePush";
+import { offerPush } from "@/push/latePush";
 import type { IconName } from "@/ui/icons/Icon";
 import { useToast } from "@/ui/toasts/useToast";
 import type { PartyAnswer } from "./partyApi";

@@ -1,6 +1,6 @@
 import { NOTIFICATION_EVENTS, notificationsApi } from "@/account/inbox/notificationsApi";
-import type { FriendsOverview, PlayerCard } from "@/core/people";
 import { patchCached, peekCached } from "@/core/requests/readCache";
+import type { FriendsOverview, PlayerCard } from "@/domain/people";
 import {
   type AllianceCounts,
   allianceCounts,

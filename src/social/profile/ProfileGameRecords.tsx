@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useGameCards } from "@/catalog/online/useGames";
 import { joinForLocale } from "@/core/joinForLocale";
-import type { Ladder } from "@/core/standing";
+import type { Ladder } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";

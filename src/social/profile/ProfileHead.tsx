@@ -14,11 +14,11 @@ import { FriendActions } from "../friends/FriendActions";
 import type { FriendAction } from "../friends/friends";
 import { friendToast } from "../friends/friendToast";
 import { useRelationship } from "../friends/useRelationship";
-import { useWatchTable } from "../friends/useWatchTable";
-import { useWatchableMatches } from "../friends/watchable";
 import { InviteToPlay } from "../invite/InviteToPlay";
 import { LateReportDialog } from "../reports/LateReportDialog";
 import { reportApi } from "../reports/reports";
+import { useWatchTable } from "../watching/useWatchTable";
+import { useWatchableMatches } from "../watching/watchable";
 import { ProfileFacts } from "./ProfileFacts";
 import type { PlayerProfile } from "./playerProfile";
 

@@ -1,5 +1,5 @@
 import type { GameCard } from "@/catalog/gameCard";
-import type { Ladder } from "@/core/standing";
+import type { Ladder } from "@/domain/standing";
 import { compareRanks } from "@/season/ranks";
 import type { GameRecord } from "./playerProfile";
 

@@ -1,10 +1,10 @@
-import type { PlayerCard, RelationshipStatus } from "@/core/people";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { fieldsOf } from "@/core/requests/readFields";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import type { PlayerStanding } from "@/core/standing";
-import type { Honor } from "@/core/vocabulary";
+import type { PlayerCard, RelationshipStatus } from "@/domain/people";
+import type { PlayerStanding } from "@/domain/standing";
+import type { Honor } from "@/domain/vocabulary";
 
 /** Hands a profile's screen this state where the player only wants to see their own record. */
 export const RECORD_ONLY = "ranked-record";

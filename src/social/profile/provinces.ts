@@ -1,4 +1,4 @@
-import type { Language } from "@/core/settingsTypes";
+import type { Language } from "@/domain/settingsTypes";
 
 export interface Province {
   slug: string;

@@ -1,4 +1,4 @@
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { withTexts } from "@/i18n/texts";
 
 /** The report dialog for screens on which few people report anything: it comes when it opens. */

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { useMyMatches } from "@/account/myMatches";
 import { upperCase } from "@/core/format";
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 import { useTranslation } from "@/i18n/useTranslation";
 import { PlayerRow } from "@/ui/avatars/PlayerRow";
 import { Button } from "@/ui/buttons/Button";

@@ -1,6 +1,6 @@
 import { useId, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { REPORT_REASONS, type ReportReason } from "@/core/vocabulary";
+import { REPORT_REASONS, type ReportReason } from "@/domain/vocabulary";
 import { safeLocaleKey } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";

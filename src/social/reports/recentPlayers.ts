@@ -1,6 +1,6 @@
 import type { MatchPerson, MyMatches } from "@/account/myMatches";
 import { matchesSearch } from "@/catalog/searchText";
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 
 /** The people that the player has met at tables, the last one first. */
 export function recentPlayers({ active, finished }: MyMatches): PlayerCard[] {

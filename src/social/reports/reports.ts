@@ -1,7 +1,7 @@
 import { isRecord } from "@/core/isRecord";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
-import type { ReportReason } from "@/core/vocabulary";
+import type { ReportReason } from "@/domain/vocabulary";
 
 /** What one report is about. */
 export interface ReportTarget {

@@ -1,5 +1,5 @@
 import { Suspense, useId, useState } from "react";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { tokenId } from "@/core/session/tokenId";
 import { useSessionToken } from "@/core/session/useSession";
 import { withTexts } from "@/i18n/texts";

@@ -1,7 +1,7 @@
 import "./alliances.css";
 import { type ReactNode, useId } from "react";
-import { type AllianceSummary, isAllianceFull } from "@/core/alliances";
 import { isolateText } from "@/core/format";
+import { type AllianceSummary, isAllianceFull } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Icon } from "@/ui/icons/Icon";

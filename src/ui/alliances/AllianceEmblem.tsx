@@ -1,5 +1,5 @@
-import { type AllianceSummary, isKnownFlag } from "@/core/alliances";
 import { upperCase } from "@/core/format";
+import { type AllianceSummary, isKnownFlag } from "@/domain/alliances";
 import type { Tone } from "@/ui/foundations/tones";
 import { MonogramEmblem } from "@/ui/surfaces/MonogramEmblem";
 import { AllianceFlag } from "./AllianceFlag";

@@ -1,5 +1,5 @@
-import type { AllianceRole, AllianceSummary, JoinPolicy } from "@/core/alliances";
 import { upperCase } from "@/core/format";
+import type { AllianceRole, AllianceSummary, JoinPolicy } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon } from "@/ui/icons/Icon";

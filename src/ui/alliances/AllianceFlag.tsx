@@ -1,6 +1,6 @@
 import "./flags.css";
 import { type CSSProperties, useId } from "react";
-import type { AllianceFlagDesign, FlagSymbol } from "@/core/alliances";
+import type { AllianceFlagDesign, FlagSymbol } from "@/domain/alliances";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import {
   FLAG_BOX,

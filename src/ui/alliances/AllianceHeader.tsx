@@ -1,6 +1,6 @@
 import "./alliances.css";
 import { type ReactNode, useId, useLayoutEffect, useRef, useState } from "react";
-import type { AllianceSummary } from "@/core/alliances";
+import type { AllianceSummary } from "@/domain/alliances";
 import { useShortDate } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";

@@ -1,6 +1,6 @@
 import "../ladder/ranking.css";
 import { type ReactNode, useId } from "react";
-import type { AllianceSummary } from "@/core/alliances";
+import type { AllianceSummary } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { RankPlace } from "@/ui/ladder/RankPlace";

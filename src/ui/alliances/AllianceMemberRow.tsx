@@ -1,7 +1,7 @@
 import "./alliances.css";
 import { memo, type ReactNode, useId } from "react";
-import type { AllianceMember } from "@/core/alliances";
 import { isolateText } from "@/core/format";
+import type { AllianceMember } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";

@@ -1,4 +1,4 @@
-import { JOIN_POLICIES, type JoinPolicy } from "@/core/alliances";
+import { JOIN_POLICIES, type JoinPolicy } from "@/domain/alliances";
 import "./alliances.css";
 import { useId } from "react";
 import { useTranslation } from "@/i18n/useTranslation";

@@ -1,6 +1,6 @@
 import "./flagBuilder.css";
 import { type CSSProperties, useId, useState } from "react";
-import { type AllianceFlagDesign, FLAG_PARTS } from "@/core/alliances";
+import { type AllianceFlagDesign, FLAG_PARTS } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { SegmentedControl } from "@/ui/controls/SegmentedControl";

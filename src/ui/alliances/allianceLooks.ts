@@ -1,4 +1,4 @@
-import type { AllianceRole, JoinPolicy } from "@/core/alliances";
+import type { AllianceRole, JoinPolicy } from "@/domain/alliances";
 import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/Icon";
 import type { AllianceArtSlot } from "./AllianceArt";

@@ -1,4 +1,4 @@
-import type { FlagPattern, FlagShape, FlagSymbol } from "@/core/alliances";
+import type { FlagPattern, FlagShape, FlagSymbol } from "@/domain/alliances";
 
 /* What flags are drawn from, in a box of 120 × 128. Symbols stand within 21 to 99 and 26 to 96. */
 

@@ -5,7 +5,7 @@ import {
   FLAG_SHAPES,
   FLAG_SYMBOLS,
   type FlagColor,
-} from "@/core/alliances";
+} from "@/domain/alliances";
 
 /** The others are too light for a field under a light symbol. */
 const TOO_LIGHT: readonly FlagColor[] = ["gold", "ivory", "silver", "cyan"];

@@ -1,4 +1,4 @@
-import type { RankTier } from "@/core/vocabulary";
+import type { RankTier } from "@/domain/vocabulary";
 import type { ArtworkKey } from "./artworkTable";
 
 /** Scenes of the mountain's camps. */

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import type { Appearance } from "@/core/appearance";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
+import type { Appearance } from "@/domain/appearance";
 import { Picture } from "../artwork/Picture";
 import { joinClasses } from "../foundations/joinClasses";
 import { avatarSlotSize } from "./avatarSrc";

@@ -1,5 +1,5 @@
 import "./frames.css";
-import type { AvatarFrameId } from "@/core/appearance";
+import type { AvatarFrameId } from "@/domain/appearance";
 import { FRAME_MOTIFS } from "./frameMotifs";
 
 const CORNERS = [0, 90, 180, 270];

@@ -1,6 +1,6 @@
 import "./banners.css";
 import type { ReactNode } from "react";
-import type { ProfileBannerId } from "@/core/appearance";
+import type { ProfileBannerId } from "@/domain/appearance";
 import { countTo } from "../foundations/countTo";
 
 const LIGHT = "ds-profile-banner__light";

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import type { Appearance } from "@/core/appearance";
+import type { Appearance } from "@/domain/appearance";
 import { cosmeticNameColorId } from "./cosmetics";
 import { useUnexpired } from "./useUnexpired";
 

@@ -1,6 +1,6 @@
 import "./presence.css";
 import type { ReactNode } from "react";
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 import { useRelativeTime } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Pressable } from "../buttons/Pressable";

@@ -1,6 +1,6 @@
 import "./banners.css";
 import { useId } from "react";
-import type { Appearance } from "@/core/appearance";
+import type { Appearance } from "@/domain/appearance";
 import { Picture } from "../artwork/Picture";
 import { BannerScene } from "./BannerScene";
 import { BANNER_PICTURES } from "./bannerPictures";

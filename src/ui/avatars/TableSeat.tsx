@@ -1,5 +1,5 @@
 import "./tableSeats.css";
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 import { joinClasses } from "../foundations/joinClasses";
 import { Icon } from "../icons/Icon";
 import { Illustration } from "../surfaces/Illustration";

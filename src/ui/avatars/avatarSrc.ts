@@ -1,6 +1,6 @@
 import pictures from "virtual:pictures/kit/mode/bot";
-import type { PlayerCard } from "@/core/people";
 import { apiAssetUrl } from "@/core/requests/request";
+import type { PlayerCard } from "@/domain/people";
 import { builtInAvatar } from "./builtInAvatars";
 
 /** One address that stands for a player, for places that can only draw a picture. */

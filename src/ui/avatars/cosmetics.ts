@@ -7,7 +7,7 @@ import {
   type NameColorId,
   PROFILE_BANNERS,
   type ProfileBannerId,
-} from "@/core/appearance";
+} from "@/domain/appearance";
 
 /** The id when it is a frame we can draw, else none; the others alike. */
 export const cosmeticFrameId = memberOf<AvatarFrameId>(AVATAR_FRAMES);

@@ -1,4 +1,4 @@
-import type { AvatarFrameId } from "@/core/appearance";
+import type { AvatarFrameId } from "@/domain/appearance";
 
 /**
  * The ornament of a frame's upper left corner, in the frame's box of 100 units; turned three times

@@ -1,7 +1,7 @@
 import { useEffect, useReducer } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
-import type { Appearance, AvatarFrameId } from "@/core/appearance";
 import { serverNow, timeCorrected } from "@/core/connection/serverTime";
+import type { Appearance, AvatarFrameId } from "@/domain/appearance";
 import { cosmeticFrameId } from "./cosmetics";
 
 /** The longest wait a timer can be set to; a later moment is reached in steps. */

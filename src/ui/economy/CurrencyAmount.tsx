@@ -1,4 +1,4 @@
-import type { CurrencyKind } from "@/core/vocabulary";
+import type { CurrencyKind } from "@/domain/vocabulary";
 import { useAmountFormat, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { joinClasses } from "@/ui/foundations/joinClasses";

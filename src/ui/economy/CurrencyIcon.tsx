@@ -1,6 +1,6 @@
 import pictures from "virtual:pictures/kit/reward/gem";
 import { useState } from "react";
-import type { CurrencyKind } from "@/core/vocabulary";
+import type { CurrencyKind } from "@/domain/vocabulary";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon, type IconName } from "@/ui/icons/Icon";
 

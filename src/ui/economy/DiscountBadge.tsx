@@ -1,4 +1,4 @@
-import type { Price } from "@/core/price";
+import type { Price } from "@/domain/price";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Badge } from "@/ui/surfaces/Badge";
 

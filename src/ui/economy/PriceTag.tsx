@@ -1,4 +1,4 @@
-import type { Price } from "@/core/price";
+import type { Price } from "@/domain/price";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { CurrencyAmount } from "./CurrencyAmount";
 

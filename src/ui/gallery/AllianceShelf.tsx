@@ -8,7 +8,7 @@ import {
   FLAG_SHAPES,
   FLAG_SYMBOLS,
   type JoinPolicy,
-} from "@/core/alliances";
+} from "@/domain/alliances";
 import { AllianceBenefit } from "@/ui/alliances/AllianceBenefit";
 import { AllianceDirectoryRow } from "@/ui/alliances/AllianceDirectoryRow";
 import { AllianceFlag } from "@/ui/alliances/AllianceFlag";

@@ -1,4 +1,4 @@
-import type { Price } from "@/core/price";
+import type { Price } from "@/domain/price";
 import { Button } from "@/ui/buttons/Button";
 import { CatalogTile } from "@/ui/economy/CatalogTile";
 import { DailyStepTrail } from "@/ui/economy/DailyStepTrail";

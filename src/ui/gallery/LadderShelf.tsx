@@ -1,6 +1,6 @@
-import type { PlayerCard } from "@/core/people";
-import type { Ascent, Ladder } from "@/core/standing";
-import { RANK_TIERS } from "@/core/vocabulary";
+import type { PlayerCard } from "@/domain/people";
+import type { Ascent, Ladder } from "@/domain/standing";
+import { RANK_TIERS } from "@/domain/vocabulary";
 import { artworkTable } from "@/ui/artwork/artworkTable";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { builtInAvatars } from "@/ui/avatars/builtInAvatars";

@@ -1,4 +1,4 @@
-import { AVATAR_FRAMES, NAME_COLORS, PROFILE_BANNERS } from "@/core/appearance";
+import { AVATAR_FRAMES, NAME_COLORS, PROFILE_BANNERS } from "@/domain/appearance";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { builtInAvatars } from "@/ui/avatars/builtInAvatars";
 import { PlayerName } from "@/ui/avatars/PlayerName";

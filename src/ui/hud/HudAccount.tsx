@@ -1,5 +1,5 @@
 import "./playerHud.css";
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";

@@ -1,6 +1,6 @@
 import "./playerHud.css";
-import type { PlayerCard } from "@/core/people";
-import { CURRENCY_KINDS, type CurrencyKind } from "@/core/vocabulary";
+import type { PlayerCard } from "@/domain/people";
+import { CURRENCY_KINDS, type CurrencyKind } from "@/domain/vocabulary";
 import { useAmountFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";

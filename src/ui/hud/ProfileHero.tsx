@@ -1,7 +1,7 @@
 import "./profileHero.css";
 import type { ReactNode } from "react";
-import type { PlayerCard } from "@/core/people";
-import type { Honor } from "@/core/vocabulary";
+import type { PlayerCard } from "@/domain/people";
+import type { Honor } from "@/domain/vocabulary";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";

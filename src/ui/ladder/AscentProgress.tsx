@@ -1,6 +1,6 @@
 import "./ladder.css";
 import { localeJoiner } from "@/core/joinForLocale";
-import type { Ascent } from "@/core/standing";
+import type { Ascent } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { joinClasses } from "@/ui/foundations/joinClasses";

@@ -1,6 +1,6 @@
 import "./ladder.css";
 import { type ReactNode, useEffect, useState } from "react";
-import type { Mountain } from "@/core/standing";
+import type { Mountain } from "@/domain/standing";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import { campArtwork } from "@/ui/artwork/rankArtwork";
 import { joinClasses } from "@/ui/foundations/joinClasses";

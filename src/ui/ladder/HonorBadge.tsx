@@ -1,4 +1,4 @@
-import type { Honor } from "@/core/vocabulary";
+import type { Honor } from "@/domain/vocabulary";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Badge } from "@/ui/surfaces/Badge";
 import { Illustration } from "@/ui/surfaces/Illustration";

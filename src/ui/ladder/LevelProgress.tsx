@@ -1,4 +1,4 @@
-import type { PlayerStanding } from "@/core/standing";
+import type { PlayerStanding } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { joinClasses } from "@/ui/foundations/joinClasses";

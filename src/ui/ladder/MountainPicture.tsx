@@ -1,6 +1,6 @@
 import "./ladder.css";
 import { useState } from "react";
-import type { Mountain } from "@/core/standing";
+import type { Mountain } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
 import { joinClasses } from "@/ui/foundations/joinClasses";

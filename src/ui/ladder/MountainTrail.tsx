@@ -1,6 +1,6 @@
 import "./ladder.css";
 import type { ReactNode } from "react";
-import type { Mountain } from "@/core/standing";
+import type { Mountain } from "@/domain/standing";
 import { Icon } from "@/ui/icons/Icon";
 import {
   BASE_POINTS,

@@ -1,6 +1,6 @@
 import "./ranking.css";
 import { type ReactNode, useId } from "react";
-import type { Appearance } from "@/core/appearance";
+import type { Appearance } from "@/domain/appearance";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { podiumArtwork } from "@/ui/artwork/rankArtwork";

@@ -1,5 +1,5 @@
 import "./ladder.css";
-import type { Ladder } from "@/core/standing";
+import type { Ladder } from "@/domain/standing";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { joinClasses } from "@/ui/foundations/joinClasses";

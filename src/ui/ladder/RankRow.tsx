@@ -2,7 +2,7 @@ import "./ranking.css";
 import { type ReactNode, useId } from "react";
 import { isolateText } from "@/core/format";
 import { localeJoiner } from "@/core/joinForLocale";
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";

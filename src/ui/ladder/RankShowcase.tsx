@@ -1,5 +1,5 @@
 import "./ranking.css";
-import type { RankTier } from "@/core/vocabulary";
+import type { RankTier } from "@/domain/vocabulary";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { tierArtwork } from "@/ui/artwork/rankArtwork";

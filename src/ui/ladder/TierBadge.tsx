@@ -1,4 +1,4 @@
-import type { RankTier } from "@/core/vocabulary";
+import type { RankTier } from "@/domain/vocabulary";
 import { useTranslation } from "@/i18n/useTranslation";
 import { tierArtwork } from "@/ui/artwork/rankArtwork";
 import { Icon } from "@/ui/icons/Icon";

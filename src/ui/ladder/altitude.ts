@@ -1,4 +1,4 @@
-import type { Mountain } from "@/core/standing";
+import type { Mountain } from "@/domain/standing";
 
 /** Whole metres: nobody stands higher than they have climbed. */
 export const toMetres = (cm: number): number => Math.floor(cm / 100);

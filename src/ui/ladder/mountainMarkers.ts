@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { Mountain } from "@/core/standing";
+import type { Mountain } from "@/domain/standing";
 import { SUMMIT_POINT, shareOfSummit, type TrailPoint, trailPoint } from "./altitude";
 
 /** Somebody or something on the mountain. */

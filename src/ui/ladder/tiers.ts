@@ -1,4 +1,4 @@
-import type { RankTier } from "@/core/vocabulary";
+import type { RankTier } from "@/domain/vocabulary";
 import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/Icon";
 

@@ -1,4 +1,4 @@
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import type { ScreenPatternKind } from "../navigation/screenPatterns";
 import { PageScaffold, type PageScaffoldProps } from "./PageScaffold";
 

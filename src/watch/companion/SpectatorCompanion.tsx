@@ -1,5 +1,6 @@
 import "./companion.css";
 import { useEffect, useRef, useState } from "react";
+import { lateJourney } from "@/analytics/lateJourney";
 import { systemClock } from "@/core/clock";
 import { apiRequest } from "@/core/requests/request";
 import type { Store } from "@/core/store";
@@ -7,7 +8,6 @@ import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { MatchSeat } from "@/match/matchSeat";
 import type { CompanionMemory } from "@/match/online/companion/records";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 import { CheerSection } from "./CheerSection";

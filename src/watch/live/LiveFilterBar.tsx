@@ -2,7 +2,7 @@ import { useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { joinForLocale } from "@/core/joinForLocale";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { LiveFilter } from "@/social/friends/liveMatch";
+import type { LiveFilter } from "@/social/watching/liveMatch";
 import { Button } from "@/ui/buttons/Button";
 import { SegmentedControl } from "@/ui/controls/SegmentedControl";
 import { Icon } from "@/ui/icons/Icon";

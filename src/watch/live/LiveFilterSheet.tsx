@@ -1,7 +1,7 @@
 import { useId, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { LiveFilter } from "@/social/friends/liveMatch";
+import type { LiveFilter } from "@/social/watching/liveMatch";
 import { Button } from "@/ui/buttons/Button";
 import { SegmentedControl } from "@/ui/controls/SegmentedControl";
 import { SelectField } from "@/ui/controls/SelectField";

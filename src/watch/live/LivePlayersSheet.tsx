@@ -1,7 +1,7 @@
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { LiveMatch } from "@/social/friends/liveMatch";
 import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
+import type { LiveMatch } from "@/social/watching/liveMatch";
 import { PlayerRow } from "@/ui/avatars/PlayerRow";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";

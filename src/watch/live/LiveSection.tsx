@@ -1,6 +1,6 @@
 import { useId } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { LiveMatch } from "@/social/friends/liveMatch";
+import type { LiveMatch } from "@/social/watching/liveMatch";
 import { Icon } from "@/ui/icons/Icon";
 import { GroupHeading } from "@/ui/navigation/GroupHeading";
 import { LiveTableCard } from "./LiveTableCard";

@@ -1,13 +1,13 @@
 import "./liveCard.css";
 import { useState } from "react";
-import { gameArtwork } from "@/catalog/gameArtwork";
 import { catalogGames } from "@/catalog/games";
 import { useGameProfile } from "@/catalog/online/useGames";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { LiveMatch, LivePlayer } from "@/social/friends/liveMatch";
 import { PlayerProfileLink } from "@/social/friends/PlayerProfileLink";
 import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
+import type { LiveMatch, LivePlayer } from "@/social/watching/liveMatch";
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { Picture } from "@/ui/artwork/Picture";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { PlayerName } from "@/ui/avatars/PlayerName";

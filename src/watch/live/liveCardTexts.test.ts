@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { loadTexts } from "@/i18n/texts";
 import { setLanguage, translation } from "@/i18n/translation";
-import type { LivePlayer } from "@/social/friends/liveMatch";
+import type { LivePlayer } from "@/social/watching/liveMatch";
 import { liveCardTexts } from "./liveCardTexts";
 import { liveMatchup } from "./liveMatches";
 

@@ -1,7 +1,7 @@
 import { isolateText, numberFormat } from "@/core/format";
 import { joinForLocale } from "@/core/joinForLocale";
 import type { Translation } from "@/i18n/translation";
-import type { LiveMatch } from "@/social/friends/liveMatch";
+import type { LiveMatch } from "@/social/watching/liveMatch";
 import { type LiveMatchup, minutesSince } from "./liveMatches";
 
 export interface LiveCardTexts {

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from "vitest";
-import type { LiveMatch, LivePlayer } from "@/social/friends/liveMatch";
+import type { LiveMatch, LivePlayer } from "@/social/watching/liveMatch";
 import {
   fetchLivePage,
   keepLiveOrder,

@@ -1,7 +1,7 @@
 import { isRecord } from "@/core/isRecord";
 import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/requests/readCache";
 import { apiRequest } from "@/core/requests/request";
-import type { FriendMatch, LiveFilter, LiveMatch, LivePlayer } from "@/social/friends/liveMatch";
+import type { FriendMatch, LiveFilter, LiveMatch, LivePlayer } from "@/social/watching/liveMatch";
 
 export interface LiveListPage {
   matches: readonly LiveMatch[];

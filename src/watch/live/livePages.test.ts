@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
-import type { LiveFilter, LiveMatch } from "@/social/friends/liveMatch";
+import type { LiveFilter, LiveMatch } from "@/social/watching/liveMatch";
 import type { LivePageAnswer } from "./liveMatches";
 import { createLivePages, type LiveList, tablesOf } from "./livePages";
 import { restoreLiveView, saveLiveScroll, saveLiveView } from "./savedViews";

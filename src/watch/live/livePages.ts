@@ -1,6 +1,6 @@
 import type { Clock } from "@/core/clock";
 import { createStore, type Store } from "@/core/store";
-import type { LiveFilter, LiveMatch } from "@/social/friends/liveMatch";
+import type { LiveFilter, LiveMatch } from "@/social/watching/liveMatch";
 import {
   keepLiveOrder,
   type LiveListPage,

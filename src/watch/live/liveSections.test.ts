@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import type { LiveFilter, LiveMatch } from "@/social/friends/liveMatch";
+import type { LiveFilter, LiveMatch } from "@/social/watching/liveMatch";
 import { liveSections } from "./liveSections";
 
 const players = [{ publicId: "a", seat: 0, name: "a" }];

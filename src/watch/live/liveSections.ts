@@ -1,4 +1,4 @@
-import type { FriendMatch, LiveFilter, LiveMatch } from "@/social/friends/liveMatch";
+import type { FriendMatch, LiveFilter, LiveMatch } from "@/social/watching/liveMatch";
 import { canShowGame } from "./canShowGame";
 import { showsFriendGames, withFriendGames } from "./liveMatches";
 

@@ -1,4 +1,4 @@
-import type { FriendMatch } from "@/social/friends/liveMatch";
+import type { FriendMatch } from "@/social/watching/liveMatch";
 import type { LiveList } from "./livePages";
 
 /** A list as it was when its screen was left. */

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useMemo, useRef, useState } from "react";
 import { useAppActive } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
 import { useStore } from "@/core/useStore";
-import type { LiveMatch } from "@/social/friends/liveMatch";
+import type { LiveMatch } from "@/social/watching/liveMatch";
 import { requestLivePage } from "./liveMatches";
 import {
   createLivePages,

@@ -1,5 +1,5 @@
 import { type ReactNode, Suspense } from "react";
-import { lazyWithPreload } from "@/core/late/lazyLoad";
+import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Skeleton } from "@/ui/surfaces/Skeleton";

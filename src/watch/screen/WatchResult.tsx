@@ -1,3 +1,4 @@
+import { lateJourney } from "@/analytics/lateJourney";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { useGameNames } from "@/catalog/online/useGames";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
@@ -5,7 +6,6 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { usePredictionOutcome } from "@/match/online/companion/useAfterMatch";
 import { PredictionVerdict } from "@/match/online/receipts/PredictionVerdict";
 import { ReceiptLine } from "@/match/online/receipts/ReceiptLine";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import type { NextWatch } from "./findNextWatch";

@@ -4,7 +4,7 @@ import { Redirect } from "@/navigation/Redirect";
 import { useAppLocation, useRouteParams } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useGoBack } from "@/navigation/useGoBack";
-import { readWatchState, type WatchState } from "@/social/friends/watchState";
+import { readWatchState, type WatchState } from "@/social/watching/watchState";
 import { WatchScreen } from "./WatchScreen";
 
 /** `/watch/:matchId`: a match that others play. */

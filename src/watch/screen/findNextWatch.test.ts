@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import type { WatchList } from "@/social/friends/watchState";
+import type { WatchList } from "@/social/watching/watchState";
 import { findNextWatch } from "./findNextWatch";
 import { createRecentlyWatched } from "./recentlyWatched";
 

@@ -1,6 +1,6 @@
-import type { LiveMatch } from "@/social/friends/liveMatch";
-import { fetchWatchable } from "@/social/friends/watchable";
-import type { WatchList } from "@/social/friends/watchState";
+import type { LiveMatch } from "@/social/watching/liveMatch";
+import { fetchWatchable } from "@/social/watching/watchable";
+import type { WatchList } from "@/social/watching/watchState";
 import { fetchLiveHome, fetchLivePage, showsFriendGames } from "../live/liveMatches";
 import { recentlyWatched } from "./recentlyWatched";
 

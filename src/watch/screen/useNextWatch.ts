@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { unlessHidden } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
-import type { WatchList } from "@/social/friends/watchState";
+import type { WatchList } from "@/social/watching/watchState";
 import { canShowGame } from "../live/canShowGame";
 import { findNextWatch, type NextWatch } from "./findNextWatch";
 import type { WatchPhase } from "./watchedMatch";

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { invalidateLiveLists } from "@/core/requests/readCache";
 import { useNames } from "@/match/online/useOnlinePlay";
 import { hostPlayers } from "@/match/screen/roster";
-import type { WatchOrigin } from "@/social/friends/watchState";
+import type { WatchOrigin } from "@/social/watching/watchState";
 import { recentlyWatched } from "./recentlyWatched";
 import { openWatchedMatch, type WatchedMatch, type WatchPhase } from "./watchedMatch";
 

@@ -1,3 +1,4 @@
+import { lateJourney } from "@/analytics/lateJourney";
 import { subscribeAppActive, unlessHidden } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
 import { isCount } from "@/core/numbers";
@@ -19,9 +20,8 @@ import {
 } from "@/match/online/matchBoard";
 import type { MatchSnapshot, SpectatorCount } from "@/match/online/records";
 import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import type { TableModule } from "@/runtime/contract";
-import type { WatchOrigin } from "@/social/friends/watchState";
+import type { WatchOrigin } from "@/social/watching/watchState";
 import { beatAsSpectator, type SpectatorBeatAnswer } from "./spectatorBeat";
 import { countWatchTime } from "./watchTime";
 

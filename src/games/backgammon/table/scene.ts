@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { type Engine, GameEngine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { burst } from "@/runtime/scene/burst";

@@ -1,5 +1,5 @@
 import "@/runtime/table/styles/dock.css";
-import { afterPaint, latestAfterPaint } from "@/core/afterPaint";
+import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { createDiceRoller, type DiceRoller } from "@/runtime/scene/dice/diceRoller";
 import { BoardModule } from "@/runtime/table/boardModule";

@@ -1,7 +1,7 @@
 import "@/runtime/table/styles/dock.css";
 import "./balloon.css";
-import { afterPaint, latestAfterPaint } from "@/core/afterPaint";
 import { systemClock } from "@/core/clock";
+import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";

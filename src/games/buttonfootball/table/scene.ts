@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import type { Engine } from "@/runtime/engine/engine";
 import type { StillScene } from "@/runtime/engine/rest";
 import { wakeBoard } from "@/runtime/engine/wake";

@@ -1,7 +1,8 @@
 import "@/runtime/table/styles/dock.css";
 import "../../rolling/table/rail.css";
 import "./pitch.css";
-import { afterPaint, latestAfterPaint } from "@/core/afterPaint";
+import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
+import { onceSeen } from "@/core/defer/onceSeen";
 import { isolateText } from "@/core/format";
 import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
@@ -11,7 +12,6 @@ import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { speak } from "@/runtime/table/speech";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { onceSeen } from "../../rolling/onceSeen";
 import { rehearseShots } from "../../rolling/rehearsal";
 import { rehearseFlick } from "../flick";
 import { kickoffLayout, TEAM_SIZE } from "../pitch";

@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { cellTargets } from "@/runtime/grid/cellTargets";
 import { cellAt, type Spot } from "@/runtime/grid/spots";

@@ -1,6 +1,7 @@
 import "@/runtime/table/styles/dock.css";
 import "../../rolling/table/rail.css";
 import "./cueTable.css";
+import { onceSeen } from "@/core/defer/onceSeen";
 import type {
   GameEvent,
   IntentAnswer,
@@ -16,7 +17,6 @@ import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { onceSeen } from "../../rolling/onceSeen";
 import { inSlices, rehearseShots, type TickByTick } from "../../rolling/rehearsal";
 import type { BallPosition } from "../approach";
 import { foreseeStrike } from "../shot";

@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import type { Engine } from "@/runtime/engine/engine";
 import { cellCentre } from "@/runtime/grid/gridLayout";
 import { cellAt, cellKey, type Spot, spotsOf } from "@/runtime/grid/spots";

@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import type { BoardTarget } from "@/runtime/scene/boardTargets";
 import { BoardModule } from "@/runtime/table/boardModule";

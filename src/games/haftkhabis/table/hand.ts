@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { createRack, type Rack } from "@/runtime/rack/rack";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { cardName } from "../../cards/cardName";

@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import "@/runtime/table/styles/dock.css";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";

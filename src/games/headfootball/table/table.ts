@@ -1,5 +1,5 @@
 import "./football.css";
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import type { ShellConfig } from "@/runtime/contract";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { RunModule } from "@/runtime/solo/runModule";

@@ -1,5 +1,5 @@
 import "./hillbike.css";
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import type { ShellConfig } from "@/runtime/contract";
 import { buildElement, writeText } from "@/runtime/markup";
 import { RunModule } from "@/runtime/solo/runModule";

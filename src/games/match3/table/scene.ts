@@ -1,5 +1,5 @@
-import { afterPaint } from "@/core/afterPaint";
-import { whenIdle } from "@/core/late/whenIdle";
+import { afterPaint } from "@/core/defer/afterPaint";
+import { whenIdle } from "@/core/defer/whenIdle";
 import type { Engine } from "@/runtime/engine/engine";
 import { cellAtPoint, type Point } from "@/runtime/grid/gridLayout";
 import { BoardScene } from "@/runtime/scene/boardScene";

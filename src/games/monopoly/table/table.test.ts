@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { fetchLateModules } from "@/core/late/lateModule";
+import { fetchLateModules } from "@/core/defer/lateModule";
 import type { IntentAnswer } from "@/runtime/contract";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove, PlayerId } from "@/runtime/rules/state";

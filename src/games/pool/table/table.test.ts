@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { fetchLateModules } from "@/core/late/lateModule";
+import { fetchLateModules } from "@/core/defer/lateModule";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
 import { mountWithoutEngine } from "@/runtime/table/testTable";

@@ -1,5 +1,5 @@
 import "./snake.css";
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import type { ShellConfig } from "@/runtime/contract";
 import type { Direction } from "@/runtime/grid/directions";
 import { buildElement } from "@/runtime/markup";

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { fetchLateModules } from "@/core/late/lateModule";
+import { fetchLateModules } from "@/core/defer/lateModule";
 import type { MatchEndedPayload } from "@/runtime/contract";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import type { BallPosition } from "../../cue/approach";

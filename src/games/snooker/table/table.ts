@@ -1,5 +1,6 @@
 import "./snooker.css";
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
+import { onceSeen } from "@/core/defer/onceSeen";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import type { StateChange } from "@/runtime/table/turns";
 import { aimOf } from "../../cue/approach";
@@ -8,7 +9,6 @@ import { type AimingRules, originOf, snapToGrid } from "../../cue/table/aiming";
 import type { AimingDock } from "../../cue/table/dock";
 import { CueTableModule, type OwnView } from "../../cue/table/table";
 import type { Place } from "../../cue/table/units";
-import { onceSeen } from "../../rolling/onceSeen";
 import {
   ballsOn,
   baulkLineY,

@@ -1,5 +1,5 @@
 import "@/runtime/table/styles/dock.css";
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";

@@ -1,7 +1,7 @@
 import "@/runtime/table/styles/dock.css";
-import { afterPaint, latestAfterPaint } from "@/core/afterPaint";
 import { systemClock } from "@/core/clock";
-import { lateModule } from "@/core/late/lateModule";
+import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
+import { lateModule } from "@/core/defer/lateModule";
 import { clamp } from "@/core/numbers";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";

@@ -1,5 +1,5 @@
 import "@/runtime/table/styles/dock.css";
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { cellTargets } from "@/runtime/grid/cellTargets";
 import { cellAt, isOnBoard, type Spot } from "@/runtime/grid/spots";

@@ -1,5 +1,5 @@
+import { lateJourney } from "@/analytics/lateJourney";
 import { useTranslation } from "@/i18n/useTranslation";
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import type { OnlinePlay, PlayView } from "../onlinePlay";
 import { CooldownNotice } from "./CooldownNotice";

@@ -1,9 +1,9 @@
-import { GameLoadingScreen } from "@/catalog/GameLoadingScreen";
 import { useStore } from "@/core/useStore";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
+import { GameLoadingScreen } from "@/ui/surfaces/GameLoadingScreen";
 import type { MatchStart } from "../onlinePlay";
 import { QueueSearchPanel, type QueueSearchPanelProps } from "./QueueSearchPanel";
 import { RoomPanel } from "./RoomPanel";

@@ -1,10 +1,10 @@
 import { useState } from "react";
-import { gameArtwork } from "@/catalog/gameArtwork";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { useGames } from "@/catalog/online/useGames";
 import { useWaitingCounts, type WaitingCounts } from "@/catalog/online/waitingCounts";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { Button } from "@/ui/buttons/Button";
 import { Checkbox } from "@/ui/controls/Checkbox";
 import { GameIcon } from "@/ui/lobby/GameIcon";

@@ -1,6 +1,5 @@
 import "./lobby.css";
 import { useEffect, useState } from "react";
-import { GameLoadingBackdrop } from "@/catalog/GameLoadingScreen";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
 import { buildSettings } from "@/core/requests/buildSettings";
@@ -13,6 +12,7 @@ import { Button } from "@/ui/buttons/Button";
 import { copyText } from "@/ui/buttons/copyText";
 import { shareText } from "@/ui/buttons/shareText";
 import { Icon } from "@/ui/icons/Icon";
+import { GameLoadingBackdrop } from "@/ui/surfaces/GameLoadingScreen";
 import { CopyCode } from "@/ui/toasts/CopyCode";
 import type { RoomTable, RoomTableView, RoomView } from "./roomTable";
 

@@ -1,11 +1,11 @@
-import { findActiveMatch } from "@/catalog/online/activeMatch";
+import { lateJourney } from "@/analytics/lateJourney";
 import { type Clock, systemClock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
-import type { PlayerCard } from "@/core/people";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, patchStore, type Store } from "@/core/store";
-import { lateJourney } from "@/offline/journey/lateJourney";
+import type { PlayerCard } from "@/domain/people";
+import { findActiveMatch } from "../activeMatch";
 import { errorKeyOf } from "./errorKeyOf";
 
 /** Another game that the player is looking for opponents in at the same time. */

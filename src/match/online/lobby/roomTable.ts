@@ -1,13 +1,13 @@
-import { findActiveMatch } from "@/catalog/online/activeMatch";
+import { lateJourney } from "@/analytics/lateJourney";
 import { type Clock, repeat, systemClock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
-import type { PlayerCard } from "@/core/people";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
-import { lateJourney } from "@/offline/journey/lateJourney";
+import type { PlayerCard } from "@/domain/people";
 import { type Party, readParty } from "@/social/party/party";
 import { partyApi, partyErrorKey } from "@/social/party/partyApi";
+import { findActiveMatch } from "../activeMatch";
 import { errorKeyOf } from "./errorKeyOf";
 
 /** A table of friends that is being gathered. */

@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { lateJourney } from "@/offline/journey/lateJourney";
+import { lateJourney } from "@/analytics/lateJourney";
 import type { LobbyPhase } from "../onlinePlay";
 
 const MODES: Partial<Record<LobbyPhase, string>> = { searching: "quick", room: "room" };

@@ -1,4 +1,4 @@
-import type { Mountain } from "@/core/standing";
+import type { Mountain } from "@/domain/standing";
 import { nextAboveRival, type Rival } from "@/season/rival";
 import type { AscentBoard, AscentEntry } from "@/season/seasonRecords";
 import { crossedStation } from "@/ui/ladder/altitude";

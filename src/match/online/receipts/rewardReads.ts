@@ -2,7 +2,7 @@ import { isRecord } from "@/core/isRecord";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
 import { tellServer } from "@/core/requests/tellServer";
-import { RANK_TIERS } from "@/core/vocabulary";
+import { RANK_TIERS } from "@/domain/vocabulary";
 import { announceRankingUpdated } from "@/season/rankingUpdated";
 import type { RewardFetch } from "./rewardPoll";
 import type { MatchRewards, RankResult } from "./rewardRecords";

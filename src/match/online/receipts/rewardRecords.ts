@@ -1,4 +1,4 @@
-import type { RankTier } from "@/core/vocabulary";
+import type { RankTier } from "@/domain/vocabulary";
 
 /** What a match has earned, once the server has worked it out. */
 export interface MatchRewards {

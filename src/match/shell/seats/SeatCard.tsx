@@ -1,7 +1,7 @@
 import "./seats.css";
 import "./seatLayouts.css";
 import { type CSSProperties, memo } from "react";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { PlayerName } from "@/ui/avatars/PlayerName";

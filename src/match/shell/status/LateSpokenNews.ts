@@ -1,4 +1,4 @@
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 
 /** Nothing needs to be told of a table's first picture before it is there. */
 export const LateSpokenNews = latePart(

@@ -1,5 +1,5 @@
 import { useOptionalSettings } from "@/account/settings/useSettings";
-import { GUIDANCE_CHOICES } from "@/core/settingsTypes";
+import { GUIDANCE_CHOICES } from "@/domain/settingsTypes";
 import { useTranslation } from "@/i18n/useTranslation";
 import { SelectField } from "@/ui/controls/SelectField";
 

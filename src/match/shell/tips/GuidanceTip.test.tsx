@@ -4,8 +4,8 @@ import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { SettingsContext, type SettingsState } from "@/account/settings/useSettings";
 import { systemClock } from "@/core/clock";
-import { fetchLateModules } from "@/core/late/lateModule";
-import type { Guidance } from "@/core/settingsTypes";
+import { fetchLateModules } from "@/core/defer/lateModule";
+import type { Guidance } from "@/domain/settingsTypes";
 import { applyLanguage } from "@/i18n/language";
 import { GuidanceTip } from "./GuidanceTip";
 

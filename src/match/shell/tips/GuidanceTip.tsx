@@ -1,6 +1,6 @@
 import { type ReactNode, useRef, useState } from "react";
 import { useOptionalSettings } from "@/account/settings/useSettings";
-import { latePart } from "@/core/late/latePart";
+import { latePart } from "@/core/defer/latePart";
 import { withTexts } from "@/i18n/texts";
 import type { PlayTip } from "@/runtime/contract";
 import type { TurnClock } from "../SeatTimer";

@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { fitToViewport } from "@/core/viewportFit";
 import { setHtml } from "../../markup";
 import { canBePressed } from "../dockFocus";

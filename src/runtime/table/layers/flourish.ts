@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { type FeedbackIcon, feedbackIconSvg } from "../../feedbackIcons";
 import { MOTION_TOKENS, milliseconds } from "../../tokens";
 import { el } from "../elements";

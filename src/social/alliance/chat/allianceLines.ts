@@ -1,5 +1,5 @@
-import type { AllianceRole } from "@/core/alliances";
-import type { PlayerCard } from "@/core/people";
+import type { AllianceRole } from "@/domain/alliances";
+import type { PlayerCard } from "@/domain/people";
 import type { ChatAuthor, ChatMessage } from "../../chat/chatMessages";
 
 /** A line of an alliance's room. */

@@ -1,5 +1,5 @@
 import { memo, useState } from "react";
-import type { Alliance } from "@/core/alliances";
+import type { Alliance } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceDirectoryRow } from "@/ui/alliances/AllianceDirectoryRow";
 import { Button } from "@/ui/buttons/Button";

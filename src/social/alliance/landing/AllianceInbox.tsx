@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import type { AllianceSummary } from "@/core/alliances";
 import { isolateText } from "@/core/format";
+import type { AllianceSummary } from "@/domain/alliances";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceEmblem } from "@/ui/alliances/AllianceEmblem";

@@ -1,8 +1,8 @@
 import { useId, useState } from "react";
-import { type Alliance, JOIN_POLICIES, type JoinPolicy } from "@/core/alliances";
 import { isolateText } from "@/core/format";
 import { readName } from "@/core/safeTexts";
 import { useUpdateHold } from "@/core/update/useUpdate";
+import { type Alliance, JOIN_POLICIES, type JoinPolicy } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceEmblem } from "@/ui/alliances/AllianceEmblem";
 import { FlagBuilder } from "@/ui/alliances/FlagBuilder";

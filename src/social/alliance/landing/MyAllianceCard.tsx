@@ -1,5 +1,5 @@
-import type { Alliance } from "@/core/alliances";
 import { isolateText } from "@/core/format";
+import type { Alliance } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceEmblem } from "@/ui/alliances/AllianceEmblem";
 import { AllianceCapacity, AllianceTag } from "@/ui/alliances/AllianceFacts";

@@ -1,7 +1,7 @@
 import { startTransition, useCallback, useEffect, useRef, useState } from "react";
-import type { Alliance } from "@/core/alliances";
 import { systemClock } from "@/core/clock";
 import { CACHE_FRESH_MS, peekCached } from "@/core/requests/readCache";
+import type { Alliance } from "@/domain/alliances";
 import { allianceApi, allianceDirectoryPath } from "../allianceApi";
 
 const QUIET_MS = 250;

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
-import type { Alliance, AllianceMember } from "@/core/alliances";
 import { isolateText } from "@/core/format";
+import type { Alliance, AllianceMember } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceRoleBadge } from "@/ui/alliances/AllianceFacts";
 import { Avatar } from "@/ui/avatars/Avatar";

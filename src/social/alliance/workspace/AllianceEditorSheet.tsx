@@ -1,6 +1,6 @@
 import { useState } from "react";
-import type { Alliance } from "@/core/alliances";
 import { useUpdateHold } from "@/core/update/useUpdate";
+import type { Alliance } from "@/domain/alliances";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceEmblem } from "@/ui/alliances/AllianceEmblem";

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import type { Alliance, AllianceMember } from "@/core/alliances";
-import type { PlayerCard } from "@/core/people";
+import type { Alliance, AllianceMember } from "@/domain/alliances";
+import type { PlayerCard } from "@/domain/people";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceEmblem } from "@/ui/alliances/AllianceEmblem";

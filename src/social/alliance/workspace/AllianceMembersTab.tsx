@@ -1,6 +1,6 @@
 import { useState } from "react";
-import type { Alliance, AllianceMember } from "@/core/alliances";
 import { isolateText } from "@/core/format";
+import type { Alliance, AllianceMember } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { useOpenPlayerProfile } from "../../friends/useOpenPlayerProfile";

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import type { Alliance } from "@/core/alliances";
+import type { Alliance } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceHeader } from "@/ui/alliances/AllianceHeader";
 import { Button } from "@/ui/buttons/Button";

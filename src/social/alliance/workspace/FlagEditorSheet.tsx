@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { type Alliance, type AllianceFlagDesign, isKnownFlag } from "@/core/alliances";
 import { useUpdateHold } from "@/core/update/useUpdate";
+import { type Alliance, type AllianceFlagDesign, isKnownFlag } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { FlagBuilder } from "@/ui/alliances/FlagBuilder";
 import { randomFlagDesign } from "@/ui/alliances/randomFlagDesign";

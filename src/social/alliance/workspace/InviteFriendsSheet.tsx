@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { matchesSearch } from "@/catalog/searchText";
-import type { AllianceMember } from "@/core/alliances";
+import type { AllianceMember } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
 import { PlayerRow } from "@/ui/avatars/PlayerRow";
 import { PillButton } from "@/ui/buttons/PillButton";

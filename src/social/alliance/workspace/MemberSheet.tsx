@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
-import type { Alliance, AllianceMember, AllianceRole } from "@/core/alliances";
 import { isolateText } from "@/core/format";
+import type { Alliance, AllianceMember, AllianceRole } from "@/domain/alliances";
 import { useShortDate } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { AllianceRoleBadge } from "@/ui/alliances/AllianceFacts";

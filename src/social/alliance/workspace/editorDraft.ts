@@ -1,5 +1,5 @@
-import type { Alliance, JoinPolicy } from "@/core/alliances";
 import { readName } from "@/core/safeTexts";
+import type { Alliance, JoinPolicy } from "@/domain/alliances";
 import type { AllianceChange } from "../allianceApi";
 
 type Profile = Pick<Alliance, "name" | "description" | "joinPolicy" | "tag">;

@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import { isOpen } from "@/runtime/scene/sceneEnd";
 import { MovingScene } from "@/runtime/solo/movingScene";
 import type { HillState } from "../../state";

@@ -1,5 +1,5 @@
+import { askOne } from "@/core/askWorker";
 import { isRecord } from "@/core/isRecord";
-import { askOne } from "../askWorker";
 import {
   type Permission,
   type PushAddress,

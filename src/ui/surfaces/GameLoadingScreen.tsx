@@ -1,14 +1,14 @@
 import type { ReactNode } from "react";
 import { hasSlowLine } from "@/core/connection/goodConnection";
-import type { ArtworkKey } from "@/ui/artwork/artworkTable";
-import { iconSizes } from "@/ui/artwork/iconSizes";
-import { showWhole } from "@/ui/artwork/showWhole";
-import { joinClasses } from "@/ui/foundations/joinClasses";
-import type { Tone } from "@/ui/foundations/tones";
-import type { IconName } from "@/ui/icons/Icon";
-import { ArtworkBackdrop } from "@/ui/surfaces/ArtworkBackdrop";
-import { ContextLoader } from "@/ui/surfaces/ContextLoader";
-import { gameArtwork } from "./gameArtwork";
+import type { ArtworkKey } from "../artwork/artworkTable";
+import { gameArtwork } from "../artwork/gameArtwork";
+import { iconSizes } from "../artwork/iconSizes";
+import { showWhole } from "../artwork/showWhole";
+import { joinClasses } from "../foundations/joinClasses";
+import type { Tone } from "../foundations/tones";
+import type { IconName } from "../icons/Icon";
+import { ArtworkBackdrop } from "./ArtworkBackdrop";
+import { ContextLoader } from "./ContextLoader";
 
 interface GameLoadingBackdropProps {
   /** The catalog's name of the game's pictures. */

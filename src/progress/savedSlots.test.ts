@@ -1,8 +1,8 @@
 import { expect, it } from "vitest";
-import { gameArtwork } from "./gameArtwork";
-import { gameCatalog } from "./games";
+import { gameCatalog } from "@/catalog/games";
+import { BOT_SEAT_COUNTS, LOCAL_SEAT_COUNTS } from "@/catalog/seatCounts";
+import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { SAVED_SLOTS, SLOT_GAME_IDS } from "./savedSlots";
-import { BOT_SEAT_COUNTS, LOCAL_SEAT_COUNTS } from "./seatCounts";
 
 it("there is a place for every table that a device can hold, and for no other", () => {
   const seatsIn = (gameId: string, mode: string) =>

@@ -3,10 +3,6 @@
  * compared exactly as listed, name texts and pictures, and stand in the order players see them.
  */
 
-/** Where an installed Android app came from. */
-export const DISTRIBUTION_CHANNELS = ["direct", "bazaar", "myket"] as const;
-export type DistributionChannel = (typeof DISTRIBUTION_CHANNELS)[number];
-
 export const NEWS_TYPES = ["news", "event"] as const;
 export type NewsType = (typeof NEWS_TYPES)[number];
 

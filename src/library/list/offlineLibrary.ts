@@ -1,7 +1,7 @@
+import { askWorker } from "@/core/askWorker";
 import { isRecord } from "@/core/isRecord";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { pageBuild } from "@/core/update/updateMarker";
-import { askWorker } from "@/offline/askWorker";
 
 /** Game id → whether its files are on this device, for play alone and for tables with bots. */
 export interface OfflineLibrary {

@@ -1,4 +1,4 @@
-import type { Appearance } from "@/core/appearance";
+import type { Appearance } from "./appearance";
 
 /** What every card, seat and row needs to show a player. */
 export interface PlayerCard {

@@ -2,7 +2,7 @@
 import { act, useLayoutEffect } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { createStore, type Store } from "./store";
+import { createStore, type Store } from "../store";
 import { useStoreAfterPaint } from "./useStoreAfterPaint";
 
 const FRAME_MS = 20;

@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/afterPaint";
+import { afterPaint } from "./afterPaint";
 
 /**
  * Does this once the next frame has been seen. A page that has been left draws none, and what was played

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from "react";
-import { latePart } from "@/core/late/latePart";
+import { isDevicePath } from "@/catalog/accessClass";
+import { paths } from "@/catalog/paths";
+import { latePart } from "@/core/defer/latePart";
 import { useAppLocation } from "@/navigation/router";
 import { useToast } from "@/ui/toasts/useToast";
-import { isDevicePath } from "../accessClass";
-import { paths } from "../paths";
 import type { SaveConflict } from "./accountSlots";
 import { createProgressSync, type ProgressSync, type SyncStatus } from "./progressSync";
 

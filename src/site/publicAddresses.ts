@@ -5,30 +5,6 @@ import { pathSegment } from "@/core/requests/pathSegment";
 /** Host name of those who run the service; null while it is not set. */
 export const DEVELOPER_SITE: string | null = import.meta.env.VITE_DEVELOPER_SITE || null;
 
-export interface OfficialChannel {
-  name: "instagram" | "telegram";
-  /** Name of the account there. */
-  handle: string;
-  href: string;
-}
-
-/** The product's own accounts elsewhere. */
-export const OFFICIAL_CHANNELS = readChannels({
-  instagram: import.meta.env.VITE_INSTAGRAM,
-  telegram: import.meta.env.VITE_TELEGRAM,
-});
-
-export function readChannels(
-  handles: Record<OfficialChannel["name"], string | undefined>,
-): OfficialChannel[] {
-  const hosts = { instagram: "www.instagram.com", telegram: "t.me" } as const;
-  return (["instagram", "telegram"] as const).flatMap((name) => {
-    const handle = handles[name]?.replace(/^@/, "");
-    if (!handle) return [];
-    return { name, handle, href: `https://${hosts[name]}/${encodeURIComponent(handle)}` };
-  });
-}
-
 /** Where the state's registry of online businesses vouches for this site; null while it does not. */
 export const TRUST_SEAL_URL: string | null = import.meta.env.VITE_TRUST_SEAL_URL || null;
 

@@ -1,6 +1,6 @@
+import type { GameMode } from "@/catalog/games";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/Icon";
-import type { GameMode } from "./games";
 
 /** How a mode presents itself: quick play of a ranked game has a face of its own. */
 export type ModeKind = GameMode | "ranked";

@@ -1,6 +1,6 @@
 import { startTransition, useEffect, useState } from "react";
+import type { Store } from "../store";
 import { afterPaint } from "./afterPaint";
-import type { Store } from "./store";
 
 /**
  * The store's value for a large part of the screen, which follows once the frame that brought the change

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { readChannels } from "./publicAddresses";
+import { readChannels } from "./channelAddresses";
 
 it("shows only the accounts that there are", () => {
   expect(readChannels({ instagram: undefined, telegram: "" })).toEqual([]);

@@ -1,5 +1,5 @@
+import { gameCatalog, seatCountsOf } from "@/catalog/games";
 import { botSlotKey, dailySlotKey, localSlotKey, soloSlotKey } from "@/device/checkpoints/slotKeys";
-import { gameCatalog, seatCountsOf } from "./games";
 
 /** Where this device keeps one kind of table of one game. */
 export interface SavedSlot {

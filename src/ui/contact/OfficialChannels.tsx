@@ -2,14 +2,14 @@ import { type ReactNode, useId } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { useTranslation } from "@/i18n/useTranslation";
-import { buttonClasses } from "@/ui/buttons/Button";
-import type { IconName } from "@/ui/icons/Icon";
-import { Icon } from "@/ui/icons/Icon";
-import { GroupHeading } from "@/ui/navigation/GroupHeading";
-import { SettingRow } from "@/ui/navigation/SettingRow";
-import { CardList } from "@/ui/surfaces/CardList";
-import { Illustration } from "@/ui/surfaces/Illustration";
-import { OFFICIAL_CHANNELS, type OfficialChannel } from "./publicAddresses";
+import { buttonClasses } from "../buttons/Button";
+import type { IconName } from "../icons/Icon";
+import { Icon } from "../icons/Icon";
+import { GroupHeading } from "../navigation/GroupHeading";
+import { SettingRow } from "../navigation/SettingRow";
+import { CardList } from "../surfaces/CardList";
+import { Illustration } from "../surfaces/Illustration";
+import { OFFICIAL_CHANNELS, type OfficialChannel } from "./channelAddresses";
 
 interface OfficialChannelsProps {
   /** A row of small links, for the end of a long page. */

@@ -1,8 +1,8 @@
 import { subscribeAppActive } from "@/core/appActivity";
 import { type Clock, repeat, systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
+import { whenIdle } from "@/core/defer/whenIdle";
 import { listenTo } from "@/core/events";
-import { whenIdle } from "@/core/late/whenIdle";
 import { isInstalledApp, platformKind } from "@/core/native/nativeShell";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";

@@ -1,4 +1,4 @@
-import type { PlayerCard } from "@/core/people";
+import type { PlayerCard } from "@/domain/people";
 
 /** Who plays in a match that others may watch. */
 export interface LivePlayer extends Pick<PlayerCard, "avatar" | "avatarUrl" | "appearance"> {

@@ -1,5 +1,5 @@
-import { lateJourney } from "@/offline/journey/lateJourney";
 import { useSeenCards } from "@/ui/foundations/useSeenCards";
+import { lateJourney } from "./lateJourney";
 
 /** Counts which games of a list were seen, and where they stood. */
 export function useCardImpressions(surface: string) {

@@ -1,4 +1,4 @@
-import { lateModule } from "@/core/late/lateModule";
+import { lateModule } from "@/core/defer/lateModule";
 import type { OfferContext } from "./pushOffers";
 
 /** Push messages never delay a screen. */
