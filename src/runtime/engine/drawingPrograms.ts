@@ -1,12 +1,5 @@
 import { type Engine, GameEngine } from "./engine";
-
-interface DrawingNodes {
-  setMaxParallelTextureUnits(count: number): void;
-  getNode(name: string): { programManager: { getCurrentProgramSuite(): unknown } };
-}
-
-/** What draws pictures and texts, plain shapes, and lines. */
-const NODES = ["BatchHandlerQuad", "BatchHandlerTriFlat", "BatchHandlerShape"];
+import { buildPrograms } from "./internals";
 
 /**
  * The engine has the chip's programs built when something is drawn with them, and another one for each
@@ -14,11 +7,8 @@ const NODES = ["BatchHandlerQuad", "BatchHandlerTriFlat", "BatchHandlerShape"];
  * texture at a time three programs draw everything, and here they are built before the board is.
  */
 export function buildDrawingPrograms(game: Engine.Game): void {
-  const { renderNodes } = game.renderer as Partial<Engine.Renderer.WebGL.WebGLRenderer>;
-  if (!renderNodes) return;
-  const nodes = renderNodes as unknown as DrawingNodes;
-  nodes.setMaxParallelTextureUnits(1);
-  for (const name of NODES) nodes.getNode(name).programManager.getCurrentProgramSuite();
+  if (!("renderNodes" in game.renderer)) return;
+  buildPrograms(game.renderer);
   drawUnseenShapes(game);
 }
 

@@ -1,4 +1,5 @@
 import { type Engine, GameEngine } from "./engine";
+import { beforeMotion, resumeFrames, stopFrames, tickWithoutSound, timersOf } from "./internals";
 import { WAKE_EVENT } from "./wake";
 
 /** A scene that has an `update` of its own is drawn at full speed, unless it says that it is still. */
@@ -10,14 +11,6 @@ const REST_AFTER_MS = 500;
 const RESTING_FRAME_MS = 500;
 /** So long after the last motion sound is switched off. Switching it on again delays a sound. */
 const SILENCE_AFTER_MS = 10_000;
-
-/** Calls that start a motion, by the scene's member. */
-const STARTERS = {
-  tweens: ["add", "addMultiple", "addCounter", "chain", "existing", "resumeAll"],
-  time: ["addEvent"],
-  load: ["start"],
-  sound: ["play", "add"],
-} as const;
 
 /** Anywhere on the page: a drag may begin or end beside the board, and keys steer some games. */
 const INPUT_EVENTS = ["pointerdown", "pointermove", "pointerup", "wheel", "keydown"] as const;
@@ -38,12 +31,11 @@ export function restWhenStill(game: Engine.Game): void {
     if (resting === null) return;
     clearInterval(resting);
     resting = null;
-    skipRest(game);
-    loop.raf.start(loop.step.bind(loop), false, 0);
+    resumeFrames(game);
   };
 
   const rest = () => {
-    loop.raf.stop();
+    stopFrames(game);
     resting = setInterval(() => {
       if (document.hidden) return;
       if (performance.now() - lastMotion < SILENCE_AFTER_MS) loop.tick();
@@ -55,7 +47,7 @@ export function restWhenStill(game: Engine.Game): void {
     for (const scene of game.scene.scenes) {
       if (known.has(scene)) continue;
       known.add(scene);
-      wakeOnStart(scene, wake);
+      beforeMotion(scene, wake);
     }
     if (game.scene.scenes.some(moves)) wake();
     else if (resting === null && performance.now() - lastMotion >= REST_AFTER_MS) rest();
@@ -77,22 +69,6 @@ export function restWhenStill(game: Engine.Game): void {
     if (resting !== null) clearInterval(resting);
     for (const event of INPUT_EVENTS) removeEventListener(event, wake, LISTENING);
   });
-}
-
-function wakeOnStart(scene: Engine.Scene, wake: () => void): void {
-  for (const [member, names] of Object.entries(STARTERS)) {
-    const plugin = scene[member as keyof typeof STARTERS] as unknown as
-      | Record<string, (...args: unknown[]) => unknown>
-      | undefined;
-    if (!plugin) continue;
-    for (const name of names) {
-      const start = plugin[name]!;
-      plugin[name] = (...args) => {
-        wake();
-        return start.apply(plugin, args);
-      };
-    }
-  }
 }
 
 /** Something of the scene changes from frame to frame. */
@@ -118,14 +94,6 @@ function isUnderWay(tween: Engine.Tweens.BaseTween): boolean {
   return !over && !tween.isPaused();
 }
 
-function timersOf(scene: Engine.Scene): Engine.Time.TimerEvent[] {
-  const clock = scene.time as unknown as Record<
-    "_active" | "_pendingInsertion",
-    Engine.Time.TimerEvent[]
-  >;
-  return clock ? [...clock._active, ...clock._pendingInsertion] : [];
-}
-
 function hasEffect(camera: Engine.Cameras.Scene2D.Camera): boolean {
   const { fadeEffect, flashEffect, panEffect, rotateToEffect, shakeEffect, zoomEffect } = camera;
   return [fadeEffect, flashEffect, panEffect, rotateToEffect, shakeEffect, zoomEffect].some(
@@ -140,24 +108,15 @@ function emitsParticles(item: Engine.GameObjects.GameObject): boolean {
 
 /**
  * Silence costs as much as sound while the audio context runs, so it is stopped once no sound plays
- * (music has a player of its own). The engine starts it again in any frame with the focus.
+ * (music has a player of its own). The next frame at full speed starts it again.
  */
-function tickInSilence({ loop, sound }: Engine.Game): void {
+function tickInSilence(game: Engine.Game): void {
+  const { loop, sound } = game;
   const { context } = sound as Partial<Engine.Sound.WebAudioSoundManager>;
   if (!context || sound.getAllPlaying().length > 0) {
     loop.tick();
     return;
   }
-  const { gameLostFocus } = sound;
-  sound.gameLostFocus = true;
-  loop.tick();
-  sound.gameLostFocus = gameLostFocus;
+  tickWithoutSound(game);
   if (context.state === "running") context.suspend().catch(() => {});
-}
-
-/** Leaves the time at rest out of the loop's count, or the next motion would jump to its end. */
-function skipRest({ loop }: Engine.Game): void {
-  const now = performance.now();
-  loop.time += now - loop.lastTime;
-  loop.lastTime = now;
 }

@@ -1,4 +1,5 @@
 import { type Engine, GameEngine } from "./engine";
+import { scaleOutlines } from "./internals";
 import { MAX_DENSITY } from "./screenDensity";
 
 const DENSITY_STEP = 0.25;
@@ -72,31 +73,4 @@ function scaleCanvasAreas(gl: WebGLRenderingContext, density: () => number): () 
     setAll();
   };
   return setAll;
-}
-
-interface ShapeBatch {
-  programManager: {
-    uniforms: Record<string, unknown>;
-    setUniform(name: string, value: unknown): void;
-  };
-  setupUniforms(target: { useCanvas: boolean }): void;
-}
-
-/**
- * Where two lines of an outline meet, the engine asks which of them a pixel of the canvas belongs to,
- * and would look for it in the wrong place: whole sides of a shape would be missing.
- */
-function scaleOutlines(
-  { renderNodes }: Engine.Renderer.WebGL.WebGLRenderer,
-  density: () => number,
-): void {
-  const batch = renderNodes.getNode("BatchHandlerShape") as unknown as ShapeBatch;
-  const setupUniforms = batch.setupUniforms.bind(batch);
-  batch.setupUniforms = (target) => {
-    setupUniforms(target);
-    if (!target.useCanvas) return;
-    const { programManager } = batch;
-    const [x, y, left, bottom] = programManager.uniforms.uFragToContext as number[];
-    programManager.setUniform("uFragToContext", [x! / density(), y! / density(), left, bottom]);
-  };
 }

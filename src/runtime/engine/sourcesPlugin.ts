@@ -1,8 +1,9 @@
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
 import { createRequire } from "node:module";
 import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import type { Plugin } from "vite";
+import { LEFT_OUT, OLD_AUDIO, REPLACED } from "./internals.ts";
 
 const SOURCES = join(dirname(createRequire(import.meta.url).resolve("phaser/package.json")), "src");
 const ENGINE_MODULE = fileURLToPath(new URL("./engine.ts", import.meta.url));
@@ -18,43 +19,13 @@ const FLAGS: Record<string, boolean> = {
 };
 const FLAG = new RegExp(`typeof (${Object.keys(FLAGS).join("|")})\\b`, "g");
 
-/** What the engine's core names but no board asks for. */
-const UNUSED = anyOf(
-  // Full-screen effects, and what draws them.
-  "renderNodes/filters/Filter(?!Mask)",
-  "filters/(?!Mask|Controller|index)",
-  // Objects that are never on a board: lamps, meshes, ropes, map layers, textures painted anew.
-  "renderNodes/(BatchHandler(PointLight|Strip)|DynamicTextureHandler)",
-  "renderNodes/submitter/Submitter(MeshToQuad|TilemapGPULayer)",
-  "shaders/(PointLight|TilemapGPULayer)-",
-  "components/PathFollower",
-  "textures/DynamicTexture",
-  // Picture formats that we do not draw in.
-  "textures/parsers/(AtlasXML|KTX|PCT|PVR|UnityYAML)",
-  "snapshot/(WebGL|Canvas)Snapshot",
-  // Mathematics of three dimensions.
-  "math/(Euler|Hash|Matrix3|Quaternion|RotateVec3|Vector4)",
-);
+const UNUSED = startingWith(...LEFT_OUT);
 const UNUSED_MODULE = `module.exports = function () {
-  throw new Error("This part is left out of the engine build: see sourcesPlugin.ts");
+  throw new Error("This part is left out of the engine build: see internals.ts");
 };`;
 
-/** Only for browsers without Web Audio, which the application does not run on. */
-const OLD_AUDIO = anyOf("sound/html5/HTML5Audio");
-const OLD_AUDIO_MODULE = "module.exports = require('../noaudio/NoAudioSoundManager');";
-
-/** By this the engine measures a font; its own has letters of which one costs a font file of its own. */
-const MEASURED = /"\|M[^q]+qgy"|'\|M[^q]+qgy'/;
-const OUR_LETTERS = "'|M\u00c9qgy'";
-
-/** The browser asks the graphics chip about each format of compressed pictures and waits. We have none. */
-const ASKED_FORMATS = "this.compression = this.getCompressedTextures();";
-const NO_FORMATS = "this.compression = {};";
-
-/** To find out whether a finger is still on the board, the browser would lay out the page at each of its moves. */
-const HIT_TEST = "document.elementFromPoint(changedTouch.clientX, changedTouch.clientY)";
-const BOX_TEST =
-  "this.scaleManager.canvasBounds.contains(changedTouch.pageX, changedTouch.pageY) && this.canvas";
+const SILENT = startingWith(OLD_AUDIO);
+const SILENT_MODULE = "module.exports = require('../noaudio/NoAudioSoundManager');";
 
 /** Phones keep this file when a release changes only the games. */
 const ENGINE_CHUNK = {
@@ -66,25 +37,43 @@ const ENGINE_CHUNK = {
 const sources = {
   name: "engine-sources",
   load(id: string) {
-    if (!isSource(id)) return null;
-    if (OLD_AUDIO.test(posix(id))) return OLD_AUDIO_MODULE;
-    return UNUSED.test(posix(id)) ? UNUSED_MODULE : null;
+    const file = sourceFile(id);
+    if (!file) return null;
+    if (SILENT.test(file)) return SILENT_MODULE;
+    return UNUSED.test(file) ? UNUSED_MODULE : null;
   },
   transform(code: string, id: string) {
-    if (!isSource(id)) return null;
-    const ours = code
-      .replace(FLAG, (_, flag: string) => String(FLAGS[flag]))
-      .replace(MEASURED, OUR_LETTERS)
-      .replaceAll(ASKED_FORMATS, NO_FORMATS)
-      .replace(HIT_TEST, BOX_TEST);
+    const file = sourceFile(id);
+    if (!file) return null;
+    let ours = code.replace(FLAG, (_, flag: string) => String(FLAGS[flag]));
+    for (const replaced of REPLACED) {
+      if (replaced.file === file) ours = withReplaced(ours, replaced);
+    }
     return ours === code ? null : { code: ours, map: null };
   },
 };
+
+function withReplaced(code: string, { file, text, ours }: (typeof REPLACED)[number]): string {
+  const replaced = code.replace(text, () => ours);
+  if (replaced === code) throw new Error(`The engine's ${file} no longer has ${text}`);
+  return replaced;
+}
+
+/** What `internals.ts` names of the engine's source files, and is not there. */
+function missingSources(): string[] {
+  const files = readdirSync(SOURCES, { recursive: true, encoding: "utf8" }).map(posix);
+  const named = [...LEFT_OUT, OLD_AUDIO, ...REPLACED.map(({ file }) => file.replace(/\.js$/, ""))];
+  return named.filter((path) => !files.some((file) => startingWith(path).test(file)));
+}
 
 /** Lets `engine.ts` import the engine module by module, in the build and in development. */
 export function engineSources(): Plugin {
   return {
     ...sources,
+    buildStart() {
+      const missing = missingSources();
+      if (missing.length > 0) this.error(`The engine has no source file ${missing.join(", ")}`);
+    },
     config: () => ({
       resolve: { alias: { "phaser/src": SOURCES } },
       optimizeDeps: { include: importedParts(), rolldownOptions: { plugins: [sources] } },
@@ -99,13 +88,16 @@ function importedParts(): string[] {
   return [...code.matchAll(/"(phaser\/src\/[^"]+)"/g)].map((match) => match[1]!);
 }
 
-/** Matches modules whose path goes on like one of these. */
-function anyOf(...paths: string[]): RegExp {
-  return new RegExp(`/(${paths.join("|")})\\w*\\.js$`);
+/** Matches files whose path goes on with a single word. */
+function startingWith(...paths: string[]): RegExp {
+  return new RegExp(`^(${paths.join("|")})\\w*\\.js$`);
 }
 
-function isSource(id: string): boolean {
-  return posix(id).startsWith(posix(SOURCES));
+/** The file's path among the engine's sources; null for any other. */
+function sourceFile(id: string): string | null {
+  const path = posix(id);
+  const folder = `${posix(SOURCES)}/`;
+  return path.startsWith(folder) ? path.slice(folder.length) : null;
 }
 
 function posix(path: string): string {

@@ -1,4 +1,4 @@
-import { attachSharedAudio, sharedAudioConfig } from "@/core/sharedAudio";
+import { boardAudio, keepSharedAudio } from "@/runtime/engine/boardAudio";
 import { buildDrawingPrograms } from "@/runtime/engine/drawingPrograms";
 import { type Engine, GameEngine } from "@/runtime/engine/engine";
 import { restWhenStill } from "@/runtime/engine/rest";
@@ -29,7 +29,7 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
     parent,
     transparent: true,
     banner: false,
-    audio: sharedAudioConfig(),
+    audio: boardAudio(),
     loader: PICTURE_PATIENCE,
     render: { batchSize: BATCH_SIZE },
     input: {
@@ -59,7 +59,7 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
     restWhenStill(game);
   });
   game.events.once(DESTROY, () => releaseGraphics(game));
-  attachSharedAudio(game);
+  keepSharedAudio(game);
   return game;
 }
 

@@ -1,4 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
+import { setFrameSize } from "@/runtime/engine/internals";
 import { paintDensity } from "@/runtime/engine/screenDensity";
 
 type Painter = (context: CanvasRenderingContext2D) => void;
@@ -35,7 +36,7 @@ export function ensureCanvasTexture(
   }
   // Only now, and as a picture: the engine sends it to the graphics chip once, and keeps no copy.
   const texture = scene.textures.addImage(key, canvas as never);
-  if (texture) showAs(texture.get(), width, height);
+  if (texture) setFrameSize(texture.get(), width, height);
   return key;
 }
 
@@ -64,15 +65,4 @@ function paintOn(canvas: HTMLCanvasElement, density: number, paint: Painter): vo
 /** Kept in the page's own memory, whatever becomes of the graphics chip's. */
 function contextOf(canvas: HTMLCanvasElement): CanvasRenderingContext2D {
   return canvas.getContext("2d", { willReadFrequently: true })!;
-}
-
-/** Tells the engine the size in game units, although the texture has more pixels than that. */
-function showAs(frame: Engine.Textures.Frame, width: number, height: number): void {
-  Object.assign(frame, { width, height, cutWidth: width, cutHeight: height });
-  frame.halfWidth = Math.floor(width / 2);
-  frame.halfHeight = Math.floor(height / 2);
-  const { sourceSize } = (frame as unknown as { data: { sourceSize: { w: number; h: number } } })
-    .data;
-  sourceSize.w = width;
-  sourceSize.h = height;
 }

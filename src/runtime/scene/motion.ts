@@ -1,5 +1,6 @@
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { Engine } from "@/runtime/engine/engine";
+import { afterEachFrame, whenDropped } from "@/runtime/engine/internals";
 import { isOpen } from "./sceneEnd";
 
 /** The numbers of an object that can be animated: `x`, `y`, `alpha`, `scale`, `rotation` … */
@@ -67,7 +68,7 @@ export function tweenTo<Target extends object>(
       delay + ms * (yoyo ? 2 : 1) + STALL_MS,
     );
     tween.on("complete", () => settle(true));
-    whenKilled(tween, () => settle(false));
+    whenDropped(tween, () => settle(false));
     if (onFrame) afterEachFrame(tween, () => onFrame(tween.progress));
   });
   return noted(scene, motion);
@@ -135,27 +136,6 @@ function noted<T>(scene: Engine.Scene, motion: Promise<T>): Promise<T> {
 /** The player wants boards without motion. */
 export function isStill(scene: Engine.Scene): boolean {
   return prefersReducedMotionIn(scene.game.canvas?.ownerDocument);
-}
-
-/** The engine tells nobody that it drops a tween, only that one has ended. */
-function whenKilled(tween: Engine.Tweens.Tween, callback: () => void): void {
-  for (const end of ["destroy", "setRemovedState"] as const) {
-    const drop = tween[end].bind(tween);
-    tween[end] = () => {
-      drop();
-      callback();
-    };
-  }
-}
-
-/** The engine reports each value alone, and the progress of the frame before. */
-function afterEachFrame(tween: Engine.Tweens.Tween, callback: () => void): void {
-  const update = tween.update.bind(tween);
-  tween.update = (delta) => {
-    const over = update(delta);
-    if (!tween.isDestroyed()) callback();
-    return over;
-  };
 }
 
 function pick<Target extends object>(item: Target, names: object): Partial<Target> {

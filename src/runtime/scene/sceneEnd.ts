@@ -1,7 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
-
-/** The engine's number for a scene that was shut down; a destroyed one has a higher one. */
-const SHUT_DOWN = 8;
+import { SCENE_SHUT_DOWN } from "@/runtime/engine/internals";
 
 /** Calls back once when the scene ends, by shutdown or by being destroyed. */
 export function onSceneEnd(scene: Engine.Scene, callback: () => void): void {
@@ -18,5 +16,5 @@ export function onSceneEnd(scene: Engine.Scene, callback: () => void): void {
 
 /** False once the scene has ended, and before it belongs to a game: nothing can be drawn there. */
 export function isOpen({ sys }: Engine.Scene): boolean {
-  return !!sys?.game && sys.settings.status < SHUT_DOWN;
+  return !!sys?.game && sys.settings.status < SCENE_SHUT_DOWN;
 }

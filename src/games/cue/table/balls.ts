@@ -1,4 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
+import { sendPart } from "@/runtime/engine/internals";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { GAME_COLORS } from "@/runtime/tokens";
 import { type BallAppearance, paintBallFace, paintBallLight } from "./ballFace";
@@ -191,18 +192,10 @@ export function paintBall({ faces, all }: Balls, ball: Ball, pose: Pose): void {
 
 /** Puts what was painted on the sheet, and leaves all other balls there alone: sending all takes long. */
 function sendFace({ sheet, brush, size }: Faces, place: number): void {
-  const { glTexture } = sheet;
-  if (!glTexture) {
-    const context = (sheet.image as HTMLCanvasElement).getContext("2d")!;
-    context.clearRect(place * size, 0, size, size);
-    context.drawImage(brush.canvas, place * size, 0);
-    return;
-  }
-  const { gl, glTextureUnits, glWrapper } = sheet.renderer as Engine.Renderer.WebGL.WebGLRenderer;
-  const { flipY, pma: premultiplyAlpha } = glTexture;
-  glTextureUnits.bind(glTexture, 0);
-  glWrapper.updateTexturing({ texturing: { flipY, premultiplyAlpha } });
-  gl.texSubImage2D(gl.TEXTURE_2D, 0, place * size, 0, gl.RGBA, gl.UNSIGNED_BYTE, brush.canvas);
+  if (sendPart(sheet, brush.canvas, place * size)) return;
+  const context = (sheet.image as HTMLCanvasElement).getContext("2d")!;
+  context.clearRect(place * size, 0, size, size);
+  context.drawImage(brush.canvas, place * size, 0);
 }
 
 /** All balls rest with their numbers up; those that don't yet are painted in the next frames. */

@@ -15,8 +15,8 @@ class Context {
 }
 
 /** A game that treats its sound as the engine does: its end puts the context to sleep. */
-function openGame({ sharedAudioConfig, attachSharedAudio }: typeof import("./sharedAudio")) {
-  const audio = sharedAudioConfig();
+function openGame({ boardAudio, keepSharedAudio }: typeof import("./boardAudio")) {
+  const audio = boardAudio();
   const endings = new Set<() => void>();
   const sound = { destroy: () => void audio.context?.suspend() };
   endings.add(sound.destroy);
@@ -24,7 +24,7 @@ function openGame({ sharedAudioConfig, attachSharedAudio }: typeof import("./sha
     once: (_event: string, listener: () => void) => endings.add(listener),
     off: (_event: string, listener: () => void) => endings.delete(listener),
   };
-  attachSharedAudio({ config: { audio }, sound, events });
+  keepSharedAudio({ config: { audio }, sound, events });
   return { audio, end: () => endings.forEach((ending) => void ending()) };
 }
 
@@ -35,10 +35,11 @@ beforeEach(() => {
 });
 
 test("the first tap wakes one context, which outlives the games that use it", async () => {
-  const audio = await import("./sharedAudio");
-  audio.resumeSharedAudio();
+  const page = await import("@/core/sharedAudio");
+  const board = await import("./boardAudio");
+  page.resumeSharedAudio();
   const [context] = Context.made;
-  const game = openGame(audio);
+  const game = openGame(board);
   expect(game.audio.context).toBe(context);
   game.end();
   expect(context!.state).toBe("running");
@@ -47,11 +48,12 @@ test("the first tap wakes one context, which outlives the games that use it", as
 });
 
 test("no second context is made beside a game that opened before any tap", async () => {
-  const audio = await import("./sharedAudio");
-  const game = openGame(audio);
-  audio.resumeSharedAudio();
+  const page = await import("@/core/sharedAudio");
+  const board = await import("./boardAudio");
+  const game = openGame(board);
+  page.resumeSharedAudio();
   expect(Context.made).toHaveLength(0);
   game.end();
-  audio.resumeSharedAudio();
+  page.resumeSharedAudio();
   expect(Context.made).toHaveLength(1);
 });
