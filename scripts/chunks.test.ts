@@ -52,14 +52,27 @@ it("fetches for a game its own file, and of what games share only what it import
 });
 
 it("fails when a file of the list has gone", async () => {
-  await expect(buildFixture(chunkPaths(["src/runtime/dice.ts"]))).resolves.toBeDefined();
-  const build = buildFixture(chunkPaths(["src/runtime/dice.ts", "src/runtime/dic.ts"]));
+  await expect(buildFixture([chunkPaths(["src/runtime/dice.ts"])])).resolves.toBeDefined();
+  const build = buildFixture([chunkPaths(["src/runtime/dice.ts", "src/runtime/dic.ts"])]);
   await expect(build).rejects.toThrow("src/runtime/dic.ts");
+});
+
+it("fails when built files import each other", async () => {
+  const alone = { includeDependenciesRecursively: false };
+  const groups = [
+    { name: "one", test: /hokm.package|cards.deck/, ...alone },
+    { name: "two", test: /cards.hand|sheddi.rules/, ...alone },
+  ];
+  await expect(buildFixture([chunkPaths([])])).resolves.toBeDefined();
+  await expect(buildFixture([chunkPaths([])], groups)).rejects.toThrow(/one.* → .*two.* → .*one/);
 });
 
 type Chunk = Rolldown.OutputChunk;
 
-async function buildFixture(...plugins: Rolldown.Plugin[]): Promise<Chunk[]> {
+async function buildFixture(
+  plugins: Rolldown.Plugin[] = [],
+  groups: Rolldown.CodeSplittingGroup[] = [GAME_FILES],
+): Promise<Chunk[]> {
   const root = mkdtempSync(join(tmpdir(), "chunks-"));
   try {
     for (const [path, source] of Object.entries(SOURCES)) {
@@ -68,7 +81,7 @@ async function buildFixture(...plugins: Rolldown.Plugin[]): Promise<Chunk[]> {
     }
     const rolldownOptions = {
       input: join(root, "src/app.ts"),
-      output: { codeSplitting: { groups: [GAME_FILES] } },
+      output: { codeSplitting: { groups } },
     };
     const options = { write: false, rolldownOptions };
     const built = await build({

@@ -271,7 +271,10 @@ export const modulePreload: BuildOptions["modulePreload"] = {
   },
 };
 
-/** Says at once when a file named above has gone: what stood in it would silently fall apart. */
+/**
+ * Fails the build when a file named above has gone, since what stood in it would silently fall apart, and when
+ * two built files import each other: they would start in the wrong order.
+ */
 export function chunkPaths(
   paths = [
     ...Object.values(TOGETHER).flatMap((group) => group.paths),
@@ -285,7 +288,33 @@ export function chunkPaths(
       if (gone.length > 0)
         throw new Error(`scripts/chunks.ts names what is not there: ${gone.join(", ")}`);
     },
+    generateBundle(_, bundle) {
+      const circle = findCircle(bundle);
+      if (circle) this.error(`Built files import each other in a circle: ${circle.join(" → ")}`);
+    },
   };
+}
+
+/** The files of a circle in the order in which they import each other, beginning and ending with the same one. */
+function findCircle(bundle: Rolldown.OutputBundle): string[] | null {
+  const passed = new Set<string>();
+  function follow(file: string, way: string[]): string[] | null {
+    if (way.includes(file)) return [...way.slice(way.indexOf(file)), file];
+    if (passed.has(file)) return null;
+    passed.add(file);
+    const chunk = bundle[file];
+    const imports = chunk?.type === "chunk" ? chunk.imports : [];
+    for (const other of imports) {
+      const circle = follow(other, [...way, file]);
+      if (circle) return circle;
+    }
+    return null;
+  }
+  for (const file of Object.keys(bundle)) {
+    const circle = follow(file, []);
+    if (circle) return circle;
+  }
+  return null;
 }
 
 function isAt(module: string, path: string): boolean {
