@@ -14,7 +14,7 @@ const WORKER = "src/offline/worker/worker.ts";
 const PICTURES = `\0${PICTURES_MODULE}`;
 
 /** The tables of the screens that need the server: what they ask for is of no use without one. */
-const SERVER_SCREENS = /\/src\/app\/routes\/(screens|laterScreens)\.ts$/;
+const SERVER_SCREENS = /\/src\/app\/routes\/(first|later)Screens\.ts$/;
 const OF_GAMES = /\/src\/games\//;
 /** What only the Android application asks for, which has no offline worker. */
 const OF_ANDROID = /\/src\/((?!core\/).*\/native\/|i18n\/texts\/appUpdate\.)/;

@@ -3,7 +3,7 @@ import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { isDevicePath } from "@/catalog/accessClass";
 import { matchPath } from "@/catalog/matchPath";
 import { GamesProvider } from "@/catalog/online/GamesProvider";
-import { paths } from "@/catalog/paths";
+import { OFFLINE_PATTERNS, paths } from "@/catalog/paths";
 import { ConnectivityProvider } from "@/core/connection/ConnectivityProvider";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { latePart } from "@/core/defer/latePart";
@@ -28,8 +28,8 @@ import { BackButton } from "./navigation/BackButton";
 import { KeptScreen } from "./navigation/KeptScreen";
 import { tabAtRoot } from "./navigation/tabs";
 import { findRoute } from "./routes/findRoute";
+import { deviceRoutes } from "./routes/firstOfflineScreens";
 import { MainRoutes } from "./routes/MainRoutes";
-import { deviceRoutes, KEPT_PATTERNS } from "./routes/offlineScreens";
 import { RouteLoader } from "./routes/RouteLoader";
 import { RouteSwitch } from "./routes/RouteSwitch";
 import { OfflineLibrary } from "./routes/SoloLibrary";
@@ -125,7 +125,7 @@ function OnlineScreens() {
     <OfflineGate
       open={
         tabAtRoot(pathname) !== null ||
-        KEPT_PATTERNS.some((pattern) => matchPath(pattern, pathname))
+        OFFLINE_PATTERNS.some((pattern) => matchPath(pattern, pathname))
       }
       offlineContent={signingIn ? undefined : <OfflineLibrary />}
     >

@@ -112,6 +112,14 @@ export const routePatterns = {
   watch: "/watch/:matchId",
 } as const;
 
+/** The addresses, beside tabs and tables of this device, whose screens work without the server. */
+export const OFFLINE_PATTERNS = [
+  paths.settings,
+  routePatterns.settingsSection,
+  paths.editProfile,
+  paths.profile,
+] as const;
+
 /** The document route at a path, or null; the query and the fragment do not count. */
 export function documentRouteOf(path: string): DocumentRoute | null {
   const pathname = path.split(/[?#]/, 1)[0];

@@ -9,7 +9,7 @@ import { NavBar } from "@/ui/navigation/NavBar";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { screenTransitions } from "../navigation/screenTransition";
 import { type AppTab, NAV_TABS, type TabId, tabOfPath } from "../navigation/tabs";
-import { tabScreens } from "../routes/offlineScreens";
+import { tabScreens } from "../routes/firstOfflineScreens";
 
 const tabs: readonly AppTab[] = NAV_TABS;
 

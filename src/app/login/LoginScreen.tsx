@@ -24,7 +24,7 @@ import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 import { PlayerPanel } from "@/ui/surfaces/PlayerPanel";
 import { PlayerHeader } from "../frame/AppHeader";
 import { findRoute } from "../routes/findRoute";
-import { invitedScreens, mainRoutes } from "../routes/screens";
+import { invitedScreens, mainRoutes } from "../routes/firstScreens";
 import { countGate } from "./countGate";
 import { saveLoginIntent } from "./loginIntent";
 import { destinationFromState } from "./sanitizeDestination";
@@ -75,7 +75,7 @@ export default function LoginScreen() {
 async function fetchWhatFollows(destination: string): Promise<void> {
   if (!isInvitation(destination)) {
     const { pathname } = splitAddress(destination);
-    const { allLaterRoutes } = await import("../routes/allLaterRoutes");
+    const { allLaterRoutes } = await import("../routes/LaterRoutes");
     findRoute([...mainRoutes, ...allLaterRoutes], pathname)?.route.screen?.preload?.();
   } else if (!savesData()) {
     for (const screen of invitedScreens) await screen.fetch();

@@ -1,9 +1,12 @@
 import type { ReactNode } from "react";
-import { allLaterRoutes } from "./allLaterRoutes";
+import { laterOfflineRoutes } from "./laterOfflineScreens";
+import { laterRoutes } from "./laterScreens";
 import NotFoundScreen from "./NotFoundScreen";
-import { RouteScreens } from "./RouteSwitch";
+import { RouteScreens, type ScreenRoute } from "./RouteSwitch";
 
-/** The screens that few begin with. A first visit does without the list of all their files. */
+export const allLaterRoutes: readonly ScreenRoute[] = [...laterOfflineRoutes, ...laterRoutes];
+
+/** The screens that few people begin with: a first visit does without their list. */
 export default function LaterRoutes({ loader }: { loader: ReactNode }) {
   return (
     <RouteScreens routes={allLaterRoutes} loader={loader}>

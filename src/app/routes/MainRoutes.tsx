@@ -16,10 +16,10 @@ import { GuestGateSheet } from "../gates/GuestGateProvider";
 import { ScreenViewport } from "../navigation/ScreenViewport";
 import { TabScreenHost } from "../navigation/TabScreenHost";
 import { tabAtRoot } from "../navigation/tabs";
-import { tableScreens, tabScreens } from "./offlineScreens";
+import { tableScreens, tabScreens } from "./firstOfflineScreens";
+import { friendScreens, mainRoutes, nextScreens } from "./firstScreens";
 import { RouteLoader } from "./RouteLoader";
 import { RouteSwitch } from "./RouteSwitch";
-import { friendScreens, mainRoutes, nextScreens } from "./screens";
 
 const LaterRoutes = lazyWithPreload(() => import("./LaterRoutes"));
 

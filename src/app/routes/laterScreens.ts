@@ -2,10 +2,10 @@ import { paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { whenIdle } from "@/core/defer/whenIdle";
 import { withTexts } from "@/i18n/texts";
+import { tableScreen } from "./firstOfflineScreens";
 import type { ScreenRoute } from "./RouteSwitch";
-import { tableScreen } from "./tableScreen";
 
-/* Screens that need the server, like those of `screens.ts`, but that few begin with. */
+/* Screens that need the server and that few people begin with. */
 
 const WatchedTable = tableScreen(
   withTexts(

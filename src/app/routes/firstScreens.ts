@@ -1,14 +1,13 @@
 import { paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { withTexts } from "@/i18n/texts";
-import { GamesTab } from "./offlineScreens";
+import { GamesTab, tableScreen } from "./firstOfflineScreens";
 import type { ScreenRoute } from "./RouteSwitch";
 import { DeviceLibrary } from "./SoloLibrary";
-import { tableScreen } from "./tableScreen";
 
 /*
- * Screens that need the server, and that links lead to; the others stand in `laterScreens.ts`. Whatever
- * also opens without a network stands in `offlineScreens.ts`.
+ * Screens that need the server and that links lead to. What people rarely begin with stands in
+ * `laterScreens.ts`, what opens without a network in `firstOfflineScreens.ts`.
  */
 
 const GameHub = lazyWithPreload(

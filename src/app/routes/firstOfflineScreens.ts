@@ -1,3 +1,4 @@
+import type { ComponentType } from "react";
 import { paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import HomeScreen from "@/home/HomeScreen";
@@ -6,17 +7,18 @@ import type { Screen } from "../boot/LateScreen";
 import type { TabId } from "../navigation/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
 import { SoloLibrary } from "./SoloLibrary";
-import { tableScreen } from "./tableScreen";
 
-/* Screens that open without a network: every build has all that they ask for kept on the device. */
+/* Screens that open without a network: the build keeps everything they import on the device. */
 
 export const GamesTab = lazyWithPreload(
   withTexts(() => import("@/library/list/GamesTab"), "library"),
 );
 const AllianceLandingPage = lazyWithPreload(async () =>
-  (await import("./laterTabs")).loadAlliances(),
+  (await import("./laterOfflineScreens")).loadAlliances(),
 );
-const LeaderboardsPage = lazyWithPreload(async () => (await import("./laterTabs")).loadRankings());
+const LeaderboardsPage = lazyWithPreload(async () =>
+  (await import("./laterOfflineScreens")).loadRankings(),
+);
 const BotTable = tableScreen(withTexts(() => import("@/match/screen/GameBotRoute"), "match"));
 const LocalTable = tableScreen(
   withTexts(() => import("@/match/screen/GameLocalRoute"), "match", "handoff"),
@@ -36,14 +38,6 @@ export const tabScreens: Record<TabId, Screen> = {
   rankings: LeaderboardsPage,
 };
 
-/** Where the screens of `keptScreens.ts` stand: they show and take what they can without the server. */
-export const KEPT_PATTERNS = [
-  paths.settings,
-  routePatterns.settingsSection,
-  paths.editProfile,
-  paths.profile,
-] as const;
-
 /** Games on this device: they need neither the server nor what stands around the screens. */
 export const deviceRoutes: readonly ScreenRoute[] = [
   { pattern: paths.solo, screen: SoloLibrary },
@@ -53,3 +47,11 @@ export const deviceRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.gameBotLevel, screen: BotTable },
   { pattern: routePatterns.gameLocal, screen: LocalTable },
 ];
+
+/** A screen with a table. The list of the games' files comes beside it, since it will ask for one. */
+export function tableScreen(load: () => Promise<{ default: ComponentType }>) {
+  return lazyWithPreload(async () => {
+    const [module] = await Promise.all([load(), import("@/catalog/gameModules")]);
+    return module;
+  });
+}

@@ -1,11 +1,13 @@
-import { paths, routePatterns } from "@/catalog/paths";
+import { OFFLINE_PATTERNS, paths, routePatterns } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { withTexts } from "@/i18n/texts";
 import type { Screen } from "../boot/LateScreen";
-import { KEPT_PATTERNS } from "./offlineScreens";
 import type { ScreenRoute } from "./RouteSwitch";
 
-/* Screens that open without a network, like those of `offlineScreens.ts`, but that nobody begins with. */
+/*
+ * Screens that open without a network and that few people begin with. They have a file of their own
+ * because one list of all screens would make a first visit 2 KB larger.
+ */
 
 const SettingsPage = lazyWithPreload(
   withTexts(
@@ -51,14 +53,31 @@ const OwnProfilePage = lazyWithPreload(
   ),
 );
 
-const SCREENS: Record<(typeof KEPT_PATTERNS)[number], Screen> = {
+const SCREENS: Record<(typeof OFFLINE_PATTERNS)[number], Screen> = {
   [paths.settings]: SettingsPage,
   [routePatterns.settingsSection]: SettingsSectionPage,
   [paths.editProfile]: ProfileEditPage,
   [paths.profile]: OwnProfilePage,
 };
 
-export const keptRoutes: readonly ScreenRoute[] = KEPT_PATTERNS.map((pattern) => ({
+export const laterOfflineRoutes: readonly ScreenRoute[] = OFFLINE_PATTERNS.map((pattern) => ({
   pattern,
   screen: SCREENS[pattern],
 }));
+
+/* The tabs that few people begin with. */
+
+export const loadAlliances = withTexts(
+  () => import("@/social/alliance/landing/AllianceLandingPage"),
+  "alliance",
+);
+
+export const loadRankings = withTexts(
+  () => import("@/profile/rankings/LeaderboardsPage"),
+  "leaderboard",
+  "alliance",
+  "damavand",
+  "seasons",
+  "events",
+  "friends",
+);
