@@ -158,6 +158,30 @@ it.each([
   expect(table.dock!.aiming.state?.moveSeq).toBe(shown().at(-1));
 });
 
+it("fills one frame each with the white's placing, its shot, and what the balls do", async () => {
+  const frames: string[][] = [];
+  const { sendIntent } = play.host;
+  let state = opened;
+  play.host.sendIntent = (intent, answers) => {
+    void sendIntent(intent, answers);
+    frames.at(-1)!.push(intent.type);
+    state = rules.applyMove(state, 1, intent, random) as PoolState;
+    queueMicrotask(() => play.deliver(state, { answers }));
+    return Promise.resolve("accepted");
+  };
+  play.scene.applyState!.mockImplementation(({ moveSeq }) =>
+    frames.at(-1)!.push(`shows ${moveSeq}`),
+  );
+  frames.push([]);
+  table.root!.querySelector<HTMLElement>(".pool-confirm")!.click();
+  for (let frame = 0; frame < 4; frame += 1) {
+    frames.push([]);
+    vi.advanceTimersToNextFrame();
+    await vi.advanceTimersByTimeAsync(1);
+  }
+  expect(frames).toEqual([[], ["place"], ["shows 1", "shot"], ["shows 2"], []]);
+});
+
 it.each<[string, (run: () => void) => void]>([
   ["together with", (run) => run()],
   ["right after", queueMicrotask],
@@ -175,6 +199,53 @@ it.each<[string, (run: () => void) => void]>([
   await vi.advanceTimersByTimeAsync(100);
   expect(types()).toEqual(["place"]);
   expect(table.state?.moveSeq).toBe(2);
+});
+
+it("sends nothing when the turn passes before the cue has been seen to move", async () => {
+  table.root!.querySelector<HTMLElement>(".pool-confirm")!.click();
+  play.deliver({ ...placedAt(18000), turn: 2 });
+  await vi.advanceTimersByTimeAsync(500);
+  expect(sent).toEqual([]);
+  play.deliver({ ...placedAt(9000), moveSeq: 2 });
+  await shoot();
+  expect(types()).toEqual(["shot"]);
+});
+
+it("keeps the aim of a strike that got lost, and plays it when the player strikes again", async () => {
+  play.deliver(placedAt(18000));
+  table.dock!.setAim(123);
+  await shoot();
+  play.answers[0]!.resolve("uncertain");
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(table.canAct()).toBe(true);
+  await shoot();
+  expect(sent).toEqual([expect.objectContaining({ type: "shot", aim: 123 }), sent[0]]);
+});
+
+it("sets up the next strike while the balls still roll, for whoever is on turn when they rest", async () => {
+  play.deliver(placedAt(18000));
+  table.dock!.setAim(123);
+  Object.assign(play.scene, { busy: true });
+  play.deliver(played);
+  await vi.advanceTimersByTimeAsync(900);
+  expect(table.dock!.aiming.strike.aim).toBe(123);
+  await vi.advanceTimersByTimeAsync(200);
+  expect(table.dock!.aiming.strike.aim).not.toBe(123);
+  expect(table.canAct()).toBe(false);
+  Object.assign(play.scene, { busy: false });
+  table.onBoardRest();
+  expect(table.canAct()).toBe(true);
+});
+
+it("sets up the next strike although the last shot could not be drawn", async () => {
+  play.deliver(placedAt(18000));
+  play.scene.applyState!.mockImplementationOnce(() => {
+    throw new Error("not drawn");
+  });
+  expect(() => play.deliver(played)).toThrow("not drawn");
+  expect(table.canAct()).toBe(false);
+  await vi.advanceTimersByTimeAsync(1100);
+  expect(table.canAct()).toBe(true);
 });
 
 it("offers the white where it lies after a foul, and on its spot once it was potted", () => {
@@ -206,13 +277,12 @@ it("offers its controls only to whoever may strike", async () => {
 });
 
 it("keeps its controls in place where a shot is shown without motion", () => {
-  const played = { ...placedAt(18000), lastShot: { seq: 1 } };
+  play.deliver(placedAt(18000));
   play.deliver(played);
   expect(table.els.poolControls!.hidden).toBe(false);
 });
 
 it("plays one shot for a double tap, also where the first is over at once", async () => {
-  const played = { ...placedAt(18000), moveSeq: 2, lastShot: { seq: 2 } };
   play.deliver(placedAt(18000));
   await shoot();
   play.deliver(played, { answers: 1 });
@@ -252,3 +322,5 @@ it("gives a keyboard the controls again once the next strike can be set up", asy
 
 const placedAt = (x: number) =>
   rules.applyMove(opened, 1, { type: "place", x, y: 56000 }, random) as PoolState;
+/** What a shot from there led to. */
+const played = { ...placedAt(18000), moveSeq: 2, lastShot: { seq: 2 } };
