@@ -1,13 +1,22 @@
 import { pickPlausible, type ScoredCandidate } from "@/runtime/bots/plausible";
 import type { BotBudget } from "@/runtime/bots/strategy";
 import { AIM_COUNT } from "../rolling/aim";
+import type { Strike } from "./strike";
 
 /*
  * A bot's hand shakes. Each strike that it thinks of stands in its list of moves with all that may
  * become of it: the aim that was meant first, then ever farther beside it.
  */
 
-export const wrapAim = (aim: number) => (aim + AIM_COUNT) % AIM_COUNT;
+const wrapAim = (aim: number) => (aim + AIM_COUNT) % AIM_COUNT;
+
+/** A strike in the middle of the white. */
+export const plainStrike = (aim: number, power: number): Strike => ({
+  aim: wrapAim(aim),
+  power,
+  follow: 0,
+  side: 0,
+});
 
 /** Each strike with the aims that it may end up with. */
 export const withWavers = <Shot extends { aim: number }>(

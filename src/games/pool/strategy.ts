@@ -1,12 +1,12 @@
-import { forLevel } from "@/runtime/bots/levels";
 import { pickPlausible, type ScoredCandidate } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { firstLegalAction } from "@/runtime/rules/legalActions";
 import type { PlayerId } from "@/runtime/rules/state";
 import { aimOf, type BallPosition } from "../cue/approach";
+import { cueStrategy } from "../cue/cueStrategy";
 import type { PlaceMove } from "../cue/placement";
 import { aimBeside, pathBlocked, potPlans, rateLeave, waysTo } from "../cue/planning";
-import { chooseStrike, type Steadiness, withWavers, wrapAim } from "../cue/wavers";
+import { plainStrike, type Steadiness, withWavers } from "../cue/wavers";
 import { isOnEight } from "./judgement";
 import { poolPlacementLegal, poolTable } from "./poolTable";
 import rules, { applyPoolMove } from "./rules";
@@ -85,30 +85,25 @@ const WIN_SCORE = 1000;
 /** What the easiest next strike is worth to whoever plays it. */
 const LEAVE = 3;
 
-/** The bot plays its best strikes through, with the hand that it has. */
-export const strategy: BotStrategy<PoolState, Move> = {
-  gameId: rules.gameId,
+const cueBot = cueStrategy({
+  rules,
   levels,
-  readState: rules.readState,
-  actionDomain: ({ state, playerId }) => rules.legalActions(state, playerId),
-  actions: (context) => candidates(context, forLevel(levels, context)),
+  candidates,
+  play: applyPoolMove,
+  rate: scoreOutcome,
+});
 
-  choose(context, actions, budget) {
-    const { state, playerId } = context;
-    if (state.breaking) return chooseBreak(context, actions, budget) ?? actions[0]!;
-    if (actions[0]!.type !== "shot") return actions[0]!;
-    return chooseStrike(actions, budget, forLevel(levels, context), (move) =>
-      scoreOutcome(applyPoolMove(state, playerId, move), playerId),
-    );
-  },
+export const strategy: BotStrategy<PoolState, Move> = {
+  ...cueBot,
+  choose: (context, actions, budget) =>
+    context.state.breaking
+      ? (chooseBreak(context, actions, budget) ?? actions[0]!)
+      : cueBot.choose(context, actions, budget),
 };
 
 const strikeAt = (aim: number, power: number, pocket: number | null = null): ShotMove => ({
   type: "shot",
-  aim: wrapAim(aim),
-  power,
-  follow: 0,
-  side: 0,
+  ...plainStrike(aim, power),
   pocket,
 });
 

@@ -1,10 +1,10 @@
-import { forLevel } from "@/runtime/bots/levels";
-import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import type { BotContext, BotLevel } from "@/runtime/bots/strategy";
 import type { PlayerId } from "@/runtime/rules/state";
 import { aimOf } from "../cue/approach";
+import { cueStrategy } from "../cue/cueStrategy";
 import type { PlaceMove } from "../cue/placement";
 import { aimBeside, potPlans, rateLeave, waysTo } from "../cue/planning";
-import { chooseStrike, type Steadiness, withWavers, wrapAim } from "../cue/wavers";
+import { plainStrike, type Steadiness, withWavers } from "../cue/wavers";
 import rules, { applySnookerMove } from "./rules";
 import { cueInHandGrid, snookerSight } from "./sight";
 import { putBall, snookerTable } from "./snookerTable";
@@ -49,22 +49,13 @@ const OWN_LEAVE = 250;
 const RIVAL_LEAVE = 450;
 const SNOOKERED = 150;
 
-/** The bot plays its best strikes through, with the hand that it has. */
-export const strategy: BotStrategy<SnookerState, Move> = {
-  gameId: rules.gameId,
+export const strategy = cueStrategy({
+  rules,
   levels,
-  readState: rules.readState,
-  actionDomain: ({ state, playerId }) => rules.legalActions(state, playerId),
-  actions: (context) => candidates(context, forLevel(levels, context)),
-
-  choose(context, actions, budget) {
-    if (actions[0]!.type !== "shot") return actions[0]!;
-    const { state, playerId } = context;
-    return chooseStrike(actions, budget, forLevel(levels, context), (move) =>
-      scoreOutcome(applySnookerMove(state, playerId, move), playerId),
-    );
-  },
-};
+  candidates,
+  play: applySnookerMove,
+  rate: scoreOutcome,
+});
 
 function candidates({ state, playerId }: BotContext<SnookerState>, tuning: Tuning): Move[] {
   const { turn, phase, choices } = state;
@@ -110,10 +101,7 @@ function strikes(state: SnookerState, { pots, nearest }: Tuning): ShotMove[] {
   const x = cue[1];
   const strikeAt = (id: number, aim: number, power: number): ShotMove => ({
     type: "shot",
-    aim: wrapAim(aim),
-    power,
-    follow: 0,
-    side: 0,
+    ...plainStrike(aim, power),
     nominate: nominations.includes(id) ? id : null,
   });
   const plans = potPlans(snookerTable, balls, wanted).slice(0, pots);
