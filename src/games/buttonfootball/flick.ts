@@ -24,10 +24,8 @@ import {
   BALL_WALLS,
   bodyRadius,
   CORNER_CUT,
-  copyLayout,
   DISC_WALLS,
   isLayout,
-  isSameLayout,
   PITCH_LENGTH,
   PITCH_WIDTH,
   type PitchLayout,
@@ -109,35 +107,18 @@ export function headingOf(dx: number, dy: number): number {
   return (start * 1024 + Math.round(along)) % AIM_COUNT;
 }
 
-/** The last flick that somebody watched, and what came of it. */
-let watched: { layout: PitchLayout; flick: string; result: FlickResult } | null = null;
-
-/**
- * Plays a flick to its end. The same numbers give the same result on every device, bit for bit. The board
- * shows a flick before its referee hears of it: where that is this device, the result is known by then.
- */
+/** Plays a flick to its end. The same numbers give the same result on every device, bit for bit. */
 export function simulateFlick(
   layout: PitchLayout,
   body: number,
   heading: number,
   power: number,
-  observer?: FlickObserver,
+  observer: FlickObserver = {},
 ): FlickResult {
-  const name = [body, heading, power].join();
-  if (!observer && watched?.flick === name && isSameLayout(watched.layout, layout)) {
-    return copyResult(watched.result);
-  }
-  const flick = openFlick(layout, body, heading, power, observer ?? {});
+  const flick = openFlick(layout, body, heading, power, observer);
   while (playTick(flick) && flick.tick < MOST_TICKS) flick.tick += 1;
-  const result = resultOf(flick);
-  if (observer) watched = { layout: copyLayout(layout), flick: name, result: copyResult(result) };
-  return result;
+  return resultOf(flick);
 }
-
-const copyResult = ({ layout, ...result }: FlickResult): FlickResult => ({
-  ...result,
-  layout: copyLayout(layout),
-});
 
 /** The same flick one tick at a time, for `rehearseShots`. */
 export function rehearseFlick(

@@ -4,9 +4,9 @@ import type { LegalActionList } from "@/runtime/rules/legalActions";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
-import { simulateFlick } from "./flick";
 import { decodeFlick, encodeFlick, FLICK_COUNT, type FlickMove, isFlickMove } from "./flickMoves";
 import { isLayout, kickoffLayout, type PitchLayout, TEAM_SIZE } from "./pitch";
+import { settleFlick } from "./watchedFlick";
 
 /** The last flick, as the table plays it again. */
 export interface FlickRecord {
@@ -125,7 +125,7 @@ function playFlick(
   const state = cloneState(before);
   const { players, bodies, score } = state;
   const seat = kit.seatOf(state, player);
-  const { layout, goal, ticks } = simulateFlick(bodies, seat * TEAM_SIZE + piece, aim, power);
+  const { layout, goal, ticks } = settleFlick(bodies, seat * TEAM_SIZE + piece, aim, power);
   state.flicks += 1;
   state.lastFlick = {
     seq: state.moveSeq + 1,

@@ -1,6 +1,7 @@
-import { type FlickContact, type FlickResult, type Places, simulateFlick } from "../flick";
+import type { FlickContact, Places } from "../flick";
 import { isSameLayout, type PitchLayout, TEAM_SIZE } from "../pitch";
 import type { FlickRecord } from "../rules";
+import { watchFlick } from "../watchedFlick";
 import type { FlickPlan } from "./pull";
 
 /** A flick that can be shown; the referee's record of it adds when it was. */
@@ -58,7 +59,7 @@ export const isSameFlick = (one: ShownFlick, other: ShownFlick) =>
 function play(from: PitchLayout, { body, aim, power }: FlickPlan) {
   const frames: Places[] = [from.flat()];
   const contacts: FlickContact[] = [];
-  const result: FlickResult = simulateFlick(from, body, aim, power, {
+  const result = watchFlick(from, body, aim, power, {
     frame: (_tick, places) => frames.push(places),
     contact: (contact) => contacts.push(contact),
   });

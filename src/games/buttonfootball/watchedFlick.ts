@@ -1,0 +1,38 @@
+import { type FlickObserver, type FlickResult, simulateFlick } from "./flick";
+import { copyLayout, isSameLayout, type PitchLayout } from "./pitch";
+
+/** The last flick that the board has shown. Where this device referees, its rules ask for the same one next. */
+let watched: { layout: PitchLayout; flick: string; result: FlickResult } | null = null;
+
+/** Plays a flick for the board, and keeps what came of it. */
+export function watchFlick(
+  layout: PitchLayout,
+  body: number,
+  heading: number,
+  power: number,
+  observer: FlickObserver,
+): FlickResult {
+  const result = simulateFlick(layout, body, heading, power, observer);
+  const flick = nameOf(body, heading, power);
+  watched = { layout: copyLayout(layout), flick, result: copyResult(result) };
+  return result;
+}
+
+/** Plays a flick for the rules, unless the board has already done so. */
+export function settleFlick(
+  layout: PitchLayout,
+  body: number,
+  heading: number,
+  power: number,
+): FlickResult {
+  const isWatched =
+    watched?.flick === nameOf(body, heading, power) && isSameLayout(watched.layout, layout);
+  return isWatched ? copyResult(watched!.result) : simulateFlick(layout, body, heading, power);
+}
+
+const nameOf = (...flick: [body: number, heading: number, power: number]) => flick.join();
+
+const copyResult = ({ layout, ...result }: FlickResult): FlickResult => ({
+  ...result,
+  layout: copyLayout(layout),
+});
