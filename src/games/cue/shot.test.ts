@@ -3,8 +3,9 @@ import { poolTable } from "../pool/poolTable";
 import { aimVector } from "../rolling/aim";
 import { aimOf, type BallPosition } from "./approach";
 import { pointTime, trailsValid } from "./recording";
-import { foreseeStrike, simulateStrike } from "./shot";
+import { simulateStrike } from "./shot";
 import { decodeStrike, encodeStrike, type Strike, strikeCount } from "./strike";
+import { openTableShots } from "./tableShots";
 
 const strike = (changes: Partial<Strike> = {}): Strike => ({
   aim: 0,
@@ -46,20 +47,21 @@ it("aims along whole numbers, corners included", () => {
 });
 
 it.each([1, 40, 900])("gives the same shot after %i ticks of it were played ahead", (ticks) => {
+  const { play, playAhead } = openTableShots(poolTable);
   const layout = [WHITE, ...RACK];
   const hard = strike({ power: 90 });
-  const expected = simulateStrike(poolTable, layout, hard);
+  const expected = play(layout, hard);
   const ahead = () => {
-    const playTick = foreseeStrike(poolTable, layout, hard);
+    const playTick = playAhead(layout, hard);
     for (let tick = 0; tick < ticks; tick += 1) playTick();
   };
   ahead();
-  expect(simulateStrike(poolTable, [...layout].reverse(), hard)).toEqual(expected);
+  expect(play([...layout].reverse(), hard)).toEqual(expected);
   ahead();
   const [[, x, y], ...others] = layout as [BallPosition, ...BallPosition[]];
-  const moved = simulateStrike(poolTable, [[0, x + 100, y], ...others], hard);
+  const moved = play([[0, x + 100, y], ...others], hard);
   expect(moved.paths).not.toEqual(expected.paths);
-  expect(simulateStrike(poolTable, layout, { ...hard, power: 60 })).not.toEqual(expected);
+  expect(play(layout, { ...hard, power: 60 })).not.toEqual(expected);
 });
 
 it("breaks the rack into a recording that can be stored, whatever the order of the balls", () => {

@@ -15,7 +15,6 @@ import {
   type Meetings,
   NEVER,
 } from "../rolling/meetings";
-import type { TickByTick } from "../rolling/rehearsal";
 import {
   type BallPosition,
   bounceOffCushion,
@@ -93,66 +92,35 @@ interface Shot {
   readonly met: Meetings;
 }
 
-/** A strike that is being played. */
-interface Course {
+/** A strike that is being played, one tick at a time. */
+export interface Course {
   readonly shot: Shot;
   tick: number;
   result: ShotResult | null;
 }
 
-/** The latest strike that was played ahead, until the rules ask for it. */
-let foreseen: { table: CueTableSpec; key: string; course: Course } | null = null;
-
 /**
  * Plays a strike to its end. The same balls and strike give the same result everywhere, bit for bit,
  * however the caller has ordered the balls.
  */
-export function simulateStrike(
+export const simulateStrike = (
   table: CueTableSpec,
   balls: readonly BallPosition[],
   strike: Strike,
-): ShotResult {
-  const course = takeForeseen(table, balls, strike) ?? openCourse(table, balls, strike);
+): ShotResult => playOut(openCourse(table, balls, strike));
+
+export function playOut(course: Course): ShotResult {
   while (!course.result) playOn(course);
   return course.result;
 }
 
-/** Plays a strike ahead, one tick at a time: `simulateStrike` then goes on from there, as does this. */
-export function foreseeStrike(
-  table: CueTableSpec,
-  balls: readonly BallPosition[],
-  strike: Strike,
-): TickByTick {
-  const course = takeForeseen(table, balls, strike) ?? openCourse(table, balls, strike);
-  foreseen = { table, key: keyOf(balls, strike), course };
-  return () => {
-    if (!course.result) playOn(course);
-    return !course.result;
-  };
-}
-
-function takeForeseen(
-  table: CueTableSpec,
-  balls: readonly BallPosition[],
-  strike: Strike,
-): Course | null {
-  if (foreseen?.table !== table || foreseen.key !== keyOf(balls, strike)) return null;
-  const { course } = foreseen;
-  // Its result belongs to whoever asked for it.
-  foreseen = null;
-  return course;
-}
-
-const keyOf = (balls: readonly BallPosition[], strike: Strike) =>
-  [encodeStrike(strike), ...[...balls].sort()].join();
-
-const openCourse = (
+export const openCourse = (
   table: CueTableSpec,
   balls: readonly BallPosition[],
   strike: Strike,
 ): Course => ({ shot: openShot(table, balls, strike), tick: 0, result: null });
 
-function playOn(course: Course): void {
+export function playOn(course: Course): void {
   course.tick += 1;
   if (course.tick > MOST_TICKS) throw new Error("Strike exceeded its work bound");
   if (!playTick(course.shot, course.tick)) course.result = resultOf(course.shot, course.tick);

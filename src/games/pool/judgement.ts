@@ -1,7 +1,5 @@
 import type { BallPosition } from "../cue/approach";
-import { type ShotResult, simulateStrike } from "../cue/shot";
-import type { Strike } from "../cue/strike";
-import { poolTable } from "./poolTable";
+import type { ShotResult } from "../cue/shot";
 
 /** 1 for solids, 2 for stripes, 0 for neither. */
 export type Group = 0 | 1 | 2;
@@ -40,14 +38,6 @@ export interface PoolVerdict {
 const BREAK_RAILS = 4;
 
 export const groupOf = (id: number): Group => (id > EIGHT ? 2 : id > 0 && id < EIGHT ? 1 : 0);
-
-export function simulatePool(
-  balls: readonly BallPosition[],
-  strike: Strike,
-): Omit<ShotResult, "firsts"> {
-  const { firsts: _, ...result } = simulateStrike(poolTable, balls, strike);
-  return result;
-}
 
 /** What a player with this group may hit first; the eight once all others of the group are gone. */
 export function poolTargets(balls: readonly BallPosition[], group: Group): number[] {

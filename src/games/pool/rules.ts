@@ -7,10 +7,11 @@ import type { BallPosition } from "../cue/approach";
 import { type PlaceMove, placementGrid } from "../cue/placement";
 import { decodeStrike, encodeStrike, type Strike, strikeCount } from "../cue/strike";
 import { isqrt } from "../rolling/bodies";
-import { EIGHT, type Group, isOnEight, judgePoolShot, simulatePool } from "./judgement";
+import { EIGHT, type Group, isOnEight, judgePoolShot } from "./judgement";
 import { arePlayers, FOOT_SPOT, rackedBalls, shuffledRack } from "./opening";
 import { headStringY, poolPlacementLegal, poolTable } from "./poolTable";
 import { readPoolState } from "./savedState";
+import { simulatePool } from "./shots";
 import { MOST_DRY, type PoolShot, type PoolState, type ShotMove, targetsOf } from "./state";
 
 const kit = createRulesKit<PoolState>("pool");

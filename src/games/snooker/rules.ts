@@ -8,12 +8,12 @@ import type { ShotResult } from "../cue/shot";
 import { decodeStrike, encodeStrike, strikeCount } from "../cue/strike";
 import { judgeSnookerShot, type SnookerJudgement } from "./judgement";
 import { readSnookerState } from "./savedState";
+import { snookerShots } from "./shots";
 import { cueInHandGrid, freeBallAwarded } from "./sight";
 import {
   BLACK,
   colourSpots,
   putBall,
-  simulateSnooker,
   snookerOpening,
   snookerPlacementLegal,
   YELLOW,
@@ -177,7 +177,7 @@ function applyRead(state: SnookerState, player: PlayerId, move: SnookerMove): Sn
     case "choice":
       return applyChoice(state, move.option);
     default:
-      return applySnookerShot(state, move, simulateSnooker(state.balls, move));
+      return applySnookerShot(state, move, snookerShots.play(state.balls, move));
   }
 }
 

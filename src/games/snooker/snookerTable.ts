@@ -1,7 +1,5 @@
 import { type BallPosition, placementLegal } from "../cue/approach";
 import { cueTable } from "../cue/cueTable";
-import { type ShotResult, simulateStrike } from "../cue/shot";
-import type { Strike } from "../cue/strike";
 import { aimVector } from "../rolling/aim";
 import { isqrt } from "../rolling/bodies";
 
@@ -54,9 +52,6 @@ export function snookerPlacementLegal(
 
 const isInD = (x: number, y: number) =>
   y >= baulkLineY && (x - MIDDLE) ** 2 + (y - baulkLineY) ** 2 <= dRadius ** 2;
-
-export const simulateSnooker = (balls: readonly BallPosition[], strike: Strike): ShotResult =>
-  simulateStrike(snookerTable, balls, strike);
 
 /** The balls before the first stroke, by id. */
 export function snookerOpening(): BallPosition[] {

@@ -19,7 +19,7 @@ import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { inSlices, rehearseShots, type TickByTick } from "../../rolling/rehearsal";
 import type { BallPosition } from "../approach";
-import { foreseeStrike } from "../shot";
+import type { TableShots } from "../tableShots";
 import { type AimingRules, canPlaceHere, originOf } from "./aiming";
 import type { CueState } from "./cueState";
 import { type AimingDock, type DockShot, openAimingDock } from "./dock";
@@ -80,6 +80,8 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   private warning: "short" | "wrong" | null = null;
 
   abstract readonly look: TableLook;
+  /** Those that the rules play. */
+  abstract readonly shots: TableShots;
   abstract aimingRules(): AimingRules<State>;
   /** What the aim would do. `canAim`: this player may still change it. */
   abstract ownView(state: State, dock: AimingDock<State>, canAim: boolean): OwnView;
@@ -313,7 +315,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     if (!state || !white) return () => false;
     const balls: BallPosition[] = [[0, ...white], ...state.balls.filter(([id]) => id !== 0)];
     const { strike } = dock.aiming;
-    return foreseeStrike(this.look.table, balls, { ...strike, power: power ?? strike.power });
+    return this.shots.playAhead(balls, { ...strike, power: power ?? strike.power });
   }
 
   private warningText(): TableStatus | null {

@@ -1,7 +1,8 @@
 import { FINISHED_PHASE, type GameMove } from "@/runtime/rules/state";
 import { type DrillRecord, drillSessions } from "@/runtime/solo/drillRun";
 import { decodeStrike, encodeStrike, strikeCount } from "../../cue/strike";
-import { judgePoolShot, simulatePool } from "../judgement";
+import { judgePoolShot } from "../judgement";
+import { simulatePool } from "../shots";
 import type { PoolState, ShotMove } from "../state";
 import { DRILLS, type Drill, TASKS } from "./drills";
 

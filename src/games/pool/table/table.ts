@@ -6,6 +6,7 @@ import type { AimingDock } from "../../cue/table/dock";
 import { CueTableModule, type OwnView } from "../../cue/table/table";
 import { EIGHT, isOnEight } from "../judgement";
 import { headStringY, poolPlacementLegal, poolTable } from "../poolTable";
+import { poolShots } from "../shots";
 import type { PoolState, ShotMove } from "../state";
 import { POOL_LOOK } from "./look";
 import { poolOpening } from "./openings";
@@ -17,6 +18,7 @@ const BREAK_POWER = 80;
 /** The pool table: the eight has a pocket of its own, which the player names. */
 export class PoolModule extends CueTableModule<PoolState> {
   readonly look = POOL_LOOK;
+  readonly shots = poolShots;
 
   aimingRules(): AimingRules<PoolState> {
     const { radius, width, height } = poolTable;

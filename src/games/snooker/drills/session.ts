@@ -4,7 +4,7 @@ import type { SoloSession } from "@/runtime/solo/soloGame";
 import type { BallPosition } from "../../cue/approach";
 import { decodeStrike, encodeStrike, strikeCount } from "../../cue/strike";
 import { applySnookerShot, initialFrame, parseSnookerMove } from "../rules";
-import { simulateSnooker } from "../snookerTable";
+import { snookerShots } from "../shots";
 import { deriveSnookerFields, type ShotMove, type SnookerState } from "../state";
 
 export const DRILLS = ["red_colour", "position", "escape"] as const;
@@ -137,7 +137,7 @@ function freshState(drill: Drill, mastered: readonly Drill[], moveSeq: number): 
 
 function afterShot(state: SnookerDrillState, shot: ShotMove): SnookerDrillState {
   const { drill, mastered, moveSeq } = state;
-  const played = applySnookerShot(state, shot, simulateSnooker(state.balls, shot));
+  const played = applySnookerShot(state, shot, snookerShots.play(state.balls, shot));
   const next = deriveSnookerFields({ ...played, moveSeq: moveSeq + 1 });
   const feedback = judge(state, shot, next);
   if (feedback === "ready") return { ...next, drill, mastered, feedback };

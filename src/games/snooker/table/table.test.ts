@@ -5,7 +5,8 @@ import type { MatchEndedPayload } from "@/runtime/contract";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import type { BallPosition } from "../../cue/approach";
 import { initialFrame } from "../rules";
-import { BLACK, simulateSnooker } from "../snookerTable";
+import { snookerShots } from "../shots";
+import { BLACK } from "../snookerTable";
 import { deriveSnookerFields, type ShotMove, type SnookerState } from "../state";
 import { SnookerModule } from "./table";
 
@@ -71,7 +72,7 @@ it.each<[string, BallPosition, number, () => void, number]>([
   strike();
   await vi.advanceTimersByTimeAsync(20);
   const [shot] = sent as [ShotMove];
-  expect([shot.nominate, simulateSnooker(balls, shot).first]).toEqual([met, met]);
+  expect([shot.nominate, snookerShots.play(balls, shot).first]).toEqual([met, met]);
 });
 
 it("can be struck as soon as the aim has found a colour", () => {

@@ -9,6 +9,7 @@ import { type AimingRules, originOf, snapToGrid } from "../../cue/table/aiming";
 import type { AimingDock } from "../../cue/table/dock";
 import { CueTableModule, type OwnView } from "../../cue/table/table";
 import type { Place } from "../../cue/table/units";
+import { snookerShots } from "../shots";
 import {
   ballsOn,
   baulkLineY,
@@ -34,6 +35,7 @@ const REST_MS = 150;
 /** The snooker table: after a red the player names a colour, and after a foul how play goes on. */
 export class SnookerModule extends CueTableModule<SnookerState> {
   readonly look = SNOOKER_LOOK;
+  readonly shots = snookerShots;
   /** The ball that the player has picked; null is the ball on, undefined nothing yet. */
   private selected: number | null | undefined;
   /** The ball that the aim meets first, where it can be named. */
