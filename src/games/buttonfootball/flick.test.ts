@@ -3,6 +3,7 @@ import { aimVector } from "../rolling/aim";
 import { type FlickContact, flickSpeed, headingOf, simulateFlick } from "./flick";
 import { decodeFlick, encodeFlick, FLICK_COUNT, flicksToWhistle, isFlickMove } from "./flickMoves";
 import { BALL, DISC_RADIUS, kickoffLayout, type PitchLayout, type Point } from "./pitch";
+import { settleFlick, watchFlick } from "./watchedFlick";
 
 const UP = 0;
 const LEFT = 6144;
@@ -112,4 +113,15 @@ it("numbers every flick of a side", () => {
     expect(isFlickMove({ ...decodeFlick(0), ...change })).toBe(false);
   }
   expect([39, 40, 49, 50].map(flicksToWhistle)).toEqual([null, 10, 1, null]);
+});
+
+it("gives the rules what the board has shown, each time as a copy of its own", () => {
+  const layout = kickoffLayout(0);
+  const flick = [2, UP, 80] as const;
+  const expected = simulateFlick(layout, ...flick);
+  watchFlick(layout, ...flick, {});
+  settleFlick(layout, ...flick).layout[2]![0] = -1;
+  expect(settleFlick(layout, ...flick)).toEqual(expected);
+  const moved = layout.with(2, [layout[2]![0], layout[2]![1] - 500]);
+  expect(settleFlick(moved, ...flick)).toEqual(simulateFlick(moved, ...flick));
 });

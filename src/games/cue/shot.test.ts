@@ -1,4 +1,4 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { poolTable } from "../pool/poolTable";
 import { aimVector } from "../rolling/aim";
 import { aimOf, type BallPosition } from "./approach";
@@ -62,6 +62,20 @@ it.each([1, 40, 900])("gives the same shot after %i ticks of it were played ahea
   const moved = play([[0, x + 100, y], ...others], hard);
   expect(moved.paths).not.toEqual(expected.paths);
   expect(play(layout, { ...hard, power: 60 })).not.toEqual(expected);
+});
+
+it("works out nothing anew that was played ahead", () => {
+  const looksAtTable = vi.fn(() => poolTable.radius);
+  const table = { ...poolTable };
+  Object.defineProperty(table, "radius", { get: looksAtTable });
+  const { play, playAhead } = openTableShots(table);
+  const playTick = playAhead([WHITE, ...RACK], strike());
+  while (playTick());
+  looksAtTable.mockClear();
+  play([WHITE, ...RACK], strike());
+  expect(looksAtTable).not.toHaveBeenCalled();
+  play([WHITE, ...RACK], strike());
+  expect(looksAtTable).toHaveBeenCalled();
 });
 
 it("breaks the rack into a recording that can be stored, whatever the order of the balls", () => {
