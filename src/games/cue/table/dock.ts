@@ -58,7 +58,6 @@ export interface AimingDock<State extends CueState> {
   guideStroke(): GuideOptions;
   /** With what whoever plays by keyboard sets up the next strike. */
   aimControl(): HTMLElement;
-  dispose(): void;
 }
 
 export function openAimingDock<State extends CueState>(
@@ -69,6 +68,7 @@ export function openAimingDock<State extends CueState>(
   const root = table.els.poolControls!;
   const aiming = createAiming(rules);
   const ending = new AbortController();
+  table.unsubscribers.push(() => ending.abort());
   const opening = openingNumber(table);
   let isLive = false;
   let isClassic = false;
@@ -305,7 +305,6 @@ export function openAimingDock<State extends CueState>(
       return { power: Math.round(share * 100) || power, side, limitToPower: share > 0 };
     },
     aimControl: () => (isClassic && classic?.wheel.element) || more,
-    dispose: () => ending.abort(),
   };
 }
 

@@ -1,7 +1,6 @@
 import "@/runtime/table/styles/dock.css";
 import "../../rolling/table/rail.css";
 import "./cueTable.css";
-import { onceSeen } from "@/core/defer/onceSeen";
 import type {
   GameEvent,
   IntentAnswer,
@@ -11,42 +10,30 @@ import type {
   TablePresentation,
   TableStatus,
 } from "@/runtime/contract";
-import type { GameMove, PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { inSlices, rehearseShots, type TickByTick } from "../../rolling/rehearsal";
-import type { BallPosition } from "../approach";
 import type { TableShots } from "../tableShots";
 import { type AimingRules, canPlaceHere, originOf } from "./aiming";
 import type { CueState } from "./cueState";
-import { type AimingDock, type DockShot, openAimingDock } from "./dock";
+import { type AimingDock, openAimingDock } from "./dock";
 import type { TableLook } from "./look";
 import { CueTableScene } from "./scene";
-import { boardHeightPx, boardWidthPx, type Place } from "./units";
+import { playShotsAhead, type ShotsAhead } from "./shotsAhead";
+import {
+  AIMING,
+  awaitedShot,
+  enterStage,
+  type Stage,
+  type StagedTable,
+  settlePlace,
+  strike,
+  takeArrival,
+} from "./stages";
+import { boardHeightPx, boardWidthPx } from "./units";
 import type { TableView } from "./view";
-
-/** A shot that waits until the cue moves, and until the white lies where it is played from. */
-interface QueuedShot {
-  shot: GameMove;
-  actor: PlayerId;
-  /** The state's `moveSeq` from which it is played. */
-  seq: number;
-  /** Where the white is put before it; null where it lies already. */
-  place: Place | null;
-  /** Nothing is awaited any more: by now the white lies where it should, or never will. */
-  isDue: boolean;
-}
-
-/** An aim that nobody has changed for so long may be meant. */
-const LET_BE_MS = 100;
-/** Where nothing moves, the next strike is ready before the second half of a double tap. */
-const DOUBLE_TAP_MS = 400;
-
-/** By then, all that happens at the beginning of a shot has happened. */
-const SCATTERED_MS = 1000;
 
 /** What a game adds to the view of the table: what may be hit, and what is to be named. */
 export type OwnView = Pick<
@@ -58,25 +45,15 @@ export type OwnView = Pick<
  * The table that pool and snooker share: it takes aims from the table and from the dock beside it, sends
  * a placement and its shot one after the other, and shows each shot until all balls rest.
  */
-export abstract class CueTableModule<State extends CueState> extends BoardModule<
-  State,
-  CueTableScene<State>
-> {
+export abstract class CueTableModule<State extends CueState>
+  extends BoardModule<State, CueTableScene<State>>
+  implements StagedTable<State>
+{
   dock: AimingDock<State> | null = null;
-  private queued: QueuedShot | null = null;
-  /** Nothing has been sent yet: the cue is to be seen moving first. */
-  private isStriking = false;
-  private struckAt = Number.NEGATIVE_INFINITY;
-  private callOff: () => void = () => {};
-  private callOffRehearsal: (() => void) | null = null;
-  private callOffShot: () => void = () => {};
-  private isSending = false;
-  /** Shows what a strike has led to. */
-  private arrival: (() => void) | null = null;
-  private callOffArrival: () => void = () => {};
-  private callOffAiming: () => void = () => {};
-  /** The dock still has the strike that has just been played: the next one is set up while balls roll. */
-  private isAimSpent = false;
+  shotsAhead: ShotsAhead | null = null;
+  stage: Stage<State> = AIMING;
+  leaveStage: () => void = () => {};
+  struckAt = Number.NEGATIVE_INFINITY;
   private warning: "short" | "wrong" | null = null;
 
   abstract readonly look: TableLook;
@@ -130,8 +107,9 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     this.els.stage?.setAttribute("data-table-space", "");
     this.dock = openAimingDock(this, this.aimingRules(), {
       changed: () => this.showAim(),
-      shoot: (shot) => this.strike(shot),
+      shoot: (shot) => strike(this, shot),
     });
+    this.shotsAhead = playShotsAhead(this, this.dock, this.shots);
   }
 
   createScene(): CueTableScene<State> {
@@ -148,9 +126,8 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
 
   /** This player may set up a strike: the board rests, and nothing is on its way. */
   canAct(): boolean {
-    const { state, scene } = this;
-    if (!state || !scene?.isReady || this.queued || this.isAimSpent || this.isMoving())
-      return false;
+    const { state, scene, stage } = this;
+    if (!state || !scene?.isReady || stage.name !== "aiming" || this.isMoving()) return false;
     return this.mayAct(state);
   }
 
@@ -187,53 +164,36 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   }
 
   override isMoving(): boolean {
-    return this.arrival !== null || super.isMoving();
+    return this.stage.name === "arriving" || super.isMoving();
   }
 
   override handleState(state: State, meta: StateMeta): void {
-    this.takeArrival();
-    if (!this.isSending) {
-      this.takeState(state, meta);
-      return;
-    }
-    // Where this device referees, the move has filled this frame, and the cue is still on its way.
-    this.arrival = () => this.takeState(state, meta);
-    this.callOffArrival = onceSeen(() => {
-      this.takeArrival();
-      // Only here: a newer state may have changed what the shot was aimed for.
-      this.playQueued();
-    });
+    takeArrival(this);
+    const { stage } = this;
+    if (stage.name !== "sending") this.takeState(state, meta);
+    else enterStage(this, { name: "arriving", shot: stage.shot, state, meta });
   }
 
-  private takeArrival(): void {
-    const { arrival } = this;
-    this.arrival = null;
-    this.callOffArrival();
-    arrival?.();
-  }
-
-  private takeState(state: State, meta: StateMeta): void {
+  takeState(state: State, meta: StateMeta): void {
     const change = this.changeTo(state, meta);
-    if (change !== "repeated" && !this.queued) {
-      this.callOffAiming();
-      this.isAimSpent = change === "moved" && state.lastShot?.seq === state.moveSeq;
-      if (this.isAimSpent) {
-        // Whatever becomes of the picture, the next strike can be set up.
-        const timer = setTimeout(() => this.aimNext(), SCATTERED_MS);
-        this.callOffAiming = () => clearTimeout(timer);
-      } else this.aimAnew(state);
+    if (change !== "repeated" && !awaitedShot(this.stage)) {
+      const isShot = change === "moved" && state.lastShot?.seq === state.moveSeq;
+      enterStage(this, isShot ? { name: "scattering" } : AIMING);
+      if (!isShot) this.aimAnew(state);
     }
     super.handleState(state, meta);
+    const { stage } = this;
     if (this.isMoving()) {
       // The line above the board says so.
       this.refreshPresentation();
-    } else if (this.isAimSpent) {
-      this.onBoardRest();
+    } else if (stage.name === "scattering") {
       // Without motion there is no frame to keep free, and the dock would go for one.
-      this.callOffAiming();
+      this.aimNext();
+      super.onBoardRest();
       this.showHints();
     }
-    this.playSoon();
+    // The shot may be played from here.
+    if (stage.name === "waiting") enterStage(this, stage);
   }
 
   override handleEvent(event: GameEvent): void {
@@ -251,26 +211,24 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
 
   show(state: State, _change: StateChange): void {
     const { dock } = this;
-    if (this.arrival) return;
+    if (this.stage.name === "arriving") return;
     const canAct = this.canAct();
     const passFocus = holdFocus(this, this.els.hud!);
     dock?.update(state, canAct);
-    if (canAct) {
-      this.callOffRehearsal ??= this.rehearse();
-      this.awaitAim();
-    }
+    if (canAct) this.shotsAhead?.aimed();
     // Of balls that roll there is nothing to say.
-    if (!this.queued && !this.isMoving()) this.setBoardLabel(() => this.describeTable(state));
+    if (!awaitedShot(this.stage) && !this.isMoving()) {
+      this.setBoardLabel(() => this.describeTable(state));
+    }
     this.updateControls(state, this.canEdit());
     passFocus(dock?.aimControl());
   }
 
   /** The balls rest: the next strike can be set up once that has been seen, for it fills a frame of its own. */
   override onBoardRest(): void {
-    this.callOffAiming();
     this.aimNext();
     super.onBoardRest();
-    this.callOffAiming = onceSeen(() => this.showHints());
+    if (this.stage.name === "aiming") enterStage(this, { name: "aiming", isShown: false });
   }
 
   describe(): TablePresentation<State> {
@@ -280,42 +238,6 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
       meanwhile: this.isMoving() ? { text: this.text("ui.rolling"), tone: "idle" } : null,
       status: (state) => this.warningText() ?? own.status(state),
     };
-  }
-
-  /** While the player looks for a first aim. */
-  private rehearse(): () => void {
-    return rehearseShots(
-      (number) => this.foresee(100 - number),
-      () => {
-        const { state } = this;
-        if (state && this.canAct()) this.scene?.rehearse(this.hintsFor(state));
-      },
-    );
-  }
-
-  /** Once the aim is let be, the dock tells it, and its shot is played ahead. */
-  private awaitAim(): void {
-    this.callOffShot();
-    const timer = setTimeout(() => {
-      this.dock?.show();
-      this.prepareShot();
-    }, LET_BE_MS);
-    this.callOffShot = () => clearTimeout(timer);
-  }
-
-  /** The cue that comes leaves no time to work out a whole shot. */
-  private prepareShot(power?: number): void {
-    this.callOffShot();
-    this.callOffShot = inSlices(this.foresee(power));
-  }
-
-  private foresee(power?: number): TickByTick {
-    const { state, dock } = this;
-    const white = dock && originOf(dock.aiming);
-    if (!state || !white) return () => false;
-    const balls: BallPosition[] = [[0, ...white], ...state.balls.filter(([id]) => id !== 0)];
-    const { strike } = dock.aiming;
-    return this.shots.playAhead(balls, { ...strike, power: power ?? strike.power });
   }
 
   private warningText(): TableStatus | null {
@@ -329,7 +251,7 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
     if (!state || !dock) return;
     const view = this.hintsFor(state);
     scene?.applyHints(view);
-    if (view.mode !== "watch") this.awaitAim();
+    if (view.mode !== "watch") this.shotsAhead?.aimed();
     const isTold = view.mode !== "watch" && dock.isPreviewing() && this.host?.mode !== "solo";
     const { short, hit } = view.guide ?? { short: false, hit: null };
     const warning = !isTold ? null : short ? "short" : hit?.legal === false ? "wrong" : null;
@@ -339,121 +261,33 @@ export abstract class CueTableModule<State extends CueState> extends BoardModule
   }
 
   /** The line above the board says what is aimed at as soon as the balls rest. */
-  private aimNext(): void {
-    const { state, dock } = this;
-    if (!this.isAimSpent || !state) return;
+  aimNext(): void {
+    const { state, dock, stage } = this;
+    if (stage.name !== "scattering" || !state) return;
     this.aimAnew(state);
     if (dock && this.mayMove(state)) this.aimChanged(state, dock);
   }
 
-  private aimAnew(state: State): void {
-    this.isAimSpent = false;
+  aimAnew(state: State): void {
+    if (this.stage.name === "scattering") enterStage(this, AIMING);
     this.warning = null;
     this.positionChanged(state);
     this.dock?.reset(state);
   }
 
-  /**
-   * The cue goes at once: where this device referees, the first shots take longer than a frame. With the
-   * white in hand, its place is sent before the shot.
-   */
-  private strike({ place, shot, power }: DockShot): void {
-    const { state, scene } = this;
-    if (!state || state.turn === null || !this.canEdit() || !this.guardTap(state)) return;
-    const now = performance.now();
-    if (now - this.struckAt < DOUBLE_TAP_MS) return;
-    this.struckAt = now;
-    scene?.release(power);
-    this.prepareShot(power);
-    const seq = state.moveSeq + (place ? 1 : 0);
-    this.queued = { shot, actor: state.turn, seq, place, isDue: false };
-    this.isStriking = true;
-    this.callOff = onceSeen(() => this.sendStrike());
-  }
-
-  private sendStrike(): void {
-    const { queued, state } = this;
-    this.isStriking = false;
-    if (!queued || !state) return;
-    const { place, actor, seq } = queued;
-    if (place && actor === state.turn && seq === state.moveSeq + 1) {
-      const [x, y] = place;
-      if (!this.sendMove({ type: "place", x, y })) this.queued = null;
-    } else {
-      queued.isDue = true;
-      this.playQueued();
-    }
-  }
-
-  private sendMove(move: GameMove): boolean {
-    this.isSending = this.play(move);
-    // By then its state has come, or will take its time.
-    queueMicrotask(() => {
-      this.isSending = false;
-    });
-    return this.isSending;
-  }
-
-  /** In a frame of its own: what came of placing the white has filled this one. */
-  private playSoon(): void {
-    if (!this.queued || this.isStriking) return;
-    this.callOff();
-    this.callOff = onceSeen(() => this.playQueued());
-  }
-
-  /** Plays the shot that waits, if the table is as it was aimed for; else the shot is forgotten. */
-  private playQueued(): void {
-    const { queued, state } = this;
-    if (!queued || !state || this.pending || this.arrival) return;
-    if (state.moveSeq < queued.seq && !queued.isDue) return;
-    this.queued = null;
-    const { seq, actor, place, shot } = queued;
-    const white = state.balls.find(([id]) => id === 0);
-    const isReady =
-      state.moveSeq === seq &&
-      state.turn === actor &&
-      this.controls(actor) &&
-      (state.phase === "break" || state.phase === "play") &&
-      (!place || (white?.[1] === place[0] && white[2] === place[1]));
-    if (isReady && this.sendMove(shot)) return;
-    this.scene?.clearPending();
-    this.aimAnew(state);
-    this.repaint();
-  }
-
   /** What was set up stays as it is: whoever lost the line for a moment only has to strike again. */
   override takeBackMove(): void {
-    this.queued = null;
+    const { stage } = this;
+    if (stage.name === "arriving") enterStage(this, { ...stage, shot: null });
+    else if ("shot" in stage) enterStage(this, AIMING);
     super.takeBackMove();
   }
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    const { queued, state, host } = this;
+    const { stage, state } = this;
+    const hadShot = awaitedShot(stage) !== null && stage.name !== "arriving";
     super.onSettled(answer, detail);
-    // A state that waits for its frame goes on by itself.
-    if (!queued || !state || this.arrival) return;
-    if (answer === "refused") {
-      this.aimAnew(state);
-      return;
-    }
-    const goOn = () => {
-      queued.isDue = true;
-      this.playSoon();
-    };
-    // The white may have been put down although its state has not come.
-    const isAwaited = answer === "accepted" && state.moveSeq < queued.seq;
-    if (isAwaited) host?.resync?.().then(goOn, goOn);
-    else goOn();
-  }
-
-  override onDispose(): void {
-    this.callOff();
-    this.callOffArrival();
-    this.callOffAiming();
-    this.callOffRehearsal?.();
-    this.callOffShot();
-    this.dock?.dispose();
-    this.dock = null;
-    this.queued = null;
+    if (answer !== "refused") settlePlace(this, answer);
+    else if (hadShot && state) this.aimAnew(state);
   }
 }

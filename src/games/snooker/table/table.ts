@@ -45,7 +45,6 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   private options: HTMLElement | null = null;
   /** The `moveSeq` for which the choices have opened by themselves. */
   private prompted = -1;
-  private callOffChoice: () => void = () => {};
 
   override shellConfig(): ShellConfig {
     const config = super.shellConfig();
@@ -185,12 +184,12 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     if (isNamed) select.style.setProperty("--ball", snookerBall(chosen).color);
     if (state.phase !== "choice" || !isEditable || this.prompted === state.moveSeq) return;
     // First the table is seen at rest, and the screen around it can follow.
-    setTimeout(() => {
+    this.later(REST_MS, () => {
       if (this.state !== state || !this.canEdit() || this.prompted === state.moveSeq) return;
       // Where the focus returns to once the sheet closes. To give it and to open take a frame each.
       select.focus({ preventScroll: true });
-      afterPaint(() => this.state === state && this.openOptions(state));
-    }, REST_MS);
+      this.later(afterPaint, () => this.state === state && this.openOptions(state));
+    });
   }
 
   private openOptions(state: SnookerState): void {
@@ -216,7 +215,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
         this.closeSheet();
         if (!this.guardTap(state!)) return;
         // A sheet that closes fills its frame. The same position may come again meanwhile.
-        this.callOffChoice = onceSeen(() => {
+        this.later(onceSeen, () => {
           const { state: now } = this;
           if (now?.moveSeq !== state!.moveSeq || !this.mayAct(now)) return;
           this.play({ type: "choice", option: value as SnookerChoice });
@@ -225,11 +224,6 @@ export class SnookerModule extends CueTableModule<SnookerState> {
       default:
         super.handleClick(target);
     }
-  }
-
-  override onDispose(): void {
-    this.callOffChoice();
-    super.onDispose();
   }
 
   describeTable({ balls }: SnookerState): string {
