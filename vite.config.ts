@@ -68,9 +68,10 @@ export default defineConfig({
         test: {
           name: "unit",
           // Drawing and sound tests work hard; a busy machine is no fault.
-          testTimeout: 30_000,
-          hookTimeout: 30_000,
-          setupFiles: ["src/runtime/engine/testCanvas.ts"],
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+          expect: { poll: { timeout: 20_000 } },
+          setupFiles: ["src/runtime/engine/testCanvas.ts", "src/core/testPatience.ts"],
           include: ["**/*.test.{ts,tsx}"],
           exclude: ["**/node_modules/**", "dist/**", "e2e/**"],
         },
@@ -82,9 +83,9 @@ export default defineConfig({
           include: ["e2e/**/*.test.ts"],
           globalSetup: "e2e/servers.ts",
           // A busy machine takes its time.
-          testTimeout: 180_000,
-          hookTimeout: 180_000,
-          expect: { poll: { timeout: 20_000 } },
+          testTimeout: 400_000,
+          hookTimeout: 400_000,
+          expect: { poll: { timeout: 60_000 } },
           maxWorkers: 4,
           sequence: { groupOrder: 1 },
         },

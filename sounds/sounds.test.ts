@@ -11,13 +11,18 @@ import { centroid, decibels, loudness, onPhone, peakOf } from "./synth/measure";
 import { render, wantedLoudness } from "./synth/render";
 import type { Sound } from "./synth/sound";
 
-test("every sound that a game's table plays is made", async () => {
-  const packages = import.meta.glob<GamePackage>("../src/games/*/package.ts", {
-    import: "default",
-  });
+const tables = import.meta.glob<GamePackage>("../src/games/*/package.ts", {
+  import: "default",
+  eager: true,
+});
+
+const samplesOf = new Map(
+  Object.entries<Sound>(palette).map(([name, sound]) => [name as SoundName, render(sound)]),
+);
+
+test("every sound that a game's table plays is made", () => {
   const made = new Set(soundFiles.map(({ address }) => address));
-  const tables = await Promise.all(Object.values(packages).map((load) => load()));
-  const asked = tables.flatMap(({ gameId, createModule }) => {
+  const asked = Object.values(tables).flatMap(({ gameId, createModule }) => {
     const table = createModule() as BaseGameModule<GameState>;
     const { assetBase = `/game-assets/${gameId}/`, sfxFiles } = table.shellConfig();
     return Object.values(sfxFiles).map((name) => assetBase + name);
@@ -31,7 +36,7 @@ const TOO_ALIKE = 0.85;
 
 test("every sound is clean, warm and as loud as the others", () => {
   const faults = Object.entries<Sound>(palette).flatMap(([name, sound]) => {
-    const samples = render(sound);
+    const samples = samplesOf.get(name as SoundName)!;
     const holds = {
       "peak below -3 dB": decibels(peakOf(samples)) <= -3,
       "equal loudness": Math.abs(loudness(samples, sound.rate) - wantedLoudness(sound)) < 0.5,
@@ -50,7 +55,10 @@ test("no two sounds of a game have the same rhythm and colour on a phone's speak
   const patterns = new Map(
     Object.entries<Sound>(palette)
       .filter(([, { loop }]) => !loop)
-      .map(([name, sound]) => [name as SoundName, patternOf(render(sound), sound.rate)]),
+      .map(([name, sound]) => [
+        name as SoundName,
+        patternOf(samplesOf.get(name as SoundName)!, sound.rate),
+      ]),
   );
   const alike = Object.entries(gameSounds).flatMap(([game, sounds]) => {
     const own = [...new Set(Object.values(sounds))].filter((name) => patterns.has(name));
@@ -65,14 +73,14 @@ test("no two sounds of a game have the same rhythm and colour on a phone's speak
 });
 
 test("in half the bytes, the hiss stays far below each sound", async () => {
+  const files = soundFiles.filter(({ address }) => address.endsWith(".wav"));
   const quiet = await Promise.all(
-    soundFiles.map(async (file) => {
-      if (!file.address.endsWith(".wav")) return "";
+    Array.from(new Map(files.map((file) => [file.sound, file])).values(), async (file) => {
       const whole = Buffer.from(await soundBytes(file));
       const bytes = whole.subarray(whole.indexOf("data") + 8);
       let hiss = 0;
       let sound = 0;
-      render(palette[file.sound]).forEach((sample, i) => {
+      samplesOf.get(file.sound)!.forEach((sample, i) => {
         const code = ~bytes[i]! & 255;
         const size = ((((code & 15) << 3) + 132) << ((code >> 4) & 7)) - 132;
         hiss += (sample - ((code & 128 ? -1 : 1) * size) / 32_768) ** 2;

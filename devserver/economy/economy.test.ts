@@ -92,7 +92,7 @@ it("after a thousand claims, steps, purchases and refusals the balance is what t
   expect(ledger.reduce((sum: number, entry: { gems: number }) => sum + entry.gems, 0)).toBe(
     expected,
   );
-}, 60_000);
+});
 
 it("of two who press at once, one succeeds and the other hears why not", async () => {
   await lever(`/gems?player=${me.publicId}&count=500`);

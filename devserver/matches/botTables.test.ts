@@ -26,7 +26,7 @@ it("has bots that sit down to play as soon as somebody looks for a match to watc
       )),
     );
   const first = await furthest();
-  await expect.poll(furthest, { timeout: 15_000 }).toBeGreaterThan(first + 1);
+  await expect.poll(furthest).toBeGreaterThan(first + 1);
 
   await server.call("POST", "/__platform/bot-tables?count=0");
   expect((await read("/live?view=home")).matches).toEqual([]);

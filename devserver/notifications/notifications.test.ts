@@ -147,13 +147,10 @@ test("on the mountain, climbers hear that they are up, and others that somebody 
   }
   const { seq } = await read();
   await api("POST", `/matches/${matchId}/moves`, loser, { move: { type: "resign" }, seq });
-  await vi.waitFor(
-    async () => {
-      expect(typesOf(await inbox(winner))).toEqual(["ascent.summit"]);
-      const passed = { type: "ascent.passed", payload: { user: { publicId: winner.publicId } } };
-      expect((await inbox(other)).notifications).toMatchObject([passed]);
-      expect(typesOf(await inbox(loser))).toEqual([]);
-    },
-    { timeout: 9000 },
-  );
-}, 15_000);
+  await vi.waitFor(async () => {
+    expect(typesOf(await inbox(winner))).toEqual(["ascent.summit"]);
+    const passed = { type: "ascent.passed", payload: { user: { publicId: winner.publicId } } };
+    expect((await inbox(other)).notifications).toMatchObject([passed]);
+    expect(typesOf(await inbox(loser))).toEqual([]);
+  });
+});

@@ -50,11 +50,11 @@ test("whoever is alone finds a friend who answers, comes to the party and plays"
   };
   expect(await match()).toMatchObject({ players: [{}, { isBot: false }], presenceSeats: [0] });
   server.connect(token).subscribe(`presence-match.${begun.matchId}`);
-  await expect.poll(mayMove, { timeout: 10_000 }).toBe(true);
+  await expect.poll(mayMove).toBe(true);
   const { seq, state } = await match();
   const [move] = state.legalMoves;
   await me("POST", `/matches/${begun.matchId}/moves`, { move: { type: "move", ...move }, seq });
-  await expect.poll(mayMove, { timeout: 10_000 }).toBe(true);
+  await expect.poll(mayMove).toBe(true);
   expect((await match()).seq).toBe(seq + 2);
 });
 

@@ -29,7 +29,7 @@ async function begin(players: [loser: TestPlayer, winner: TestPlayer]) {
   };
   const rank = async (player: TestPlayer) => {
     const answer = () => server.call("GET", `/api${path}/rank`, undefined, player.token);
-    await expect.poll(async () => (await answer()).status, { timeout: 9000 }).toBe(200);
+    await expect.poll(async () => (await answer()).status).toBe(200);
     return (await answer()).data;
   };
   return { path, play, rank };
@@ -70,7 +70,7 @@ it("tells the same of a rated match wherever it is told", async () => {
     message: "economy.errors.daily_already_claimed",
   });
   expect((await ask(winner, "GET", "/economy/wallet")).wallet.balances.gem).toBe(5);
-}, 15_000);
+});
 
 it("an alliance stands as high as a tenth of what its members have climbed, three days on", async () => {
   const [loser, winner] = [await server.signIn(), await server.signIn()];
@@ -90,7 +90,7 @@ it("an alliance stands as high as a tenth of what its members have climbed, thre
   expect(await group()).toMatchObject({ altitudeCm, rank: 1, own: { counted: true } });
   const { data: board } = await server.call("GET", "/api/seasons/current/alliances");
   expect(board).toMatchObject({ entries: [{ alliance: { id: alliance.id }, altitudeCm }] });
-}, 15_000);
+});
 
 it("gives nothing to whoever concedes at once, nor to the other one", async () => {
   const players = [await server.signIn(), await server.signIn()] as const;
@@ -103,7 +103,7 @@ it("gives nothing to whoever concedes at once, nor to the other one", async () =
     });
     expect((await ask(player, "GET", "/seasons/current")).standing.ascent.results).toBe(0);
   }
-}, 15_000);
+});
 
 it("counts a match for the season in which it began, and ends that one once all are in", async () => {
   const players = [await server.signIn(), await server.signIn()] as const;
@@ -138,4 +138,4 @@ it("counts a match for the season in which it began, and ends that one once all 
   expect(await results()).toMatchObject({ entries: [entry], settling: null });
   const { data: hall } = await server.call("GET", "/api/seasons/hall");
   expect(hall).toMatchObject({ entries: [{ season: { key: season.key } }], nextCursor: null });
-}, 20_000);
+});

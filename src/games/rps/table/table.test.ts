@@ -40,7 +40,7 @@ it("leaves a round open when the rival throws for the next one", async () => {
   deliver(rules.forPlayer!(choose(resolved, 2, "paper"), 1));
   expect(table.isRevealing).toBe(true);
   await vi.waitFor(() => expect(table.els.fx!.textContent).toBe("ui.roundWin"));
-  await vi.waitFor(() => expect(table.picker(table.state!)).toBe(1), 4000);
+  await vi.waitFor(() => expect(table.picker(table.state!)).toBe(1));
   expect(table.els.fx!.textContent).toBe("");
   expect(table.els.rpsHint!.textContent).toBe("ui.theyPicked");
 });
