@@ -48,5 +48,5 @@ it("one founds an alliance, the other finds it and is let in; whoever is removed
   await leader.getByRole("button", { name: "Remove from alliance" }).click();
   await leader.getByRole("dialog").getByRole("button", { name: "Remove from alliance" }).click();
   await applicant.getByRole("button", { name: "Create alliance" }).waitFor();
-  expect(await applicant.getByPlaceholder("Alliance chat…").count()).toBe(0);
+  await applicant.getByPlaceholder("Alliance chat…").waitFor({ state: "detached" });
 });

@@ -12,8 +12,6 @@ launchBrowser();
 const url = inject("builtUrl");
 const DOWNLOAD_MS = 1500;
 const ANSWER_MS = 2000;
-/** Boards have to load, on a machine that has other work. */
-const PATIENT = { timeout: 60_000 };
 const LEVER = "/__platform/android-update";
 
 beforeAll(() => call("POST", LEVER, {}));
@@ -41,15 +39,26 @@ async function startAnew(context: BrowserContext): Promise<Page> {
   return start(await context.newPage());
 }
 
-/** The build on show; null while one page gives way to another, which may never answer. */
-function running(page: Page): Promise<string | null> {
-  const version = page.evaluate(
-    async () => (await qebShell!.plugins.BundleUpdater!.current()).bundle.version,
-  );
-  return Promise.race([version.catch(() => null), setTimeout(ANSWER_MS, null)]);
+/** Asks the page; null while it gives way to another one, which may never answer. */
+function ask<Answer>(page: Page, question: () => Promise<Answer> | Answer): Promise<Answer | null> {
+  const answer = page.evaluate(question) as Promise<Answer>;
+  return Promise.race([answer.catch(() => null), setTimeout(ANSWER_MS, null)]);
 }
 
-const lookForUpdate = (page: Page) => page.evaluate(() => dispatchEvent(new Event("online")));
+/** The build on show. */
+const running = (page: Page) =>
+  ask(page, async () => (await qebShell!.plugins.BundleUpdater!.current()).bundle.version);
+
+const lookForUpdate = (page: Page) => ask(page, () => dispatchEvent(new Event("online")));
+
+/** Looks until the phone has this release: while one look is under way, no other one begins. */
+async function receive(page: Page, release: string): Promise<void> {
+  const look = async () => {
+    await lookForUpdate(page);
+    return reportsOn(release);
+  };
+  await expect.poll(look, { interval: 500 }).toContain("staged");
+}
 
 it("renews itself at a quiet moment or at the next start, and tries a build that fails only once", async () => {
   const page = await start(await openPlayer("سارا"));
@@ -58,9 +67,8 @@ it("renews itself at a quiet moment or at the next start, and tries a build that
   const search = page.getByRole("searchbox");
   await search.fill("شطرنج");
   const first = await offer();
-  await lookForUpdate(page);
-  await expect.poll(() => reportsOn(first)).toEqual(["staged"]);
-  expect(await running(page)).toBe("");
+  await receive(page, first);
+  await expect.poll(() => running(page)).toBe("");
   await search.fill("");
   await expect.poll(() => running(page)).toBe(first);
   await search.waitFor();
@@ -68,24 +76,23 @@ it("renews itself at a quiet moment or at the next start, and tries a build that
 
   await search.fill("شطرنج");
   const second = await offer();
-  await lookForUpdate(page);
-  await expect.poll(() => reportsOn(second)).toEqual(["staged"]);
+  await receive(page, second);
   await page.evaluate(putAway);
   const pending = () => page.evaluate(() => qebShell!.plugins.BundleUpdater!.getPending());
   await expect.poll(pending).toEqual({ version: second });
   await page.close();
   const next = await startAnew(context);
-  expect(await running(next)).toBe(second);
+  await expect.poll(() => running(next)).toBe(second);
 
   const broken = await offer({ fault: "broken" });
-  const shown = next.waitForEvent("load", PATIENT);
-  await lookForUpdate(next);
+  const shown = next.waitForEvent("load");
+  await receive(next, broken);
   await expect.poll(() => running(next)).toBe(broken);
   // The shell speaks for a build before its page has come, and a page that gives way cannot be closed.
   await shown;
   await next.close();
   const last = await startAnew(context);
-  expect(await running(last)).toBe(second);
+  await expect.poll(() => running(last)).toBe(second);
   await expect.poll(() => reportsOn(broken)).toEqual(["staged", "rolled_back"]);
   let asked = false;
   last.on("response", (answer) => {
@@ -104,25 +111,28 @@ it("renews itself at a quiet moment or at the next start, and tries a build that
 
 it("leads from the lock back to a running match, refuses the next one over its result, and opens again by itself", async () => {
   const [sara, omid] = await openMatch("tictactoe", "Sara", "Omid");
-  await emptyCells(omid).first().waitFor(PATIENT);
+  await emptyCells(omid).first().waitFor();
   await call("POST", LEVER, { latest: 99, minOnline: 99 });
   await sara.goto(`${url}/__shell/start`);
   const lock = sara.getByRole("dialog", { name: "Update Tarnivo to play online" });
-  await lock.getByRole("button", { name: "Back to your game" }).tap(PATIENT);
-  await emptyCells(sara).first().waitFor(PATIENT);
+  await lock.getByRole("button", { name: "Back to your game" }).tap();
+  await emptyCells(sara).first().waitFor();
 
   await omid.getByRole("button", { name: "Game options" }).tap();
   await omid.getByRole("button", { name: /^Concede/ }).tap();
   await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
-  await sara.getByRole("button", { name: "New opponent" }).tap(PATIENT);
+  await sara.getByRole("button", { name: "New opponent" }).tap();
   const refusal = sara.getByRole("dialog", { name: "Update Tarnivo for your next online game" });
   await refusal.getByRole("button", { name: "Close" }).tap();
   await sara.getByRole("button", { name: "Game page" }).tap();
   await lock.waitFor();
 
   await call("POST", LEVER, {});
-  await lookForUpdate(sara);
-  await lock.waitFor({ state: "detached" });
+  const locks = async () => {
+    await lookForUpdate(sara);
+    return lock.count();
+  };
+  await expect.poll(locks, { interval: 500 }).toBe(0);
   await sara.getByRole("navigation").waitFor();
 });
 

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { fetchedAhead, launchBrowser, openPhone } from "./browser";
-import { newNumber } from "./players";
+import { newNumber, signIn } from "./players";
 
 launchBrowser();
 
@@ -18,7 +18,7 @@ async function openLibrary(shown?: Page): Promise<{ page: Page; place: number }>
   const quiet = { serviceWorkers: "block" } as const;
   const page = shown ?? (await openPhone(`${inject("builtUrl")}/games`, quiet));
   await tappable(page, GAME).scrollIntoViewIfNeeded();
-  expect(await scrolledTo(page)).toBeGreaterThan(0);
+  await expect.poll(() => scrolledTo(page)).toBeGreaterThan(0);
   return { page, place: await placeOf(page) };
 }
 
@@ -28,16 +28,16 @@ it("goes back as phones do, to the very place in the library", async () => {
   await fetchedAhead(page);
   await tappable(page, GAME).tap();
   await page.getByRole("heading", { name: GAME }).waitFor();
-  expect(await scrolledTo(page)).toBe(0);
+  await expect.poll(() => scrolledTo(page)).toBe(0);
   const focused = page.locator(":focus");
   await expect.poll(() => focused.innerText()).toBe(GAME);
-  expect(await page.title()).toContain(GAME);
+  await expect.poll(() => page.title()).toContain(GAME);
 
   await page.goBack();
   await tappable(page, GAME).waitFor();
   await expect.poll(() => placeOf(page)).toBe(place);
   await expect.poll(() => focused.getAttribute("class")).toContain("ds-library-game__row");
-  expect(await page.title()).toContain("بازی‌ها");
+  await expect.poll(() => page.title()).toContain("بازی‌ها");
 
   await tappable(page, "ورود").tap();
   await page.getByRole("dialog").waitFor();
@@ -51,7 +51,7 @@ it("goes back as phones do, to the very place in the library", async () => {
   await page.goBack();
   await page.getByText("برای خروج، یک بار دیگر دکمه برگشت را بزن").waitFor();
   await page.goBack();
-  expect(page.url()).toBe("about:blank");
+  await expect.poll(() => page.url()).toBe("about:blank");
 });
 
 it("takes a press while the next screen is still on its way in", async () => {
@@ -66,12 +66,7 @@ it("takes a press while the next screen is still on its way in", async () => {
 it("leaves who signs in and out where they were", async () => {
   const { page, place } = await openLibrary();
   await tappable(page, "ورود").tap();
-  await page.getByLabel("شماره موبایل").fill(newNumber());
-  await page.keyboard.press("Enter");
-  await page.getByLabel("کد ورود").waitFor();
-  await page.keyboard.type((await page.locator(".auth-flow code").innerText()).trim());
-  await page.getByLabel("نام نمایشی").fill("سارا");
-  await page.keyboard.press("Enter");
+  await signIn(page, newNumber(), "سارا");
   // While the sheet slides away, the driver would scroll the page to get around it.
   await page.locator(".ds-sheet").waitFor({ state: "detached" });
   await tappable(page, /^سارا/).waitFor();

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { launchBrowser, openPhone } from "./browser";
-import { call, newNumber, signUp } from "./players";
+import { call, newNumber, signIn, signUp } from "./players";
 
 launchBrowser();
 
@@ -43,8 +43,10 @@ it.each(VISITS)("%s sees the landing page: %s", async (_, isGreeted, { reloaded,
     await page.reload();
   }
   await page.locator("#root h1").first().waitFor();
-  const { greeted } = await page.evaluate(() => ({ ...document.documentElement.dataset }));
-  expect([greeted !== undefined, pictures.length > 0]).toEqual([isGreeted, !isGreeted]);
+  const greeted = () => page.evaluate(() => "greeted" in document.documentElement.dataset);
+  await expect
+    .poll(async () => [await greeted(), pictures.length > 0])
+    .toEqual([isGreeted, !isGreeted]);
 });
 
 /** Runs before the page; notes whether the landing page is seen, however short. */
@@ -81,7 +83,7 @@ it("lets newcomers play before its scripts are there, and brings guests home", a
     await page.locator(".boot").waitFor();
     arrive();
     await page.getByRole("heading", { level: 1, name: reached }).waitFor();
-    expect(page.url()).toBe(`${url}/`);
+    await expect.poll(() => page.url()).toBe(`${url}/`);
     if (press !== "بازی در مرورگر") continue;
     await button(page, "ادامه به‌عنوان مهمان").tap();
     await button(page, "همه بازی‌ها").waitFor();
@@ -100,20 +102,15 @@ it("knows of a newcomer what first brought them, and who invited them", async ()
   const campaign = `yalda-${sara.publicId}`;
   const page = await openPhone(`${url}/?utm_source=paper&utm_medium=ad&utm_campaign=${campaign}`);
   await page.locator("#root h1").waitFor();
-  expect(page.url()).toBe(`${url}/`);
+  await expect.poll(() => page.url()).toBe(`${url}/`);
   const noted = () => page.evaluate(() => localStorage.getItem("tarnivo.first-touch.v1"));
   await expect.poll(noted).toContain(campaign);
 
   await page.goto(`${url}/i/t/chess/${sara.publicId.toUpperCase()}`);
   await page.getByRole("heading", { name: "شطرنج" }).waitFor();
-  expect(page.url()).toBe(`${url}/`);
+  await expect.poll(() => page.url()).toBe(`${url}/`);
   await button(page, "ورود").tap();
-  await page.getByLabel("شماره موبایل").fill(newNumber());
-  await page.keyboard.press("Enter");
-  await page.getByLabel("کد ورود").waitFor();
-  await page.keyboard.type((await page.locator(".auth-flow code").innerText()).trim());
-  await page.getByLabel("نام نمایشی").fill("امید");
-  await page.keyboard.press("Enter");
+  await signIn(page, newNumber(), "امید");
   await page.getByRole("dialog").waitFor({ state: "detached" });
 
   await page.getByRole("navigation").getByRole("button", { name: "خانه" }).tap();

@@ -11,13 +11,16 @@ export const HOME = "/i/c/play";
 /** A cheap phone held upright. */
 const PHONE = { viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true };
 
+/** How long a journey waits for anything, on a machine that has other work. `expect.poll` waits as long. */
+const PATIENCE_MS = 60_000;
+
 let browser: Browser;
 const faults: string[] = [];
 
 /** Call once in a test file: a browser for its journeys, which fail on what no player may ever see. */
 export function launchBrowser() {
   beforeAll(async () => {
-    browser = await chromium.launch({ executablePath: findBrowser() });
+    browser = await chromium.launch({ executablePath: findBrowser(), timeout: PATIENCE_MS });
   });
   afterEach(async () => {
     const found = faults.splice(0);
@@ -32,6 +35,7 @@ export function launchBrowser() {
 /** Opens an address on a phone of its own, with nothing stored on it yet. */
 export async function openPhone(url: string, options: BrowserContextOptions = {}): Promise<Page> {
   const context = await browser.newContext({ ...PHONE, ...options });
+  context.setDefaultTimeout(PATIENCE_MS);
   context.on("weberror", (error) => faults.push(String(error.error())));
   await context.exposeFunction("reportFlaw", (flaw: string) => faults.push(flaw));
   await context.addInitScript(watchForFlaws);

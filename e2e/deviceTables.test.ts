@@ -35,7 +35,7 @@ async function playOn(page: Page): Promise<void> {
   while (!(await again.isVisible())) {
     await emptyCells(page)
       .first()
-      .press("Enter", { timeout: 500 })
+      .press("Enter", { timeout: 2000 })
       .catch(() => {});
     await page.waitForTimeout(100);
   }
@@ -50,7 +50,7 @@ it("keeps a game against a bot through a reload and without a network, to its re
   const marks = await marksOn(page);
 
   await openTable("/g/tictactoe/bot/1", page);
-  expect(await marksOn(page)).toBe(marks);
+  await expect.poll(() => marksOn(page)).toBe(marks);
 
   // What the end of a game needs comes behind the board.
   await fetchedAhead(page);
@@ -94,7 +94,7 @@ it("replaces no game that went on elsewhere since the player chose a new one", a
   await page.getByText("open in another tab").waitFor();
   await button(page, "Try again").tap();
   await cells(page).first().waitFor();
-  expect(await marksOn(page)).toBeGreaterThanOrEqual(2);
+  await expect.poll(() => marksOn(page)).toBeGreaterThanOrEqual(2);
 });
 
 it("asks before a game is left that a full device could not save", async () => {
@@ -143,14 +143,14 @@ it("leaves no canvas, element, listener, timer or worker behind after ten bot ta
     await button(page, "Back").tap();
   }
   // A rematch would have found its bot ready; nobody asked for one.
-  await expect.poll(() => page.workers().length, { timeout: 10_000 }).toBe(0);
-  expect(await page.locator("canvas, .qeb-game").count()).toBe(0);
+  await expect.poll(() => page.workers().length).toBe(0);
+  await expect.poll(() => page.locator("canvas, .qeb-game").count()).toBe(0);
   const leaks = async () => {
     const now = await holdingsOf(page);
     return Object.entries(before).filter(([kind, count]) => now[kind]! - count >= tables);
   };
-  await expect.poll(leaks, { timeout: 20_000 }).toEqual([]);
-}, 240_000);
+  await expect.poll(leaks).toEqual([]);
+});
 
 /** Counts what the page still holds once its garbage is gone. */
 async function holdingsOf(page: Page): Promise<Record<string, number>> {

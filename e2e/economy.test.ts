@@ -7,7 +7,6 @@ import { call, phoneOf, signUp } from "./players";
 launchBrowser();
 
 const url = inject("builtUrl");
-const PATIENT = { timeout: 60_000 };
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 
 it("pays for a reached goal once, sells a frame for it, and shows the frame to a friend", async () => {
@@ -19,8 +18,8 @@ it("pays for a reached goal once, sells a frame for it, and shows the frame to a
 
   const [sara, omid] = [await phoneOf(me), await phoneOf(friend)];
   await sara.goto(`${url}/missions`);
-  await button(sara, /^110 Gems/).waitFor(PATIENT);
-  await button(sara, "1 reward ready").tap(PATIENT);
+  await button(sara, /^110 Gems/).waitFor();
+  await button(sara, "1 reward ready").tap();
   await sara.getByRole("button", { name: "Claim", exact: true }).dblclick();
   await sara.getByText("10 gems", { exact: true }).waitFor();
   await button(sara, /^120 Gems/).waitFor();
@@ -28,20 +27,20 @@ it("pays for a reached goal once, sells a frame for it, and shows the frame to a
   expect(await barriersOn(sara, SCREEN_RULES)).toEqual([]);
 
   await sara.goto(`${url}/shop`);
-  await button(sara, "Buy: Jade leaves").tap(PATIENT);
-  await button(sara, "Equip now").tap(PATIENT);
+  await button(sara, "Buy: Jade leaves").tap();
+  await button(sara, "Equip now").tap();
   await button(sara, /^0 Gems/).waitFor();
   await sara.getByRole("dialog").waitFor({ state: "detached" });
   expect(await barriersOn(sara, SCREEN_RULES)).toEqual([]);
 
   const seen = omid.locator("main [data-style=frame-jade]");
   await omid.goto(`${url}/friends`);
-  await seen.first().waitFor(PATIENT);
+  await seen.first().waitFor();
   await sara.goto(`${url}/inventory`);
-  await button(sara, /^Remove/).tap(PATIENT);
+  await button(sara, /^Remove/).tap();
   await sara.getByText("Frame removed.").waitFor();
   expect(await barriersOn(sara, SCREEN_RULES)).toEqual([]);
   await omid.reload();
-  await omid.getByText("Sara").first().waitFor(PATIENT);
-  expect(await seen.count()).toBe(0);
-}, 200_000);
+  await omid.getByText("Sara").first().waitFor();
+  await expect.poll(() => seen.count()).toBe(0);
+});

@@ -8,7 +8,6 @@ import { emptyCells, marksOn } from "./tictactoe";
 launchBrowser();
 
 const url = inject("builtUrl");
-const PATIENT = { timeout: 60_000 };
 const PERSIAN_ZERO = "۰".charCodeAt(0);
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
@@ -19,13 +18,13 @@ it("makes friends of two who pass a code on, and lets them write to each other",
   const sara = await openPlayer("Sara");
   const omid = await openPlayer("Omid");
   for (const page of [sara, omid]) await page.goto(url);
-  await button(omid, /^Omid/).tap(PATIENT);
-  const code = await omid.getByText(/^[A-Z0-9]{6}$/).textContent(PATIENT);
+  await button(omid, /^Omid/).tap();
+  const code = await omid.getByText(/^[A-Z0-9]{6}$/).textContent();
 
   await sara.goto(`${url}/friends`);
-  await sara.getByLabel("Your friend's player code").fill(` ${inPersianDigits(code!)}`, PATIENT);
+  await sara.getByLabel("Your friend's player code").fill(` ${inPersianDigits(code!)}`);
   await button(sara, "View profile").tap();
-  await sara.getByRole("heading", { name: "Omid" }).waitFor(PATIENT);
+  await sara.getByRole("heading", { name: "Omid" }).waitFor();
   expect(await barriersOn(sara, SCREEN_RULES)).toEqual([]);
   await button(sara, "Add friend").tap();
 
@@ -33,42 +32,42 @@ it("makes friends of two who pass a code on, and lets them write to each other",
   await omid
     .getByRole("dialog")
     .getByRole("button", { name: /^Friends/ })
-    .tap(PATIENT);
-  await omid.getByRole("tab", { name: /1 request waiting/ }).tap(PATIENT);
+    .tap();
+  await omid.getByRole("tab", { name: /1 request waiting/ }).tap();
   expect(await barriersOn(omid, SCREEN_RULES)).toEqual([]);
   await button(omid, "Accept").tap();
   await button(sara, "Send a message").tap();
-  await sara.getByRole("textbox").fill("Found you!", PATIENT);
+  await sara.getByRole("textbox").fill("Found you!");
   await sara.keyboard.press("Enter");
   await button(omid, "Quick menu (1)").waitFor();
-}, 200_000);
+});
 
 it("shows over a running match who the rival is, and takes a report once", async () => {
   const [sara] = await openMatch("tictactoe", "Sara", "Omid");
-  await emptyCells(sara).first().waitFor(PATIENT);
+  await emptyCells(sara).first().waitFor();
   const board = await marksOn(sara);
   await button(sara, "Open Omid's profile").tap();
   const profile = sara.getByRole("dialog");
-  await profile.getByRole("heading", { name: "Omid" }).waitFor(PATIENT);
+  await profile.getByRole("heading", { name: "Omid" }).waitFor();
   await profile.getByRole("button", { name: "Full profile" }).waitFor();
   await profile.getByRole("button", { name: "Back to your match" }).tap();
-  expect(await marksOn(sara)).toEqual(board);
+  await expect.poll(() => marksOn(sara)).toBe(board);
 
   // By way of support, as whoever looks for help would.
   await sara.goto(`${url}/settings/help?panel=support`);
-  await button(sara, /^Report abuse/).tap(PATIENT);
-  await button(sara, "Report Omid").tap(PATIENT);
-  await sara.getByRole("radio", { name: "Cheating" }).tap(PATIENT);
+  await button(sara, /^Report abuse/).tap();
+  await button(sara, "Report Omid").tap();
+  await sara.getByRole("radio", { name: "Cheating" }).tap();
   await button(sara, "Send report").tap();
   await sara.getByText("Thanks for reporting.").waitFor();
   await button(sara, "Close").tap();
   await sara.getByRole("dialog").waitFor({ state: "detached" });
   // Whoever comes back to the profile does not want to report again.
   await button(sara, "Quick menu").tap();
-  await button(sara, /^Friends/).tap(PATIENT);
-  await sara.getByRole("tab", { name: "Requests" }).waitFor(PATIENT);
+  await button(sara, /^Friends/).tap();
+  await sara.getByRole("tab", { name: "Requests" }).waitFor();
   await button(sara, "Back").tap();
   await sara.getByRole("heading", { name: "Omid" }).waitFor();
   await sara.waitForTimeout(1000);
   expect(await sara.getByRole("dialog").count()).toBe(0);
-}, 200_000);
+});

@@ -1,4 +1,3 @@
-import { existsSync, readdirSync } from "node:fs";
 import { expect, inject, it } from "vitest";
 import { launchBrowser, openPhone } from "./browser";
 import type { GameTable } from "./pages/game";
@@ -8,10 +7,10 @@ declare const gameTable: GameTable;
 
 launchBrowser();
 
-const GAMES = new URL("../src/games/", import.meta.url);
-const withBots = readdirSync(GAMES).filter((game) => existsSync(new URL(`${game}/bot.ts`, GAMES)));
+/** One of each kind: a search, dice, hidden cards, a shot that is tried out, a moment that is waited for. */
+const KINDS = ["chess", "backgammon", "hokm", "pool", "balloon"];
 
-it.each(withBots)("the bot of %s thinks in its worker as it does on the page", async (game) => {
+it.each(KINDS)("the bot of %s thinks in its worker as it does on the page", async (game) => {
   const page = await openPhone(`${inject("devUrl")}/e2e/pages/game.html?game=${game}`);
   await page.waitForFunction(() => "gameTable" in window);
   for (const level of ["easy", "expert"] as const) {

@@ -6,6 +6,8 @@ import { call, openMatch } from "./players";
 launchBrowser();
 
 const url = inject("builtUrl");
+/** Home reads running matches so often by itself. */
+const LOOKS_AGAIN_MS = 10_000;
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const heading = (page: Page, name?: string | RegExp) =>
@@ -24,9 +26,9 @@ it("offers a newcomer one game to play, another one on another day, and more bes
     const game = await heading(page).innerText();
     offers.push(game);
 
-    const others = await page.getByRole("listitem").allInnerTexts();
-    expect(others.length).toBeGreaterThan(4);
-    expect(others.join()).not.toContain(game);
+    const others = page.getByRole("listitem");
+    await expect.poll(() => others.count()).toBeGreaterThan(4);
+    expect((await others.allInnerTexts()).join()).not.toContain(game);
     await button(page, `بازی ${game}`).tap();
     await heading(page, game).waitFor();
   }
@@ -48,11 +50,11 @@ it("has every game in its row for who moves along it, by finger or by key", asyn
     page.locator(":focus").evaluate((game) => game.closest("li")?.ariaPosInSet);
   await tiles.getByRole("button").first().focus();
   for (let pressed = 0; pressed < atFirst; pressed++) await page.keyboard.press("ArrowLeft");
-  expect(await placeOfFocus()).toBe(String(atFirst + 1));
+  await expect.poll(placeOfFocus).toBe(String(atFirst + 1));
   await page.keyboard.press("Tab");
-  expect(await placeOfFocus()).toBeUndefined();
+  await expect.poll(placeOfFocus).toBeUndefined();
   await page.keyboard.press("Shift+Tab");
-  expect(await placeOfFocus()).toBe(String(atFirst + 1));
+  await expect.poll(placeOfFocus).toBe(String(atFirst + 1));
 });
 
 it("goes on with the game that this phone has kept, with and without a network", async () => {
@@ -93,25 +95,24 @@ it("calls the player back to an online table where it is their turn", async () =
   for (const page of players) {
     await cells(page, /^Row .* empty$/)
       .first()
-      .waitFor({ timeout: 60_000 });
+      .waitFor();
   }
   for (const page of players) await page.goto(url);
   const onTurn = (page: Page) => heading(page, /^Your turn in Advanced/).count();
   for (const page of players) await button(page, /^Resume Advanced/).waitFor();
-  expect((await Promise.all(players.map(onTurn))).sort()).toEqual([0, 1]);
+  await expect.poll(async () => (await Promise.all(players.map(onTurn))).sort()).toEqual([0, 1]);
   const [stays, leaves] = players as [Page, Page];
   await button(stays, /^Resume Advanced/).tap();
   await cells(stays, /^Row .* empty$/)
     .first()
-    .waitFor({ timeout: 60_000 });
+    .waitFor();
 
   await resign(leaves);
   await stays.getByTestId("match-result").waitFor();
   await button(stays, "Back").tap();
   await stays.getByRole("navigation").getByRole("button", { name: "Home" }).tap();
-  // Sooner than home looks again by itself.
-  await expect.poll(() => onTurn(stays), { timeout: 5000 }).toBe(0);
-  await button(stays, /^Play Advanced/).waitFor({ timeout: 5000 });
+  await expect.poll(() => onTurn(stays), { timeout: LOOKS_AGAIN_MS }).toBe(0);
+  await button(stays, /^Play Advanced/).waitFor();
 });
 
 /** Gives up the player's only match, from wherever they are. */

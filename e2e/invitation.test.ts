@@ -4,13 +4,11 @@ import type { AddressInfo } from "node:net";
 import type { Locator, Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { HOME, launchBrowser, openPhone } from "./browser";
-import { newNumber, openPlayer } from "./players";
+import { newNumber, openPlayer, typeCode } from "./players";
 
 launchBrowser();
 
 const url = inject("builtUrl");
-/** Both have to load their boards, on a machine that has other work. */
-const PATIENT = { timeout: 60_000 };
 const MOST_TAPS = 3;
 const PORTRAIT =
   '<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96"><circle r="90" /></svg>';
@@ -21,7 +19,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 async function openTable(): Promise<{ host: Page; code: string }> {
   const host = await openPlayer("Sara");
   await host.goto(`${url}/g/tictactoe/room/new/2`);
-  const code = await host.getByText(/^[A-Z0-9]{6}$/).textContent(PATIENT);
+  const code = await host.getByText(/^[A-Z0-9]{6}$/).textContent();
   return { host, code: code! };
 }
 
@@ -30,7 +28,7 @@ function countTaps() {
   return {
     tap: async (target: Locator) => {
       taps += 1;
-      await target.tap(PATIENT);
+      await target.tap();
     },
     count: () => taps,
   };
@@ -38,8 +36,7 @@ function countTaps() {
 
 /** From the moment at which the text message with the code has come. */
 async function signUp(page: Page, tap: (target: Locator) => Promise<void>): Promise<void> {
-  await page.getByLabel("کد ورود").waitFor();
-  await page.keyboard.type((await page.locator(".auth-flow code").innerText()).trim());
+  await typeCode(page);
   await page.getByLabel("نام نمایشی").fill("امید");
   await tap(button(page, "بزن بریم"));
 }
@@ -55,9 +52,9 @@ it("brings a newcomer from a friend's link to the table, though the phone drops 
   await omid.getByLabel("شماره موبایل").fill(newNumber());
   await tap(button(omid, "کد را پیامک کن"));
   await signUp(omid, tap);
-  for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
+  for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor();
   expect(count()).toBeLessThanOrEqual(MOST_TAPS);
-}, 300_000);
+});
 
 it("brings a newcomer who types the code to the table", async () => {
   const { host, code } = await openTable();
@@ -74,21 +71,21 @@ it("brings a newcomer who types the code to the table", async () => {
   await omid.getByLabel("شماره موبایل").fill(newNumber());
   await omid.keyboard.press("Enter");
   await signUp(omid, tap);
-  for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
+  for (const page of [host, omid]) await page.getByTestId("game-shell").waitFor();
   expect(count()).toBeLessThanOrEqual(MOST_TAPS);
-}, 300_000);
+});
 
 it("shows the game of a friend's short link, and makes friends of the two", async () => {
   const sara = await openPlayer("Sara");
   await sara.goto(url);
-  const link = await sara.getByRole("link", { name: "WhatsApp" }).getAttribute("href", PATIENT);
+  const link = await sara.getByRole("link", { name: "WhatsApp" }).getAttribute("href");
   const [path] = /\/i\/w\/\w+\/\w{6}$/.exec(new URL(link!).searchParams.get("text")!)!;
 
   const omid = await openPlayer("Omid");
   await omid.goto(url + path);
   await omid.getByRole("tab", { name: "How to play" }).waitFor();
   await omid.getByRole("navigation").getByRole("button", { name: "Home" }).tap();
-  await button(omid, "See and add friend").tap(PATIENT);
+  await button(omid, "See and add friend").tap();
   await omid.getByRole("heading", { name: "Sara" }).waitFor();
   await button(omid, "Add friend").tap();
   await omid.getByText("Friend request sent").waitFor();
@@ -106,6 +103,6 @@ it("makes the picture of an invitation, though the site of the player's portrait
   const page = await openPhone(
     `${inject("devUrl")}/e2e/pages/inviteCard.html?${new URLSearchParams({ portrait })}`,
   );
-  await page.getByAltText("invitation").waitFor(PATIENT);
+  await page.getByAltText("invitation").waitFor();
   portraits.close();
 });

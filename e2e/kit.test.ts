@@ -42,6 +42,7 @@ it("lets a sheet follow the finger: 47 pixels spring back, 48 close it", async (
 it("stays open when what opened it is tapped twice", async () => {
   const page = await openGallery("overlays");
   await page.getByTestId("open-confirm").dblclick();
+  await page.getByRole("dialog").waitFor();
   await page.waitForTimeout(500);
   expect(await page.getByRole("dialog").count()).toBe(1);
   await page.mouse.click(180, 20);
@@ -53,13 +54,13 @@ it("closes one layer an Escape and gives the focus back each time", async () => 
   const focused = () => page.evaluate(() => document.activeElement?.getAttribute("data-testid"));
   await page.getByTestId("open-sheet").click();
   await page.getByTestId("open-inner").click();
-  expect(await page.getByRole("dialog").count()).toBe(2);
+  await expect.poll(() => page.getByRole("dialog").count()).toBe(2);
 
   for (const opener of ["open-inner", "open-sheet"]) {
     const before = await page.getByRole("dialog").count();
     await page.keyboard.press("Escape");
     await expect.poll(() => page.getByRole("dialog").count()).toBe(before - 1);
-    expect(await focused()).toBe(opener);
+    await expect.poll(focused).toBe(opener);
   }
   await expect.poll(() => page.evaluate(() => document.body.style.overflow)).toBe("");
 });
@@ -67,6 +68,7 @@ it("closes one layer an Escape and gives the focus back each time", async () => 
 it("keeps Tab inside the dialog, in both directions", async () => {
   const page = await openGallery("overlays");
   await page.getByTestId("open-sheet").click();
+  await page.locator('[role="dialog"]:focus-within').waitFor();
   for (const key of [...Array(5).fill("Tab"), ...Array(5).fill("Shift+Tab")]) {
     await page.keyboard.press(key);
     const inside = await page.evaluate(() => {
@@ -113,7 +115,8 @@ it.each(["fa", "en"] as const)("has nothing that shuts players out, in %s", asyn
     await page.evaluate((hash) => {
       location.hash = hash;
     }, shelf);
-    await page.locator("main").waitFor();
+    const others = page.locator(`a[aria-current]:not([href="${shelf}"])`);
+    await others.waitFor({ state: "detached" });
     expect.soft({ shelf, barriers: await barriersOn(page) }).toEqual({ shelf, barriers: [] });
   }
 

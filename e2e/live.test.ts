@@ -1,21 +1,12 @@
 import { expect, inject, it } from "vitest";
 import { launchBrowser, openPhone } from "./browser";
+import { call as callPlatform } from "./players";
 
 launchBrowser();
 
-/** The live connection tries again every 15 seconds once a quick return has failed. */
-const LONGEST_RETRY_MS = 25_000;
-
 const url = inject("devUrl");
-
-async function call<Answer>(method: string, path: string, body?: object, token?: string) {
-  const headers = {
-    "Content-Type": "application/json",
-    ...(token && { Authorization: `Bearer ${token}` }),
-  };
-  const answer = await fetch(url + path, { method, headers, body: body && JSON.stringify(body) });
-  return (await answer.text().then((text) => text && JSON.parse(text))) as Answer;
-}
+const call = <Answer>(method: string, path: string, body?: object, token?: string) =>
+  callPlatform<Answer>(method, path, body, token, url);
 
 async function newPlayer(phone: string) {
   const { dev_code: code } = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", {
@@ -42,8 +33,7 @@ it("shares one live connection among its screens, and finds back to a server tha
   });
   const heard = (words: string) =>
     connections.at(-1)?.filter((text) => text.includes(words)).length;
-  const subscribed = () =>
-    expect.poll(() => heard("subscription_succeeded"), { timeout: LONGEST_RETRY_MS }).toBe(1);
+  const subscribed = () => expect.poll(() => heard("subscription_succeeded")).toBe(1);
   await page.context().addInitScript((token) => {
     localStorage.setItem("tarnivo.token", token);
   }, sara!.token);

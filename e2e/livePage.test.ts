@@ -5,7 +5,6 @@ import { openPlayer } from "./players";
 
 launchBrowser();
 
-const PATIENT = { timeout: 60_000 };
 const PAGE = 12;
 
 const match = (n: number) => ({
@@ -35,7 +34,7 @@ it("brings whoever watched a match back to the same place in the same list", asy
   const button = (name: string | RegExp) => page.getByRole("button", { name }).first();
 
   await page.goto(`${inject("builtUrl")}/live`);
-  await button(/^Watch Hokm/).waitFor(PATIENT);
+  await button(/^Watch Hokm/).waitFor();
   expect(await barriersOn(page, SCREEN_RULES)).toEqual([]);
   await button("Filter").tap();
   await page.getByRole("radio", { name: "Popular" }).tap();
@@ -55,4 +54,4 @@ it("brings whoever watched a match back to the same place in the same list", asy
   await expect.poll(() => page.evaluate(() => window.scrollY)).toBe(place);
   await expect.poll(() => asked).toContain(`popular ${PAGE}`);
   await button("Clear filter").waitFor();
-}, 180_000);
+});

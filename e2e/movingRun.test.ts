@@ -7,13 +7,11 @@ launchBrowser();
 const button = (page: Page, name: string) => page.getByRole("button", { name }).first();
 const clockOf = (page: Page) => page.locator(".hill-clock").innerText();
 
-it("a race begins from its garage, stops for whoever looks away, and goes on from there in another tab", {
-  timeout: 120_000,
-}, async () => {
+it("a race begins from its garage, stops for whoever looks away, and goes on from there in another tab", async () => {
   const page = await openPhone(`${inject("builtUrl")}/g/hillbike/solo`);
   await button(page, "شروع مسابقه").tap();
   await page.keyboard.down("ArrowUp");
-  await expect.poll(() => clockOf(page), { timeout: 30_000 }).toMatch(/^۰:۰[۱-۹]/);
+  await expect.poll(() => clockOf(page)).toMatch(/^۰:۰[۱-۹]/);
 
   await page.evaluate(() => dispatchEvent(new Event("blur")));
   await button(page, "ادامه").waitFor();
@@ -23,7 +21,7 @@ it("a race begins from its garage, stops for whoever looks away, and goes on fro
 
   await page.reload();
   await button(page, "ادامه").waitFor();
-  expect(await clockOf(page)).toBe(stoppedAt);
+  await expect.poll(() => clockOf(page)).toBe(stoppedAt);
   await button(page, "ادامه").tap();
-  await expect.poll(() => clockOf(page), { timeout: 20_000 }).not.toBe(stoppedAt);
+  await expect.poll(() => clockOf(page)).not.toBe(stoppedAt);
 });

@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { HOME, launchBrowser, openPhone } from "./browser";
+import { typeCode } from "./players";
 
 launchBrowser();
 
@@ -45,12 +46,10 @@ it("finds a game, plays as a guest, signs in and goes on where they were", async
   await page.getByLabel("شماره موبایل").fill("۰۹۱۲ ۰۰۰ ۰۰۰۱");
   await page.keyboard.press("Enter");
   await button(page, "تغییر شماره").tap();
-  expect(await page.getByLabel("شماره موبایل").inputValue()).toBe("0912 000 0001");
+  await expect.poll(() => page.getByLabel("شماره موبایل").inputValue()).toBe("0912 000 0001");
   await page.getByLabel("شماره موبایل").fill("9120000002");
   await page.keyboard.press("Enter");
-  await page.getByLabel("کد ورود").waitFor();
-  const code = await page.locator(".auth-flow code").innerText();
-  await page.keyboard.type(inPersian(code.trim()));
+  await typeCode(page, inPersian);
   await page.getByLabel("نام نمایشی").fill("سارا");
   await page.keyboard.press("Enter");
   await page.getByRole("dialog").waitFor({ state: "detached" });
@@ -71,7 +70,8 @@ it("finds a game, plays as a guest, signs in and goes on where they were", async
   await page.getByRole("button", { name: "خروج از حساب" }).last().tap();
   await button(page, "ورود").waitFor();
   await page.getByRole("heading", { name: GAME }).waitFor();
-  expect(await page.evaluate(() => localStorage.getItem("tarnivo.token"))).toBeNull();
+  const token = () => page.evaluate(() => localStorage.getItem("tarnivo.token"));
+  await expect.poll(token).toBeNull();
 });
 
 it("plays a whole game with the keyboard alone", async () => {
@@ -101,15 +101,18 @@ it("plays a whole game with the keyboard alone", async () => {
   await page.keyboard.press("Enter");
   await cells(page, EMPTY).first().waitFor();
 
-  // Once over the board, row by row and back: what is taken by then says so, the rest is taken.
+  // Once over the board, row by row and back, until the game is over.
   await tabTo(/^ردیف/);
   const again = button(page, "دوباره");
   for (let row = 0; row < 5; row++) {
     for (let col = 0; col < 5; col++) {
       await page.getByText("نوبت توست!").or(again).first().waitFor();
       if (await again.isVisible()) break;
-      await page.keyboard.press("Enter");
-      await page.waitForTimeout(300);
+      // A board that still draws the bot's mark takes no press.
+      while (!(await focused(MARKED)) && !(await again.isVisible())) {
+        await page.keyboard.press("Enter");
+        await page.waitForTimeout(300);
+      }
       if (col < 4) await page.keyboard.press(row % 2 ? "ArrowLeft" : "ArrowRight");
     }
     await page.keyboard.press("ArrowDown");

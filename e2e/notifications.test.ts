@@ -35,7 +35,7 @@ it("brings an invitation to a phone that nobody looks at, until its player signs
   await phone.tap();
   await lookAway(page, false);
   await button(page, "Accept").waitFor();
-  expect(await phone.shown()).toEqual([]);
+  await expect.poll(phone.shown).toEqual([]);
 
   // Nobody is torn away from a table; and what was taken back meanwhile says so.
   await page.goto(new URL("/g/tictactoe/bot", page.url()).href);

@@ -11,6 +11,8 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { BrowserContext, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, inject, it } from "vitest";
+import { builtFiles } from "../bench/downloads";
+import type { Pack } from "../src/offline/worker/builds";
 import { HOME, type Language, launchBrowser, openPhone } from "./browser";
 import { openPlayer } from "./players";
 import { type Site, serveSite } from "./site";
@@ -99,7 +101,7 @@ async function cutNetwork(context: BrowserContext): Promise<void> {
   await context.setOffline(true);
 }
 
-it("opens every game that has a pack after one visit, with the network cut, in both languages", async () => {
+it("opens every game that has a pack after one visit, with the network cut, in either language", async () => {
   site.show("dist");
   const visit = await openPhone(site.url + HOME);
   const { solo, bot } = await allHeld(visit);
@@ -110,14 +112,21 @@ it("opens every game that has a pack after one visit, with the network cut, in b
     ...Object.keys(bot).map((game) => `/g/${game}/bot`),
     ...Object.keys(solo).map((game) => `/g/${game}/solo`),
   ];
-  for (const language of ["fa", "en"] as const) {
-    const cold = [...tables];
-    const openAll = async () => {
-      for (let path = cold.pop(); path; path = cold.pop()) await openCold(context, path, language);
-    };
-    await Promise.all(Array.from({ length: SIDE_BY_SIDE }, openAll));
-  }
+  const openAll = async () => {
+    for (let path = tables.pop(); path; path = tables.pop()) {
+      await openCold(context, path, tables.length % 2 ? "fa" : "en");
+    }
+  };
+  await Promise.all(Array.from({ length: SIDE_BY_SIDE }, openAll));
 }, 1_800_000);
+
+it("keeps each game in both languages", () => {
+  const { games, bots }: Pack = JSON.parse(readFileSync("dist/solo-packs.json", "utf8"));
+  // The Persian texts are part of the game's own file.
+  const englishOf = (game: string) => `/${builtFiles()[`src/games/${game}/texts.en.ts`]!.file}`;
+  const packs = [...Object.entries(games), ...Object.entries(bots)];
+  expect(packs.filter(([game, files]) => !files.includes(englishOf(game)))).toEqual([]);
+});
 
 it.each([
   ["a guest", () => openPhone(site.url + HOME), "ورود یا ثبت‌نام", "بازی در مرورگر"],

@@ -7,8 +7,6 @@ import { emptyCells, marksOn, playTurn, seeMarks } from "./tictactoe";
 launchBrowser();
 
 const url = inject("builtUrl");
-/** Both have to load their boards, on a machine that has other work. */
-const PATIENT = { timeout: 60_000 };
 
 const shell = (page: Page) => page.getByTestId("game-shell");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
@@ -23,7 +21,7 @@ it("brings two people together, through lost lines and reloads, to the end and t
   const omid = await openPlayer("Omid");
   const players = [sara, omid] as const;
   for (const page of players) await page.goto(`${url}/g/tictactoe/quick`);
-  for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
+  for (const page of players) await emptyCells(page).first().waitFor();
   await playTurn(players, 1);
   await playTurn(players, 2);
 
@@ -34,7 +32,7 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await omid.context().setOffline(false);
   await playTurn(players, 3);
   await sara.goto(`${url}/g/tictactoe/quick`);
-  await emptyCells(sara).first().waitFor(PATIENT);
+  await emptyCells(sara).first().waitFor();
   const next = await playTurn(players, 4);
 
   // The server takes a move whose answer is lost; the same player goes on in another tab.
@@ -47,7 +45,7 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await seeMarks(players, 5);
   const tab = await next.context().newPage();
   await tab.goto(`${url}/g/tictactoe/quick`);
-  await emptyCells(tab).first().waitFor(PATIENT);
+  await emptyCells(tab).first().waitFor();
   await playTurn(players, 6);
   await emptyCells(tab).first().press("Enter");
   await seeMarks([...players, tab], 7);
@@ -56,14 +54,14 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await options(sara).tap();
   await button(sara, /^Concede/).tap();
   await sara.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
-  await button(omid, "Rematch").tap(PATIENT);
-  await button(sara, /^Accept and play/).tap(PATIENT);
+  await button(omid, "Rematch").tap();
+  await button(sara, /^Accept and play/).tap();
   for (const page of players) {
-    await expect.poll(() => marksOn(page), PATIENT).toBe(0);
+    await expect.poll(() => marksOn(page)).toBe(0);
     await shell(page).waitFor();
   }
   await playTurn(players, 1);
-}, 400_000);
+});
 
 it("keeps a match going over a line that dies without a word, and says what cannot be sent", async () => {
   const players = await openMatch("tictactoe", "Nima", "Roya");
@@ -75,7 +73,7 @@ it("keeps a match going over a line that dies without a word, and says what cann
     server.onMessage((message) => void (isSilent || socket.send(message)));
   });
   await nima.reload();
-  for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
+  for (const page of players) await emptyCells(page).first().waitFor();
   const marks = (await playTurn(players, 1)) === roya ? 1 : 2;
   if (marks === 2) await playTurn(players, 2);
 
@@ -96,16 +94,16 @@ it("keeps a match going over a line that dies without a word, and says what cann
   isSilent = false;
   for (const route of unanswered) await route.abort();
   await playTurn(players, marks + 2);
-}, 200_000);
+});
 
 it("lets two people talk at their table, in words, signs and stickers", async () => {
   const [mina, reza] = await openMatch("tictactoe", "Mina", "Reza");
-  for (const page of [mina, reza]) await emptyCells(page).first().waitFor(PATIENT);
+  for (const page of [mina, reza]) await emptyCells(page).first().waitFor();
 
-  await button(mina, "Table chat").tap(PATIENT);
+  await button(mina, "Table chat").tap();
   await mina.getByPlaceholder("Message the table…").fill("Good luck!");
   await mina.keyboard.press("Enter");
-  await button(reza, "Open chat, Mina said Good luck!").tap(PATIENT);
+  await button(reza, "Open chat, Mina said Good luck!").tap();
   const said = (page: Page) => page.getByRole("log", { name: "Messages" });
   // Lines of others also have a name that only screen readers hear.
   const heard = (page: Page, text: string) => said(page).getByText(text).last().waitFor();
@@ -119,4 +117,4 @@ it("lets two people talk at their table, in words, signs and stickers", async ()
   await mina.getByRole("tab", { name: "React" }).tap();
   await button(mina, "Respect!").tap();
   await heard(reza, "Respect!");
-}, 200_000);
+});

@@ -6,8 +6,6 @@ import { openPlayer } from "./players";
 launchBrowser();
 
 const url = inject("builtUrl");
-/** Both have to load their boards, on a machine that has other work. */
-const PATIENT = { timeout: 60_000 };
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const options = (page: Page) => page.getByRole("button", { name: "Game options" });
@@ -16,32 +14,32 @@ it("gathers friends by a link, lets them talk, and takes them to match after mat
   const sara = await openPlayer("Sara");
   const omid = await openPlayer("Omid");
   await sara.goto(`${url}/party`);
-  await button(sara, "Create a party").tap(PATIENT);
+  await button(sara, "Create a party").tap();
   const ticket = await sara
     .getByRole("dialog")
     .getByText(/^[A-Z0-9]{6}$/)
-    .textContent(PATIENT);
+    .textContent();
   await button(sara, "Close").tap();
 
   await omid.goto(`${url}/party/join/${ticket!.toLowerCase()}`);
   await omid.getByPlaceholder("Say something…").fill("Ready when you are");
   await omid.keyboard.press("Enter");
-  await sara.getByRole("log").getByText("Ready when you are", { exact: true }).waitFor(PATIENT);
+  await sara.getByRole("log").getByText("Ready when you are", { exact: true }).waitFor();
 
   await button(sara, "Pick a game first").tap();
-  await button(sara, /^Advanced Tic-Tac-Toe/).tap(PATIENT);
-  await button(sara, /^Start/).tap(PATIENT);
-  for (const page of [sara, omid]) await page.getByTestId("game-shell").waitFor(PATIENT);
+  await button(sara, /^Advanced Tic-Tac-Toe/).tap();
+  await button(sara, /^Start/).tap();
+  for (const page of [sara, omid]) await page.getByTestId("game-shell").waitFor();
 
-  await options(omid).tap(PATIENT);
+  await options(omid).tap();
   await button(omid, /^Concede/).tap();
   await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
-  await button(omid, "Back to the party").tap(PATIENT);
+  await button(omid, "Back to the party").tap();
   // Whoever comes while a match is running isn't taken to it.
-  await omid.getByPlaceholder("Say something…").waitFor(PATIENT);
+  await omid.getByPlaceholder("Say something…").waitFor();
   // Whoever plays a bot meanwhile is called, and not torn away.
   await omid.goto(`${url}/g/tictactoe/bot`);
-  await button(sara, "Start the next round").tap(PATIENT);
-  await button(omid, "Go to the table").tap(PATIENT);
-  await omid.getByText("Friends’ room").first().waitFor(PATIENT);
-}, 300_000);
+  await button(sara, "Start the next round").tap();
+  await button(omid, "Go to the table").tap();
+  await omid.getByText("Friends’ room").first().waitFor();
+});

@@ -6,17 +6,44 @@ import { openPhone } from "./browser";
 const url = inject("builtUrl");
 
 /** Calls the platform server, as somebody else's phone would. */
-export async function call<Answer>(method: string, path: string, body?: object, token?: string) {
+export async function call<Answer>(
+  method: string,
+  path: string,
+  body?: object,
+  token?: string,
+  server = url,
+) {
   const headers = {
     "Content-Type": "application/json",
     ...(token && { Authorization: `Bearer ${token}` }),
   };
-  const answer = await fetch(url + path, { method, headers, body: body && JSON.stringify(body) });
+  const answer = await fetch(server + path, {
+    method,
+    headers,
+    body: body && JSON.stringify(body),
+  });
   return (await answer.text().then((text) => text && JSON.parse(text))) as Answer;
 }
 
 /** A phone number that nobody has: journeys run side by side on one server. */
 export const newNumber = () => `0912${randomInt(1_000_000, 10_000_000)}`;
+
+/** Signs in on the Persian screen that asks for a phone number; with a name, the player signs up. */
+export async function signIn(page: Page, phone: string, name?: string): Promise<void> {
+  await page.getByLabel("شماره موبایل").fill(phone);
+  await page.keyboard.press("Enter");
+  await typeCode(page);
+  if (!name) return;
+  await page.getByLabel("نام نمایشی").fill(name);
+  await page.keyboard.press("Enter");
+}
+
+/** Types the code of the text message, which the local server shows, into the field that waits for it. */
+export async function typeCode(page: Page, written = (code: string) => code): Promise<void> {
+  await page.getByLabel("کد ورود").and(page.locator(":focus")).waitFor();
+  const code = await page.locator(".auth-flow code").innerText();
+  await page.keyboard.type(written(code.trim()));
+}
 
 export interface Player {
   phone: string;

@@ -27,8 +27,8 @@ it.each(["/terms", "/privacy#retention", "/contact", "/help/account-access"])(
     await page.goto(address);
     // Only the scripts say that.
     await page.locator(".landing[data-motion]").waitFor();
-    expect(await readPage(page)).toEqual(sent);
-    expect(page.url()).toBe(address);
+    await expect.poll(() => readPage(page)).toEqual(sent);
+    await expect.poll(() => page.url()).toBe(address);
     const { hash } = new URL(address);
     if (hash) {
       const top = () => page.locator(hash).evaluate((part) => part.getBoundingClientRect().top);

@@ -7,7 +7,6 @@ import { call, type Player, phoneOf, signUp } from "./players";
 launchBrowser();
 
 const url = inject("builtUrl");
-const PATIENT = { timeout: 60_000 };
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 /** Tabs keep their screens behind the one on show. */
 const text = (page: Page, wanted: string | RegExp) =>
@@ -22,31 +21,31 @@ it("tells the same of a ranked match wherever it is told, without a reload", asy
   );
   const sara = await phoneOf(me);
   await sara.goto(`${url}/g/tictactoe/quick?resume=1`);
-  await sara.getByRole("button", { name: /^Row / }).first().waitFor(PATIENT);
+  await sara.getByRole("button", { name: /^Row / }).first().waitFor();
   await giveUp(other, me);
 
   // Two newcomers: the first step is as long as the guide says.
-  await sara.getByText("+150").first().waitFor(PATIENT);
+  await sara.getByText("+150").first().waitFor();
   await button(sara, "Game page").tap();
-  await sara.getByText("1 of 3 placement matches").waitFor(PATIENT);
+  await sara.getByText("1 of 3 placement matches").waitFor();
   await inBar(sara, "Rankings").tap();
-  await text(sara, "150 m").waitFor(PATIENT);
+  await text(sara, "150 m").waitFor();
   const place = await text(sara, /^Rank \d+$/).innerText();
   expect(await barriersOn(sara, SCREEN_RULES)).toEqual([]);
   await inBar(sara, "Home").tap();
-  await text(sara, "150 m").waitFor(PATIENT);
+  await text(sara, "150 m").waitFor();
   await button(sara, /^Sara/).tap();
-  await text(sara, place).waitFor(PATIENT);
+  await text(sara, place).waitFor();
   await text(sara, "1 ranked · 1 won").waitFor();
 
   await button(sara, "Hall of honors").tap();
-  await sara.getByText("You have no finished season yet").waitFor(PATIENT);
+  await sara.getByText("You have no finished season yet").waitFor();
   await sara.getByRole("tab", { name: "All seasons" }).tap();
   const seasons = sara.getByRole("heading", { level: 3 });
-  await button(sara, "Older seasons").tap(PATIENT);
+  await button(sara, "Older seasons").tap();
   await expect.poll(() => seasons.count()).toBeGreaterThan(12);
   expect(await barriersOn(sara, SCREEN_RULES)).toEqual([]);
-}, 200_000);
+});
 
 interface Table {
   seq: number;
@@ -77,7 +76,7 @@ async function giveUp(loser: Player, winner: Player): Promise<void> {
 it("shows every board to a guest, and goes on by itself when the network is back", async () => {
   const guest = await openPhone(`${url}/leaderboards?lang=en`);
   const rows = guest.getByRole("tabpanel").locator("ol").getByRole("button");
-  const seeRows = () => expect.poll(() => rows.count(), PATIENT).toBeGreaterThan(5);
+  const seeRows = () => expect.poll(() => rows.count()).toBeGreaterThan(5);
   await seeRows();
   await button(guest, "Show more players").tap();
   await expect.poll(() => rows.count()).toBeGreaterThan(10);
@@ -90,10 +89,10 @@ it("shows every board to a guest, and goes on by itself when the network is back
   await seeRows();
   expect(await barriersOn(guest, SCREEN_RULES)).toEqual([]);
   await guest.context().setOffline(true);
-  await text(guest, "Connect to see the current season standings.").waitFor(PATIENT);
+  await text(guest, "Connect to see the current season standings.").waitFor();
   await guest.context().setOffline(false);
   await seeRows();
   await guest.getByRole("tab", { name: "Alliances" }).tap();
   await seeRows();
   expect(await barriersOn(guest, SCREEN_RULES)).toEqual([]);
-}, 200_000);
+});

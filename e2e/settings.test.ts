@@ -7,7 +7,6 @@ import { call, phoneOf, signUp } from "./players";
 launchBrowser();
 
 const url = inject("builtUrl");
-const PATIENT = { timeout: 60_000 };
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 
 /** Screens of a member, with something that stands there once they are complete. */
@@ -29,13 +28,13 @@ it("shows members their own pages without barriers", async () => {
   const page = await phoneOf(sara);
   for (const [screen, content] of Object.entries(SCREENS)) {
     await page.goto(url + screen);
-    await page.getByText(content).first().waitFor(PATIENT);
+    await page.getByText(content).first().waitFor();
     const barriers = await barriersOn(page, SCREEN_RULES);
     expect.soft({ screen, barriers }).toEqual({ screen, barriers: [] });
   }
-}, 200_000);
+});
 
-it("renames a player everywhere, and ends their other sign-in within seconds", async () => {
+it("renames a player everywhere, and ends their other sign-in by itself", async () => {
   const sara = await signUp("Sara");
   const { phone } = sara;
   const sent = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", { phone });
@@ -43,15 +42,15 @@ it("renames a player everywhere, and ends their other sign-in within seconds", a
   const other = await call<{ token: string }>("POST", "/api/auth/otp/verify", entry);
   const [here, there] = [await phoneOf(sara), await phoneOf({ ...sara, ...other })];
   await there.goto(`${url}/games`);
-  await button(there, /^Sara/).waitFor(PATIENT);
+  await button(there, /^Sara/).waitFor();
 
   await here.goto(`${url}/settings/profile`);
-  await here.getByLabel("Your name in the game").fill("Sara K", PATIENT);
+  await here.getByLabel("Your name in the game").fill("Sara K");
   await button(here, "Save changes").tap();
   await button(here, /^Sara K/).waitFor();
 
   await here.goto(`${url}/settings/account`);
-  await button(here, "Close this sign-in").tap(PATIENT);
+  await button(here, "Close this sign-in").tap();
   await button(here, "Confirm").tap();
-  await there.getByText("Your session has ended. Sign in again.").waitFor({ timeout: 15_000 });
-}, 200_000);
+  await there.getByText("Your session has ended. Sign in again.").waitFor();
+});

@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { fetchedAhead, launchBrowser, openPhone } from "./browser";
+import { signIn } from "./players";
 
 launchBrowser();
 
@@ -9,9 +10,6 @@ const RUN = "/g/codepegs/solo";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const guesses = (page: Page) => page.getByRole("list", { name: "حدس‌ها" }).locator("li");
-
-/** Several phones, one after the other. */
-const PATIENCE = { timeout: 400_000 };
 
 /** Opens the run, in a tab that begins there. */
 async function openRun(page: Page): Promise<void> {
@@ -63,16 +61,9 @@ async function leaveRun(page: Page): Promise<void> {
 }
 
 /** With a name, the player signs up. */
-async function signIn(page: Page, phone: string, name?: string): Promise<void> {
+async function comeIn(page: Page, phone: string, name?: string): Promise<void> {
   await page.goto(`${inject("builtUrl")}/login`);
-  await page.getByLabel("شماره موبایل").fill(phone);
-  await page.keyboard.press("Enter");
-  await page.getByLabel("کد ورود").waitFor();
-  await page.keyboard.type((await page.locator(".auth-flow code").innerText()).trim());
-  if (name) {
-    await page.getByLabel("نام نمایشی").fill(name);
-    await page.keyboard.press("Enter");
-  }
+  await signIn(page, phone, name);
   await button(page, "همه بازی‌ها").waitFor();
 }
 
@@ -84,7 +75,7 @@ async function signOut(page: Page): Promise<void> {
   await button(page, "ورود").waitFor();
 }
 
-it("goes on where it was after it was left, and after its tab was killed", PATIENCE, async () => {
+it("goes on where it was after it was left, and after its tab was killed", async () => {
   const page = await openPlayersPhone("/games");
   await page.getByRole("searchbox").fill("رمز");
   await button(page, GAME).tap();
@@ -106,16 +97,16 @@ it("goes on where it was after it was left, and after its tab was killed", PATIE
   await next.getByText("۱ خانه از ۴ خانه را پر کرده‌ای").waitFor({ state: "attached" });
 });
 
-it("goes on on a second phone, and asks where both went on", PATIENCE, async () => {
+it("goes on on a second phone, and asks where both went on", async () => {
   const first = await openPlayersPhone();
   await openRun(first);
   await guess(first, "دایره");
-  await signIn(first, "9125550001", "سارا");
+  await comeIn(first, "9125550001", "سارا");
   await first.getByText("پیشرفت بازی در حسابت ذخیره شد.").waitFor();
   await expectSynced(first);
 
   const second = await openPlayersPhone();
-  await signIn(second, "9125550001");
+  await comeIn(second, "9125550001");
   await expectSynced(second);
   await openRun(second);
   await expectShapes(second, "دایره");
@@ -138,14 +129,14 @@ it("goes on on a second phone, and asks where both went on", PATIENCE, async () 
   await expectShapes(first, "دایره", "مربع");
 });
 
-it("keeps everybody's own run on a phone that several people use", PATIENCE, async () => {
+it("keeps everybody's own run on a phone that several people use", async () => {
   const elsewhere = await openPlayersPhone();
-  await signIn(elsewhere, "9125550002", "امید");
+  await comeIn(elsewhere, "9125550002", "امید");
 
   const page = await openPlayersPhone();
   await openRun(page);
   await guess(page, "دایره");
-  await signIn(page, "9125550002");
+  await comeIn(page, "9125550002");
   await openRun(page);
   await expectShapes(page);
   await guess(page, "مثلث");
@@ -153,7 +144,7 @@ it("keeps everybody's own run on a phone that several people use", PATIENCE, asy
 
   await openRun(page);
   await expectShapes(page, "دایره");
-  await signIn(page, "9125550003", "نگار");
+  await comeIn(page, "9125550003", "نگار");
   await openRun(page);
   // Whoever played as a guest and then signed up keeps the run.
   await expectShapes(page, "دایره");
@@ -162,7 +153,7 @@ it("keeps everybody's own run on a phone that several people use", PATIENCE, asy
   await openRun(page);
   await expectShapes(page);
 
-  await signIn(page, "9125550002");
+  await comeIn(page, "9125550002");
   await openRun(page);
   await expectShapes(page, "مثلث");
 });

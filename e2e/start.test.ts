@@ -6,9 +6,7 @@ launchBrowser();
 it("shows the application from the built files and from the development server", async () => {
   for (const url of [inject("builtUrl"), inject("devUrl")]) {
     const page = await openPhone(`${url}${HOME}?lang=en`);
-    // The development server has to prepare all modules first, on a machine that has other work.
-    const title = page.getByRole("heading", { name: "Find your next game" });
-    await title.waitFor({ timeout: 90_000 });
+    await page.getByRole("heading", { name: "Find your next game" }).waitFor();
     expect(await page.locator("html").getAttribute("dir")).toBe("ltr");
   }
 });
@@ -17,7 +15,8 @@ it("shows its launch picture before any script runs", async () => {
   const page = await openPhone(`${inject("builtUrl")}/games`, { javaScriptEnabled: false });
   const picture = page.locator("img.boot-art");
   await picture.waitFor();
-  expect(await picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(1024);
+  const width = () => picture.evaluate((image: HTMLImageElement) => image.naturalWidth);
+  await expect.poll(width).toBe(1024);
 });
 
 it("draws the first screen's outline in place of the launch picture where the line is slow", async () => {
@@ -53,7 +52,7 @@ it("asks to turn a phone that is held sideways, and keeps what was on the screen
   await page.keyboard.type("x");
   await page.setViewportSize({ width: 360, height: 740 });
   await search.waitFor();
-  expect(await search.inputValue()).toBe("دوز");
+  await expect.poll(() => search.inputValue()).toBe("دوز");
 
   await page.goto(`${inject("builtUrl")}/g/tictactoe/local/2`);
   const marks = page.getByRole("button", { name: /^ردیف .*(ضربدر|دایره)$/ });
@@ -74,6 +73,6 @@ it("keeps a table clear of the phone's own status bar", async () => {
   const phone = await page.context().newCDPSession(page);
   await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { top: 47 } });
   await page.goto(`${inject("builtUrl")}/g/tictactoe/local/2`);
-  const back = await page.getByRole("button", { name: "برگشت" }).boundingBox();
-  expect(back!.y).toBeGreaterThanOrEqual(47);
+  const back = page.getByRole("button", { name: "برگشت" });
+  await expect.poll(async () => (await back.boundingBox())?.y).toBeGreaterThanOrEqual(47);
 });

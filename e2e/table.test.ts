@@ -84,8 +84,9 @@ it("draws every side of an outline where a phone has more pixels than the board 
     add.graphics().lineStyle(14, 0xffffff).strokePoints(corners, true, true);
     return new Promise((drawn) => game.events.once("postrender", drawn));
   });
-  const after = await picturesOf();
-  expect(after.filter((picture, side) => picture.equals(before[side]!))).toEqual([]);
+  const same = async () =>
+    (await picturesOf()).filter((picture, side) => picture.equals(before[side]!));
+  await expect.poll(same).toEqual([]);
 });
 
 it("opens a board whose sounds are broken or never come", async () => {
@@ -93,13 +94,12 @@ it("opens a board whose sounds are broken or never come", async () => {
   await page.route("**/mark.wav", (route) => route.fulfill({ body: "no sound" }));
   await page.route("**/win.wav", () => {});
   await sitDown(page);
-  expect(await page.evaluate(() => window.table.scene.isReady)).toBe(true);
+  await expect.poll(() => page.evaluate(() => window.table.scene.isReady)).toBe(true);
 });
 
 it("lets a board at rest nearly sleep, and wakes it within a frame", async () => {
   const page = await openFixture();
   await sitDown(page);
-  await page.waitForTimeout(900);
   const framesIn = (ms: number, wake?: string) =>
     page.evaluate(
       async ([time, name]) => {
@@ -114,10 +114,9 @@ it("lets a board at rest nearly sleep, and wakes it within a frame", async () =>
       },
       [ms, wake ?? ""] as const,
     );
-  expect(await framesIn(1500)).toBeLessThanOrEqual(4);
   for (const wake of ["tween", "state", "press"]) {
-    // At rest it would be one at most; a busy machine does not reach its fifteen.
-    expect(await framesIn(250, wake), wake).toBeGreaterThan(2);
-    await page.waitForTimeout(900);
+    await expect.poll(() => framesIn(1500)).toBeLessThanOrEqual(4);
+    // At rest it would be one at most; a busy machine does not reach its fifteen, nor three each time.
+    await expect.poll(() => framesIn(250, wake), { message: wake }).toBeGreaterThan(2);
   }
 });

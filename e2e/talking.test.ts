@@ -2,18 +2,17 @@ import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { barriersOn, SCREEN_RULES } from "./accessibility";
 import { launchBrowser, openPhone } from "./browser";
-import { call, newNumber, openPlayer, phoneOf, signUp } from "./players";
+import { call, newNumber, openPlayer, phoneOf, signIn, signUp } from "./players";
 
 launchBrowser();
 
 const url = inject("builtUrl");
-const PATIENT = { timeout: 60_000 };
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const said = (page: Page, text: string) => page.getByRole("log").getByText(text, { exact: true });
 
 async function say(page: Page, text: string): Promise<void> {
-  await page.locator(".ds-chat-composer input:enabled").fill(text, PATIENT);
+  await page.locator(".ds-chat-composer input:enabled").fill(text);
   await page.keyboard.press("Enter");
 }
 
@@ -26,13 +25,13 @@ it("lets friends write to each other, and loses and doubles nothing while the se
   await say(hers, "Shall we play?");
   await his.goto(`${url}/dm`);
   const row = button(his, "Conversation with Sara — 1 unread");
-  await row.waitFor(PATIENT);
+  await row.waitFor();
   expect(await barriersOn(his, SCREEN_RULES)).toEqual([]);
   await row.tap();
-  await said(his, "Shall we play?").waitFor(PATIENT);
+  await said(his, "Shall we play?").waitFor();
   expect(await barriersOn(his, SCREEN_RULES)).toEqual([]);
   await say(his, "In ten minutes");
-  await said(hers, "In ten minutes").waitFor(PATIENT);
+  await said(hers, "In ten minutes").waitFor();
 
   // The line arrives, its answer does not, and nothing can be read for a while.
   let away = true;
@@ -41,12 +40,14 @@ it("lets friends write to each other, and loses and doubles nothing while the se
     return away ? route.abort() : route.continue();
   });
   await say(hers, "I bring tea");
-  await said(his, "I bring tea").waitFor(PATIENT);
+  await said(his, "I bring tea").waitFor();
   away = false;
   const field = hers.getByPlaceholder("Say something…");
-  await hers.locator(".ds-chat-composer [type=submit]:not([aria-busy])").waitFor(PATIENT);
-  expect(await field.inputValue()).toBe("");
-  for (const page of [hers, his]) expect(await said(page, "I bring tea").count()).toBe(1);
+  await hers.locator(".ds-chat-composer [type=submit]:not([aria-busy])").waitFor();
+  await expect.poll(() => field.inputValue()).toBe("");
+  for (const page of [hers, his]) {
+    await expect.poll(() => said(page, "I bring tea").count()).toBe(1);
+  }
 
   // This one is lost on its way.
   await hers.unroute("**/api/dm/**");
@@ -54,30 +55,25 @@ it("lets friends write to each other, and loses and doubles nothing while the se
     route.request().method() === "POST" ? route.abort() : route.continue(),
   );
   await say(hers, "And cake");
-  await expect.poll(() => field.inputValue(), PATIENT).toBe("And cake");
+  await expect.poll(() => field.inputValue()).toBe("And cake");
   expect(await said(his, "And cake").count()).toBe(0);
-}, 200_000);
+});
 
 it("lets visitors read along, and leads them back to the room once they have signed in", async () => {
   const omid = await openPlayer("Omid");
   await omid.goto(url);
-  await button(omid, "Chat").tap(PATIENT);
+  await button(omid, "Chat").tap();
   const greeting = `Who is up for number ${newNumber()}?`;
   await say(omid, greeting);
-  await said(omid, greeting).waitFor(PATIENT);
+  await said(omid, greeting).waitFor();
   expect(await barriersOn(omid, SCREEN_RULES)).toEqual([]);
 
   const visitor = await openPhone(`${url}/games`);
-  await button(visitor, "گفت‌وگو").tap(PATIENT);
-  await said(visitor, greeting).waitFor(PATIENT);
+  await button(visitor, "گفت‌وگو").tap();
+  await said(visitor, greeting).waitFor();
   await button(visitor, "برای فرستادن پیام وارد شو").tap();
-  await visitor.getByLabel("شماره موبایل").fill(newNumber());
-  await visitor.keyboard.press("Enter");
-  const code = await visitor.locator(".auth-flow code").innerText();
-  await visitor.keyboard.type(code.trim());
-  await visitor.getByLabel("نام نمایشی").fill("مینا");
-  await visitor.keyboard.press("Enter");
-  await said(visitor, greeting).waitFor(PATIENT);
+  await signIn(visitor, newNumber(), "مینا");
+  await said(visitor, greeting).waitFor();
   await say(visitor, "من هستم!");
-  await said(omid, "من هستم!").waitFor(PATIENT);
-}, 200_000);
+  await said(omid, "من هستم!").waitFor();
+});

@@ -1,11 +1,14 @@
 import type { Page } from "playwright-core";
 import { expect } from "vitest";
 
-/** The boards of others have to load, on a machine that has other work. */
-const PATIENT = { timeout: 60_000 };
-
 export const emptyCells = (page: Page) => page.getByRole("button", { name: /^Row .* empty$/ });
-export const marksOn = async (page: Page) => 25 - (await emptyCells(page).count());
+
+/** Null while there is no board. */
+export async function marksOn(page: Page): Promise<number | null> {
+  const cells = page.getByRole("button", { name: /^Row \d, column \d:/ });
+  const names = await cells.evaluateAll((all) => all.map(({ ariaLabel }) => ariaLabel));
+  return names.length === 0 ? null : names.filter((name) => !name?.endsWith("empty")).length;
+}
 
 /** Whoever is on turn plays; both boards then show it. Answers who is next. */
 export async function playTurn(players: readonly [Page, Page], marks: number): Promise<Page> {
@@ -14,7 +17,7 @@ export async function playTurn(players: readonly [Page, Page], marks: number): P
   const openTo = (page: Page) =>
     page.getByRole("button", { name: /^Row .* empty$/, disabled: false });
   const isOn = async (page: Page) => (await openTo(page).count()) > 0;
-  await expect.poll(async () => (await isOn(one)) || (await isOn(other)), PATIENT).toBe(true);
+  await expect.poll(async () => (await isOn(one)) || (await isOn(other))).toBe(true);
   const [mover, next] = (await isOn(one)) ? [one, other] : [other, one];
   await openTo(mover).first().press("Enter");
   await seeMarks(players, marks);
@@ -22,5 +25,5 @@ export async function playTurn(players: readonly [Page, Page], marks: number): P
 }
 
 export async function seeMarks(players: readonly Page[], marks: number): Promise<void> {
-  for (const page of players) await expect.poll(() => marksOn(page), PATIENT).toBe(marks);
+  for (const page of players) await expect.poll(() => marksOn(page)).toBe(marks);
 }

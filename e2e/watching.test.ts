@@ -8,7 +8,6 @@ import { emptyCells, playTurn, seeMarks } from "./tictactoe";
 launchBrowser();
 
 const url = inject("builtUrl");
-const PATIENT = { timeout: 60_000 };
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const text = (page: Page, words: string | RegExp) => page.getByText(words).first();
@@ -29,14 +28,14 @@ it("follows a match of others from its middle to its end, and goes on to the nex
   // Other journeys' players stand in the same list: nobody else is called Laleh.
   const players = await openMatch("tictactoe", "Laleh", "Omid");
   const [laleh, omid] = players;
-  for (const page of players) await emptyCells(page).first().waitFor(PATIENT);
+  for (const page of players) await emptyCells(page).first().waitFor();
 
   const mina = await openPlayer("Mina");
   const opening = mina.goto(`${url}/live`);
   await playTurn(players, 1);
   await playTurn(players, 2);
   await opening;
-  await button(mina, /^Watch .*Laleh/).tap(PATIENT);
+  await button(mina, /^Watch .*Laleh/).tap();
   await seeMarks([mina], 2);
   await playTurn(players, 3);
   await seeMarks([mina], 3);
@@ -61,9 +60,9 @@ it("follows a match of others from its middle to its end, and goes on to the nex
   await text(laleh, "Spectators cheered you on once").waitFor();
 
   await button(mina, /^Watch next/).tap();
-  await text(mina, "1 person watching").waitFor(PATIENT);
+  await text(mina, "1 person watching").waitFor();
   await lever("status", { switchesOff: ["spectate"] });
   await text(mina, "This game is no longer available to watch").waitFor();
   await button(mina, "Back").tap();
   await mina.getByRole("heading", { name: "Live games" }).waitFor();
-}, 180_000);
+});
