@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from "react";
 
-let ask: (() => boolean) | null = null;
+const questions = new Set<() => boolean>();
 
 /**
  * For a screen on which something may be lost: the phone's Back button lets it ask the player first.
@@ -9,14 +9,13 @@ let ask: (() => boolean) | null = null;
 export function useBackQuestion(question: () => boolean): void {
   const latest = useEffectEvent(question);
   useEffect(() => {
-    const own = () => latest();
-    ask = own;
-    return () => {
-      if (ask === own) ask = null;
-    };
+    const ask = () => latest();
+    questions.add(ask);
+    return () => void questions.delete(ask);
   }, []);
 }
 
+/** Lets the screen that came last ask. Returns whether it does. */
 export function askBeforeBack(): boolean {
-  return ask?.() ?? false;
+  return [...questions].at(-1)?.() ?? false;
 }

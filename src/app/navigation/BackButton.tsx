@@ -3,13 +3,13 @@ import { isDevicePath } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { closeTopLayer } from "@/core/layerStack";
 import { shellPlugin } from "@/core/native/nativeShell";
 import { askBeforeBack } from "@/navigation/backQuestion";
 import { type GuestGate, useGuestGate } from "@/navigation/guestGate";
 import type { MemoryHistory } from "@/navigation/memoryHistory";
 import { useAppHistory } from "@/navigation/router";
 import { goBack } from "@/navigation/useGoBack";
-import { closeTopLayer } from "@/ui/overlays/layerStack";
 import { type PushToast, useToast } from "@/ui/toasts/useToast";
 import { type BackAnswer, catchBrowserBack, LEAVE_MS } from "./browserBack";
 import { tabAtRoot } from "./tabs";
@@ -44,7 +44,7 @@ function pressBack(
   toast: PushToast,
   offline: boolean,
 ): BackAnswer {
-  if (closeTopLayer() || closeTableSheet() || askBeforeBack()) return "stay";
+  if (closeTopLayer() || askBeforeBack()) return "stay";
   const here = () => history.current().location.pathname;
   const hasWay = history.previous() !== null;
   if (!hasWay && TOP_PATHS.includes(here())) {
@@ -56,14 +56,6 @@ function pressBack(
   else goBack(history, isDevicePath(here()) ? paths.solo : undefined, gate);
   if (offline && !opensOffline(here())) history.replace(paths.home);
   return "stay";
-}
-
-/** A sheet that a table shows over the whole screen closes as the others do: by its own Escape. */
-function closeTableSheet(): boolean {
-  const sheet = document.querySelector('.qeb-results.qeb-open[popover][role="dialog"]');
-  const press = { key: "Escape", bubbles: true, cancelable: true };
-  sheet?.dispatchEvent(new KeyboardEvent("keydown", press));
-  return sheet !== null;
 }
 
 const opensOffline = (pathname: string) => tabAtRoot(pathname) !== null || isDevicePath(pathname);

@@ -7,6 +7,7 @@ import { SettingsContext, type SettingsState } from "@/account/settings/useSetti
 import { systemClock } from "@/core/clock";
 import { ConnectivityContext } from "@/core/connection/connectivityContext";
 import { fetchLateModules } from "@/core/defer/lateModule";
+import { closeTopLayer } from "@/core/layerStack";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { applyLanguage } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";
@@ -179,6 +180,16 @@ it("names the winner over the board, before the result and when the board is loo
   );
   act(() => look?.click());
   expect(call()).toBe("\u2068P2\u2069 wins the matchfour in a row");
+});
+
+it("leads from the result to the board with the phone's Back button, and only then away", () => {
+  show(RUNNING);
+  show(WON);
+  pass(2000);
+  expect(find(".game-result")?.inert).toBe(false);
+  act(() => void closeTopLayer());
+  expect(find(".game-result")?.inert).toBe(true);
+  expect(closeTopLayer()).toBe(false);
 });
 
 it("tells what was played to whoever cannot see the board", () => {

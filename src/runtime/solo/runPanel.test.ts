@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { closeTopLayer } from "@/core/layerStack";
 import { createRunPanel, type PanelPage } from "./runPanel";
 
 const MENU: PanelPage = {
@@ -93,4 +94,15 @@ it.each([
   expect(card.dataset.side).toBe(side);
   panel.show(MENU);
   expect(card.dataset.side).toBe("all");
+});
+
+it("leads back to the page before with the phone's Back button, where there is one", () => {
+  const { panel } = open();
+  panel.show(MENU);
+  expect(closeTopLayer()).toBe(false);
+  panel.show({ ...MENU, name: "map", actions: [{ action: "menu", label: "Menu" }], back: "menu" });
+  expect(closeTopLayer()).toBe(true);
+  expect(pressed.mock.calls).toEqual([["menu"]]);
+  panel.show(null);
+  expect(closeTopLayer()).toBe(false);
 });

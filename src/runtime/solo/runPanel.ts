@@ -1,5 +1,6 @@
 import "../table/styles/buttons.css";
 import "./runPanel.css";
+import { registerInPage } from "@/core/layerStack";
 import { buildElement, writeText } from "../markup";
 import { createPointerCarry } from "./pointerCarry";
 
@@ -14,6 +15,8 @@ export interface PanelPage {
   body?: HTMLElement | null;
   /** From the most wanted one on, which stands out. */
   actions: readonly PanelAction[];
+  /** The action that leads to the page before this one: the phone's Back button takes it too. */
+  back?: string;
   /** So long the board is looked at first, where a run has just ended. */
   finaleMs?: number;
   /**
@@ -82,6 +85,10 @@ export function createRunPanel(
   let shown: PanelPage | null = null;
   let finale: ReturnType<typeof setTimeout> | undefined;
   let openedAt = Number.NEGATIVE_INFINITY;
+  const stopBack = registerInPage({
+    isOpen: () => stage === "resting" && shown?.back !== undefined,
+    close: () => actions.querySelector<HTMLElement>(`[data-action="${shown?.back}"]`)?.click(),
+  });
   const onEarlyTap = (event: MouseEvent) => {
     // A press of a key has no detail.
     if (event.detail === 0 || event.timeStamp - openedAt > SETTLE_MS) return;
@@ -188,6 +195,7 @@ export function createRunPanel(
     tell: (text) => writeText(news, text),
     stop() {
       clearTimeout(finale);
+      stopBack();
       carry.stop();
     },
   };

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { systemClock } from "@/core/clock";
 import { afterPaint } from "@/core/defer/afterPaint";
+import { closeTopLayer } from "@/core/layerStack";
 import { TestTable, testHost } from "./testTable";
 
 /** Until the browser has drawn what stands on the page. */
@@ -216,6 +217,17 @@ it("opens rules as a dialog that keeps Tab, closes on Escape and gives the focus
   expect(sheet?.childElementCount).toBe(0);
   expect(document.activeElement).toBe(before);
   expect(told.filter(([what]) => what === "dialog").map(([, open]) => open)).toEqual([true, false]);
+});
+
+it("closes with the phone's Back button what the table has opened, while the table is there", async () => {
+  const { table } = await mounted();
+  table.showSheet(table.rulesSheetHtml("copy"));
+  expect(closeTopLayer()).toBe(true);
+  expect(table.overlayOpen()).toBe(false);
+  expect(closeTopLayer()).toBe(false);
+  table.showSheet(table.rulesSheetHtml("copy"));
+  table.unmount();
+  expect(closeTopLayer()).toBe(false);
 });
 
 it("gives a dialog that opened behind a cover its focus once the screen asks for keys", async () => {

@@ -3,10 +3,10 @@ import { Activity, act, type ReactNode } from "react";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import "@/i18n/language";
+import { closeTopLayer } from "@/core/layerStack";
 import { LayerGate } from "../surfaces/LayerGate";
 import { ConfirmModal } from "./ConfirmModal";
 import { FullScreenGate } from "./FullScreenGate";
-import { closeTopLayer } from "./layerStack";
 import { Sheet } from "./Sheet";
 
 let root: Root;

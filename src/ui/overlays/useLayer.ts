@@ -1,9 +1,9 @@
 import { type RefObject, useContext, useLayoutEffect, useRef } from "react";
+import { isTopLayer, type LayerEntry, registerLayer, syncLayerLock } from "@/core/layerStack";
 import { useUpdateHold } from "@/core/update/useUpdate";
 import { returnFocus } from "../foundations/returnFocus";
 import { moveFocusInside } from "./focusTrap";
 import { GateContainerContext, LayerDepthContext } from "./layerContexts";
-import { isTopLayer, type LayerEntry, registerLayer, syncLayerLock } from "./layerStack";
 
 /**
  * Puts an overlay on the layer stack for as long as it is present: it takes the focus, keeps Tab

@@ -82,6 +82,7 @@ export function createMap(table: HillTable): CourseMap {
         note: table.starTotal(state),
         body,
         actions: [{ action: "garage", label: table.text("ui.garage") }],
+        back: "garage",
       };
     },
   };

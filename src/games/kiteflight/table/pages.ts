@@ -73,6 +73,7 @@ export function createPages(table: BaseGameModule): (state: KiteState) => PanelP
       note: score(state),
       body: levels.element,
       actions: [button("menu", "ui.menu")],
+      back: "menu",
     };
   }
 

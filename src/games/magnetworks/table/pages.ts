@@ -91,6 +91,7 @@ export function createPages(table: BaseGameModule): (state: WorkshopState) => Pa
       note: score(state),
       body: rooms.element,
       actions: [button("menu", "ui.back")],
+      back: "menu",
     };
   }
 

@@ -63,6 +63,7 @@ export function createPages(
       note: campaign(state),
       body: levels.element,
       actions: [button("play", playKey(state)), button("menu", "ui.menu")],
+      back: "menu",
     };
   }
 

@@ -3,6 +3,7 @@ import {
   type KeyboardEvent,
   type RefObject,
   useEffect,
+  useEffectEvent,
   useId,
   useLayoutEffect,
   useMemo,
@@ -11,6 +12,7 @@ import {
 } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { localeJoiner } from "@/core/joinForLocale";
+import { registerInPage } from "@/core/layerStack";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { ResultReplay, TableOutcome } from "@/runtime/contract";
@@ -95,6 +97,12 @@ export function MatchResultPanel({
     setReplaying(true);
     setFolded(true);
   }
+  function viewBoard(): void {
+    focusNext(title);
+    setFolded(true);
+  }
+  const close = useEffectEvent(() => (details === null ? viewBoard() : setDetails(null)));
+  useEffect(() => (collapsed ? undefined : registerInPage({ close: () => close() })), [collapsed]);
   function closeDetailsOnEscape(event: KeyboardEvent): void {
     if (event.key !== "Escape" || details === null) return;
     event.stopPropagation();
@@ -161,10 +169,7 @@ export function MatchResultPanel({
               variant="ghost"
               icon={<Icon name="eye" size="sm" />}
               className="game-result__look"
-              onClick={() => {
-                focusNext(title);
-                setFolded(true);
-              }}
+              onClick={viewBoard}
             >
               {t("match.result.viewBoard")}
             </Button>

@@ -1,4 +1,5 @@
 import { afterPaint } from "@/core/defer/afterPaint";
+import { registerInPage } from "@/core/layerStack";
 import { fitToViewport } from "@/core/viewportFit";
 import { setHtml } from "../../markup";
 import { canBePressed } from "../dockFocus";
@@ -56,8 +57,17 @@ function fill(
   };
   for (const [key, value] of Object.entries(attributes)) layer.setAttribute(key, value);
   layer.classList.add("qeb-open");
+  if (!places.has(layer)) {
+    const remove = registerInPage({ depth: 0, close: () => dismiss(table, layer) });
+    places.set(layer, remove);
+    // A table can be left while its layer is open.
+    table.unsubscribers.push(remove);
+  }
   reportDialog(table);
 }
+
+/** How each open layer leaves the stack whose top the phone's Back button closes. */
+const places = new WeakMap<HTMLElement, () => void>();
 
 function enter(layer: HTMLElement): void {
   const first = layer.querySelector<HTMLElement>("[autofocus]") ?? focusableIn(layer)[0];
@@ -79,8 +89,10 @@ export function closeOverlay(table: Table, name: string): void {
   const layer = table.els[name];
   if (!layer) return;
   layer.classList.remove("qeb-open");
-  fits.get(layer)?.();
-  fits.delete(layer);
+  for (const ends of [places, fits]) {
+    ends.get(layer)?.();
+    ends.delete(layer);
+  }
   layer.setAttribute("aria-hidden", "true");
   for (const attribute of DIALOG_ATTRIBUTES) layer.removeAttribute(attribute);
   layer.replaceChildren();
@@ -111,7 +123,6 @@ export function showSheet(table: Table, content: string | Element): void {
     if (!rises || !isOpen || !sheet.isConnected || fits.has(sheet)) return;
     const stop = fitToViewport(sheet);
     fits.set(sheet, stop);
-    // A table can be left while the sheet is open.
     table.unsubscribers.push(stop);
   });
 }
@@ -165,7 +176,7 @@ function raise(table: Table, layer: HTMLElement): void {
   };
 }
 
-/** Escape closes the dialog on top, Tab stays within it. */
+/** Escape closes the table's dialog on top, Tab stays within it. */
 export function handleDialogKey(table: Table, event: KeyboardEvent): void {
   const dialog = topDialog(table);
   if (!dialog) return;

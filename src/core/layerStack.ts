@@ -1,19 +1,21 @@
 /**
- * Every overlay on the page stands in one stack. The top one alone answers Escape, Tab and the
- * device's Back button; the page behind holds still for as long as any overlay is there.
+ * Whatever lies open stands in one stack: sheets and dialogs of screens and of tables, guides, results.
+ * The device's Back button closes the top one; among overlays that one alone answers Escape and Tab.
  */
 export interface LayerEntry {
-  /** How many overlays this one was opened from. */
+  /** How many overlays this one was opened from; -1 for a part of the page, which they cover. */
   depth: number;
   /** A full-screen gate: neither Back nor Escape closes it. */
   gate: boolean;
   /** A gate, or an overlay opened inside one. */
   gateLayer: boolean;
+  /** The page around it stays in reach; else it holds still for as long as the layer is there. */
+  inPage?: boolean;
   isOpen(): boolean;
   close(): void;
 }
 
-/** Adds an overlay to the stack and takes it out again. */
+/** Adds a layer to the stack. Returns a function that removes it. */
 export function registerLayer(entry: LayerEntry): () => void {
   layers.add(entry);
   syncLayerLock();
@@ -23,11 +25,24 @@ export function registerLayer(entry: LayerEntry): () => void {
   };
 }
 
+/** The same for what leaves the page around it in reach: a result, or a sheet of a table. */
+export function registerInPage(layer: Pick<LayerEntry, "close"> & Partial<LayerEntry>): () => void {
+  const always = () => true;
+  return registerLayer({
+    depth: -1,
+    gate: false,
+    gateLayer: false,
+    inPage: true,
+    isOpen: always,
+    ...layer,
+  });
+}
+
 export function isTopLayer(entry: LayerEntry): boolean {
   return topLayer(layers) === entry;
 }
 
-/** The Back button: closes the top overlay and says whether the press is used up. */
+/** The Back button: closes the top layer and says whether the press is used up. */
 export function closeTopLayer(): boolean {
   const top = topLayer(layers);
   if (!top || top.gate) return false;
@@ -52,15 +67,16 @@ export function topLayer(entries: Iterable<LayerEntry>): LayerEntry | null {
 /** Holds the page still and out of reach while overlays need it so. */
 export function syncLayerLock(): void {
   const { style } = document.body;
-  if (layers.size > 0 && savedOverflow === null) {
+  const overlays = [...layers].filter(({ inPage }) => !inPage);
+  if (overlays.length > 0 && savedOverflow === null) {
     savedOverflow = style.overflow;
     style.overflow = "hidden";
-  } else if (layers.size === 0 && savedOverflow !== null) {
+  } else if (overlays.length === 0 && savedOverflow !== null) {
     style.overflow = savedOverflow;
     savedOverflow = null;
   }
   const root = document.getElementById("root");
-  if (root) root.inert = [...layers].some((entry) => entry.isOpen());
+  if (root) root.inert = overlays.some((entry) => entry.isOpen());
 }
 
 const layers = new Set<LayerEntry>();

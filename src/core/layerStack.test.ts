@@ -1,6 +1,12 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from "vitest";
-import { closeTopLayer, type LayerEntry, registerLayer, topLayer } from "./layerStack";
+import {
+  closeTopLayer,
+  type LayerEntry,
+  registerInPage,
+  registerLayer,
+  topLayer,
+} from "./layerStack";
 
 function layer(rank: Partial<LayerEntry> = {}, open = true): LayerEntry {
   return { depth: 0, gate: false, gateLayer: false, isOpen: () => open, close: vi.fn(), ...rank };
@@ -15,6 +21,7 @@ it.each<[string, LayerEntry[], number | null]>([
   ["none open", [layer({}, false)], null],
   ["the later of two equals", [layer(), layer()], 1],
   ["the deeper", [layer({ depth: 1 }), layer()], 0],
+  ["an overlay over a later part of the page", [layer(), layer({ depth: -1, inPage: true })], 0],
   ["not one on its way out", [layer(), layer({ depth: 1 }, false)], 0],
   ["a gate over any depth", [layer({ gate: true, gateLayer: true }), layer({ depth: 5 })], 0],
   [
@@ -48,4 +55,14 @@ it("holds the page still until the last layer is gone, then puts back what was t
   expect(root.inert).toBe(false);
   removeSecond();
   expect(document.body.style.overflow).toBe("clip");
+});
+
+it("closes a part of the page on Back, and leaves the rest of it in reach meanwhile", () => {
+  const close = vi.fn();
+  const remove = registerInPage({ close });
+  expect(document.getElementById("root")!.inert).toBe(false);
+  expect(document.body.style.overflow).toBe("");
+  expect([closeTopLayer(), close.mock.calls.length]).toEqual([true, 1]);
+  remove();
+  expect(closeTopLayer()).toBe(false);
 });
