@@ -118,6 +118,24 @@ it("asks before a game is left that a full device could not save", async () => {
   await page.getByRole("navigation").waitFor();
 });
 
+it("closes guide and result with Back before it leaves the table", async () => {
+  const page = await openTable("/g/tictactoe/bot/1/easy");
+  await page.getByText("Your turn", { exact: false }).first().waitFor();
+  await fetchedAhead(page);
+  await button(page, "Game guide").tap();
+  const guide = button(page, /^Got it/);
+  await guide.waitFor();
+  await page.goBack();
+  await guide.waitFor({ state: "hidden" });
+
+  await playOn(page);
+  await page.goBack();
+  await button(page, "Show results").waitFor();
+  await expect.poll(() => page.evaluate(() => history.state)).toBe("tarnivo.front");
+  await page.goBack();
+  await cells(page).first().waitFor({ state: "hidden" });
+});
+
 it("lets two people pass one device on to the end of their game", async () => {
   const page = await openTable("/g/tictactoe/local/2");
   await playOn(page);
