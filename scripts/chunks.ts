@@ -142,7 +142,6 @@ const NEIGHBOURS: Record<string, string[]> = {
   ],
   // What waits for a member, as badges and lists of people count it.
   people: [
-    "src/core/requests/answerOrder.ts",
     "src/social/alliance/myAlliance.ts",
     "src/social/chat/sendOnce.ts",
     "src/social/direct/directMessages.ts",

@@ -1,4 +1,5 @@
 import { systemClock } from "@/core/clock";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { getCached, getFresh, type ReadCache } from "@/core/requests/readCache";
 import type { ReadOutcome } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
@@ -46,8 +47,7 @@ const FRESH_MS = 30_000;
 export function createUserStore({ getCached, getFresh, token, markRegistered, now }: UserWorld) {
   let held: { user: CurrentUser; token: string; at: number } | null = null;
   let lastSignedIn: { tokenId: string | null; publicId: string } | null = null;
-  /** Raised by every reload after a change: what was read before must not overwrite it. */
-  let generation = 0;
+  const reads = createAnswerOrder();
   const listeners = createListeners();
 
   const peekMe = () => (held && held.token === token.get() ? held.user : null);
@@ -59,11 +59,10 @@ export function createUserStore({ getCached, getFresh, token, markRegistered, no
       listeners.tell();
       return { status: 401 };
     }
-    if (afterChange) generation += 1;
-    const mine = generation;
+    const isNews = afterChange ? reads.askAnew() : reads.ask();
     const result: ApiResult = await (afterChange ? getFresh(USER_PATH) : getCached(USER_PATH));
     const user = result.ok ? readCurrentUser(result.data) : null;
-    if (user && mine === generation && owner === token.get()) {
+    if (user && isNews(true) && owner === token.get()) {
       if (user.nameChosen) markRegistered(owner);
       lastSignedIn = { tokenId: tokenId(owner), publicId: user.publicId };
       held = { user, token: owner, at: now() };

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react"
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
@@ -55,7 +56,7 @@ export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage
   const owner = `${token ?? ""}:${path}`;
   const [state, setState] = useState<Held<Page>>(() => nothing(owner));
   const latest = useRef(state);
-  const loads = useRef(0);
+  const [loads] = useState(createAnswerOrder);
 
   const load = useCallback(
     async (cursor?: string) => {
@@ -68,11 +69,11 @@ export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage
 
       const part = cursor ? "more" : "first";
       show({ ...held, busy: part, failed: null });
-      loads.current += 1;
-      const current = loads.current;
+      // A page is joined to what was held when it was asked for.
+      const isNews = loads.askAnew();
       const from = cursor ? `&cursor=${encodeURIComponent(cursor)}` : "";
       const result = await apiRequest<Page>(`${path}?perPage=${PER_PAGE}${from}`);
-      if (current !== loads.current || token !== sessionToken.get()) return;
+      if (!isNews() || token !== sessionToken.get()) return;
 
       const { data } = held;
       if (result.ok && result.data) {
@@ -84,7 +85,7 @@ export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage
         show({ ...nothing(owner), data, failed: part });
       }
     },
-    [active, offline, owner, path, token, keyOf],
+    [active, offline, owner, path, token, keyOf, loads],
   );
 
   const reload = useCallback(() => void load(), [load]);

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { isAtHand } from "@/catalog/builtModes";
 import { onBecomeVisible } from "@/core/appActivity";
 import { listenTo } from "@/core/events";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import {
   cacheBotForOffline,
   cacheSoloForOffline,
@@ -30,12 +31,12 @@ export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: bo
   useEffect(() => {
     setState("loading");
     if (!stands) return;
-    let latest = 0;
+    const looks = createAnswerOrder();
     const ask = async (question: (gameId: string) => Promise<boolean>) => {
-      latest += 1;
-      const mine = latest;
+      const isNews = looks.ask();
       const isReady = (await question(gameId)) || isAtHandOnly(gameId, pack);
-      if (mine === latest) setState(isReady ? "ready" : "failed");
+      // Files may still be on their way while somebody looks for them in vain.
+      if (isNews(isReady)) setState(isReady ? "ready" : "failed");
     };
     const { fetch, look } = PACKS[pack];
     void ask(fetch);
@@ -45,7 +46,7 @@ export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: bo
       onBecomeVisible(() => void ask(look)),
     ];
     return () => {
-      latest = -1;
+      looks.renew();
       for (const stop of stops) stop();
     };
   }, [pack, gameId, stands, attempt]);

@@ -1,3 +1,4 @@
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { getCached, getFresh } from "@/core/requests/readCache";
 import type { ReadOutcome } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
@@ -30,11 +31,10 @@ export function createWalletStore(world: {
 }) {
   const empty: WalletState = { wallet: null, failed: false };
   const state = createStore(empty);
-  /** Only the read started last may write: an earlier one can come late, with older balances. */
-  let newest = 0;
+  const reads = createAnswerOrder();
 
   world.token.subscribe(() => {
-    newest += 1;
+    reads.renew();
     state.set(empty);
   });
 
@@ -42,11 +42,10 @@ export function createWalletStore(world: {
     state,
     async load({ share = false } = {}): Promise<ReadOutcome<Wallet>> {
       if (world.token.get() === null) return { ok: false, status: 401 };
-      newest += 1;
-      const mine = newest;
+      const isNews = reads.ask();
       const result = await world.read(share);
       const wallet = result.ok ? readWallet(result.data) : null;
-      if (mine === newest) {
+      if (isNews(wallet !== null)) {
         patchStore(state, wallet ? { wallet, failed: false } : { failed: true });
       }
       if (wallet) return { ok: true, value: wallet };

@@ -1,5 +1,6 @@
 import { listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { type Fields, fieldsOf } from "@/core/requests/readFields";
 import { isRetryable } from "@/core/requests/readRecovery";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
@@ -66,12 +67,12 @@ export function createSettingsSync(
   let settled = storedValues();
   const record = createStore<SettingsRecord>({ values: settled, ...sessionStart() });
 
-  /** Each of these numbers tells a late answer that something newer has begun. */
-  let session = 0;
-  let newestLoad = 0;
-  let newestSave = 0;
-  /** The last save whose answer was taken; what older ones answer later changes nothing. */
-  let settledSave = 0;
+  const loads = createAnswerOrder();
+  const saves = createAnswerOrder();
+  /** Saves and what is carried over belong to the session in which they began. */
+  const sessions = createAnswerOrder();
+  /** Only the last change tells how it ended. */
+  let lastChange: SettingsPatch | null = null;
   let savesUnderWay = 0;
   let carrying = false;
 
@@ -114,8 +115,7 @@ export function createSettingsSync(
   }
 
   async function load(): Promise<void> {
-    newestLoad += 1;
-    const mine = newestLoad;
+    const isNews = loads.askAnew();
     const owner = token.get();
     if (deviceOnly || !owner || carriesSettings(owner)) {
       change({ schema: null, serverValues: null, status: "ready" });
@@ -128,10 +128,10 @@ export function createSettingsSync(
       const { ok, status } = await save(waiting);
       if (ok) dropUnsent(owner, waiting);
       else if (!isRetryable(status)) dropUnsent(owner, withoutLanguage(waiting));
-      if (mine !== newestLoad) return;
+      if (!isNews()) return;
     }
     const result = await request(SERVER_PATH);
-    if (mine !== newestLoad) return;
+    if (!isNews()) return;
     if (result.ok && take(result.data, null)) change({ error: null });
     else change({ status: "error", error: settingsErrorKey(result.data) });
   }
@@ -150,22 +150,21 @@ export function createSettingsSync(
     show({ error: null });
     if (deviceOnly || !owner) return true;
 
-    newestLoad += 1; // what a running load brings would undo this change
-    newestSave += 1;
+    loads.renew(); // what a running load brings would undo this change
     savesUnderWay += 1;
-    const mine = newestSave;
-    const mySession = session;
+    lastChange = patch;
+    const isNews = saves.ask();
+    const isSameSession = sessions.ask();
     change({ saving: true });
     const result = await save(patch);
-    if (mySession !== session) return false;
+    if (!isSameSession()) return false;
 
     savesUnderWay -= 1;
     change({ saving: savesUnderWay > 0 });
-    const newest = mine === newestSave;
+    const newest = lastChange === patch;
     if (result.ok) {
       dropUnsent(owner, patch);
-      if (mine < settledSave) return false;
-      settledSave = mine;
+      if (!isNews(true)) return false;
       take(result.data, record.get().schema);
       return newest;
     }
@@ -189,10 +188,10 @@ export function createSettingsSync(
       return;
     }
     carrying = true;
-    const mySession = session;
+    const isSameSession = sessions.ask();
     const { appearance, audio } = normalizeSettings(record.get().values);
     const saved = await update({ appearance, audio });
-    if (mySession !== session) return;
+    if (!isSameSession()) return;
     carrying = false;
     if (saved) markSettingsCarry(null);
   }
@@ -214,7 +213,7 @@ export function createSettingsSync(
     start() {
       const stops = [
         token.subscribe(() => {
-          session += 1;
+          sessions.renew();
           savesUnderWay = 0;
           carrying = false;
           settled = record.get().values;
@@ -228,7 +227,7 @@ export function createSettingsSync(
       ];
       begin();
       return () => {
-        newestLoad += 1;
+        loads.renew();
         for (const stop of stops) stop();
       };
     },

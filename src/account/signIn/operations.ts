@@ -1,3 +1,4 @@
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { SignInForm } from "./signInForm";
 
 /** What the form does with the server: one thing at a time. */
@@ -10,32 +11,30 @@ export interface Operations {
 }
 
 export function createOperations(form: SignInForm, session: () => string | null): Operations {
-  /** Names the operation under way. */
-  let generation = 0;
+  const order = createAnswerOrder();
   let running = false;
 
   return {
     isRunning: () => running,
     async run(operation) {
-      generation += 1;
+      const isNews = order.askAnew();
       running = true;
-      const mine = generation;
       const owner = session();
-      const isCurrent = () => mine === generation && owner === session();
+      const isCurrent = () => isNews() && owner === session();
       form.change({ busy: true, error: null });
       try {
         await operation(isCurrent);
       } catch {
         if (isCurrent()) form.fail({ where: "form", key: "auth.network" });
       } finally {
-        if (mine === generation) {
+        if (isNews()) {
           running = false;
           form.change({ busy: false });
         }
       }
     },
     drop() {
-      generation += 1;
+      order.renew();
       running = false;
       form.change({ busy: false });
     },

@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from "react";
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
 import { isRecord } from "@/core/isRecord";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { getFresh, invalidateCached, peekCached } from "@/core/requests/readCache";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore } from "@/core/store";
@@ -15,7 +16,7 @@ const NOBODY: WaitingCounts = Object.freeze({});
 
 const counts = createStore(NOBODY);
 let watchers = 0;
-let requests = 0;
+const reads = createAnswerOrder();
 let stopPolling = () => {};
 
 /** How many players wait for each game; read every half minute while anyone watches. */
@@ -46,7 +47,7 @@ function watch(listener: () => void): () => void {
     watchers -= 1;
     if (watchers > 0) return;
     stopPolling();
-    requests += 1;
+    reads.renew();
     counts.set(NOBODY);
   };
 }
@@ -67,11 +68,11 @@ function startPolling(): void {
 }
 
 async function read(): Promise<void> {
-  requests += 1;
-  const request = requests;
+  // The player may have joined a queue since, or be somebody else.
+  const isNews = reads.askAnew();
   if (sessionToken.get() === null) return publish(NOBODY);
   const result = await getFresh(PATH);
-  if (request !== requests) return;
+  if (!isNews()) return;
   if (!result.ok) invalidateCached(PATH);
   publish(result.ok ? readWaitingCounts(result.data) : NOBODY);
 }

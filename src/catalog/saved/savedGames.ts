@@ -1,6 +1,7 @@
 import { systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { isRecord } from "@/core/isRecord";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { tokenId } from "@/core/session/tokenId";
@@ -83,15 +84,16 @@ export function createSavedGames({
 }: World): SavedGamesStore {
   const store = createStore({ ...EMPTY, ...readCopy(storage, token.get()) });
   const patch = (change: Partial<SavedGamesState>) => patchStore(store, change);
+  /** A list that was read before a change must not undo it. */
+  const reads = createAnswerOrder();
   /** Answers of an earlier session are not for this one. */
-  let session = 0;
-  /** Rises with every change, so that a list read before it does not undo it. */
-  let changes = 0;
+  const sessions = createAnswerOrder();
   let lastRead = Number.NEGATIVE_INFINITY;
   let reading: Promise<void> | null = null;
 
   token.subscribe(() => {
-    session += 1;
+    reads.renew();
+    sessions.renew();
     reading = null;
     lastRead = Number.NEGATIVE_INFINITY;
     storage.remove(KEY);
@@ -118,10 +120,10 @@ export function createSavedGames({
   }
 
   async function readNow(): Promise<void> {
-    const asked = { session, changes };
+    const isNews = reads.ask();
     patch({ loading: true, failed: false });
     const { ok, data } = await request(PATH);
-    if (asked.session !== session || asked.changes !== changes) return;
+    if (!isNews()) return;
     const games = ok && isRecord(data) ? readSavedGames(data.games) : null;
     patch({ loading: false, failed: games === null });
     if (games === null) return;
@@ -133,8 +135,8 @@ export function createSavedGames({
     const { busy, errors } = store.get();
     const allowed = token.get() && !offline() && GAME_IDS.includes(gameId);
     if (!allowed || busy.includes(gameId)) return false;
-    const asked = session;
-    changes += 1;
+    const isSameSession = sessions.ask();
+    reads.renew();
     reading = null;
     patch({
       loading: false,
@@ -143,7 +145,7 @@ export function createSavedGames({
     });
 
     const { ok, data } = await request(PATH, { method: "PUT", body: { gameId, saved } });
-    if (asked !== session) return false;
+    if (!isSameSession()) return false;
     const answer = ok ? readAnswer(data, gameId, saved) : null;
     if (answer) {
       const isNew = saved && !store.get().games.some((game) => game.gameId === gameId);

@@ -14,3 +14,11 @@ it("takes slow answers while newer questions wait, but none that a newer answer 
   order.renew();
   expect([before(true), order.ask()(true)]).toEqual([false, true]);
 });
+
+it("takes no answer to a question that another one has replaced, however late that is answered", () => {
+  const order = createAnswerOrder();
+  const chess = order.ask();
+  const hex = order.askAnew();
+  const hexAgain = order.ask();
+  expect([chess(true), hex(), hexAgain(true), hex(true)]).toEqual([false, true, true, false]);
+});

@@ -1,10 +1,17 @@
-/** Says which of several answers to the same question are still news. */
+/** Says which of several answers are still news. */
 export interface AnswerOrder {
-  /** Call it before each request, and what it returns with whether an answer came. */
-  ask(): (answered: boolean) => boolean;
-  /** Things have changed: whatever was asked until now saw them as they were. */
+  /**
+   * The same question again: earlier answers count as long as no later one has come. Call it before
+   * each request, and what it returns with whether an answer came; without that, it changes nothing.
+   */
+  ask(): IsNews;
+  /** Another question, such as a new search word: answers to all questions before it count no more. */
+  askAnew(): IsNews;
+  /** Things have changed, or nobody waits any more: whatever was asked until now counts no more. */
   renew(): void;
 }
+
+export type IsNews = (answered?: boolean) => boolean;
 
 /**
  * On a slow line a question is often asked again before its answer is there. An answer counts until a
@@ -18,19 +25,25 @@ export interface AnswerOrder {
 export function createAnswerOrder(): AnswerOrder {
   let asked = 0;
   let answered = 0;
+  function ask(): IsNews {
+    asked += 1;
+    const mine = asked;
+    return (isAnswered = false) => {
+      if (mine < answered) return false;
+      if (isAnswered) answered = mine;
+      return true;
+    };
+  }
+  function renew(): void {
+    asked += 1;
+    answered = asked;
+  }
   return {
-    ask() {
-      asked += 1;
-      const mine = asked;
-      return (isAnswered) => {
-        if (mine < answered) return false;
-        if (isAnswered) answered = mine;
-        return true;
-      };
+    ask,
+    askAnew() {
+      renew();
+      return ask();
     },
-    renew() {
-      asked += 1;
-      answered = asked;
-    },
+    renew,
   };
 }

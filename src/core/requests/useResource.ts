@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import { sessionToken } from "../session/sessionToken";
+import { createAnswerOrder } from "./answerOrder";
 import { CACHE_FRESH_MS, peekCached } from "./readCache";
 import type { ApiResult } from "./request";
 
@@ -56,7 +57,7 @@ export function useResource<T>(
     };
   });
   const latest = useRef(held);
-  const reads = useRef(0);
+  const [reads] = useState(createAnswerOrder);
 
   const show = useCallback((next: Held<T>) => {
     latest.current = next;
@@ -75,11 +76,11 @@ export function useResource<T>(
       }
 
       show({ ...of, data, busy: true, failed: false });
-      reads.current += 1;
-      const read = reads.current;
+      // Who reads again has changed something, which the reads before have not seen.
+      const isNews = reads.askAnew();
       const token = sessionToken.get();
       const result = await fetcher();
-      if (read !== reads.current || token !== sessionToken.get()) return false;
+      if (!isNews() || token !== sessionToken.get()) return false;
 
       // An empty answer, such as a hotspot's sign-in page in place of the server's, is a failure.
       if (result.ok && result.data !== null) {
@@ -89,15 +90,13 @@ export function useResource<T>(
       show({ ...of, data, busy: false, failed: data === null || failOnRefreshError });
       return false;
     },
-    [readable, owner, cachePath, fetcher, failOnRefreshError, show],
+    [readable, owner, cachePath, fetcher, failOnRefreshError, show, reads],
   );
 
   useEffect(() => {
     void load(false);
-    return () => {
-      reads.current += 1;
-    };
-  }, [load]);
+    return reads.renew;
+  }, [load, reads]);
 
   const reload = useCallback(() => load(true), [load]);
 

@@ -4,6 +4,7 @@ import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { serverNow } from "@/core/connection/serverTime";
 import { isRecord } from "@/core/isRecord";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { getCached, getFresh } from "@/core/requests/readCache";
 import type { ApiResult } from "@/core/requests/request";
 import {
@@ -26,15 +27,14 @@ export function useHomeNotice(): HomeNoticeRecord | null {
 
   useEffect(() => {
     if (offline) return;
-    let latest = 0;
+    const reads = createAnswerOrder();
     let readAt = systemClock.now();
 
     async function read(answer: Promise<ApiResult>): Promise<void> {
-      latest += 1;
-      const mine = latest;
+      const isNews = reads.ask();
       readAt = systemClock.now();
       const { ok, data } = await answer;
-      if (mine !== latest || !ok || !isRecord(data)) return;
+      if (!isNews(ok) || !ok || !isRecord(data)) return;
       const told = parseHomeNotice(data.home);
       storeNotice(told);
       setNotice(told && !hasEnded(told) ? told : null);
@@ -46,7 +46,7 @@ export function useHomeNotice(): HomeNoticeRecord | null {
         void read(getFresh(NEWS_PATH, { auth: false }));
     });
     return () => {
-      latest = -1;
+      reads.renew();
       stop();
     };
   }, [offline]);

@@ -1,27 +1,27 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { useLookAgain } from "@/core/useLookAgain";
 import { type ActiveMatch, askForActiveMatch } from "@/match/online/activeMatch";
 
 /** The online match of this game that the player can go back to, for as long as it runs. */
 export function useActiveMatch(gameId: string, enabled: boolean): ActiveMatch | null {
   const [match, setMatch] = useState<ActiveMatch | null>(null);
-  const asked = useRef(0);
+  const [looks] = useState(createAnswerOrder);
   const look = useCallback(() => {
-    asked.current += 1;
-    const number = asked.current;
-    void askForActiveMatch(gameId).then((found) => {
-      if (found.answered && number === asked.current) setMatch(found.match);
+    const isNews = looks.ask();
+    void askForActiveMatch(gameId).then(({ answered, match: found }) => {
+      if (isNews(answered) && answered) setMatch(found);
     });
-  }, [gameId]);
+  }, [gameId, looks]);
 
   useEffect(() => {
     if (!enabled) return;
     look();
     return () => {
-      asked.current += 1;
+      looks.renew();
       setMatch(null);
     };
-  }, [look, enabled]);
+  }, [look, looks, enabled]);
   useLookAgain(match !== null, look);
   return match;
 }

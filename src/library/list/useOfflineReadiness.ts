@@ -4,6 +4,7 @@ import { gameCatalog } from "@/catalog/games";
 import { onBecomeVisible } from "@/core/appActivity";
 import { LIBRARY_UPDATED_EVENT, listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { useLibraryProgress } from "@/core/update/libraryProgress";
 import { pageBuild } from "@/core/update/updateMarker";
@@ -38,16 +39,15 @@ export function useOfflineReadiness(offline: boolean, enabled = true): OfflineRe
   // biome-ignore lint/correctness/useExhaustiveDependencies: going offline is a reason to look again.
   useEffect(() => {
     if (!wanted) return;
-    let latest = 0;
+    const looks = createAnswerOrder();
     let timer: ReturnType<typeof setTimeout> | undefined;
 
     const ask = async () => {
-      latest += 1;
-      const request = latest;
+      const isNews = looks.ask();
       const stored = await checkOfflineLibrary(ASKED_GAMES);
       keep(stored);
       known = withGamesAtHand(stored);
-      if (request === latest) setReadiness(known);
+      if (isNews(true)) setReadiness(known);
     };
     const askAgain = () => void ask();
     const askSoon = () => {
@@ -66,7 +66,7 @@ export function useOfflineReadiness(offline: boolean, enabled = true): OfflineRe
       listenTo(window, LIBRARY_UPDATED_EVENT, askSoon),
     ];
     return () => {
-      latest = -1;
+      looks.renew();
       clearTimeout(timer);
       for (const stop of stops) stop();
     };

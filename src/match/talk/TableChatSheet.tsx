@@ -1,4 +1,5 @@
-import { useEffect, useId, useRef, useState } from "react";
+import { useEffect, useId, useState } from "react";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useComposerDraft } from "@/social/chat/useComposerDraft";
 import { IconButton } from "@/ui/buttons/IconButton";
@@ -43,27 +44,23 @@ export function TableChatSheet({
   const [threadKept, setThreadKept] = useState(false);
   const view = chat?.view ?? "expressions";
   const inThread = view === "thread";
-  /** An answer that comes after this has changed concerns nobody any more. */
-  const generation = useRef(0);
+  const [order] = useState(createAnswerOrder);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each opening and each view is a new one.
   useEffect(() => {
-    generation.current += 1;
     setFailed(false);
     setSending(false);
-    return () => {
-      generation.current += 1;
-    };
-  }, [open, view]);
+    return order.renew;
+  }, [open, view, order]);
   // The draft and the place in the conversation outlast a look at the reactions.
   if (open && inThread && !threadKept) setThreadKept(true);
 
   async function send(expression: TableExpression): Promise<void> {
     if (sending || disabled) return;
-    const mine = generation.current;
+    const isNews = order.ask();
     setSending(true);
     setFailed(false);
     const sent = await Promise.resolve(onSend(expression)).catch(() => false);
-    if (mine !== generation.current) return;
+    if (!isNews()) return;
     setSending(false);
     if (!sent) setFailed(true);
     else if (!inThread) onClose();

@@ -60,6 +60,7 @@ export function createMyAlliance(
 ): MyAllianceStore {
   const store = createStore(NO_ALLIANCE);
   const reads = createAnswerOrder();
+  /** Counts the reads: one that begins after a write also sees what that has changed. */
   let asked = 0;
   let wanting = 0;
   /** Counts how often the player's alliance, role or permissions have changed. */

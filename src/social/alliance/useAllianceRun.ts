@@ -1,4 +1,5 @@
 import { useCallback, useRef, useState } from "react";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import type { IconName } from "@/ui/icons/Icon";
@@ -60,18 +61,17 @@ export function useAllianceRun(
   const [running, setRunning] = useState<{ key: AllianceActionKey; owner: string | null } | null>(
     null,
   );
-  const runs = useRef(0);
+  const [runs] = useState(createAnswerOrder);
   const latest = useRef({ settle, owner });
   latest.current = { settle, owner };
 
   const run = useCallback<RunAlliance>(
     async (key, operation, { icon = allianceActionIcon(key), success } = {}) => {
-      runs.current += 1;
-      const mine = runs.current;
+      const isNews = runs.askAnew();
       const began = { owner: latest.current.owner, token: sessionToken.get() };
       setRunning({ key, owner: began.owner });
       const verdict = await latest.current.settle(operation);
-      if (mine !== runs.current) return false;
+      if (!isNews()) return false;
       setRunning(null);
       const isSame = began.owner === latest.current.owner && began.token === sessionToken.get();
       if (!isSame || verdict === undefined) return false;
@@ -79,7 +79,7 @@ export function useAllianceRun(
       else if (success) pushToast({ icon, messageKey: success, tone: "success" });
       return verdict === null;
     },
-    [pushToast],
+    [pushToast, runs],
   );
 
   return { run, busy: running?.owner === owner ? running.key : null };

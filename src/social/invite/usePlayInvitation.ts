@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { isRecord } from "@/core/isRecord";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
 import { friendsApi } from "../friends/friends";
@@ -41,21 +42,19 @@ export function usePlayInvitation(publicId: string): PlayInvitation {
   const offline = useOffline();
   const [held, setHeld] = useState(NOTHING);
   const [attempt, setAttempt] = useState(0);
-  /** Raised with everything that starts over: earlier answers count no more. */
-  const generation = useRef(0);
+  const [order] = useState(createAnswerOrder);
   const inFlight = useRef(false);
   const change = (next: Partial<Held>) => setHeld((before) => ({ ...before, ...next }));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads anew.
   useEffect(() => {
-    generation.current += 1;
-    const mine = generation.current;
+    const isNews = order.askAnew();
     inFlight.current = false;
     setHeld(NOTHING);
     if (token !== null && !offline) {
       void Promise.all([partyApi.mine(), friendsApi.relationship(publicId)]).then(
         ([own, relation]) => {
-          if (mine !== generation.current || token !== sessionToken.get()) return;
+          if (!isNews() || token !== sessionToken.get()) return;
           const isKnown = hasParty(own) && relation.ok && isRecord(relation.data);
           if (!isKnown) return change({ error: "invitePlay.loadFailed" });
           const isFriend = (relation.data as { status?: unknown }).status === "friends";
@@ -63,15 +62,13 @@ export function usePlayInvitation(publicId: string): PlayInvitation {
         },
       );
     }
-    return () => {
-      generation.current += 1;
-    };
-  }, [publicId, token, offline, attempt]);
+    return order.renew;
+  }, [publicId, token, offline, attempt, order]);
 
   async function send(gameId: string): Promise<void> {
     if (inFlight.current || token === null || offline || !held.isFriend) return;
-    const mine = generation.current;
-    const isCurrent = () => mine === generation.current && token === sessionToken.get();
+    const isNews = order.ask();
+    const isCurrent = () => isNews() && token === sessionToken.get();
     inFlight.current = true;
     change({ busy: true, error: null });
     const outcome = await inviteToPlay(publicId, gameId, held.party, isCurrent);

@@ -1,4 +1,5 @@
 import type { Clock } from "@/core/clock";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { createStore, type Store } from "@/core/store";
 import type { LiveFilter, LiveMatch } from "@/social/watching/liveMatch";
 import {
@@ -59,13 +60,11 @@ export function createLivePages(
   const view = createStore<LiveView>(
     saved ? { ...saved, status: "idle" } : { ...EMPTY, status: "loading" },
   );
-  /** Answers count only for the load that is the newest. */
-  let generation = 0;
+  const loads = createAnswerOrder();
   const refreshing = new Set<string | null>();
 
   async function load(list: LiveList): Promise<void> {
-    generation += 1;
-    const own = generation;
+    const isNews = loads.askAnew();
     refreshing.clear();
     const show = (next: LiveList, status: LiveView["status"]) => view.set({ ...next, status });
 
@@ -75,7 +74,7 @@ export function createLivePages(
     show(list, cursor === null ? "loading" : "loading-more");
     while (true) {
       const answer = await request(list.filter, list.game, cursor);
-      if (own !== generation) return;
+      if (!isNews()) return;
       if (answer.kind === "stale" && !restarted) {
         restarted = true;
         [pages, cursor, skipped] = [[], null, 0];
@@ -100,11 +99,11 @@ export function createLivePages(
   const reload = () => void load({ ...view.get(), pages: [], cursor: null });
 
   async function refreshPage(from: string | null): Promise<void> {
-    const own = generation;
+    const isNews = loads.ask();
     const { filter, game } = view.get();
     refreshing.add(from);
     const answer = await request(filter, game, from);
-    if (own !== generation) return;
+    if (!isNews()) return;
     refreshing.delete(from);
     if (answer.kind === "stale") return reload();
     const now = view.get();
@@ -117,7 +116,7 @@ export function createLivePages(
       const { status } = view.get();
       if (status.startsWith("loading")) void load(view.get());
       return () => {
-        generation += 1;
+        loads.renew();
         refreshing.clear();
       };
     },

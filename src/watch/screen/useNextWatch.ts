@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { unlessHidden } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { WatchList } from "@/social/watching/watchState";
 import { canShowGame } from "../live/canShowGame";
 import { findNextWatch, type NextWatch } from "./findNextWatch";
@@ -24,10 +25,9 @@ export function useNextWatch(
 
   useEffect(() => {
     if (!wanted) return;
-    let turn = 0;
+    const searches = createAnswerOrder();
     const search = async () => {
-      turn += 1;
-      const mine = turn;
+      const isNews = searches.ask();
       const found = await findNextWatch({
         matchId,
         list,
@@ -35,13 +35,13 @@ export function useNextWatch(
       });
       // A search without a result may also have failed, and what was found before still stands. Not
       // so when this match was closed: all others may have been closed with it.
-      if (mine === turn && (found || stage === "closed")) setNext(found);
+      if (isNews(found !== null) && (found || stage === "closed")) setNext(found);
     };
     void search();
     const stop = repeat(systemClock, RENEW_MS, unlessHidden(search));
     return () => {
       stop();
-      turn = -1;
+      searches.renew();
     };
   }, [wanted, stage, matchId, list, byId]);
   return next;

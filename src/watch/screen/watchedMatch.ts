@@ -4,6 +4,7 @@ import { repeat, systemClock } from "@/core/clock";
 import { isCount } from "@/core/numbers";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { watchLive } from "@/core/realtime/live";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
@@ -116,15 +117,14 @@ export function openWatchedMatch(
   let board: MatchBoard | null = null;
   let dropBoard = () => {};
   let stopFollowing = () => {};
-  let reads = 0;
+  const reads = createAnswerOrder();
   let opened = false;
   let stood = false;
 
   async function read(): Promise<void> {
-    reads += 1;
-    const turn = reads;
+    const isNews = reads.askAnew();
     const answer = await world.request<WatchSnapshot>(`/matches/${pathSegment(matchId)}/watch`);
-    if (turn !== reads) return;
+    if (!isNews()) return;
     if (!answer.ok || !answer.data) {
       const refused = answer.status === 403 && isNotWatchableKey(errorMessageOf(answer.data));
       if (refused) show({ phase: "closed" });
@@ -317,7 +317,7 @@ export function openWatchedMatch(
       void read();
     },
     leave() {
-      reads += 1;
+      reads.renew();
       snapshot = null;
       dropBoard();
     },

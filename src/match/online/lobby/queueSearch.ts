@@ -1,6 +1,7 @@
 import { lateJourney } from "@/analytics/lateJourney";
 import { type Clock, systemClock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, patchStore, type Store } from "@/core/store";
@@ -118,15 +119,14 @@ export function createQueueSearch(
     widenFailed: false,
     canSwitchToBot: false,
   });
-  /** Raised by every new search and by its end: answers of an older one are stale. */
-  let generation = 0;
+  /** Names the search under way. A new one has another number, and so has the time after its end. */
+  let search = 0;
   let searchId: string | null = null;
   let alsoGames: string[] = [];
   let lost = 0;
   let exited = false;
   let handedOn = false;
-  let reads = 0;
-  let appliedRead = 0;
+  const reads = createAnswerOrder();
   let lastReadAt = Number.NEGATIVE_INFINITY;
   /** Answers the id that the server names the search by. */
   let pendingRead: Promise<string | null> | null = null;
@@ -137,7 +137,7 @@ export function createQueueSearch(
     patchStore(view, { ...change, canSwitchToBot: searchId !== null && !widening });
   };
   const isOpen = (mine: number) =>
-    mine === generation && view.get().searching && !setting.matchStarted();
+    mine === search && view.get().searching && !setting.matchStarted();
 
   const leaveQueue = (id: string | null, options: ApiRequestOptions = {}) =>
     world
@@ -172,23 +172,23 @@ export function createQueueSearch(
     if (view.get().searching && !replace) return;
     if (!replace) {
       searchId = null;
-      generation += 1;
+      search += 1;
       lost = 0;
       const queue = { ...view.get().queue, players: null, also: [] };
       show({ searching: true, botExit: "idle", queue });
     }
-    const mine = generation;
+    const mine = search;
     joins += 1;
     pendingRead = null;
     const body = { gameId, ...(alsoGames.length > 0 && { alsoGameIds: alsoGames }) };
     const answer = await world.request<QueueAnswer>("/matchmaking/queue", { body });
     const data = answer.ok ? answer.data : null;
-    if (mine !== generation) return withdraw(data);
+    if (mine !== search) return withdraw(data);
     if (data?.status === "matched" && data.matchId) return found(data.matchId, data.gameId);
     if (data?.status === "queued") {
-      if (replace) generation += 1;
+      if (replace) search += 1;
       takeStanding(data);
-      follow(generation);
+      follow(search);
       setting.onQueueLeft();
     } else if (replace) {
       alsoGames = view.get().queue.also.map((also) => also.gameId);
@@ -234,16 +234,14 @@ export function createQueueSearch(
   }
 
   async function readStatus(mine: number): Promise<string | null> {
-    reads += 1;
-    const number = reads;
+    const isNews = reads.ask();
     lastReadAt = clock.now();
     const body = { gameId };
     const answer = await world.request<Standing & { searching?: boolean }>("/matchmaking/status", {
       body,
     });
     const data = answer.ok ? answer.data : null;
-    if (data && number > appliedRead && mine === generation) {
-      appliedRead = number;
+    if (data && mine === search && isNews(true)) {
       if (data.searching === false) {
         noteLost(mine);
       } else {
@@ -317,7 +315,7 @@ export function createQueueSearch(
   }
 
   function standDown(): void {
-    generation += 1;
+    search += 1;
     searchId = null;
     lost = 0;
     pendingRead = null;
@@ -377,7 +375,7 @@ export function createQueueSearch(
       show({ botExit: "failed" });
     },
     lookAgain() {
-      if (isOpen(generation)) void lookForTable(generation);
+      if (isOpen(search)) void lookForTable(search);
     },
     matchedElsewhere(other) {
       if (view.get().searching && alsoGames.includes(other)) goElsewhere(other);

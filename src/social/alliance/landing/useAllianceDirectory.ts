@@ -1,5 +1,6 @@
 import { startTransition, useCallback, useEffect, useRef, useState } from "react";
 import { systemClock } from "@/core/clock";
+import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { CACHE_FRESH_MS, peekCached } from "@/core/requests/readCache";
 import type { Alliance } from "@/domain/alliances";
 import { allianceApi, allianceDirectoryPath } from "../allianceApi";
@@ -42,15 +43,13 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
   const [attempt, setAttempt] = useState(0);
   const shown = useRef(held);
   shown.current = held;
-  /** Each change of what is wanted begins another one; answers for an older one are dropped. */
-  const generation = useRef(0);
+  const [order] = useState(createAnswerOrder);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks once more.
   useEffect(() => {
     const { path: before, failed } = shown.current;
     const isShown = before === path && !failed;
-    generation.current += 1;
-    const mine = generation.current;
+    const isNews = order.askAnew();
     setHeld((now) =>
       now.loadingMore || now.moreFailed ? { ...now, loadingMore: false, moreFailed: false } : now,
     );
@@ -58,7 +57,7 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
     // Nobody types yet when the list opens.
     const cancel = systemClock.after(before === null || isShown ? 0 : QUIET_MS, async () => {
       const { ok, data } = await allianceApi.discover(query, 1, guest);
-      if (mine !== generation.current) return;
+      if (!isNews()) return;
       if (!ok || !data) {
         if (!isShown) setHeld({ ...NOTHING, path, failed: true });
         return;
@@ -72,14 +71,14 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
       );
     });
     return cancel;
-  }, [path, attempt]);
+  }, [path, attempt, order]);
 
   async function loadMore(): Promise<void> {
     if (!held.hasMore || held.loadingMore) return;
-    const mine = generation.current;
+    const isNews = order.ask();
     setHeld({ ...held, loadingMore: true, moreFailed: false });
     const { ok, data } = await allianceApi.discover(query, held.page + 1, guest);
-    if (mine !== generation.current) return;
+    if (!isNews()) return;
     // Whoever scrolls on meanwhile must not feel it.
     startTransition(() =>
       setHeld((now) => ({
