@@ -1,13 +1,12 @@
-/** After work that takes so long, what else waits does so until the next paint, or that would be late. */
+/** A frame with more work than this would come late, so the rest of the queue waits for the next one. */
 const LONG_MS = 2;
 let busyAfter = 0;
-/** What has been drawn, in its order: nothing may overtake what had to wait for longer. */
+/** In the order of the calls, also where a run had to wait for a later frame. */
 const queue: (() => void)[] = [];
 
 /**
- * Does this once what has just been drawn is on the screen. For what makes the browser lay out the whole
- * page, such as giving the focus: before that, it would have to do so twice. Much of it is spread over
- * several frames. Answers how to call it off.
+ * Runs `run` after the next paint, for work that would force a layout before it, such as giving the focus.
+ * Several runs are spread over frames. Returns a function that cancels it.
  */
 export function afterPaint(run: () => void): () => void {
   let task: (() => void) | null = run;
@@ -19,7 +18,7 @@ export function afterPaint(run: () => void): () => void {
         queue.shift()!();
         if (performance.now() - begun > LONG_MS) busyAfter = paint;
       }
-      // The rest comes after the next one, and before whatever is drawn by then.
+      // Asks for another frame, in which the rest of the queue comes first.
       if (queue.length > 0) afterPaint(() => {});
     }),
   );
@@ -28,20 +27,25 @@ export function afterPaint(run: () => void): () => void {
   };
 }
 
-/**
- * For words and buttons beside a moving board, which several changes at once would write several times:
- * each call takes the place of the one before, until what has been drawn is on the screen.
- */
-export function latestAfterPaint(): (run: () => void) => void {
+/** Keeps only the last of several runs, as for words that each change would write anew. */
+export interface LatestAfterPaint {
+  (run: () => void): void;
+  /** Runs it now instead of after the paint. */
+  flush(): void;
+}
+
+/** Runs the last function it was given after the next paint. */
+export function latestAfterPaint(): LatestAfterPaint {
   let latest: (() => void) | null = null;
-  return (run) => {
-    if (!latest) {
-      afterPaint(() => {
-        const due = latest;
-        latest = null;
-        due?.();
-      });
-    }
+  const flush = () => {
+    const run = latest;
+    // Before it runs: should it throw, it must not be tried again.
+    latest = null;
+    run?.();
+  };
+  const put = (run: () => void) => {
+    if (!latest) afterPaint(flush);
     latest = run;
   };
+  return Object.assign(put, { flush });
 }

@@ -1,4 +1,4 @@
-import { afterPaint } from "@/core/defer/afterPaint";
+import { latestAfterPaint } from "@/core/defer/afterPaint";
 import { buildElement } from "../markup";
 
 /** A cell of the board as keyboard and screen reader meet it, placed in board units. */
@@ -37,7 +37,7 @@ export class BoardTargets {
   targets: BoardTarget[] = [];
   /** The key of the cell that Tab reaches. */
   current: string | null = null;
-  private awaited: (() => readonly BoardTarget[]) | null = null;
+  private readonly later = latestAfterPaint();
 
   constructor(
     container: HTMLElement,
@@ -64,21 +64,13 @@ export class BoardTargets {
    * and only the last one: naming all cells of a large board would hold up its motion.
    */
   update(targets: readonly BoardTarget[] | (() => readonly BoardTarget[])): void {
-    if (typeof targets !== "function") {
-      this.awaited = null;
-      this.write(targets);
-      return;
-    }
-    if (!this.awaited) afterPaint(() => this.layer.isConnected && this.catchUp());
-    this.awaited = targets;
-    if (this.buttons.size === 0) this.catchUp();
-  }
-
-  private catchUp(): void {
-    const { awaited } = this;
-    // First, or a list that fails would be the last one asked for.
-    this.awaited = null;
-    if (awaited) this.write(awaited());
+    const isFirst = this.buttons.size === 0;
+    const isNow = isFirst || typeof targets !== "function";
+    this.later(() => {
+      if (!isNow && !this.layer.isConnected) return;
+      this.write(typeof targets === "function" ? targets() : targets);
+    });
+    if (isNow) this.later.flush();
   }
 
   private write(targets: readonly BoardTarget[]): void {
@@ -106,7 +98,7 @@ export class BoardTargets {
   }
 
   buttonAt(row: number, col: number): HTMLButtonElement | null {
-    this.catchUp();
+    this.later.flush();
     return this.buttons.get(cellKey({ row, col })) ?? null;
   }
 
