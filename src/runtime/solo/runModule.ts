@@ -102,6 +102,7 @@ export abstract class RunModule<
       this.unsubscribers.push(() => {
         panel.stop();
         this.panel = null;
+        if (this.music) this.playMusic(null);
       });
     }
     const game = super.createGame(parent);

@@ -31,7 +31,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
   private carriesOn = false;
   private readonly soon = latestAfterPaint();
   private remark = "";
-  private remarkTimer: ReturnType<typeof setTimeout> | undefined;
+  private cancelRemarkEnd = () => {};
   /** A roll that could not be played is seen while its remark stands, whoever rolls next. */
   private showsLostRoll = false;
 
@@ -74,11 +74,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
         attempt(() => this.host?.haptic("light"));
       },
     });
-  }
-
-  override onDispose(): void {
-    this.dice?.stop();
-    clearTimeout(this.remarkTimer);
+    this.unsubscribers.push(() => this.dice.stop());
   }
 
   /** This device's player sees the board from their own side; everybody else from the first one. */
@@ -271,7 +267,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     attempt(() => this.host?.haptic("medium"));
     const { state } = this;
     // The checker that leaps up fills this frame.
-    if (state) afterPaint(() => this.host && this.say(hitLine(this, state, hitter)));
+    if (state) this.later(afterPaint, () => this.say(hitLine(this, state, hitter)));
   }
 
   private onGammon(): void {
@@ -287,14 +283,14 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     this.remark = text;
     hint.textContent = text;
     this.speak(text);
-    this.remarkTimer = setTimeout(() => {
+    this.cancelRemarkEnd = this.later(REMARK_MS, () => {
       this.clearRemark();
       this.repaint();
-    }, REMARK_MS);
+    });
   }
 
   private clearRemark(): void {
-    clearTimeout(this.remarkTimer);
+    this.cancelRemarkEnd();
     this.remark = "";
     this.showsLostRoll = false;
   }

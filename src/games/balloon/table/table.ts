@@ -1,6 +1,5 @@
 import "@/runtime/table/styles/dock.css";
 import "./balloon.css";
-import { systemClock } from "@/core/clock";
 import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
@@ -52,7 +51,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private isWarned = false;
   private cancelSending = () => {};
   private cancelReveal = () => {};
-  private cover: MutationObserver | null = null;
+  /** Sees a dialog of the screen around the table open. */
+  private cover!: MutationObserver;
   private readonly soon = latestAfterPaint();
 
   shellConfig(): ShellConfig {
@@ -84,6 +84,10 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.hudSingleColumn();
     this.face = openFace(this);
     this.els.log!.textContent = this.text("ui.history");
+    this.cover = new MutationObserver(() => {
+      if (this.overlayOpen()) this.stop(performance.now(), true);
+    });
+    this.unsubscribers.push(() => this.cover.disconnect());
     listen(this, this.els.action!, "pointerdown", (event) => {
       if ((event as PointerEvent).button === 0) this.stop(momentOf(event));
     });
@@ -100,11 +104,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       // What waits for a frame would wait until somebody looks again.
       if (this.count?.stop != null && this.count.heldMs === null && !this.pending) this.sendStop();
     });
-  }
-
-  override onDispose(): void {
-    this.dropCount();
-    this.cancelReveal();
   }
 
   /** Who may begin to count at this phone. */
@@ -202,9 +201,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       heldMs: null,
       isSecret: false,
     };
-    this.cancelSending = systemClock.after(Math.max(0, Math.min(COUNT_MS, left)), () =>
-      this.sendStop(),
-    );
+    this.cancelSending = this.later(Math.max(0, Math.min(COUNT_MS, left)), () => this.sendStop());
     this.watchCover();
     this.cueSfx("sfx-air", 0.5);
     this.host?.haptic("light");
@@ -218,7 +215,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const tick = tickAt(count.start, time);
     if (!isForced && (tick < SOONEST_STOP || this.overlayOpen())) return;
     count.stop = tick;
-    this.cover?.disconnect();
+    this.cover.disconnect();
     const isFirst = state.players.every((player) => !state.chosen[player]);
     const isShared = this.isShared();
     count.isSecret = isFirst && isShared;
@@ -231,13 +228,13 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.cancelSending();
     if (heldMs > 0) {
       count.heldMs = heldMs;
-      this.cancelSending = systemClock.after(heldMs, () => this.sendStop());
+      this.cancelSending = this.later(heldMs, () => this.sendStop());
     } else if (isForced) {
       this.sendStop();
       return;
     } else {
       // The moment is known: first the balloon stops.
-      this.cancelSending = afterPaint(() => this.sendStop(true));
+      this.cancelSending = this.later(afterPaint, () => this.sendStop(true));
     }
     this.repaint();
   }
@@ -256,7 +253,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   private dropCount(): void {
     this.cancelSending();
-    this.cover?.disconnect();
+    this.cover.disconnect();
     this.count = null;
     this.isWarned = false;
   }
@@ -273,9 +270,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   /** A dialog of the screen around the table ends the count, as one of its own does. */
   private watchCover(): void {
-    this.cover ??= new MutationObserver(() => {
-      if (this.overlayOpen()) this.stop(performance.now(), true);
-    });
     this.cover.observe(this.doc().documentElement, {
       attributes: true,
       attributeFilter: ["inert"],
@@ -296,11 +290,11 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const { reveal } = this;
     if (!reveal || reveal.isTold) return;
     const lag = reveal.ms === 0 ? 0 : reveal.ms + VERDICT_LAG_MS;
-    this.cancelReveal = systemClock.after(lag, () => {
+    this.cancelReveal = this.later(lag, () => {
       reveal.isTold = true;
       if (state.phase !== FINISHED_PHASE) {
         this.greet(reveal.record);
-        this.cancelReveal = systemClock.after(REVEAL_MS - lag, () => {
+        this.cancelReveal = this.later(REVEAL_MS - lag, () => {
           this.close();
           this.repaint();
           // Only now somebody has to act, and may be warned of the clock.

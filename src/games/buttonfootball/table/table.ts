@@ -33,9 +33,9 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   private pulled: Pulled = null;
   /** What had the focus before the fine aim opened. */
   private opener: HTMLElement | null = null;
-  private callOffRehearsal: (() => void) | null = null;
+  private isRehearsed = false;
   /** A disc has just left; its referee hears of it once that has been seen. */
-  private callOffFlick: (() => void) | null = null;
+  private isLeaving = false;
   private readonly besideMotion = latestAfterPaint();
 
   shellConfig(): ShellConfig {
@@ -109,9 +109,10 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   /** While the player looks for a first aim. */
   private rehearseOnce(): void {
     const { scene } = this;
-    if (!scene?.isReady || this.flickable().length === 0) return;
+    if (this.isRehearsed || !scene?.isReady || this.flickable().length === 0) return;
+    this.isRehearsed = true;
     const layout = kickoffLayout(0);
-    this.callOffRehearsal ??= rehearseShots(
+    const stop = rehearseShots(
       (number) => rehearseFlick(layout, USUAL_PIECE, 40 * number, 100),
       () => {
         const { body } = this.fine;
@@ -121,6 +122,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.showAim();
       },
     );
+    this.unsubscribers.push(stop);
   }
 
   /** The second seat sees the pitch from its own side. */
@@ -135,7 +137,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
 
   /** The pieces that this player may flick now. */
   flickable(state = this.state): number[] {
-    if (!state || this.callOffFlick || this.isMoving() || !this.mayAct(state)) return [];
+    if (!state || this.isLeaving || this.isMoving() || !this.mayAct(state)) return [];
     const first = state.players.indexOf(state.turn!) * TEAM_SIZE;
     return Array.from({ length: TEAM_SIZE }, (_, piece) => first + piece);
   }
@@ -233,11 +235,6 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     else if (!this.overlayOpen()) deed();
   }
 
-  override onDispose(): void {
-    this.callOffRehearsal?.();
-    this.callOffFlick?.();
-  }
-
   private flick(plan: FlickPlan): void {
     const { state } = this;
     const { body, aim, power } = plan;
@@ -245,8 +242,9 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     this.fine.isOpen = false;
     this.scene?.release(plan);
     this.host?.haptic("light");
-    this.callOffFlick = onceSeen(() => {
-      this.callOffFlick = null;
+    this.isLeaving = true;
+    this.later(onceSeen, () => {
+      this.isLeaving = false;
       const move = { type: "flick", piece: body % TEAM_SIZE, aim, power };
       // The same position may have come once more.
       const isCurrent = this.state?.moveSeq === state.moveSeq;
@@ -255,7 +253,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.repaint();
       }
       // On this device the answer is there by then.
-      afterPaint(() => this.host && this.pending && this.repaint());
+      this.later(afterPaint, () => this.pending && this.repaint());
     });
   }
 

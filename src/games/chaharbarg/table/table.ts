@@ -58,10 +58,6 @@ export class ChaharBargModule
     this.surface = buildSurface(this);
   }
 
-  override onDispose(): void {
-    this.surface = null;
-  }
-
   // Taps.
 
   selectCard(card: CardCode): void {

@@ -31,7 +31,7 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
   private selection: Selection | null = null;
   /** The state whose new king is still worth telling of. */
   private crowning: CheckersState | null = null;
-  private crownTimer: ReturnType<typeof setTimeout> | undefined;
+  private cancelCrowningEnd = () => {};
 
   shellConfig(): ShellConfig {
     const { red, white } = SIDES;
@@ -153,10 +153,6 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
     super.onLockExpired();
   }
 
-  override onDispose(): void {
-    clearTimeout(this.crownTimer);
-  }
-
   /** Whoever plays black sits at the other side. */
   private isTurned(): boolean {
     const match = this.host?.match;
@@ -166,12 +162,12 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
 
   /** A new king is told of for a while, from when it stands there. */
   private async tellCrowning(state: CheckersState | null): Promise<void> {
-    clearTimeout(this.crownTimer);
+    this.cancelCrowningEnd();
     this.crowning = state?.lastMove?.promoted ? state : null;
     if (!this.crowning || !(await this.scene?.whenSettled()) || this.crowning !== state) return;
-    this.crownTimer = setTimeout(() => {
+    this.cancelCrowningEnd = this.later(CROWN_NEWS_MS, () => {
       this.crowning = null;
       this.refreshPresentation();
-    }, CROWN_NEWS_MS);
+    });
   }
 }

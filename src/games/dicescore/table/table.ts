@@ -38,7 +38,8 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   private selected: Category | null = null;
   private page = 0;
   private reviewing = false;
-  private landingTimer: ReturnType<typeof setTimeout> | undefined;
+  /** Cancels what is told once the dice lie. */
+  private cancelNews = () => {};
 
   shellConfig(): ShellConfig {
     return {
@@ -63,10 +64,6 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     this.hudSingleColumn();
     this.els.hud?.classList.add("ds-score-hud");
     this.addTargets("ui.a11y.targets", (_row, place) => this.toggle(place));
-  }
-
-  override onDispose(): void {
-    clearTimeout(this.landingTimer);
   }
 
   // What the player does.
@@ -184,7 +181,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
 
   override onResult(outcome: OutcomeClass): void {
     const delay = this.state?.endReason === "complete" ? LANDING_MS : 0;
-    this.landingTimer = setTimeout(() => super.onResult(outcome), delay);
+    this.cancelNews = this.later(delay, () => super.onResult(outcome));
   }
 
   private handOf(): Hand {
@@ -237,7 +234,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   private tell(state: DiceScoreState, before: DiceScoreState): void {
     const { lastScore, moveNumber } = state;
     // A quick player goes on before the dice lie: their name would cover what is told now.
-    clearTimeout(this.landingTimer);
+    this.cancelNews();
     if (moveNumber === before.moveNumber) {
       this.cueSfx("sfx-roll", VOLUMES.play);
       if (isFiveKind(state.dice)) this.tellFiveKind();
@@ -257,7 +254,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   /** The rarest roll, named once all dice lie. */
   private tellFiveKind(): void {
     const name = this.text("ui.categories.fiveKind");
-    this.landingTimer = setTimeout(() => this.showNotice(`${name}!`, "score", "feast"), LANDING_MS);
+    this.cancelNews = this.later(LANDING_MS, () => this.showNotice(`${name}!`, "score", "feast"));
   }
 
   /** Sounds the end of a card filled alone, and answers the line for it. */
@@ -268,7 +265,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     const total = scores[players[0]!]!;
     const isBest = total > soloBest;
     const sound = isBest ? "sfx-win" : "sfx-score";
-    this.landingTimer = setTimeout(() => this.cueSfx(sound, VOLUMES.play), LANDING_MS);
+    this.cancelNews = this.later(LANDING_MS, () => this.cueSfx(sound, VOLUMES.play));
     return this.text(isBest ? "ui.solo.doneBest" : "ui.solo.done", { points: this.fmt()(total) });
   }
 }

@@ -165,10 +165,6 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
     else super.focusGameplay();
   }
 
-  override onDispose(): void {
-    this.playMusic(null);
-  }
-
   newsOf(state: DriftState, paused: boolean): RunNews {
     const { phase, distance, environment } = state;
     const isPaused = paused && phase === "driving";

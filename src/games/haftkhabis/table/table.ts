@@ -93,10 +93,6 @@ export class HaftKhabisModule
     this.unsubscribers.push(() => observer.disconnect());
   }
 
-  override onDispose(): void {
-    this.parts = null;
-  }
-
   // Taps.
 
   /** The first tap chooses a card, the second plays it. */

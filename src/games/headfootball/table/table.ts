@@ -128,10 +128,6 @@ export class FootballModule extends RunModule<FootballState, HeadFootballScene> 
     this.pads.letGo();
   }
 
-  override onDispose(): void {
-    this.playMusic(null);
-  }
-
   newsOf(state: FootballState, paused: boolean): RunNews {
     const { phase, drill } = state;
     const isResting = phase === "ready" || phase === "result";

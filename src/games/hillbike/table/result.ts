@@ -31,13 +31,14 @@ export function createResult(table: HillTable): Result {
     className: "hill-result",
     children: [stars, time, challenge, stunts, rivals],
   });
-  const timers = new Set<ReturnType<typeof setTimeout>>();
+  /** What cancels the stars that are still to light up. */
+  const waiting = new Set<() => void>();
   /** The race whose stars have been shown. */
   let revealed = -1;
 
   function stop(): void {
-    for (const timer of timers) clearTimeout(timer);
-    timers.clear();
+    for (const cancel of waiting) cancel();
+    waiting.clear();
   }
 
   function reveal({ starsWon, starsNew, startSeq }: HillState): void {
@@ -49,15 +50,12 @@ export function createResult(table: HillTable): Result {
       mark(slot as HTMLElement, "on", "false");
       mark(slot as HTMLElement, "new", `${(starsNew & bit) !== 0}`);
       if ((starsWon & bit) === 0) return;
-      const timer = setTimeout(
-        () => {
-          timers.delete(timer);
-          mark(slot as HTMLElement, "on", "true");
-          table.cue("sfx-star");
-        },
-        STAR_MS * (index + 1),
-      );
-      timers.add(timer);
+      const cancel = table.later(STAR_MS * (index + 1), () => {
+        waiting.delete(cancel);
+        mark(slot as HTMLElement, "on", "true");
+        table.cue("sfx-star");
+      });
+      waiting.add(cancel);
     });
   }
 
@@ -92,7 +90,7 @@ export function createResult(table: HillTable): Result {
     });
     writeText(rivals, table.joined(...ends));
     const won = table.text("ui.starsWon", { stars: number(bitCount(starsWon)) });
-    if (revealed === state.startSeq && timers.size === 0) lightStars(stars, starsWon, won);
+    if (revealed === state.startSeq && waiting.size === 0) lightStars(stars, starsWon, won);
     else stars.setAttribute("aria-label", won);
   }
 

@@ -210,11 +210,6 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     else super.focusGameplay();
   }
 
-  override onDispose(): void {
-    this.result.stop();
-    this.playMusic(null);
-  }
-
   newsOf(state: HillState, paused: boolean): RunNews {
     const isStopped = isRiding(state) && this.host?.soloLifecycle?.paused() === true;
     const key = isStopped ? "paused" : state.phase === "finished" ? "finished" : "status";

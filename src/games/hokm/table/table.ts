@@ -48,8 +48,6 @@ const CLOCK_ERROR_MS = 80;
 const REVEAL = { mostMs: 400, marginMs: 350 };
 const SOUNDS = { deal: 0.5, play: 0.55, trick: 0.5, trump: 0.55 };
 
-type Timer = ReturnType<typeof setTimeout>;
-
 /** The hokm table: felt and hand over the board, and a command deck below it. */
 export class HokmModule extends BoardModule<HokmState, HokmStage> implements HokmTable {
   readonly hand = createHeldHand(this);
@@ -63,8 +61,8 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   private readUntil = 0;
   /** What others do while the end of a hand is still being read. */
   private unread: [HokmState, StateMeta][] = [];
-  private readTimer: Timer | undefined;
-  private timers: Timer[] = [];
+  /** What cancels the steps in which a decided trick goes. */
+  private gathering: (() => void)[] = [];
   /** The hand before a deal that waits for the last trick to be gathered. */
   private waitingDeal: readonly CardCode[] | null = null;
   /** What would cover the decided trick, and so comes after it. */
@@ -111,13 +109,6 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
         ],
       }),
     );
-  }
-
-  override onDispose(): void {
-    this.clearTimers();
-    clearTimeout(this.readTimer);
-    this.felt = null;
-    this.zone = null;
   }
 
   // Taps.
@@ -193,7 +184,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
       this.unread.push([state, meta]);
     } else if (isReading && this.changeTo(state, meta) !== "repeated") {
       this.unread.push([state, meta]);
-      this.readTimer = setTimeout(() => this.catchUp(), left);
+      this.later(left, () => this.catchUp());
     } else {
       this.take(state, meta);
     }
@@ -207,7 +198,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const next = this.unread.shift();
     if (!next) return;
     this.take(...next);
-    if (this.unread.length > 0) this.readTimer = setTimeout(() => this.catchUp(), CATCH_UP_MS);
+    if (this.unread.length > 0) this.later(CATCH_UP_MS, () => this.catchUp());
     else if (!this.isMoving()) this.onBoardRest();
   }
 
@@ -295,7 +286,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   }
 
   private scheduleWindow(state: HokmState): void {
-    this.clearTimers();
+    for (const cancel of this.gathering.splice(0)) cancel();
     const left = this.holdLeftMs();
     const isOver = state.phase === FINISHED_PHASE;
     this.windowOpen = isOver || left <= CLOCK_ERROR_MS;
@@ -304,11 +295,11 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const reveal = isStill ? 0 : Math.max(0, Math.min(REVEAL.mostMs, free));
     this.els.hokmSurface?.style.setProperty("--hk-reveal", `${reveal}ms`);
     if (this.windowOpen) return;
-    this.timers.push(setTimeout(() => this.openWindow(), left));
+    this.gathering.push(this.later(left, () => this.openWindow()));
     const { cue } = this;
     if (cue.kind !== "trick" || left <= GATHER_MS || isStill) return;
     const position = seatPosition(cue.resolved.winnerSeat, viewSeat(this, state));
-    this.timers.push(setTimeout(() => this.felt?.gather(position), left - GATHER_MS));
+    this.gathering.push(this.later(left - GATHER_MS, () => this.felt?.gather(position)));
   }
 
   private openWindow(): void {
@@ -335,10 +326,6 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.waitingDeal = null;
     if (this.cue.kind !== "deal") this.cueSfx("sfx-deal", SOUNDS.deal);
     showDeal(this, { state, before, felt, rack: zone.rack, layer });
-  }
-
-  private clearTimers(): void {
-    for (const timer of this.timers.splice(0)) clearTimeout(timer);
   }
 
   // What is shown.

@@ -76,10 +76,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
       onThrow: () => this.cueSfx("sfx-dice", DICE_VOLUME),
       onChange: () => this.state && this.updateDock(this.state),
     });
-  }
-
-  override onDispose(): void {
-    this.die.drop();
+    this.unsubscribers.push(() => this.die.drop());
   }
 
   override handleClick(target: Element): void {

@@ -37,7 +37,8 @@ export class Math24Module
   passArmed = false;
   missedRound: number | null = null;
   private toldRound = 0;
-  private revealTimer: ReturnType<typeof setTimeout> | undefined;
+  /** Cancels the end of the round that lies open; null when none does. */
+  private cancelRevealEnd: (() => void) | null = null;
   /** Whom the draft belongs to. */
   private owner: PlayerId | null = null;
   /** The last round for which something was sent from here. */
@@ -69,12 +70,8 @@ export class Math24Module
     this.addTargets("ui.a11y.targets", (row, column) => this.pick(2 * row + column));
   }
 
-  override onDispose(): void {
-    clearTimeout(this.revealTimer);
-  }
-
   get isRevealing(): boolean {
-    return this.revealTimer !== undefined;
+    return this.cancelRevealEnd !== null;
   }
 
   solver({ phase, turn, submitted }: Math24State): PlayerId | null {
@@ -191,12 +188,12 @@ export class Math24Module
     this.passArmed = false;
     this.draft = { ...this.draft, selected: [] };
     if (phase !== FINISHED_PHASE) this.cueSfx("sfx-round", VOLUME);
-    this.revealTimer = setTimeout(() => this.endReveal(), REVEAL_MS);
+    this.cancelRevealEnd = this.later(REVEAL_MS, () => this.endReveal());
   }
 
   private stopReveal(): void {
-    clearTimeout(this.revealTimer);
-    this.revealTimer = undefined;
+    this.cancelRevealEnd?.();
+    this.cancelRevealEnd = null;
   }
 
   private endReveal(): void {

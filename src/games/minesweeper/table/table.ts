@@ -36,8 +36,9 @@ export class MinesweeperModule
 {
   flagMode = false;
   news: string | null = null;
-  private newsTimer: ReturnType<typeof setTimeout> | undefined;
-  private countdown: ReturnType<typeof setInterval> | undefined;
+  private cancelNewsEnd = () => {};
+  /** Null while no penalty is served. */
+  private stopCountdown: (() => void) | null = null;
 
   shellConfig(): ShellConfig {
     return {
@@ -69,11 +70,6 @@ export class MinesweeperModule
     this.addTargets("ui.a11y.cells", (row, col) =>
       this.playCell(cellOf({ row, col }), this.flagMode),
     );
-  }
-
-  override onDispose(): void {
-    clearTimeout(this.newsTimer);
-    clearInterval(this.countdown);
   }
 
   // Who sees and may do what.
@@ -203,10 +199,11 @@ export class MinesweeperModule
     const isRecovering = this.isRecovering(state);
     if (isRecovering) {
       if (this.penaltyLeftMs() === 0) return;
-      this.countdown ??= setInterval(() => this.paintPenalty(), COUNTDOWN_MS);
+      this.stopCountdown ??= this.later(COUNTDOWN_MS, () => this.paintPenalty());
       return;
     }
-    this.stopCountdown();
+    this.stopCountdown?.();
+    this.stopCountdown = null;
     const wasRecovering = before !== null && this.isRecovering(before);
     if (wasRecovering && state.phase !== FINISHED_PHASE) this.tell(this.text("ui.recovered"));
   }
@@ -215,12 +212,7 @@ export class MinesweeperModule
     // Read before the dock is: its last picture has to be one without a penalty.
     const isServed = this.penaltyLeftMs() === 0;
     if (this.state) updateDock(this, this.state);
-    if (isServed) this.stopCountdown();
-  }
-
-  private stopCountdown(): void {
-    clearInterval(this.countdown);
-    this.countdown = undefined;
+    this.stopCountdown = isServed ? null : this.later(COUNTDOWN_MS, () => this.paintPenalty());
   }
 
   private tellOwnMove({ lastMove, phase }: MinesweeperState): void {
@@ -245,8 +237,8 @@ export class MinesweeperModule
       this.news = text;
       if (this.state) updateDock(this, this.state);
     };
-    clearTimeout(this.newsTimer);
-    this.newsTimer = setTimeout(() => show(null), NEWS_MS);
+    this.cancelNewsEnd();
+    this.cancelNewsEnd = this.later(NEWS_MS, () => show(null));
     show(news);
   }
 

@@ -48,7 +48,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   private openedFor: PlayerId | null = null;
   /** What the dock's line said last. */
   private toldNews = "";
-  private hidingCard: ReturnType<typeof setTimeout> | undefined;
+  private cancelHiding = () => {};
 
   shellConfig(): ShellConfig {
     return {
@@ -81,6 +81,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     if (!board) return;
     this.readout = createReadout(this.doc(), () => this.cueSfx("sfx-roll", 0.4));
     board.append(this.readout.element);
+    this.unsubscribers.push(() => this.readout.dice.stop());
     this.addTargets("ui.allSpaces", (row, col) => {
       const position = positionAt(row, col);
       if (position !== null) this.withDesk((desk) => desk.inspect(position));
@@ -89,12 +90,6 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     const options = { capture: true, passive: true };
     this.root!.addEventListener("pointerdown", () => this.hurry(), options);
     this.withDesk(() => this.repaint());
-  }
-
-  override onDispose(): void {
-    clearTimeout(this.hidingCard);
-    this.desk?.dispose();
-    this.readout?.dice.stop();
   }
 
   /** What panes, dock and readout are made from. */
@@ -293,12 +288,12 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     const context = this.context(state);
     const card = context && this.readout.showCard(context);
     if (!card) return;
-    clearTimeout(this.hidingCard);
-    this.hidingCard = setTimeout(() => this.hideCard(), CARD_MS);
+    this.cancelHiding();
+    this.cancelHiding = this.later(CARD_MS, () => this.hideCard());
   }
 
   private hideCard(): void {
-    clearTimeout(this.hidingCard);
+    this.cancelHiding();
     this.readout.hideCard();
   }
 

@@ -27,7 +27,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
   private reveal: Reveal | null = null;
   /** The throw that was sent in this round. */
   private picked: Throw | null = null;
-  private holdTimer: ReturnType<typeof setTimeout> | undefined;
+  private cancelRevealEnd = () => {};
 
   shellConfig(): ShellConfig {
     return {
@@ -65,10 +65,6 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     prepareDock(this);
   }
 
-  override onDispose(): void {
-    clearTimeout(this.holdTimer);
-  }
-
   get isRevealing(): boolean {
     return this.reveal !== null;
   }
@@ -99,7 +95,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     // A rival who throws for the next round while the last one lies open does not cover it.
     const staysOpen = follows && played === 0 && state.phase !== FINISHED_PHASE;
     if (isNew && !staysOpen) {
-      clearTimeout(this.holdTimer);
+      this.cancelRevealEnd();
       if (this.reveal) this.clearNotice();
       this.reveal = follows && played === 1 ? { round: state.lastRound!, told: false } : null;
     }
@@ -171,7 +167,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
       else if (own !== null) this.cueSfx(mine ? "sfx-round-win" : "sfx-round-lose", 0.5);
       if (own !== null) this.host?.haptic(mine && winner !== null ? "success" : "light");
       const hold = HOLD_MS[this.scene?.prefersStillness() ? "still" : "moving"];
-      this.holdTimer = setTimeout(() => this.endReveal(), hold);
+      this.cancelRevealEnd = this.later(hold, () => this.endReveal());
     }
     this.renderDock(state);
     if (!this.isMoving()) this.onBoardRest();

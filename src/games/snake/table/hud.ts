@@ -38,16 +38,16 @@ export function createHud(table: BaseGameModule): SnakeHud {
   });
   const line = buildElement(page, "p", { className: "snake-turn qeb-run-hud" });
   let told: { text: string; isGoal: boolean } | null = null;
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  let cancelLapse = () => {};
   let waiting: readonly Direction[] = [];
 
   function tell(text: string, isGoal: boolean, ms: number): void {
-    clearTimeout(timer);
+    cancelLapse();
     told = { text, isGoal };
-    timer = setTimeout(() => {
+    cancelLapse = table.later(ms, () => {
       told = null;
       paintLine();
-    }, ms);
+    });
     paintLine();
   }
 
@@ -91,7 +91,7 @@ export function createHud(table: BaseGameModule): SnakeHud {
       table.speak(text);
     },
     clear() {
-      clearTimeout(timer);
+      cancelLapse();
       told = null;
     },
   };

@@ -229,10 +229,6 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     if (this.state) this.paintTurns(this.state);
   }
 
-  override onDispose(): void {
-    this.hud?.clear();
-  }
-
   newsOf(run: SnakeView, paused: boolean): RunNews {
     const { phase, arena, best } = run;
     const isPaused = paused && phase === "running";

@@ -74,10 +74,7 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
       onThrow: () => this.cueSfx("sfx-roll", DICE_VOLUME),
       onChange: () => this.dieChanged(),
     });
-  }
-
-  override onDispose(): void {
-    this.die.drop();
+    this.unsubscribers.push(() => this.die.drop());
   }
 
   override handleClick(target: Element): void {

@@ -21,7 +21,7 @@ import { SEAT_INKS } from "./inks";
 import { BOARD_SIZE, GRID } from "./layout";
 import { describeGrid, type Intention, present } from "./presentation";
 import { type PrivateView, SudokuScene } from "./scene";
-import { createSoloClock } from "./soloClock";
+import { createSolvingTime } from "./solvingTime";
 import { STYLES } from "./styles";
 import { isMine, isSolo, unitsText } from "./words";
 
@@ -35,7 +35,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   private peeked: number | null = null;
   private checking: Fill | null = null;
   private askedHint = false;
-  private readonly clock = createSoloClock(this);
+  private readonly solvingTime = createSolvingTime(this);
 
   shellConfig(): ShellConfig {
     return {
@@ -67,7 +67,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       listenTo(this.targets?.layer, "focusin", ({ target }) => this.lookAt(target)),
       listenTo(this.doc(), "keydown", (event) => this.handleKey(event as KeyboardEvent)),
     );
-    if (isSolo(this)) this.unsubscribers.push(this.clock.start());
+    if (isSolo(this)) this.solvingTime.start();
   }
 
   // What the player does.
@@ -164,7 +164,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     this.checking = null;
     this.keepSelection(state, this.changeTo(state, meta));
     super.handleState(state, meta);
-    this.clock.update();
+    this.solvingTime.update();
   }
 
   /** A cell that was just played, and the cell of whoever played before on this device, are let go. */
@@ -195,7 +195,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   }
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    if (answer === "refused") this.clock.giveBack();
+    if (answer === "refused") this.solvingTime.giveBack();
     super.onSettled(answer, detail);
   }
 
@@ -285,14 +285,10 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
 
   override send(intent: GameMove): boolean {
     const send = (sent: GameMove) => super.send(sent);
-    return isSolo(this) ? this.clock.send(intent, send) : send(intent);
+    return isSolo(this) ? this.solvingTime.send(intent, send) : send(intent);
   }
 
   override onSoloPause(): void {
-    this.clock.update();
-  }
-
-  override onDispose(): void {
-    this.clock.handOver();
+    this.solvingTime.update();
   }
 }

@@ -42,8 +42,8 @@ import {
 import { NEW_PRACTICE, paintPractice, practiceHtml, tryTile } from "./practiceRow";
 import { present } from "./presentation";
 import { recordsHtml } from "./records";
+import { createRunTicker } from "./runTicker";
 import { type TileBoardView, TilePairsScene } from "./scene";
-import { createSoloClock } from "./soloClock";
 import { STYLES } from "./styles";
 import { boardLabel, isPaused, isSolo, standingHint, symbolText, type Table } from "./words";
 
@@ -54,7 +54,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
   picks: Picks = NO_PICKS;
   toldHint: TilePair | null = null;
   readonly reader = createBoardReader(this, () => this.repaint());
-  private readonly soloClock = createSoloClock(() => this.host?.simulation);
+  private readonly ticker = createRunTicker(this);
   private practice = NEW_PRACTICE;
 
   shellConfig(): ShellConfig {
@@ -82,10 +82,6 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     this.els.hud?.classList.add("tp-hud");
     prepareDock(this);
     this.addTargets("ui.a11y.targets", (row, column) => this.pick(row * COLUMNS + column));
-  }
-
-  override onDispose(): void {
-    this.soloClock.setRunning(false);
   }
 
   // Who may do what.
@@ -182,7 +178,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
   }
 
   override send(move: GameMove): boolean {
-    this.soloClock.tick();
+    this.ticker.tick();
     return super.send({ ...move, phaseKey: this.state?.clock?.key ?? "solo" });
   }
 
@@ -324,7 +320,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
 
   show(state: TilePairsState, change: StateChange, before: TilePairsState | null): void {
     if (change === "moved" && before) this.tellNews(state, before);
-    this.soloClock.setRunning(isSolo(this) && state.phase === "race" && !isPaused(this));
+    this.ticker.setRunning(isSolo(this) && state.phase === "race" && !isPaused(this));
     updateDock(this, state);
     this.updateTargets(state);
     this.setBoardLabel(() => boardLabel(this, state));

@@ -36,7 +36,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
   /** How far the referee's clock was ahead when that was learned. */
   private leadOffsetMs = 0;
   private released: PendingRelease | null = null;
-  private stopWaiting = () => {};
+  private cancelWaking = () => {};
   private readonly soon = latestAfterPaint();
 
   shellConfig(): ShellConfig {
@@ -79,11 +79,6 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     });
     listen(this, this.doc(), "keydown", (event) => this.onKey(event as KeyboardEvent));
     listen(this, this.doc(), "visibilitychange", () => this.tellDrop());
-  }
-
-  override onDispose(): void {
-    this.stopWaiting();
-    this.released = null;
   }
 
   override handleClick(target: Element): void {
@@ -132,7 +127,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     }
     scene.release(offset, seat);
     this.host?.haptic("light");
-    afterPaint(() => this.tellDrop());
+    this.later(afterPaint, () => this.tellDrop());
     this.renderSoon();
   }
 
@@ -222,13 +217,10 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
 
   /** The button lights up when the next floor hangs there. */
   private wakeWhenReady({ readyAtMs, phase }: WobblyTowerState): void {
-    this.stopWaiting();
+    this.cancelWaking();
     const left = (readyAtMs ?? 0) - this.serverNow();
     if (phase === FINISHED_PHASE || left <= 0) return;
-    this.stopWaiting = systemClock.after(
-      left + 15,
-      () => this.state && this.renderDock(this.state),
-    );
+    this.cancelWaking = this.later(left + 15, () => this.state && this.renderDock(this.state));
   }
 
   /** Space and Enter drop from anywhere on the page that has no use of its own for them. */

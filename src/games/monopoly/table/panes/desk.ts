@@ -48,7 +48,6 @@ export interface Desk {
   close(): void;
   /** A move has been answered, or has come to nothing. */
   settle(isPlayed: boolean): void;
-  dispose(): void;
 }
 
 export interface DeskTable {
@@ -73,14 +72,14 @@ export function createDesk(
   let notice: Notice | null = null;
   /** What the button does that opened the first pane: it gets the focus back. */
   let opener: string | undefined;
-  let disarming: ReturnType<typeof setTimeout> | undefined;
+  let cancelDisarming = () => {};
   const viewer = () => (table.spectating() ? null : (table.host?.match.myPlayerId ?? null));
 
   function arm(identity: string | null): void {
-    clearTimeout(disarming);
+    cancelDisarming();
     if (unsent.armed === identity) return;
     unsent = { ...unsent, armed: identity };
-    if (identity !== null) disarming = setTimeout(() => arm(null), CONFIRM_MS);
+    if (identity !== null) cancelDisarming = table.later(CONFIRM_MS, () => arm(null));
     draw();
   }
 
@@ -233,7 +232,7 @@ export function createDesk(
       if (!context) return;
       const shown = { ...context, state };
       if (state.moveSeq !== before?.moveSeq || state.turn !== before.turn) {
-        clearTimeout(disarming);
+        cancelDisarming();
         unsent = { ...unsent, armed: null };
       }
       if (before && state.moveSeq > before.moveSeq) {
@@ -346,11 +345,6 @@ export function createDesk(
       if (!isPlayed) plan = null;
       draw();
       drive();
-    },
-
-    dispose() {
-      clearTimeout(disarming);
-      pane = null;
     },
   };
 }

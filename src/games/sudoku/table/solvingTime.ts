@@ -6,19 +6,18 @@ import { isSolo, type Table } from "./words";
 const HAND_OVER_MS = 15_000;
 
 /** Counts the time in which a puzzle is being solved, and hands it to the run, which keeps it. */
-export interface SoloClock {
+export interface SolvingTime {
   /** Counts for as long as the puzzle is on screen, unsolved and not paused; to be asked again after each change. */
   update(): void;
   /** The time counted since it was last taken goes along with an intent. */
   send(intent: GameMove, send: (intent: GameMove) => boolean): boolean;
   /** The last intent didn't arrive, so its time still counts. */
   giveBack(): void;
-  handOver(): void;
-  /** Hands the time over now and then; answers how to stop. */
-  start(): () => void;
+  /** Hands the time over now and then, and when the table ends. */
+  start(): void;
 }
 
-export function createSoloClock(table: Table): SoloClock {
+export function createSolvingTime(table: Table): SolvingTime {
   /** Counted and not yet handed over. */
   let held = 0;
   let since: number | null = null;
@@ -50,9 +49,15 @@ export function createSoloClock(table: Table): SoloClock {
     });
   }
 
+  function handOverRegularly(): void {
+    table.later(HAND_OVER_MS, () => {
+      handOverRegularly();
+      handOver();
+    });
+  }
+
   return {
     update,
-    handOver,
     send(intent, send) {
       const spent = take();
       const isSent = send({ ...intent, spent });
@@ -66,15 +71,12 @@ export function createSoloClock(table: Table): SoloClock {
     },
     start() {
       const page = table.doc();
-      const timer = setInterval(handOver, HAND_OVER_MS);
+      handOverRegularly();
       const stopListening = listenTo(page, "visibilitychange", () => {
         update();
         if (page.hidden) handOver();
       });
-      return () => {
-        clearInterval(timer);
-        stopListening();
-      };
+      table.unsubscribers.push(stopListening, handOver);
     },
   };
 }
