@@ -20,6 +20,16 @@ export interface Point {
   y: number;
 }
 
+/** Squares without gaps in the middle of a square board; what is left around them is its frame. */
+export function squareGrid({
+  board,
+  count,
+  cell,
+}: Record<"board" | "count" | "cell", number>): GridLayout {
+  const frame = (board - count * cell) / 2;
+  return { rows: count, cols: count, x: frame, y: frame, cell, gap: 0, reach: 0 };
+}
+
 export function cellRect(
   { x, y, cell, gap }: GridLayout,
   { row, col }: Spot,

@@ -1,12 +1,13 @@
 // @vitest-environment happy-dom
 import { expect, it } from "vitest";
+import { TestTable } from "../table/testTable";
 import { bindHeldKeys } from "./heldKeys";
 
 it("leaves the space key to a focused button, but not to a pad of the game", () => {
   const root = document.createElement("div");
   root.innerHTML = '<button id="skip"></button><button id="pad" class="qeb-thumb-pad"></button>';
   const held: string[] = [];
-  const table = { root, unsubscribers: [], isPlaying: () => true, pause() {} };
+  const table = Object.assign(new TestTable(), { root, isPlaying: () => true, pause() {} });
   bindHeldKeys(table as never, { Space: "jump", KeyD: "right" }, (_source, control) => {
     if (control) held.push(control);
   });

@@ -1,4 +1,3 @@
-import { listen } from "../table/elements";
 import type { Table } from "../table/table";
 
 /** A `RunModule`. */
@@ -33,9 +32,9 @@ export function bindHeldKeys<Held>(
     else if (!repeat) hold(`key:${code}`, keys[code]!);
   }
 
-  listen(table, root, "keydown", (event) => down(event as KeyboardEvent));
+  table.listen(root, "keydown", (event) => down(event as KeyboardEvent));
   // It may be let go of anywhere on the page.
-  listen(table, root.ownerDocument, "keyup", (event) => {
+  table.listen(root.ownerDocument, "keyup", (event) => {
     const { code } = event as KeyboardEvent;
     if (code in keys) hold(`key:${code}`, null);
   });

@@ -134,7 +134,7 @@ export abstract class RunModule<
     if (this.scene instanceof MovingScene) this.scene.isFinale = stage === "finale";
     if (stage !== "playing") this.letGo();
     // The button that began the run has gone, and keys go where the focus is.
-    else afterPaint(() => this.focusGameplay());
+    else this.later(afterPaint, () => this.focusGameplay());
   }
 
   override onSoloPause(_paused: boolean): void {
@@ -151,7 +151,7 @@ export abstract class RunModule<
   override handleClick(target: Element): void {
     super.handleClick(target);
     const button = target.closest("button");
-    if (button) afterPaint(() => this.keepFocus(button));
+    if (button) this.later(afterPaint, () => this.keepFocus(button));
   }
 
   /** The pressed button may be gone, and keys go where the focus is. */

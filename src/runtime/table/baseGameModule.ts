@@ -1,12 +1,9 @@
-import { latestAfterPaint } from "@/core/defer/afterPaint";
-import { isolateText } from "@/core/format";
-import { joinForLocale } from "@/core/joinForLocale";
+import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import type {
   GameEvent,
   GameHost,
   PlayTip,
   PresentationBase,
-  SeatMetric,
   SoundSetting,
   TableModule,
   TableOutcome,
@@ -14,46 +11,27 @@ import type {
   TextOptions,
 } from "../contract";
 import type { FeedbackIcon } from "../feedbackIcons";
-import { createTextNode, type ElementOptions } from "../markup";
+import { rankedResult } from "../rules/results";
 import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "../rules/state";
 import { fitBoard } from "./boardBox";
-import { serverNow } from "./clock";
 import { releaseLock, sendCommand } from "./commands";
-import { doc, el, refreshEls, setPositionText } from "./elements";
-import { clearFeedback, placeNotices, playTip, showError, showFeedback } from "./feedback";
+import { clearFeedback, RETRY_AFTER_ERRORS, showError, showFeedback } from "./feedback";
 import { rulesSheetHtml, withLayers } from "./layers";
 import { DEFAULT_NAV_ACTIONS } from "./layout";
-import { applySound, mountTable, renderPresence, unmountTable } from "./lifecycle";
-import { forfeitWinner, outcomeOf, rankingFor, type Winner } from "./outcome";
-import { addOverlayLayer, gameLayerOpen, overlayLayer, overlayOpen } from "./overlays";
-import { refreshPresentation, renderOutcome, renderResults } from "./results";
+import { mountTable, unmountTable } from "./lifecycle";
+import { forfeitWinner, rankingFor, type Winner } from "./outcome";
+import { settleResult } from "./results";
 import { speak } from "./speech";
 import type { ResultOptions } from "./standaloneTable";
-import { type FeedbackSlot, type RuleExample, requireHost, Table } from "./table";
-import { guardTap } from "./taps";
-import {
-  aboutPlayer,
-  cellText,
-  countedText,
-  formatNumber,
-  listText,
-  outcomeHeading,
-  playerName,
-} from "./texts";
-import {
-  actingSeat,
-  changeBetween,
-  controls,
-  freeActor,
-  mayMove,
-  seatsOnTurn,
-  spectating,
-  turnTitle,
-} from "./turns";
+import { type RuleExample, Table } from "./table";
+import type { FeedbackSlot } from "./tableState";
+import { endsDoubleTap } from "./taps";
+import { changeBetween } from "./turns";
 
 /**
- * The table that every game extends, most of them through `BoardModule`: a game writes the steps
- * that `Table` names and calls the methods here. It imports nothing else of this folder but types.
+ * The table that every game extends, most of them through `BoardModule`: a game writes the steps that
+ * `Table` names, and calls methods of both. It imports nothing else of this folder but types and pure
+ * helpers: whatever takes a table is one of its methods.
  */
 export abstract class BaseGameModule<State extends GameState = GameState>
   extends Table<State>
@@ -61,57 +39,25 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 {
   private readonly writeLabel = latestAfterPaint();
 
-  // Who acts.
-
-  /** The game runs, and this device may act for whose turn it is. */
-  mayMove(state: Pick<GameState, "phase" | "turn">): boolean {
-    return mayMove(this, state);
-  }
-
-  /** `mayMove`, and no move is on its way: what can be played may light up. */
-  mayAct(state: Pick<GameState, "phase" | "turn">): boolean {
-    return !this.pending && mayMove(this, state);
-  }
+  // Moves.
 
   /** True when a tap may become a move now; else the reason is shown where it helps. */
-  guardTap(state: Pick<GameState, "phase" | "turn">): boolean {
-    return guardTap(this, state);
-  }
-
-  /**
-   * Where players act at once and nobody holds the turn: the player whom this device may act for
-   * now, or null. `owes` says whether the game still awaits an action of that player.
-   */
-  freeActor(
-    state: Pick<GameState, "phase" | "turn" | "players">,
-    owes: (player: PlayerId) => boolean,
-  ): PlayerId | null {
-    return freeActor(this, state, owes);
+  guardTap({ phase, turn }: Pick<GameState, "phase" | "turn">): boolean {
+    if (this.overlayOpen() || endsDoubleTap(this, turn)) return false;
+    if (phase === FINISHED_PHASE || turn === null) {
+      this.showError("errors.game_over");
+      return false;
+    }
+    if (this.pending) return false;
+    if (this.controls(turn)) return true;
+    this.showError(this.spectating() ? "errors.not_in_match" : "errors.not_your_turn");
+    return false;
   }
 
   /** `freeActor` for a tap, which means nothing under an open layer. */
-  guardFreeTap(
-    state: Pick<GameState, "phase" | "turn" | "players">,
-    owes: (player: PlayerId) => boolean,
-  ): PlayerId | null {
-    return overlayOpen(this) ? null : freeActor(this, state, owes);
+  guardFreeTap(...state: Parameters<Table["freeActor"]>): PlayerId | null {
+    return this.overlayOpen() ? null : this.freeActor(...state);
   }
-
-  spectating(): boolean {
-    return spectating(this);
-  }
-
-  /** This device may act for that player. */
-  controls(playerId: PlayerId | null): boolean {
-    return controls(this, playerId);
-  }
-
-  /** The player this device acts as; on a shared device the one given, usually whose turn it is. */
-  actingSeat(fallback: PlayerId | null = null): PlayerId | null {
-    return actingSeat(this, fallback);
-  }
-
-  // Moves.
 
   /** Hands one intent to the referee; false while another is under way. For `age` see `sendIntent`. */
   send(intent: GameMove, ...age: [ms?: number]): boolean {
@@ -133,15 +79,12 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return changeBetween(this.state, state as GameState) === "moved";
   }
 
-  serverNow(): number {
-    return serverNow(this);
-  }
-
   // What the screen around the table draws.
 
   /** Asks for `presentation` to be read again: a selection changed what it says. */
   refreshPresentation(): void {
-    refreshPresentation(this);
+    this.host?.refreshPresentation();
+    settleResult(this);
   }
 
   repaint(): void {
@@ -155,87 +98,35 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /** The seat on turn, for `activeSeats`; none once the game is over. */
-  seatsOnTurn(state: GameState): number[] {
-    return seatsOnTurn(state);
+  seatsOnTurn({ phase, turn, players }: GameState): number[] {
+    return phase === FINISHED_PHASE || turn === null ? [] : [players.indexOf(turn)];
   }
 
   /**
-   * How the state's own fields say that the game ended, shared places included. `behind` orders the
-   * others where only the winner is known.
+   * How the state's own fields say that the game ended; null while it runs. `behind` puts the others in
+   * order where the server has named only a winner; else they keep the order of the seats.
    */
   outcomeOf(
     state: State,
     subtitle: string,
     behind?: (state: State, winner: PlayerId) => readonly PlayerId[],
   ): TableOutcome | null {
-    return outcomeOf(state, subtitle, behind);
+    const { finished, rankings, draw, tiers } = rankedResult(state);
+    if (!finished) return null;
+    const [winner] = rankings;
+    const isPlaced = !behind || draw || winner === undefined || !!state.rankings?.length;
+    const ranking = isPlaced ? rankings : [winner, ...behind(state, winner)];
+    return { ranking, draw, ...(tiers.length > 0 && { tiers }), subtitle };
   }
 
   /** The tip of that id, when one may be shown now. */
   playTip(id: string, options?: TextOptions): PlayTip | null {
-    return playTip(this, id, options);
-  }
-
-  // Texts.
-
-  /** A text of the game; empty once the table has gone. */
-  text(key: string, options?: TextOptions): string {
-    return this.host?.t(key, options) ?? "";
-  }
-
-  /** The text of a key that counts something. */
-  counted(key: string, count: number, options?: TextOptions): string {
-    return countedText(this.host, key, count, options);
-  }
-
-  /** The text of a key that names a cell by its `row` and `col`, counted from one. */
-  cellText(key: string, cell: { row: number; col: number }, options?: TextOptions): string {
-    return cellText(this.host, key, cell, options);
-  }
-
-  /** Whose turn it is, or that the game is over. */
-  turnTitle(state: GameState): string {
-    return turnTitle(this, state);
-  }
-
-  seatMetric(key: string, value: number, target?: number): SeatMetric {
-    const label = this.text(key, { count: value });
-    return target === undefined ? { value, label } : { value, label, target };
-  }
-
-  nameOf(playerId: PlayerId): string {
-    return playerName(this.host, playerId);
-  }
-
-  /** The name for use inside a sentence, whose direction it leaves alone. */
-  isolatedName(playerId: PlayerId): string {
-    return isolateText(this.nameOf(playerId));
-  }
-
-  /**
-   * The values for a text about that player: the `name`, which is "You" for the player of this device.
-   * Where the text has a form `…You`, that player reads it instead.
-   */
-  about(playerId: PlayerId): { name: string; you: boolean } {
-    return aboutPlayer(this.host, playerId);
-  }
-
-  /** The number format of the table's language. */
-  fmt(): (value: number) => string {
-    return formatNumber(this.host);
-  }
-
-  joined(...parts: unknown[]): string {
-    return joinForLocale(this.host?.locale ?? "fa", parts);
-  }
-
-  /** Things read out one after the other. */
-  listed(items: readonly string[]): string {
-    return listText(this.host, items);
-  }
-
-  outcomeHeading(winner: Winner, players: readonly PlayerId[]): string {
-    return outcomeHeading(this.host, winner, players);
+    const { host } = this;
+    if (!host || this.pending || this.spectating() || host.match.withdrawn) return null;
+    if (this.gameLayerOpen()) return null;
+    const text = (part: string) => host.t(`ui.guidance.${id}.${part}`, options);
+    const retry = this.inputErrors >= RETRY_AFTER_ERRORS;
+    return { id, retry, short: text("short"), detail: text("detail") };
   }
 
   // Feedback.
@@ -256,8 +147,15 @@ export abstract class BaseGameModule<State extends GameState = GameState>
    * For notices that would hide what has happened: they begin at this part of the board's height, so
    * many pixels further down, until another place is given. Null is the usual one.
    */
-  placeNotices(height: number | null, offsetPx?: number): void {
-    placeNotices(this, height, offsetPx);
+  placeNotices(height: number | null, offsetPx = 0): void {
+    const { board, fx } = this.els;
+    if (!board || !fx) return;
+    // By then the browser has laid out the page anyway.
+    this.later(afterPaint, () => {
+      const above = board.getBoundingClientRect().top - fx.getBoundingClientRect().top;
+      const top = Math.round(above + (height ?? 0) * board.offsetHeight + offsetPx);
+      fx.style.setProperty("--qeb-notice-top", height === null ? "" : `${Math.max(0, top)}px`);
+    });
   }
 
   clearNotice(): void {
@@ -282,35 +180,33 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     speak(this, text);
   }
 
+  /** Writes a line of the dock, and tells it when it says something else than before. */
+  writeSpoken(element: HTMLElement | undefined, text: string): void {
+    if (!element || element.textContent === text) return;
+    element.textContent = text;
+    this.speak(text);
+  }
+
   // Elements.
-
-  doc(): Document {
-    return doc(this);
-  }
-
-  el<Tag extends keyof HTMLElementTagNameMap>(
-    tag: Tag,
-    options?: ElementOptions,
-  ): HTMLElementTagNameMap[Tag] {
-    return el(this, tag, options);
-  }
-
-  txt(text: string): Text {
-    return createTextNode(this.doc(), text);
-  }
-
-  refreshEls(): void {
-    refreshEls(this);
-  }
 
   /** Asked once the board has been drawn: telling where everything lies takes longer than a move. */
   setBoardLabel(describe: () => string): void {
     this.writeLabel(() => this.canvas?.setAttribute("aria-label", describe()));
   }
 
-  /** Says where each piece stands; `prefix` begins the game's own class names. */
+  /**
+   * Says where each piece stands, which a screen reader tells after the board's label. `prefix` begins
+   * the game's own class names.
+   */
   setPositionText(prefix: string, text: string): void {
-    setPositionText(this, prefix, text);
+    const id = `${prefix}-position`;
+    if (!this.els.position) {
+      const className = `qeb-position-text ${prefix}-a11y`;
+      this.els.position = this.el("p", { className, attrs: { id, "data-el": "position" } });
+      this.els.stage?.append(this.els.position);
+    }
+    this.els.position.textContent = text;
+    this.canvas?.setAttribute("aria-describedby", id);
   }
 
   hudSingleColumn(): void {
@@ -327,15 +223,6 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   // Layers over the table.
-
-  /** Adds an empty, closed layer of that `data-el` name. */
-  addOverlayLayer(name: string): void {
-    addOverlayLayer(this, name);
-  }
-
-  overlayLayer(attrs: Readonly<Record<string, string>>): HTMLElement {
-    return overlayLayer(this, attrs);
-  }
 
   showOverlay(name: string, content: string | Element, closeAction: string): void {
     withLayers(this, (layers) => layers.showOverlay(this, name, content, closeAction));
@@ -374,15 +261,6 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return rulesSheetHtml(this, bodyClass, options, examples);
   }
 
-  gameLayerOpen(): boolean {
-    return gameLayerOpen(this);
-  }
-
-  /** A layer of the game is open, or a dialog of the screen around it. */
-  overlayOpen(): boolean {
-    return overlayOpen(this);
-  }
-
   // What the screen around the table calls.
 
   async mount(host: GameHost): Promise<void> {
@@ -407,10 +285,6 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   resize(): void {
     fitBoard(this);
-  }
-
-  requireHost(method: string): GameHost {
-    return requireHost(this, method);
   }
 
   /** Opens and closes the rules, and resigns; a game adds its own buttons. */
@@ -445,18 +319,26 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   focusGameplay(): void {
     const { board } = this.els;
-    if (gameLayerOpen(this)) withLayers(this, (layers) => layers.focusDialog(this));
+    if (this.gameLayerOpen()) withLayers(this, (layers) => layers.focusDialog(this));
     if (!board || this.overlayOpen()) return;
     if (!board.hasAttribute("tabindex")) board.tabIndex = -1;
     board.focus({ preventScroll: true });
   }
 
   renderPresence(presence: TablePresence): void {
-    renderPresence(this, presence);
+    this.presence = presence;
+    this.standalone?.renderStatus();
   }
 
-  applySound(sound: SoundSetting): void {
-    applySound(this, sound);
+  applySound({ enabled, volume }: SoundSetting): void {
+    const sound = this.game?.sound;
+    if (!sound) return;
+    try {
+      sound.mute = !enabled;
+      sound.volume = Math.min(Math.max(volume, 0), 1);
+    } catch {
+      // A sound system that is closing takes no settings.
+    }
   }
 
   // Where no shell shows seats and results.
@@ -480,28 +362,40 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     this.standalone?.renderCards(players, active, withTimer, detail);
   }
 
-  forfeitWinner(event: GameEvent, finished: boolean): Winner | null {
-    return forfeitWinner(event, finished);
-  }
+  readonly forfeitWinner = forfeitWinner;
+  readonly rankingFor = rankingFor;
 
-  rankingFor(winner: Winner, players: readonly PlayerId[]): PlayerId[] {
-    return rankingFor(winner, players);
-  }
-
+  /** Shows the results, or closes them without a ranking. Answers whether they have just opened. */
   renderResults(
     ranking: readonly PlayerId[] | null | undefined,
-    subtitle?: string,
-    options?: ResultOptions,
+    subtitle = "",
+    options: ResultOptions = {},
   ): boolean {
-    return renderResults(this, ranking, subtitle, options);
+    if (this.standalone) return this.standalone.renderResults(ranking, subtitle, options);
+    const isReached = !!ranking?.length && !this.resultShown;
+    this.resultShown = !!ranking?.length;
+    return isReached;
   }
 
+  /** Shows the results of a game that one player won or nobody did; closes them without a winner. */
   renderOutcome(
     winner: Winner | null,
     players: readonly PlayerId[],
     subtitle?: string,
     options?: ResultOptions,
   ): boolean {
-    return renderOutcome(this, winner, players, subtitle, options);
+    if (winner === null) return this.renderResults(null);
+    const heading = this.outcomeHeading(winner, players);
+    const draw = winner === "draw";
+    return this.renderResults(rankingFor(winner, players), subtitle, { ...options, heading, draw });
+  }
+
+  /** The title of the results, as seen by the player of this device. */
+  outcomeHeading(winner: Winner, players: readonly PlayerId[]): string {
+    const me = this.host?.match.myPlayerId ?? null;
+    if (winner === "draw") return this.text("ui.draw");
+    if (winner === me) return this.text("ui.youWin");
+    if (me !== null && players.includes(me)) return this.text("ui.youLose");
+    return this.text("ui.winner", this.about(winner));
   }
 }

@@ -1,6 +1,4 @@
-import { listen } from "./elements";
-import { GESTURE_EVENTS } from "./overlays";
-import type { Table } from "./table";
+import { GESTURE_EVENTS, type Table } from "./table";
 
 /** Fits the engine's game to the board's box; a viewport board also takes the box's own ratio. */
 export function fitBoard(table: Table): void {
@@ -49,12 +47,12 @@ export function watchDrawingContext(table: Table): void {
     setLost(true);
   };
   const watch = { capture: true, passive: true };
-  listen(table, canvas, "webglcontextlost", onLost);
-  listen(table, canvas, "webglcontextrestored", () => setLost(false));
+  table.listen(canvas, "webglcontextlost", onLost);
+  table.listen(canvas, "webglcontextrestored", () => setLost(false));
   const refit = () => {
     if (takesPresses(table)) fitBoard(table);
   };
-  for (const event of GESTURE_EVENTS) listen(table, canvas, event, refit, watch);
+  for (const event of GESTURE_EVENTS) table.listen(canvas, event, refit, watch);
 }
 
 /** The engine must know where the board lies now: finding out makes the page lay out in mid-press. */

@@ -13,7 +13,6 @@ import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
 import { MOTION_EVENT } from "../scene/pageMotion";
 import { BaseGameModule } from "./baseGameModule";
-import { listen } from "./elements";
 import { clearAllFeedback } from "./feedback";
 import { settleUrgency } from "./followClock";
 import { forfeitedState } from "./outcome";
@@ -97,7 +96,7 @@ export abstract class BoardModule<
       this.scene.applyHints(this.hintsFor(state));
       showPending?.(this.scene);
       // Unless the answer comes first, which is then shown in its place.
-      afterPaint(() => this.host && this.state === state && this.show(state, "repeated", state));
+      this.later(afterPaint, () => this.state === state && this.show(state, "repeated", state));
     }
     return sent;
   }
@@ -116,7 +115,7 @@ export abstract class BoardModule<
       if (!this.isMoving()) this.onBoardRest();
     };
     const onMotion = (event: Event) => void this.awaitMotion((event as CustomEvent).detail);
-    if (this.root) listen(this, this.root, MOTION_EVENT, onMotion);
+    if (this.root) this.listen(this.root, MOTION_EVENT, onMotion);
     this.scene.sounds = { base: assetBase ?? `/game-assets/${match.gameId}/`, files: sfxFiles };
     if (onBoardFailure) this.scene.onFirstDrawingFailed = onBoardFailure;
     return createBoardGame({ parent, scene: this.scene, width: boardWidth, height: boardHeight });

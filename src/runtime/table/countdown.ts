@@ -1,6 +1,5 @@
-import { NO_PHASE, serverNow, stopClock } from "./clock";
+import { NO_PHASE, stopClock } from "./clock";
 import { attempt, type Table } from "./table";
-import { controls, spectating } from "./turns";
 
 const URGENT_MS = 5000;
 const SECOND_MS = 1000;
@@ -20,7 +19,7 @@ export function paintCountdown(table: Table): void {
   const deadline = phase?.closesAtMs ?? table.deadline;
   let nextPaintMs = Number.POSITIVE_INFINITY;
   if (deadline !== null) {
-    const remaining = deadline - serverNow(table);
+    const remaining = deadline - table.serverNow();
     const threshold = table.cfg.urgentMs ?? URGENT_MS;
     const span = phase ? phase.closesAtMs - phase.opensAtMs : table.turnMs;
     paintRing(table, remaining, threshold, span);
@@ -51,7 +50,7 @@ function paintRing({ timerFill }: Table, remaining: number, threshold: number, s
 
 function paintPhase(table: Table): void {
   const phase = table.phaseDeadline;
-  const left = phase ? Math.max(0, phase.closesAtMs - serverNow(table)) : null;
+  const left = phase ? Math.max(0, phase.closesAtMs - table.serverNow()) : null;
   const paint =
     phase && left !== null
       ? [phase.key, phase.closesAtMs, Math.ceil(left / SECOND_MS)].join(":")
@@ -82,10 +81,10 @@ function checkUrgency(table: Table, remaining: number, threshold: number, span: 
 function urgencyIsMine(table: Table): boolean {
   const { host, state } = table;
   const presentation = table.presentation?.();
-  if (!presentation || !state || !host || spectating(table)) return false;
+  if (!presentation || !state || !host || table.spectating()) return false;
   if (presentation.outcome(state) !== null) return false;
   const active = presentation.activeSeats(state);
   return presentation
     .seats(state)
-    .some(({ seat, playerId }) => active.includes(seat) && controls(table, playerId));
+    .some(({ seat, playerId }) => active.includes(seat) && table.controls(playerId));
 }

@@ -1,11 +1,9 @@
-import { afterPaint } from "@/core/defer/afterPaint";
-import type { PlayTip, StateMeta, TextOptions } from "../contract";
+import type { StateMeta } from "../contract";
 import type { FeedbackIcon } from "../feedbackIcons";
 import { withLayers } from "./layers";
-import { gameLayerOpen } from "./overlays";
 import { speak } from "./speech";
-import type { FeedbackSlot, Table } from "./table";
-import { spectating } from "./turns";
+import type { Table } from "./table";
+import type { FeedbackSlot } from "./tableState";
 
 /** Errors that say how things stand; every other one is a slip of the player. */
 const KNOWN_ERRORS: Record<string, FeedbackIcon> = {
@@ -16,7 +14,7 @@ const KNOWN_ERRORS: Record<string, FeedbackIcon> = {
   "ui.resignSure": "flag",
 };
 /** The slip at which the play tip may be offered again. */
-const RETRY_AFTER_ERRORS = 2;
+export const RETRY_AFTER_ERRORS = 2;
 /** A line that waited longer for the code that shows it is no longer true. */
 const OUTLIVED_MS = 3600;
 
@@ -66,24 +64,6 @@ export function clearAllFeedback(table: Table): void {
   clearFeedback(table, "fx");
 }
 
-/**
- * Where notices begin from now on: at this part of the board's height, so many pixels further down.
- * Null gives them their usual place back.
- */
-export function placeNotices(
-  { els: { board, fx } }: Table,
-  height: number | null,
-  offsetPx = 0,
-): void {
-  if (!board || !fx) return;
-  // By then the browser has laid out the page anyway.
-  afterPaint(() => {
-    const above = board.getBoundingClientRect().top - fx.getBoundingClientRect().top;
-    const top = Math.round(above + (height ?? 0) * board.offsetHeight + offsetPx);
-    fx.style.setProperty("--qeb-notice-top", height === null ? "" : `${Math.max(0, top)}px`);
-  });
-}
-
 /** Any press closes the lines that are shown: they have been seen. */
 export function acknowledgeFeedback({ feedbackDismissals }: Table): void {
   for (const close of feedbackDismissals.values()) close();
@@ -108,14 +88,4 @@ export function showError(table: Table, key: string, icon?: FeedbackIcon): void 
 function withoutPrefixes(key: string, prefixes: readonly (string | undefined)[]): string {
   const prefix = prefixes.find((candidate) => candidate && key.startsWith(`${candidate}.`));
   return prefix ? key.slice(prefix.length + 1) : key;
-}
-
-/** The tip of that id, when one may be shown now. */
-export function playTip(table: Table, id: string, options?: TextOptions): PlayTip | null {
-  const { host } = table;
-  if (!host || table.pending || spectating(table) || host.match.withdrawn) return null;
-  if (gameLayerOpen(table)) return null;
-  const text = (part: string) => host.t(`ui.guidance.${id}.${part}`, options);
-  const retry = table.inputErrors >= RETRY_AFTER_ERRORS;
-  return { id, retry, short: text("short"), detail: text("detail") };
 }

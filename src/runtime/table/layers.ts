@@ -1,5 +1,4 @@
 import { lateModule } from "@/core/defer/lateModule";
-import { gameLayerOpen } from "./overlays";
 import type { Table } from "./table";
 
 /** Dialogs and notices. Fetched once the board stands: no table opens with one. */
@@ -20,7 +19,7 @@ export function handleTableKey(table: Table, event: KeyboardEvent): void {
   if (event.repeat && pressesButton && isButton(event.target)) {
     event.preventDefault();
     event.stopPropagation();
-  } else if (gameLayerOpen(table)) {
+  } else if (table.gameLayerOpen()) {
     withLayers(table, (layers) => layers.handleDialogKey(table, event));
   }
 }

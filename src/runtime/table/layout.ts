@@ -1,7 +1,7 @@
 import "virtual:table-tokens.css";
 import "./styles/table.css";
 import type { GameHost, NavAction, ShellConfig } from "../contract";
-import { doc, el, refreshEls, region, SURFACE } from "./elements";
+import { region, SURFACE } from "./elements";
 import type { Table } from "./table";
 
 export const DEFAULT_NAV_ACTIONS: readonly NavAction[] = ["resign", "rules", "exit"];
@@ -12,7 +12,7 @@ export function buildLayout(table: Table, host: GameHost): void {
   if (!root) return;
   const dockHtml = cfg.dockHtml || table.standalone?.dock;
   const frame = table.standalone?.frame(host);
-  const stage = el(table, "div", {
+  const stage = table.el("div", {
     className: frame ? "qeb-stage" : "qeb-stage qeb-stage--platform",
     attrs: {
       dir: host.dir,
@@ -21,27 +21,27 @@ export function buildLayout(table: Table, host: GameHost): void {
     },
     children: [
       frame?.top,
-      el(table, "div", { className: "qeb-toast", attrs: { "data-el": "toast" } }),
+      table.el("div", { className: "qeb-toast", attrs: { "data-el": "toast" } }),
       frame?.banner,
       board(table, cfg),
       frame?.bottom,
       dockHtml && dock(table, host, dockHtml),
       frame?.navigation,
-      el(table, "div", { className: "qeb-fx", attrs: { "data-el": "fx" } }),
+      table.el("div", { className: "qeb-fx", attrs: { "data-el": "fx" } }),
       frame && region(table, "qeb-voice", "voice"),
       frame?.results,
     ].filter((element) => element instanceof Element),
   });
   root.replaceChildren(stage);
   if (cfg.extraCss) adoptStyles(table, cfg.extraCss);
-  refreshEls(table);
+  table.refreshEls();
   table.afterLayout();
-  refreshEls(table);
+  table.refreshEls();
 }
 
 /** Until the table ends. The page's policy refuses style elements, but not adopted style sheets. */
 function adoptStyles(table: Table, css: string): void {
-  const page = doc(table);
+  const page = table.doc();
   if (!("adoptedStyleSheets" in page)) {
     addStyles(table, css);
     return;
@@ -56,14 +56,14 @@ function adoptStyles(table: Table, css: string): void {
 
 /** For Safari before 16.4: one rule more in a sheet that the page has. */
 function addStyles(table: Table, css: string): void {
-  const sheet = [...doc(table).styleSheets].at(-1)!;
+  const sheet = [...table.doc().styleSheets].at(-1)!;
   const rule = sheet.cssRules[sheet.insertRule(`@media all {${css}}`, sheet.cssRules.length)]!;
   table.unsubscribers.push(() => sheet.deleteRule([...sheet.cssRules].indexOf(rule)));
 }
 
 function board(table: Table, cfg: ShellConfig): HTMLElement {
   const { boardWidth, boardHeight, boardSizing, boardClass } = cfg;
-  return el(table, "div", {
+  return table.el("div", {
     className: ["qeb-board", boardClass].filter(Boolean).join(" "),
     attrs: { "data-el": "board", "data-sizing": boardSizing ?? "fit" },
     style: {
@@ -74,10 +74,10 @@ function board(table: Table, cfg: ShellConfig): HTMLElement {
 }
 
 function dock(table: Table, host: GameHost, html: string): HTMLElement {
-  const hud = el(table, "div", {
+  const hud = table.el("div", {
     className: "qeb-hud",
     attrs: { "data-el": "hud", dir: host.dir, ...SURFACE },
     html,
   });
-  return el(table, "div", { className: "qeb-dock", attrs: SURFACE, children: [hud] });
+  return table.el("div", { className: "qeb-dock", attrs: SURFACE, children: [hud] });
 }

@@ -11,7 +11,6 @@ import type { GameState } from "../rules/state";
 import { watchBoardBox, watchDrawingContext } from "./boardBox";
 import { stopClock } from "./clock";
 import { cancelLapse, releaseLock, settleCommand } from "./commands";
-import { listen } from "./elements";
 import { acknowledgeFeedback, tellMissedTurns } from "./feedback";
 import { paintClock, settleUrgency } from "./followClock";
 import { handleTableKey } from "./layers";
@@ -21,8 +20,13 @@ import type { Table } from "./table";
 import { notePress } from "./taps";
 import { changeBetween } from "./turns";
 
+interface MountedTable extends Table {
+  renderPresence(presence: TablePresence): void;
+  applySound(sound: SoundSetting): void;
+}
+
 /** Builds the table in the host's container and subscribes to everything the host tells. */
-export function mountTable(table: Table, host: GameHost): void {
+export function mountTable(table: MountedTable, host: GameHost): void {
   table.host = host;
   table.cfg = table.shellConfig();
   table.viewportHeight = 0;
@@ -33,14 +37,14 @@ export function mountTable(table: Table, host: GameHost): void {
   table.root = root;
   host.container.append(root);
   buildLayout(table, host);
-  listen(table, root, "click", ({ target }) => handleTableClick(table, target));
-  listen(table, root, "keydown", (event) => handleTableKey(table, event as KeyboardEvent));
+  table.listen(root, "click", ({ target }) => handleTableClick(table, target));
+  table.listen(root, "keydown", (event) => handleTableKey(table, event as KeyboardEvent));
   const firstAndPassive = { capture: true, passive: true };
   const onPress = (event: Event) => {
     notePress(table, event as PointerEvent);
     acknowledgeFeedback(table);
   };
-  listen(table, root, "pointerdown", onPress, firstAndPassive);
+  table.listen(root, "pointerdown", onPress, firstAndPassive);
   table.game = table.createGame(table.els.board!, Object.keys(table.cfg.sfxFiles));
   watchDrawingContext(table);
   watchBoardBox(table);
@@ -57,7 +61,7 @@ function handleTableClick(table: Table, target: EventTarget | null): void {
 }
 
 /** Takes everything that the host tells, from now until the table ends. */
-function subscribe(table: Table, host: GameHost): void {
+function subscribe(table: MountedTable, host: GameHost): void {
   // A first delivery may already end the table.
   const keep = (unsubscribe: Unsubscribe | undefined) => {
     if (!unsubscribe) return;
@@ -66,26 +70,10 @@ function subscribe(table: Table, host: GameHost): void {
   };
   keep(host.onState((state, meta) => receiveState(table, state as GameState, meta)));
   keep(host.onEvent((event) => receiveEvent(table, event)));
-  keep(host.onPresence?.((presence) => renderPresence(table, presence)));
-  keep(host.onSound?.((sound) => applySound(table, sound)));
+  keep(host.onPresence?.((presence) => table.renderPresence(presence)));
+  keep(host.onSound?.((sound) => table.applySound(sound)));
   const lifecycle = host.soloLifecycle ?? host.simulation;
   keep(lifecycle?.onPause((paused) => table.onSoloPause(paused)));
-}
-
-export function renderPresence(table: Table, presence: TablePresence): void {
-  table.presence = presence;
-  table.standalone?.renderStatus();
-}
-
-export function applySound({ game }: Table, { enabled, volume }: SoundSetting): void {
-  const sound = game?.sound;
-  if (!sound) return;
-  try {
-    sound.mute = !enabled;
-    sound.volume = Math.min(Math.max(volume, 0), 1);
-  } catch {
-    // A sound system that is closing takes no settings.
-  }
 }
 
 function receiveState(table: Table, state: GameState, meta: StateMeta): void {

@@ -1,5 +1,4 @@
 import type { GameEvent, TableModule, TableOutcome } from "../contract";
-import { rankedResult } from "../rules/results";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 
 /** Somebody, or nobody because the game was drawn. */
@@ -15,23 +14,6 @@ export const RESULT_SFX: Record<OutcomeClass, string> = {
   loss: "sfx-lose",
   draw: "sfx-tie",
 };
-
-/**
- * How the state's own fields say that the game ended; null while it runs. `behind` puts the others in
- * order where the server has named only a winner; else they keep the order of the seats.
- */
-export function outcomeOf<State extends GameState>(
-  state: State,
-  subtitle: string,
-  behind?: (state: State, winner: PlayerId) => readonly PlayerId[],
-): TableOutcome | null {
-  const { finished, rankings, draw, tiers } = rankedResult(state);
-  if (!finished) return null;
-  const [winner] = rankings;
-  const isPlaced = !behind || draw || winner === undefined || !!state.rankings?.length;
-  const ranking = isPlaced ? rankings : [winner, ...behind(state, winner)];
-  return { ranking, draw, ...(tiers.length > 0 && { tiers }), subtitle };
-}
 
 /** Everyone in seat order for a draw; else the winner, then the others in theirs. */
 export function rankingFor(winner: Winner, players: readonly PlayerId[]): PlayerId[] {

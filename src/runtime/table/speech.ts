@@ -13,10 +13,3 @@ export function speak(table: Table, text: string): void {
   if (els.voice) els.voice.textContent = text;
   table.host?.refreshPresentation();
 }
-
-/** Writes a line of the dock, and tells it when it says something else than before. */
-export function writeSpoken(table: Table, element: HTMLElement | undefined, text: string): void {
-  if (!element || element.textContent === text) return;
-  element.textContent = text;
-  speak(table, text);
-}

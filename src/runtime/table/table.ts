@@ -1,24 +1,26 @@
+import { systemClock } from "@/core/clock";
+import { isolateText, listFormat, numberFormat } from "@/core/format";
+import { joinForLocale } from "@/core/joinForLocale";
+import { isMissing, missingValue } from "@/core/missingValue";
 import type {
   GameEvent,
   GameHost,
   IntentAnswer,
   ResyncOutcome,
+  SeatMetric,
   ShellConfig,
-  SpokenLine,
   StateMeta,
   TableOutcome,
-  TablePresence,
   TablePresentation,
+  TextOptions,
   Unsubscribe,
 } from "../contract";
 import type { Engine } from "../engine/engine";
+import { buildElement, createTextNode, type ElementOptions } from "../markup";
 import type { PhaseDeadline } from "../phaseDeadline";
-import type { GameState, PlayerId } from "../rules/state";
+import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 import { type OutcomeClass, RESULT_SFX } from "./outcome";
-import type { StandaloneTable } from "./standaloneTable";
-
-/** Where a line of feedback shows: over the table's top edge, or over the board. */
-export type FeedbackSlot = "toast" | "fx";
+import { TableState } from "./tableState";
 
 /** A drawing that explains a rule. */
 export interface RuleExample {
@@ -27,108 +29,17 @@ export interface RuleExample {
   caption: string;
 }
 
-/** Where and when a finger went down; `at` is on the page's own clock. */
-export interface Press {
-  x: number;
-  y: number;
-  at: number;
-}
+/** The events that make up a press, on the canvas and on what lies over it. */
+export const GESTURE_EVENTS = ["mousedown", "mouseup", "touchstart", "touchend"] as const;
 
-type Timer = ReturnType<typeof setTimeout>;
+type Turn = Pick<GameState, "phase" | "turn">;
 
 /**
- * What a table knows, and the steps that a game may write. The functions of this folder take it
- * first; games call them as methods of `BaseGameModule`.
+ * The steps that a game may write, and what everybody asks of a table: who may act, texts in its
+ * language, new elements. What a table does stands in the other files of this folder, as functions that
+ * take it first; games call all of it as methods of `BaseGameModule`.
  */
-export abstract class Table<State extends GameState = GameState> {
-  host: GameHost | null = null;
-  root: HTMLElement | null = null;
-  game: Engine.Game | null = null;
-  /** The shown state; only the game's `handleState` assigns it. */
-  state: State | null = null;
-  /** Elements by their `data-el` name. */
-  els: Record<string, HTMLElement | undefined> = {};
-  cfg!: ShellConfig;
-  /** Null within a shell. */
-  standalone: StandaloneTable | null = null;
-  /** Called when the table ends: subscriptions, listeners, observers, and all that `later` waits for. */
-  unsubscribers: Unsubscribe[] = [];
-
-  // Clocks.
-  deadline: number | null = null;
-  phaseDeadline: PhaseDeadline | null = null;
-  turnMs = 30_000;
-  clockOffsetMs = 0;
-  phaseClockPaint = "";
-  rafId: number | null = null;
-  clockTimer: Timer | null = null;
-  timerFill: SVGCircleElement | null = null;
-  urgencyMine = false;
-  urgencyArmed = false;
-
-  /** Turns in a row that ran out, by player; null before the first state. */
-  missedTurns: NonNullable<StateMeta["missedTurns"]> | null = null;
-
-  // Commands. While one is on its way, taps are locked.
-  pending = false;
-  /** It has been on its way for so long that the player wants to know. */
-  isDelayed = false;
-  pendingTimer: Timer | null = null;
-  commandSeq = 0;
-  awaitedCommand = 0;
-  /** The position in which the last command was given. */
-  playedFrom: GameState | null = null;
-  lastPress: Press | null = null;
-  /** The press that sent the last move, and who was on turn. */
-  sentBy: { press: Press; turn: PlayerId | null } | null = null;
-
-  // Feedback and layers.
-  inputErrors = 0;
-  feedbackTimers = new Map<FeedbackSlot, Timer>();
-  feedbackDismissals = new Map<FeedbackSlot, () => void>();
-  overlayFocus = new Map<string, HTMLElement>();
-  dialogReported = false;
-  /** What is told of the latest move beside the move itself. */
-  spoken: SpokenLine[] = [];
-  spokenCount = 0;
-
-  // The end of the game.
-  resultShown = false;
-  sawUnfinished = false;
-  resultDecided = false;
-
-  presence: TablePresence = { connection: "live", absentSeats: [] };
-  contextLost = false;
-  canvas: HTMLCanvasElement | null = null;
-  viewportHeight = 0;
-
-  /**
-   * Runs this later, unless the table ends before: after so many milliseconds, or when a function such
-   * as `afterPaint` calls it. Returns a function that cancels it. Every timer of a table starts here, so
-   * that no game stops its own in `onDispose`. Whatever else goes on by itself is given to
-   * `unsubscribers` where it starts.
-   *
-   *     this.later(NEWS_MS, () => this.hideNews());
-   *     this.later(afterPaint, () => this.focusGameplay());
-   */
-  later(when: number | ((run: () => void) => Unsubscribe), run: () => void): Unsubscribe {
-    if (!this.host) return () => {};
-    const forget = () => {
-      this.unsubscribers = this.unsubscribers.filter((other) => other !== stop);
-    };
-    const start = typeof when === "number" ? timerOf(when) : when;
-    const cancel = start(() => {
-      forget();
-      run();
-    });
-    const stop = () => {
-      forget();
-      cancel();
-    };
-    this.unsubscribers.push(stop);
-    return stop;
-  }
-
+export abstract class Table<State extends GameState = GameState> extends TableState<State> {
   // What every game writes; `BoardModule` has written most of it.
 
   abstract shellConfig(): ShellConfig;
@@ -188,17 +99,226 @@ export abstract class Table<State extends GameState = GameState> {
   renderAvatar(seat: number, _playerId: PlayerId): string {
     return this.standalone?.avatar(seat) ?? "";
   }
+
+  // What ends with the table.
+
+  /**
+   * Runs this later, unless the table ends before: after so many milliseconds, or when a function such
+   * as `afterPaint` calls it. Returns a function that cancels it. Every timer of a table starts here, so
+   * that no game stops its own in `onDispose`. Whatever else goes on by itself is given to
+   * `unsubscribers` where it starts.
+   *
+   *     this.later(NEWS_MS, () => this.hideNews());
+   *     this.later(afterPaint, () => this.focusGameplay());
+   */
+  later(when: number | ((run: () => void) => Unsubscribe), run: () => void): Unsubscribe {
+    if (!this.host) return () => {};
+    const forget = () => {
+      this.unsubscribers = this.unsubscribers.filter((other) => other !== stop);
+    };
+    const start = typeof when === "number" ? timerOf(when) : when;
+    const cancel = start(() => {
+      forget();
+      run();
+    });
+    const stop = () => {
+      forget();
+      cancel();
+    };
+    this.unsubscribers.push(stop);
+    return stop;
+  }
+
+  /** Listens until the table ends. */
+  listen(
+    target: EventTarget,
+    type: string,
+    handler: (event: Event) => void,
+    options?: AddEventListenerOptions,
+  ): void {
+    target.addEventListener(type, handler, options);
+    this.unsubscribers.push(() => target.removeEventListener(type, handler, options));
+  }
+
+  /** The time on the referee's clock. */
+  serverNow(): number {
+    return systemClock.now() + this.clockOffsetMs;
+  }
+
+  // Who acts.
+
+  spectating(): boolean {
+    return this.host?.match.spectating === true;
+  }
+
+  /** This device may act for that player. */
+  controls(playerId: PlayerId | null): boolean {
+    const match = this.host?.match;
+    if (!match || match.spectating || match.withdrawn || playerId === null) return false;
+    return match.myPlayerId === null || match.myPlayerId === playerId;
+  }
+
+  /** The player this device acts as; on a shared device the one given, usually whose turn it is. */
+  actingSeat(fallback: PlayerId | null = null): PlayerId | null {
+    return this.spectating() ? null : (this.host?.match.myPlayerId ?? fallback);
+  }
+
+  /** The game runs, and this device may act for whose turn it is. */
+  mayMove({ phase, turn }: Turn): boolean {
+    return phase !== FINISHED_PHASE && this.controls(turn);
+  }
+
+  /** `mayMove`, and no move is on its way: what can be played may light up. */
+  mayAct(state: Turn): boolean {
+    return !this.pending && this.mayMove(state);
+  }
+
+  /**
+   * Where players act at once and nobody holds the turn: the player whom this device may act for
+   * now, or null. `owes` says whether the game still awaits an action of that player.
+   */
+  freeActor(
+    { phase, turn, players }: Pick<GameState, "phase" | "turn" | "players">,
+    owes: (player: PlayerId) => boolean,
+  ): PlayerId | null {
+    const player = this.actingSeat(turn);
+    if (player === null || phase === FINISHED_PHASE || this.pending) return null;
+    return players.includes(player) && this.controls(player) && owes(player) ? player : null;
+  }
+
+  // Texts.
+
+  /** A text of the game; empty once the table has gone. */
+  text(key: string, options?: TextOptions): string {
+    return this.host?.t(key, options) ?? "";
+  }
+
+  /** The text of a key that counts something: `n` is the number in the language's digits, `count` picks the plural. */
+  counted(key: string, count: number, options?: TextOptions): string {
+    return this.text(key, { ...options, n: this.fmt()(count), count });
+  }
+
+  /** The text of a key that names a cell by its `row` and `col`, counted from one. */
+  cellText(key: string, { row, col }: { row: number; col: number }, options?: TextOptions): string {
+    const number = this.fmt();
+    return this.text(key, { row: number(row + 1), col: number(col + 1), ...options });
+  }
+
+  /** Whose turn it is, or that the game is over. */
+  turnTitle(state: GameState): string {
+    const { phase, turn } = state;
+    if (phase === FINISHED_PHASE || turn === null) return this.text("ui.standings");
+    return this.mayMove(state) ? this.text("ui.yourTurn") : this.text("ui.turn", this.about(turn));
+  }
+
+  seatMetric(key: string, value: number, target?: number): SeatMetric {
+    const label = this.text(key, { count: value });
+    return target === undefined ? { value, label } : { value, label, target };
+  }
+
+  /** The player's name in the roster, or their number. */
+  nameOf(playerId: PlayerId): string {
+    const player = this.host?.match.players.find(({ id }) => id === playerId);
+    return player?.name ?? this.text("ui.player", { n: this.fmt()(playerId) });
+  }
+
+  /** The name for use inside a sentence, whose direction it leaves alone. */
+  isolatedName(playerId: PlayerId): string {
+    return isolateText(this.nameOf(playerId));
+  }
+
+  /**
+   * The values for a text about that player: the `name`, which is "You" for the player of this device.
+   * Where the text has a form `…You`, that player reads it instead.
+   */
+  about(playerId: PlayerId): { name: string; you: boolean } {
+    const you = playerId === this.host?.match.myPlayerId;
+    return { name: you ? this.text("ui.you") : this.isolatedName(playerId), you };
+  }
+
+  /** The number format of the table's language. */
+  fmt(): (value: number) => string {
+    const { format } = numberFormat(this.locale());
+    return (value) => (isMissing(value) ? missingValue("a number") : format(value));
+  }
+
+  joined(...parts: unknown[]): string {
+    return joinForLocale(this.locale(), parts);
+  }
+
+  /** Things read out one after the other. */
+  listed(items: readonly string[]): string {
+    return listFormat(this.locale(), { type: "unit" }).format(items);
+  }
+
+  private locale(): "en" | "fa" {
+    return this.host?.locale === "en" ? "en" : "fa";
+  }
+
+  // Elements.
+
+  doc(): Document {
+    return this.root?.ownerDocument ?? document;
+  }
+
+  /** A new element in the table's document. */
+  el<Tag extends keyof HTMLElementTagNameMap>(
+    tag: Tag,
+    options?: ElementOptions,
+  ): HTMLElementTagNameMap[Tag] {
+    return buildElement(this.doc(), tag, options);
+  }
+
+  txt(text: string): Text {
+    return createTextNode(this.doc(), text);
+  }
+
+  /** Registers new elements under their `data-el` names. */
+  refreshEls(): void {
+    const { root, els } = this;
+    if (!root) return;
+    for (const element of root.querySelectorAll<HTMLElement>("[data-el]")) {
+      els[element.dataset.el!] = element;
+    }
+    this.timerFill = root.querySelector<SVGCircleElement>(".qeb-timer-fill");
+  }
+
+  // Layers over the table.
+
+  /** A closed layer, through which no press reaches what lies below. */
+  overlayLayer(attrs: Readonly<Record<string, string>>): HTMLElement {
+    const layer = this.el("div", { className: "qeb-results", attrs });
+    for (const event of GESTURE_EVENTS) {
+      layer.addEventListener(event, (press) => press.stopPropagation(), { passive: true });
+    }
+    return layer;
+  }
+
+  /** Adds an empty, closed layer of that `data-el` name. */
+  addOverlayLayer(name: string): void {
+    this.els.stage?.append(this.overlayLayer({ "data-el": name, "aria-hidden": "true" }));
+  }
+
+  /** A layer of the game is open. */
+  gameLayerOpen(): boolean {
+    return Object.values(this.els).some((element) => element?.classList.contains("qeb-open"));
+  }
+
+  /** A layer of the game is open, or a dialog of the screen around it. */
+  overlayOpen(): boolean {
+    return !!this.root?.closest("[inert]") || this.gameLayerOpen();
+  }
+
+  requireHost(method: string): GameHost {
+    if (this.host) return this.host;
+    throw new Error(`BaseGameModule.${method}() ran with no host: the module is not mounted.`);
+  }
 }
 
 const timerOf = (ms: number) => (run: () => void) => {
   const timer = setTimeout(run, ms);
   return () => clearTimeout(timer);
 };
-
-export function requireHost({ host }: Table, method: string): GameHost {
-  if (host) return host;
-  throw new Error(`BaseGameModule.${method}() ran with no host: the module is not mounted.`);
-}
 
 /** For buzzes and sounds, without which a table goes on. */
 export function attempt(action: () => void): void {

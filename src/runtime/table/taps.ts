@@ -1,28 +1,10 @@
-import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
-import { showError } from "./feedback";
-import { overlayOpen } from "./overlays";
-import type { Press, Table } from "./table";
-import { controls, spectating } from "./turns";
+import type { PlayerId } from "../rules/state";
+import type { Table } from "./table";
+import type { Press } from "./tableState";
 
 /** A second press so soon and so near is the second half of a double tap. */
 const DOUBLE_TAP_MS = 400;
 const DOUBLE_TAP_PX = 24;
-
-/** Whether a tap may become a move now; where a reason helps the player, it is shown. */
-export function guardTap(
-  table: Table,
-  { phase, turn }: Pick<GameState, "phase" | "turn">,
-): boolean {
-  if (overlayOpen(table) || endsDoubleTap(table, turn)) return false;
-  if (phase === FINISHED_PHASE || turn === null) {
-    showError(table, "errors.game_over");
-    return false;
-  }
-  if (table.pending) return false;
-  if (controls(table, turn)) return true;
-  showError(table, spectating(table) ? "errors.not_in_match" : "errors.not_your_turn");
-  return false;
-}
 
 /** Remembers where the finger went down; it may become a move. */
 export function notePress(table: Table, { clientX, clientY, timeStamp }: PointerEvent): void {
@@ -33,7 +15,7 @@ export function notePress(table: Table, { clientX, clientY, timeStamp }: Pointer
  * The first tap of a double tap has been played, and the turn has passed on: the second one is
  * neither the next player's move nor an attempt off turn.
  */
-function endsDoubleTap({ lastPress, sentBy }: Table, turn: PlayerId | null): boolean {
+export function endsDoubleTap({ lastPress, sentBy }: Table, turn: PlayerId | null): boolean {
   if (!lastPress || !sentBy || sentBy.press === lastPress || sentBy.turn === turn) return false;
   return isNear(sentBy.press, lastPress);
 }

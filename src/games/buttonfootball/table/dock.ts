@@ -1,6 +1,5 @@
 import { numberFormat } from "@/core/format";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { listen } from "@/runtime/table/elements";
 import { TEAM_SIZE } from "../pitch";
 import { type FineAim, shownDegrees } from "./fineAim";
 import type { FlickPlan } from "./pull";
@@ -38,8 +37,8 @@ export function openDock(
   fineClose.setAttribute("aria-label", table.text("ui.precise.close"));
   meter.title = table.text("ui.status.pulling");
   const numberOf = (slider: HTMLElement) => Number((slider as HTMLInputElement).value);
-  listen(table, aim, "input", () => slid.aim(numberOf(aim)));
-  listen(table, power, "input", () => slid.power(numberOf(power)));
+  table.listen(aim, "input", () => slid.aim(numberOf(aim)));
+  table.listen(power, "input", () => slid.power(numberOf(power)));
 }
 
 export function paintDock(

@@ -10,7 +10,6 @@ import type { BoardTarget } from "@/runtime/scene/boardTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
-import { speak } from "@/runtime/table/speech";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { rehearseShots } from "../../rolling/rehearsal";
 import { rehearseFlick } from "../flick";
@@ -223,7 +222,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         if (fine.field === "aim") turnFineAim(fine, Number(step));
         else setPower(fine, fine.power + Number(step));
         this.showAim();
-        speak(this, this.els.fieldValue?.textContent ?? "");
+        this.speak(this.els.fieldValue?.textContent ?? "");
       },
       shoot: () => {
         const plan = this.state && this.hintsFor(this.state).preview;

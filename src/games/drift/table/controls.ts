@@ -10,7 +10,6 @@ import {
   setPadMeter,
   THUMB_RING_MARKUP,
 } from "@/runtime/solo/thumbPads";
-import { listen } from "@/runtime/table/elements";
 import type { Table } from "@/runtime/table/table";
 import { DRIFT_READY } from "../car";
 
@@ -158,7 +157,7 @@ export function addControls(
   let finger: { id: number; from: number } | null = null;
   const { board } = table.els;
   const onPointer = (type: string, step: (event: PointerEvent) => void) => {
-    if (board) listen(table, board, type, (event) => step(event as PointerEvent));
+    if (board) table.listen(board, type, (event) => step(event as PointerEvent));
   };
   onPointer("pointerdown", ({ target, button, pointerId, clientX }) => {
     const isOnRoad = (target as Element).tagName === "CANVAS";

@@ -156,7 +156,8 @@ export class HaftKhabisModule
     this.redraw();
     // The button that was pressed can do no more; the next choice is made in the hand.
     const isElsewhere = !parts?.hand.element.contains(focused);
-    if (isElsewhere && this.root?.contains(focused)) afterPaint(() => parts?.hand.rack.focus());
+    if (isElsewhere && this.root?.contains(focused))
+      this.later(afterPaint, () => parts?.hand.rack.focus());
   }
 
   // States.

@@ -8,7 +8,6 @@ import {
   type ReleaseReason,
   setPadMeter,
 } from "@/runtime/solo/thumbPads";
-import { listen } from "@/runtime/table/elements";
 import type { Table } from "@/runtime/table/table";
 import { FOOTBALL_TUNING, type FootballControl, STRONG_CHARGE } from "../field";
 import type { FootballState } from "../state";
@@ -95,11 +94,11 @@ export function addControls(
       if (type === "keyup") hold(source, null);
       else if (!repeat && takes(control)) hold(source, control);
     };
-    listen(table, pad, "keydown", onKey);
-    listen(table, pad, "keyup", onKey);
-    listen(table, pad, "blur", () => hold(source, null));
+    table.listen(pad, "keydown", onKey);
+    table.listen(pad, "keyup", onKey);
+    table.listen(pad, "blur", () => hold(source, null));
     // Whatever presses it without finger or key: a tap.
-    listen(table, pad, "click", (event) => {
+    table.listen(pad, "click", (event) => {
       if ((event as MouseEvent).detail > 0 || !takes(control)) return;
       hold(source, control);
       hold(source, null);

@@ -80,7 +80,8 @@ export class FootballModule extends RunModule<FootballState, HeadFootballScene> 
       const isResting = phase === "ready" || phase === "result";
       this.playMusic(isResting ? null : "sfx-music.wav");
       // A goal is never lost, and while everybody stands still there is time to write it down.
-      if (seen && phase === "goal") afterPaint(() => this.host?.soloLifecycle?.checkpoint());
+      if (seen && phase === "goal")
+        this.later(afterPaint, () => this.host?.soloLifecycle?.checkpoint());
     }
     if (isNew || hasScored || step !== seen.step) this.paintWords(state);
     if (seen) {
@@ -119,7 +120,7 @@ export class FootballModule extends RunModule<FootballState, HeadFootballScene> 
         this.pads.letGo();
         this.command({ type: action });
         // Or the next jump by key would press the button again.
-        afterPaint(() => this.focusGameplay());
+        this.later(afterPaint, () => this.focusGameplay());
         break;
     }
   }

@@ -2,7 +2,6 @@ import { buildElement } from "@/runtime/markup";
 import { bindHeldKeys } from "@/runtime/solo/heldKeys";
 import { createInputSources } from "@/runtime/solo/inputSources";
 import { bindThumbZone, createThumbPad, paintPadPresses } from "@/runtime/solo/thumbPads";
-import { listen } from "@/runtime/table/elements";
 import type { Table } from "@/runtime/table/table";
 
 const KEYS = { ArrowLeft: -1, KeyA: -1, ArrowRight: 1, KeyD: 1 } as const;
@@ -110,12 +109,12 @@ export function addSteering(
       drag = null;
       hold("drag", null);
     };
-    listen(table, board, "pointerdown", pointer(begin));
-    listen(table, board, "pointermove", pointer(follow));
-    listen(table, board, "pointerup", pointer(end));
+    table.listen(board, "pointerdown", pointer(begin));
+    table.listen(board, "pointermove", pointer(follow));
+    table.listen(board, "pointerup", pointer(end));
     const lose = ({ pointerId }: PointerEvent) => pointerId === drag?.id && table.pause();
-    listen(table, board, "pointercancel", pointer(lose));
-    listen(table, board, "lostpointercapture", pointer(lose));
+    table.listen(board, "pointercancel", pointer(lose));
+    table.listen(board, "lostpointercapture", pointer(lose));
   }
 
   function isHeld(side: string): boolean {

@@ -9,7 +9,6 @@ import { bindHeldKeys } from "@/runtime/solo/heldKeys";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
 import type { RunNews } from "@/runtime/solo/soloModule";
-import { setPositionText } from "@/runtime/table/elements";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
@@ -117,7 +116,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     const line = this.messageFor(state);
     this.hud.paint(state, line);
     this.map.paint(state);
-    setPositionText(this, "mw", isAtWork(state) ? summaryText(this, state) : "");
+    this.setPositionText("mw", isAtWork(state) ? summaryText(this, state) : "");
     if (change !== "moved" || !before) return;
     this.cueMove(state, before);
     if (isAtWork(state)) this.tell(state, before);

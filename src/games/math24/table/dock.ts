@@ -1,6 +1,5 @@
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
-import { writeSpoken } from "@/runtime/table/speech";
 import {
   finishedPiece,
   formatFraction,
@@ -133,7 +132,7 @@ function updateLines(table: Math24Table, state: Math24State): void {
   expression!.dir = text === null ? "auto" : "ltr";
   expression!.dataset.ready = `${finishedPiece(tiles) !== null}`;
   if (text === null) expression!.textContent = table.text("ui.pickTwo");
-  else writeSpoken(table, expression, text);
+  else table.writeSpoken(expression, text);
   const key = hintKey(table, state);
   hint!.textContent = key === null ? "" : table.text(key);
 }

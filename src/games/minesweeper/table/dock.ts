@@ -1,7 +1,6 @@
 import { feedbackIconSvg, strokedSvg } from "@/runtime/feedbackIcons";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
-import { writeSpoken } from "@/runtime/table/speech";
 import type { MinesweeperState } from "../state";
 import { reasonOf, type SweepTable } from "./presentation";
 
@@ -105,7 +104,7 @@ function updateStatus(table: SweepTable, state: MinesweeperState): void {
   const share = state.penaltyMs > 0 ? Math.min(1, leftMs / state.penaltyMs) : 0;
   status.style.setProperty("--recovery", `${100 * share}%`);
   // Whoever listens is told of the penalty and of its end, not of every second.
-  if (text !== null && leftMs === 0) writeSpoken(table, status, text);
+  if (text !== null && leftMs === 0) table.writeSpoken(status, text);
   else write(status, text ?? table.text("ui.tapReveal"));
 }
 

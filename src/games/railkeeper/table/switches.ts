@@ -1,6 +1,5 @@
 import { buildElement } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { listen } from "@/runtime/table/elements";
 import { railLevel } from "../levels";
 import { outgoingRoads, pointAlong, type RailLevel, type RailNode } from "../network";
 import { type RailState, switchLocked } from "../state";
@@ -43,8 +42,8 @@ export function createSwitches(
     }
     flip(button.dataset.switch!, button);
   };
-  listen(table, element, "pointerdown", press);
-  listen(table, element, "click", press);
+  table.listen(element, "pointerdown", press);
+  table.listen(element, "click", press);
 
   function build(level: RailLevel): void {
     nodes = level.nodes.filter(({ kind }) => kind === "switch");

@@ -10,7 +10,6 @@ import { bindHeldKeys } from "@/runtime/solo/heldKeys";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
 import type { RunNews } from "@/runtime/solo/soloModule";
-import { listen } from "@/runtime/table/elements";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
@@ -90,7 +89,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   /** The ground is as large as texts and pad leave room for; a phone that was turned stops the run. */
   private watchSize(): void {
     const view = this.doc().defaultView;
-    if (view) listen(this, view, "resize", () => this.isPlaying() && this.pause());
+    if (view) this.listen(view, "resize", () => this.isPlaying() && this.pause());
     const { element: above, line: below } = this.hud;
     watchMargins(this, { above, below }, ({ top, bottom, unit }) => {
       const { scene, state } = this;
@@ -193,7 +192,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     this.host?.haptic("light");
     this.paintTurns(run);
     // No apple is lost with a page that the phone closes.
-    afterPaint(() => this.host?.soloLifecycle?.checkpoint());
+    this.later(afterPaint, () => this.host?.soloLifecycle?.checkpoint());
     if (run.phase !== "running") return;
     const cue = (key: string) => this.cueSfx(key, VOLUME[appearance]);
     cue("sfx-food");

@@ -1,7 +1,6 @@
 import { strokedSvg } from "@/runtime/feedbackIcons";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { holdFocus } from "@/runtime/table/dockFocus";
-import { writeSpoken } from "@/runtime/table/speech";
 import { freePairs, PAIRS } from "../board";
 import { pairsOf, type TilePairsState } from "../state";
 import {
@@ -60,7 +59,7 @@ export function updateDock(table: Table, state: TilePairsState): void {
   retry.hidden = !reader.hasFailed;
   retry.disabled = reader.isReading;
   els.clock!.hidden = state.clock === null || state.phase === FINISHED_PHASE;
-  writeSpoken(table, els.status, statusText(table, state));
+  table.writeSpoken(els.status, statusText(table, state));
   const { targets } = table;
   passFocus(targets?.buttons.get(`${targets.current}`));
 }

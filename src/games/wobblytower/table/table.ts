@@ -6,9 +6,8 @@ import { clamp } from "@/core/numbers";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
-import { listen } from "@/runtime/table/elements";
 import { soundFiles } from "@/runtime/table/gamePackage";
-import type { Press } from "@/runtime/table/table";
+import type { Press } from "@/runtime/table/tableState";
 import type { StateChange } from "@/runtime/table/turns";
 import type { WobblyTowerState } from "../rules";
 import { drawnSwingOffset, TOWER_FLOORS } from "../tower";
@@ -71,14 +70,14 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     const { drop } = this.els;
     if (!drop || !this.root) return;
     // The floor falls when the finger goes down; the click that follows would drop another one.
-    listen(this, drop, "pointerdown", (event) => {
+    this.listen(drop, "pointerdown", (event) => {
       if ((event as PointerEvent).button === 0) this.drop(this.lastPress);
     });
-    listen(this, drop, "click", (event) => {
+    this.listen(drop, "click", (event) => {
       if ((event as MouseEvent).detail > 0) event.stopPropagation();
     });
-    listen(this, this.doc(), "keydown", (event) => this.onKey(event as KeyboardEvent));
-    listen(this, this.doc(), "visibilitychange", () => this.tellDrop());
+    this.listen(this.doc(), "keydown", (event) => this.onKey(event as KeyboardEvent));
+    this.listen(this.doc(), "visibilitychange", () => this.tellDrop());
   }
 
   override handleClick(target: Element): void {

@@ -3,11 +3,10 @@ import { registerInPage } from "@/core/layerStack";
 import { fitToViewport } from "@/core/viewportFit";
 import { setHtml } from "../../markup";
 import { canBePressed } from "../dockFocus";
-import { doc, refreshEls } from "../elements";
-import { addOverlayLayer, reportDialog } from "../overlays";
 import type { Table } from "../table";
 import { focusableIn } from "./focusable";
 import { redraw } from "./redraw";
+import { reportDialog } from "./reportDialog";
 
 /** What makes a layer a dialog; taken away again when it closes. */
 const DIALOG_ATTRIBUTES = [
@@ -40,7 +39,7 @@ function fill(
   content: string | Element,
   closeAction: string,
 ): void {
-  const focused = doc(table).activeElement;
+  const focused = table.doc().activeElement;
   if (focused instanceof HTMLElement && !layer.contains(focused)) {
     table.overlayFocus.set(name, focused);
   }
@@ -77,7 +76,7 @@ function enter(layer: HTMLElement): void {
 /** Gives the dialog on top the focus that it could not take while the screen covered the table. */
 export function focusDialog(table: Table): void {
   const dialog = topDialog(table);
-  if (dialog && !dialog.contains(doc(table).activeElement)) enter(dialog);
+  if (dialog && !dialog.contains(table.doc().activeElement)) enter(dialog);
 }
 
 function topDialog(table: Table): HTMLElement | undefined {
@@ -105,8 +104,8 @@ export function closeOverlay(table: Table, name: string): void {
 /** Shows a card in the layer that every game has for its rules. */
 export function showSheet(table: Table, content: string | Element): void {
   if (!table.els.sheet) {
-    addOverlayLayer(table, "sheet");
-    refreshEls(table);
+    table.addOverlayLayer("sheet");
+    table.refreshEls();
   }
   const sheet = table.els.sheet!;
   // The first browsers with popovers refuse to show one that is shown.

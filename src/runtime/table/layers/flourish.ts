@@ -1,8 +1,8 @@
 import { afterPaint } from "@/core/defer/afterPaint";
 import { type FeedbackIcon, feedbackIconSvg } from "../../feedbackIcons";
 import { MOTION_TOKENS, milliseconds } from "../../tokens";
-import { el } from "../elements";
-import type { FeedbackSlot, Table } from "../table";
+import type { Table } from "../table";
+import type { FeedbackSlot } from "../tableState";
 
 const HOLD_MS = milliseconds(MOTION_TOKENS.noticeHold);
 const EXIT_MS = milliseconds(MOTION_TOKENS.noticeExit);
@@ -21,11 +21,11 @@ export function showFeedback(
   const place = table.els[slot];
   if (!place) return;
   clearTimeout(table.feedbackTimers.get(slot));
-  const flourish = el(table, "div", {
+  const flourish = table.el("div", {
     className: tone ? `qeb-flourish qeb-flourish--${tone}` : "qeb-flourish",
     // The table has one voice, which has been given the text.
     attrs: { "data-feedback-icon": icon, "aria-hidden": true },
-    children: [symbol(table, icon), el(table, "span", { className: "qeb-feedback-text", text })],
+    children: [symbol(table, icon), table.el("span", { className: "qeb-feedback-text", text })],
   });
   const close = () => {
     if (flourish.dataset.state === "closed" || !flourish.isConnected) return;
@@ -74,14 +74,14 @@ function leaveBoardFree(table: Table, slot: FeedbackSlot, flourish: HTMLElement)
 
 /** The pictogram, and over it the host's picture of the same thing once that has loaded. */
 function symbol(table: Table, icon: FeedbackIcon): HTMLElement {
-  const holder = el(table, "span", {
+  const holder = table.el("span", {
     className: "qeb-feedback-symbol",
     html: feedbackIconSvg(icon),
   });
   const source = table.host?.feedbackArtwork?.(icon);
   if (!source) return holder;
   const pictogram = holder.firstElementChild as SVGElement;
-  const art = el(table, "img", {
+  const art = table.el("img", {
     className: "qeb-feedback-art",
     attrs: { alt: "", draggable: "false", decoding: "async", width: 32, height: 32 },
   });

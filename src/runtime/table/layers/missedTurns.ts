@@ -1,7 +1,6 @@
 import type { FeedbackIcon } from "../../feedbackIcons";
 import { MOST_MISSED_TURNS, type PlayerId } from "../../rules/state";
 import type { Table } from "../table";
-import { aboutPlayer } from "../texts";
 
 type Counts = NonNullable<Table["missedTurns"]>;
 
@@ -21,7 +20,7 @@ export function missedTurnLine(
   const { host, cfg } = table;
   const player = whoMissed(table, counts, before);
   if (!host || player === null || counts[player]! >= MOST_MISSED_TURNS) return null;
-  const about = aboutPlayer(host, player);
+  const about = table.about(player);
   // No game has anything to say that is as important.
   if (counts[player] === MOST_MISSED_TURNS - 1) {
     return [host.t("ui.lastChance", about), "turn", "danger", WARNING_MS];

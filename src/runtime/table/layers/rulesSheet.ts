@@ -1,6 +1,6 @@
 import type { TextOptions } from "../../contract";
 import { escapeHtml } from "../../markup";
-import { type RuleExample, requireHost, type Table } from "../table";
+import type { RuleExample, Table } from "../table";
 
 /** The markup of the game's rules, for `showSheet`. */
 export function rulesSheetHtml(
@@ -9,7 +9,7 @@ export function rulesSheetHtml(
   options?: TextOptions,
   examples: readonly RuleExample[] = [],
 ): string {
-  const host = requireHost(table, "rulesSheetHtml");
+  const host = table.requireHost("rulesSheetHtml");
   const text = (key: string) => escapeHtml(host.t(key, options));
   const paragraph = (focus: string) =>
     `<p class="${escapeHtml(bodyClass)}"${focus}>${text("ui.rules.body")}</p>`;

@@ -1,9 +1,8 @@
 import type { GameHost, NavAction } from "../../contract";
 import { strokedSvg } from "../../feedbackIcons";
 import { escapeHtml } from "../../markup";
-import { el, region, SURFACE } from "../elements";
+import { region, SURFACE } from "../elements";
 import { DEFAULT_NAV_ACTIONS } from "../layout";
-import { overlayLayer } from "../overlays";
 import type { StandaloneFrame } from "../standaloneTable";
 import type { Table } from "../table";
 
@@ -40,17 +39,17 @@ export function standaloneFrame(table: Table, host: GameHost): StandaloneFrame {
     banner,
     bottom: table.cfg.hasBottomRow ? bottomRow(table) : null,
     navigation: navigation(table, host),
-    results: overlayLayer(table, { "data-el": "results" }),
+    results: table.overlayLayer({ "data-el": "results" }),
   };
 }
 
 function topRow(table: Table, host: GameHost): HTMLElement {
-  const emoji = el(table, "button", {
+  const emoji = table.el("button", {
     className: "qeb-emoji",
     attrs: { type: "button", disabled: "" },
     html: `${strokedSvg("qeb-emoji-icon", SMILEY)}<span>${escapeHtml(host.t("ui.emoji"))}</span>`,
   });
-  return el(table, "div", {
+  return table.el("div", {
     className: "qeb-row",
     attrs: SURFACE,
     children: [cardPlace(table, 0), emoji, cardPlace(table, 1)],
@@ -58,15 +57,15 @@ function topRow(table: Table, host: GameHost): HTMLElement {
 }
 
 function bottomRow(table: Table): HTMLElement {
-  return el(table, "div", {
+  return table.el("div", {
     className: "qeb-row",
     attrs: { "data-el": "bottomRow", ...SURFACE },
-    children: [cardPlace(table, 3), el(table, "span"), cardPlace(table, 2)],
+    children: [cardPlace(table, 3), table.el("span"), cardPlace(table, 2)],
   });
 }
 
 function cardPlace(table: Table, seat: number): HTMLElement {
-  return el(table, "div", { attrs: { "data-el": `card${seat}` } });
+  return table.el("div", { attrs: { "data-el": `card${seat}` } });
 }
 
 function navigation(table: Table, host: GameHost): HTMLElement {
@@ -74,10 +73,10 @@ function navigation(table: Table, host: GameHost): HTMLElement {
   const offered = actions.filter((name) => name !== "resign" || host.match.myPlayerId !== null);
   const buttons = offered.map((name) => {
     const { action, textKey, drawing } = NAV_BUTTONS[name];
-    return el(table, "button", {
+    return table.el("button", {
       attrs: { type: "button", "data-action": action },
       html: `${strokedSvg("qeb-nav-icon", drawing)}<span>${escapeHtml(host.t(textKey))}</span>`,
     });
   });
-  return el(table, "nav", { className: "qeb-nav", attrs: SURFACE, children: buttons });
+  return table.el("nav", { className: "qeb-nav", attrs: SURFACE, children: buttons });
 }

@@ -1,6 +1,6 @@
 import type { TableOutcome } from "../../contract";
 import type { PlayerId } from "../../rules/state";
-import { reportDialog } from "../overlays";
+import { reportDialog } from "../layers/reportDialog";
 import type { ResultOptions } from "../standaloneTable";
 import type { Table } from "../table";
 import { resultsCard } from "./resultsCard";

@@ -1,9 +1,7 @@
 import type { SeatMark } from "../../contract";
 import { escapeHtml } from "../../markup";
 import type { PlayerId } from "../../rules/state";
-import { el, refreshEls } from "../elements";
-import { requireHost, type Table } from "../table";
-import { formatNumber, playerName } from "../texts";
+import type { Table } from "../table";
 
 const TIMER_RING =
   '<svg class="qeb-timer" viewBox="0 0 44 44" aria-hidden="true">' +
@@ -15,7 +13,7 @@ const TIMER_RING =
 export function avatar(table: Table, seat: number): string {
   const seats = table.state ? table.presentation?.().seats(table.state) : null;
   const mark = seats?.find((seated) => seated.seat === seat)?.mark;
-  const face = markHtml(mark) ?? formatNumber(table.host)(seat + 1);
+  const face = markHtml(mark) ?? table.fmt()(seat + 1);
   return `<span class="${mark ? "qeb-avatar qeb-piece-avatar" : "qeb-avatar"}">${face}</span>`;
 }
 
@@ -35,22 +33,22 @@ export function seatCard(
   withTimer: boolean,
   detail: string,
 ): HTMLElement {
-  const host = requireHost(table, "cardEl");
+  const host = table.requireHost("cardEl");
   const { seatColors, seatDark } = table.presentation?.() ?? table.cfg;
   const plain = table.renderAvatar(seat, playerId);
   const face =
     active && withTimer ? `<span class="qeb-av-wrap">${TIMER_RING}${plain}</span>` : plain;
-  const copy = el(table, "div", {
+  const copy = table.el("div", {
     className: "qeb-copy",
     children: [
-      el(table, "span", { className: "qeb-name", text: playerName(host, playerId) }),
-      el(table, "span", {
+      table.el("span", { className: "qeb-name", text: table.nameOf(playerId) }),
+      table.el("span", {
         className: "qeb-sub",
-        children: [el(table, "span", { className: "qeb-dot" }), detail],
+        children: [table.el("span", { className: "qeb-dot" }), detail],
       }),
     ],
   });
-  return el(table, "div", {
+  return table.el("div", {
     className: active ? "qeb-card qeb-card--active" : "qeb-card",
     attrs: { "data-el": `card${seat}`, dir: host.dir, "aria-current": active },
     style: { "--c": seatColors[seat] ?? "", "--d": seatDark[seat] ?? "" },
@@ -72,7 +70,7 @@ export function renderCards(
       seatCard(table, seat, player, player === active, withTimer, detail(player)),
     );
   }
-  refreshEls(table);
+  table.refreshEls();
   const { bottomRow } = table.els;
   if (bottomRow) bottomRow.hidden = players.length <= 2;
 }

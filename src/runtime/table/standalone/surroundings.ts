@@ -1,8 +1,5 @@
-import { joinForLocale } from "@/core/joinForLocale";
 import { FINISHED_PHASE, type GameState } from "../../rules/state";
 import type { Table } from "../table";
-import { formatNumber } from "../texts";
-import { mayMove, turnTitle } from "../turns";
 import { renderCards } from "./seatCards";
 
 export const STANDALONE_DOCK =
@@ -23,14 +20,14 @@ export function renderSurroundings<State extends GameState>(
     !finished && table.deadline !== null,
     (player) => {
       const { metric, detail } = seats.find(({ playerId }) => playerId === player) ?? {};
-      const figure = metric && `${formatNumber(table.host)(metric.value)} ${metric.label}`;
-      return joinForLocale(table.host?.locale ?? "fa", [figure, detail]);
+      const figure = metric && `${table.fmt()(metric.value)} ${metric.label}`;
+      return table.joined(figure, detail);
     },
   );
   const { hud, turn: title, hint: note } = table.els;
-  hud?.classList.toggle("qeb-hud--ready", mayMove(table, state));
+  hud?.classList.toggle("qeb-hud--ready", table.mayMove(state));
   // Without a title, the dock is the game's own, and so is its hint.
   if (!title) return;
-  title.textContent = turnTitle(table, state);
+  title.textContent = table.turnTitle(state);
   if (note) note.textContent = presentation?.status(state)?.text ?? "";
 }

@@ -10,7 +10,10 @@ import { renderEnd, renderResults } from "./results";
 import { avatar, renderCards, seatCard } from "./seatCards";
 import { renderSurroundings, STANDALONE_DOCK } from "./surroundings";
 
-/** Seats, banner, navigation and results of a table that has no shell around it. */
+/**
+ * Seats, banner, navigation and results of a table that has no shell around it. No screen of this
+ * application opens one: it stays for whoever mounts a table without the platform's frame (`chrome: "none"`).
+ */
 export function tableAlone(table: Table): StandaloneTable {
   return {
     dock: STANDALONE_DOCK,

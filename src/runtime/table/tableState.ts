@@ -1,0 +1,88 @@
+import type {
+  GameHost,
+  ShellConfig,
+  SpokenLine,
+  StateMeta,
+  TablePresence,
+  Unsubscribe,
+} from "../contract";
+import type { Engine } from "../engine/engine";
+import type { PhaseDeadline } from "../phaseDeadline";
+import type { GameState, PlayerId } from "../rules/state";
+import type { StandaloneTable } from "./standaloneTable";
+
+/** Where a line of feedback shows: over the table's top edge, or over the board. */
+export type FeedbackSlot = "toast" | "fx";
+
+/** Where and when a finger went down; `at` is on the page's own clock. */
+export interface Press {
+  x: number;
+  y: number;
+  at: number;
+}
+
+type Timer = ReturnType<typeof setTimeout>;
+
+/** What a table knows. */
+export abstract class TableState<State extends GameState = GameState> {
+  host: GameHost | null = null;
+  root: HTMLElement | null = null;
+  game: Engine.Game | null = null;
+  /** The shown state; only the game's `handleState` assigns it. */
+  state: State | null = null;
+  /** Elements by their `data-el` name. */
+  els: Record<string, HTMLElement | undefined> = {};
+  cfg!: ShellConfig;
+  /** Null within a shell. */
+  standalone: StandaloneTable | null = null;
+  /** Called when the table ends: subscriptions, listeners, observers, and all that `later` waits for. */
+  unsubscribers: Unsubscribe[] = [];
+
+  // Clocks.
+  deadline: number | null = null;
+  phaseDeadline: PhaseDeadline | null = null;
+  turnMs = 30_000;
+  clockOffsetMs = 0;
+  phaseClockPaint = "";
+  rafId: number | null = null;
+  clockTimer: Timer | null = null;
+  timerFill: SVGCircleElement | null = null;
+  urgencyMine = false;
+  urgencyArmed = false;
+
+  /** Turns in a row that ran out, by player; null before the first state. */
+  missedTurns: NonNullable<StateMeta["missedTurns"]> | null = null;
+
+  // Commands. While one is on its way, taps are locked.
+  pending = false;
+  /** It has been on its way for so long that the player wants to know. */
+  isDelayed = false;
+  pendingTimer: Timer | null = null;
+  commandSeq = 0;
+  awaitedCommand = 0;
+  /** The position in which the last command was given. */
+  playedFrom: GameState | null = null;
+  lastPress: Press | null = null;
+  /** The press that sent the last move, and who was on turn. */
+  sentBy: { press: Press; turn: PlayerId | null } | null = null;
+
+  // Feedback and layers.
+  inputErrors = 0;
+  feedbackTimers = new Map<FeedbackSlot, Timer>();
+  feedbackDismissals = new Map<FeedbackSlot, () => void>();
+  overlayFocus = new Map<string, HTMLElement>();
+  dialogReported = false;
+  /** What is told of the latest move beside the move itself. */
+  spoken: SpokenLine[] = [];
+  spokenCount = 0;
+
+  // The end of the game.
+  resultShown = false;
+  sawUnfinished = false;
+  resultDecided = false;
+
+  presence: TablePresence = { connection: "live", absentSeats: [] };
+  contextLost = false;
+  canvas: HTMLCanvasElement | null = null;
+  viewportHeight = 0;
+}
