@@ -3,6 +3,7 @@ import { LAST_TICK } from "../count";
 
 /** A count at this phone, from its start until the table shows its stop. */
 export interface Count {
+  kind: "count";
   /** On the page's own clock. */
   start: number;
   round: number;
@@ -12,6 +13,8 @@ export interface Count {
   heldMs: number | null;
   /** The rival sits beside this phone: balloon and heart go on as if nobody had stopped. */
   isSecret: boolean;
+  /** The safe seconds are over, and that was said. */
+  isWarned: boolean;
 }
 
 /** For all who can see and hear this phone, the count still runs. */

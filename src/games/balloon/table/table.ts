@@ -6,9 +6,7 @@ import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/run
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
-import { listen } from "@/runtime/table/elements";
 import { soundFiles } from "@/runtime/table/gamePackage";
-import { speak } from "@/runtime/table/speech";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SAFE_TICKS } from "../count";
@@ -23,6 +21,7 @@ import { ownPlayer, roundText, seconds, stopsLine, verdictText } from "./words";
 
 /** A settled round that is shown again. */
 interface Reveal {
+  kind: "reveal";
   record: RoundRecord;
   round: number;
   start: number;
@@ -41,16 +40,14 @@ const PRESS_AGE_MS = 1000;
 
 /** Each blows alone and stops in time; then both see when the balloon bursts. */
 export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
-  private count: Count | null = null;
-  private reveal: Reveal | null = null;
+  /** What runs at this table: a count of its own, or a round that both have stopped. */
+  private stage: Count | Reveal | null = null;
+  /** Cancels the next step of the stage: sending the stop, the verdict, or the end of the reveal. */
+  private cancelStep = () => {};
   private face!: BalloonFace;
   private isOnline = false;
   /** When the button was last let go of. */
   private clickedAt = 0;
-  /** The safe seconds of this count are over, and that was said. */
-  private isWarned = false;
-  private cancelSending = () => {};
-  private cancelReveal = () => {};
   /** Sees a dialog of the screen around the table open. */
   private cover!: MutationObserver;
   private readonly soon = latestAfterPaint();
@@ -88,22 +85,36 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       if (this.overlayOpen()) this.stop(performance.now(), true);
     });
     this.unsubscribers.push(() => this.cover.disconnect());
-    listen(this, this.els.action!, "pointerdown", (event) => {
+    this.listen(this.els.action!, "pointerdown", (event) => {
       if ((event as PointerEvent).button === 0) this.stop(momentOf(event));
     });
-    listen(this, this.els.action!, "click", (event) => {
+    this.listen(this.els.action!, "click", (event) => {
       this.clickedAt = momentOf(event);
       // A key has no press before its click.
       if ((event as MouseEvent).detail > 0 || !this.isCounting()) return;
       event.stopPropagation();
       this.stop(this.clickedAt);
     });
-    listen(this, this.doc(), "visibilitychange", () => {
+    this.listen(this.doc(), "visibilitychange", () => {
       if (!this.doc().hidden) return;
       this.stop(performance.now(), true);
       // What waits for a frame would wait until somebody looks again.
       if (this.count?.stop != null && this.count.heldMs === null && !this.pending) this.sendStop();
     });
+  }
+
+  private get count(): Count | null {
+    return this.stage?.kind === "count" ? this.stage : null;
+  }
+
+  private get reveal(): Reveal | null {
+    return this.stage?.kind === "reveal" ? this.stage : null;
+  }
+
+  private enter(stage: Count | Reveal | null): void {
+    this.cancelStep();
+    this.cover.disconnect();
+    this.stage = stage;
   }
 
   /** Who may begin to count at this phone. */
@@ -193,15 +204,17 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   private start(state: BalloonState, player: PlayerId): void {
     const left = this.deadline === null ? COUNT_MS : this.deadline - this.serverNow() - SEND_MS;
-    this.count = {
+    this.enter({
+      kind: "count",
       start: this.clickedAt,
       round: state.round,
       player,
       stop: null,
       heldMs: null,
       isSecret: false,
-    };
-    this.cancelSending = this.later(Math.max(0, Math.min(COUNT_MS, left)), () => this.sendStop());
+      isWarned: false,
+    });
+    this.cancelStep = this.later(Math.max(0, Math.min(COUNT_MS, left)), () => this.sendStop());
     this.watchCover();
     this.cueSfx("sfx-air", 0.5);
     this.host?.haptic("light");
@@ -225,16 +238,16 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const end = count.start + COUNT_MS - performance.now();
     const left = this.deadline === null ? end : this.deadline - this.serverNow() - SEND_MS;
     const heldMs = isFirst && (this.isOnline || isShared) ? Math.min(end, left) : 0;
-    this.cancelSending();
+    this.cancelStep();
     if (heldMs > 0) {
       count.heldMs = heldMs;
-      this.cancelSending = this.later(heldMs, () => this.sendStop());
+      this.cancelStep = this.later(heldMs, () => this.sendStop());
     } else if (isForced) {
       this.sendStop();
       return;
     } else {
       // The moment is known: first the balloon stops.
-      this.cancelSending = this.later(afterPaint, () => this.sendStop(true));
+      this.cancelStep = this.later(afterPaint, () => this.sendStop(true));
     }
     this.repaint();
   }
@@ -242,8 +255,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   /** `isShown`: the balloon stands still already. */
   private sendStop(isShown = false): void {
     const { count, state } = this;
-    this.cancelSending();
     if (!count || !state) return;
+    this.cancelStep();
     const isOpen = this.starter(state) === count.player && state.round === count.round;
     count.stop ??= tickAt(count.start, performance.now());
     count.isSecret = false;
@@ -252,10 +265,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   }
 
   private dropCount(): void {
-    this.cancelSending();
-    this.cover.disconnect();
-    this.count = null;
-    this.isWarned = false;
+    if (this.count) this.enter(null);
   }
 
   override takeBackMove(): void {
@@ -280,21 +290,21 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   // The round that both have stopped.
 
   private open(record: RoundRecord, round: number, isQuiet: boolean): void {
-    this.cancelReveal();
     const isStill = isQuiet || prefersReducedMotionIn(this.doc());
     const ms = isStill ? 0 : replayMs(record.burst);
-    this.reveal = { record, round, start: performance.now(), ms, isTold: isQuiet, isQuiet };
+    const start = performance.now();
+    this.enter({ kind: "reveal", record, round, start, ms, isTold: isQuiet, isQuiet });
   }
 
   private tellLater(state: BalloonState): void {
     const { reveal } = this;
     if (!reveal || reveal.isTold) return;
     const lag = reveal.ms === 0 ? 0 : reveal.ms + VERDICT_LAG_MS;
-    this.cancelReveal = this.later(lag, () => {
+    this.cancelStep = this.later(lag, () => {
       reveal.isTold = true;
       if (state.phase !== FINISHED_PHASE) {
         this.greet(reveal.record);
-        this.cancelReveal = this.later(REVEAL_MS - lag, () => {
+        this.cancelStep = this.later(REVEAL_MS - lag, () => {
           this.close();
           this.repaint();
           // Only now somebody has to act, and may be warned of the clock.
@@ -315,8 +325,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   }
 
   private close(): void {
-    this.cancelReveal();
-    this.reveal = null;
+    if (this.reveal) this.enter(null);
   }
 
   // What is seen.
@@ -431,7 +440,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     if (reveal) return reveal.isTold ? verdictText(this, reveal.record) : this.text("ui.replay");
     if (state.phase === FINISHED_PHASE) return this.text("ui.over");
     if (this.spectating()) return this.text("ui.watching");
-    if (this.isCounting()) return this.text(this.isWarned ? "ui.risk" : "ui.startSafe");
+    if (this.isCounting()) return this.text(count?.isWarned ? "ui.risk" : "ui.startSafe");
     const player = this.actingSeat(state.turn);
     if (player !== null && state.chosen[player]) return this.text("ui.wait");
     if (count) return this.text("ui.saving");
@@ -460,10 +469,10 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       this.face.write(seconds(this, count ? tick : 0), this.text("ui.seconds"));
     }
     // Not to be heard only when nobody has stopped: that would tell the other one at a shared phone.
-    if (!this.isWarned && goesOn(count) && tick > SAFE_TICKS) {
-      this.isWarned = true;
+    if (goesOn(count) && !count.isWarned && tick > SAFE_TICKS) {
+      count.isWarned = true;
       this.show(state, "repeated", state);
-      speak(this, this.text("ui.risk"));
+      this.speak(this.text("ui.risk"));
     }
   }
 

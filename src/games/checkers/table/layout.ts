@@ -1,4 +1,4 @@
-import type { GridLayout } from "@/runtime/grid/gridLayout";
+import { squareGrid } from "@/runtime/grid/gridLayout";
 import type { Spot } from "@/runtime/grid/spots";
 import { SIZE } from "../board";
 
@@ -7,17 +7,7 @@ export const BOARD_SIZE = 572;
 export const CELL_SIZE = 64;
 export const PIECE_SIZE = 64;
 
-const FRAME = (BOARD_SIZE - SIZE * CELL_SIZE) / 2;
-
-export const GRID: GridLayout = {
-  rows: SIZE,
-  cols: SIZE,
-  x: FRAME,
-  y: FRAME,
-  cell: CELL_SIZE,
-  gap: 0,
-  reach: 0,
-};
+export const GRID = squareGrid({ board: BOARD_SIZE, count: SIZE, cell: CELL_SIZE });
 
 /** Where a square is drawn on a board that may be turned for its player, and the other way round. */
 export function turned({ row, col }: Spot, isTurned: boolean): Spot {

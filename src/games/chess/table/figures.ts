@@ -1,4 +1,4 @@
-import { cellCentre, cellRect, type GridLayout } from "@/runtime/grid/gridLayout";
+import { cellCentre, cellRect, squareGrid } from "@/runtime/grid/gridLayout";
 import { spotsOf } from "@/runtime/grid/spots";
 import { codeOfPiece, parseSquare, SIZE, spotOfSquare, squareOfSpot } from "../board";
 import { parseFen, pieceAt } from "../position";
@@ -12,7 +12,7 @@ export const CHESS_LESSONS = {
 };
 
 const UNIT = 20;
-const GRID: GridLayout = { rows: SIZE, cols: SIZE, x: 0, y: 0, cell: UNIT, gap: 0, reach: 0 };
+const GRID = squareGrid({ board: SIZE * UNIT, count: SIZE, cell: UNIT });
 
 export function lessonFigure({ fen, from, to }: { fen: string; from: string; to: string }): string {
   const { board } = parseFen(fen)!;

@@ -1,19 +1,11 @@
-import { cellCentre, cellMeant, type GridLayout, type Point } from "@/runtime/grid/gridLayout";
+import { cellCentre, cellMeant, type Point, squareGrid } from "@/runtime/grid/gridLayout";
 import type { Spot } from "@/runtime/grid/spots";
 import { type Garden, SIDES, SIZE, type Side, type ZedadTile } from "../board";
 
 /** The board as it is drawn, in board units: the cells with a border in which the gardens lie. */
 export const BOARD_SIZE = 648;
 export const PITCH = 72;
-export const GRID: GridLayout = {
-  rows: SIZE,
-  cols: SIZE,
-  x: 72,
-  y: 72,
-  cell: PITCH,
-  gap: 0,
-  reach: 0,
-};
+export const GRID = squareGrid({ board: BOARD_SIZE, count: SIZE, cell: PITCH });
 export const GARDEN_SIZE = 62;
 
 /** So near to the line between two cells, a tap means neither. */
