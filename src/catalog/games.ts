@@ -389,6 +389,7 @@ export const catalogGames: ReadonlyMap<string, CatalogEntry> = new Map(
 export const GAME_IDS: readonly string[] = gameCatalog.map((game) => game.id);
 
 export const soloGames = gameCatalog.filter((game) => game.solo);
+/** The product itself doesn't call this: it is part of what other modules may rely on. */
 export const botGames = gameCatalog.filter((game) => game.bot);
 
 /** The numbers of seats that a table of this game may have. */

@@ -57,7 +57,10 @@ export const DEVICE_PROFILES: Readonly<Record<string, DeviceProfile>> = Object.f
   Object.entries(PROFILE_ROWS).map(([id, row]) => [id, profileOf(id, row)]),
 );
 
-/** Whether the server offers this mode of the game. */
+/**
+ * Whether the server offers this mode of the game.
+ * The product itself doesn't call this: it is part of what other modules may rely on.
+ */
 export function supportsMode(profile: { readonly modes: readonly string[] }, mode: string) {
   return profile.modes.includes(mode);
 }

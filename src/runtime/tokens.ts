@@ -74,6 +74,7 @@ export const SEAT_PALETTE = [
 
 export const seatColors = (): string[] => SEAT_PALETTE.map((seat) => seat.color);
 export const seatDarkColors = (): string[] => SEAT_PALETTE.map((seat) => seat.dark);
+/** The product itself doesn't call this: it is part of what other modules may rely on. */
 export const seatSoftColors = (): string[] => SEAT_PALETTE.map((seat) => seat.soft);
 
 /** A hash colour as the number that the engine takes. */

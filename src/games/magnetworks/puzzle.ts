@@ -32,6 +32,7 @@ const OPPOSITE: Readonly<Record<Direction, Direction>> = {
 };
 const ascending = (one: number, other: number) => one - other;
 
+/** The product itself doesn't call this: it is part of what other modules may rely on. */
 export const oppositeDirection = (direction: Direction) => OPPOSITE[direction];
 
 export function freshPuzzle({ robot, crates }: WorkshopRoom): WorkshopPuzzle {

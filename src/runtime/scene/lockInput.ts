@@ -1,6 +1,9 @@
 import type { Engine } from "@/runtime/engine/engine";
 
-/** Lets nobody press the object until the action has ended, well or badly. */
+/**
+ * Lets nobody press the object until the action has ended, well or badly.
+ * The product itself doesn't call this: it is part of what other modules may rely on.
+ */
 export async function lockInputWhile<Result>(
   object: Pick<Engine.GameObjects.GameObject, "disableInteractive" | "setInteractive">,
   action: () => Result | Promise<Result>,

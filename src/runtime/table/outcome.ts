@@ -79,6 +79,7 @@ export function outcomeClass(
   return outcomeWinners(outcome).includes(myPlayerId) ? "win" : "loss";
 }
 
+/** The product itself doesn't call this: it is part of what other modules may rely on. */
 export function hasPresentation(
   module: TableModule,
 ): module is TableModule & Required<Pick<TableModule, "presentation">> {

@@ -65,6 +65,7 @@ export const noticeArtworkForIcon: ArtworkForIcon = {
   ...toastArtworkForIcon,
 };
 
+/** The product itself doesn't call this: it is part of what other modules may rely on. */
 export function noticeArtworkKey(icon: IconName): ArtworkKey | undefined {
   return noticeArtworkForIcon[icon];
 }

@@ -10,6 +10,7 @@ export interface BuiltInAvatar {
   accent: string;
 }
 
+/** The product itself doesn't call this: it is part of what other modules may rely on. */
 export const defaultAvatarId = "fox-coral";
 
 export const builtInAvatars: readonly BuiltInAvatar[] = [
