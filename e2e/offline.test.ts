@@ -112,12 +112,14 @@ it("opens every game that has a pack after one visit, with the network cut, in e
     ...Object.keys(bot).map((game) => `/g/${game}/bot`),
     ...Object.keys(solo).map((game) => `/g/${game}/solo`),
   ];
-  const openAll = async () => {
-    for (let path = tables.pop(); path; path = tables.pop()) {
-      await openCold(context, path, tables.length % 2 ? "fa" : "en");
-    }
-  };
-  await Promise.all(Array.from({ length: SIDE_BY_SIDE }, openAll));
+  // Tabs share their language: the ones that are open together have the same.
+  for (const [turn, language] of (["fa", "en"] as const).entries()) {
+    const cold = tables.filter((_, at) => at % 2 === turn);
+    const openAll = async () => {
+      for (let path = cold.pop(); path; path = cold.pop()) await openCold(context, path, language);
+    };
+    await Promise.all(Array.from({ length: SIDE_BY_SIDE }, openAll));
+  }
 }, 1_800_000);
 
 it("keeps each game in both languages", () => {

@@ -4,14 +4,14 @@ import { HOME, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
-/** Screens, and what opens from them by a tap. */
-const SCREENS: { at: string; fa?: string; en?: string }[] = [
+/** Screens, and what opens over them by a tap, or in their place. */
+const SCREENS: { at: string; fa?: string; en?: string; inPlace?: true }[] = [
   { at: "/" },
   { at: HOME, fa: "پیامک", en: "SMS" },
   { at: "/games" },
   { at: "/games", fa: "فیلتر", en: "Filter" },
   { at: "/g/chess" },
-  { at: "/g/tictactoe", fa: "آموزش", en: "How to play" },
+  { at: "/g/tictactoe", fa: "آموزش", en: "How to play", inPlace: true },
   { at: "/g/tictactoe", fa: "بازی با ربات", en: "Play with a bot" },
   { at: "/g/tictactoe/bot/1/easy", fa: "تنظیمات", en: "Settings" },
   { at: "/g/tictactoe/bot/1/easy", fa: "یک نکته", en: "Tip" },
@@ -19,7 +19,7 @@ const SCREENS: { at: string; fa?: string; en?: string }[] = [
   { at: "/g/tictactoe/bot/1/easy", fa: "گزینه‌ها", en: "Options" },
   { at: "/g/tictactoe/bot/1/easy", fa: "واکنش", en: "React" },
   { at: "/g/tictactoe/local/2" },
-  { at: "/login", fa: "ایمیل", en: "Email" },
+  { at: "/login", fa: "ایمیل", en: "Email", inPlace: true },
   { at: "/settings" },
   { at: "/settings/help", fa: "مرکز پشتیبانی", en: "Support center" },
   { at: "/settings/nowhere" },
@@ -34,10 +34,10 @@ it.each(["fa", "en"] as const)(
       const buttons = page.locator("button", { hasText: screen[language] });
       await buttons.first().waitFor();
       if (screen[language]) await buttons.first().tap();
+      if (screen[language] && !screen.inPlace) await page.getByRole("dialog").waitFor();
       await page.waitForTimeout(300);
       const barriers = await barriersOn(page, SCREEN_RULES);
       expect.soft({ screen, barriers }).toEqual({ screen, barriers: [] });
     }
   },
-  180_000,
 );
