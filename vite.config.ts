@@ -14,6 +14,7 @@ import { publicPages } from "./scripts/publicPages.ts";
 import { siteHost } from "./scripts/siteHost.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
 import { gameFiles } from "./src/catalog/gameFilesPlugin.ts";
+import { textDownloads } from "./src/i18n/textsPlugin.ts";
 import { engineSources } from "./src/runtime/engine/sourcesPlugin.ts";
 import { tableTokens } from "./src/runtime/tokensPlugin.ts";
 import { fontFiles } from "./src/ui/styles/fontsPlugin.ts";
@@ -26,6 +27,7 @@ export default defineConfig({
     tailwindcss(),
     engineSources(),
     gameFiles(),
+    textDownloads(),
     tableTokens(),
     fontFiles(),
     entryPage(),

@@ -19,9 +19,6 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
     paths: [
       "src/app/main.tsx",
       "src/app/App.tsx",
-      "src/i18n/texts/homeFirst.fa.ts",
-      "src/i18n/texts/games.fa.ts",
-      "src/i18n/texts/gameCards.fa.ts",
       "src/account/currentUser.ts",
       "src/ui/avatars/Avatar.tsx",
       "src/ui/avatars/PlayerName.tsx",
@@ -32,7 +29,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
   // The list of games, with what a game's page has in common with it.
   library: {
     priority: 3,
-    paths: ["src/library/list/GameLibrary.tsx", "src/i18n/texts/library.fa.ts"],
+    paths: ["src/library/list/GameLibrary.tsx", "virtual:texts/library.fa.ts"],
   },
   // The addresses of pictures, which come with the first of them.
   artwork: { priority: 3, paths: ["src/ui/artwork/artworkTable.ts"] },
@@ -42,7 +39,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
     paths: [
       "src/catalog/gameModules.ts",
       "src/match/online/activeMatch.ts",
-      "src/i18n/texts/match.fa.ts",
+      "virtual:texts/match.fa.ts",
       "src/match/setup/botLevel.ts",
       "src/match/setup/savedPosition.ts",
       "src/device/checkpoints/checkpoint.ts",
@@ -280,12 +277,18 @@ export function chunkPaths(
     ...Object.values(NEIGHBOURS).flat(),
   ],
 ): Plugin {
+  function refuse(gone: string[]): void {
+    if (gone.length > 0)
+      throw new Error(`scripts/chunks.ts names what is not there: ${gone.join(", ")}`);
+  }
+  const isMade = (path: string) => path.startsWith("virtual:");
   return {
     name: "chunk-paths",
     configResolved({ root }) {
-      const gone = paths.filter((path) => !existsSync(join(root, path)));
-      if (gone.length > 0)
-        throw new Error(`scripts/chunks.ts names what is not there: ${gone.join(", ")}`);
+      refuse(paths.filter((path) => !isMade(path) && !existsSync(join(root, path))));
+    },
+    buildEnd(error) {
+      if (!error) refuse(paths.filter((path) => isMade(path) && !this.getModuleInfo(path)));
     },
     generateBundle(_, bundle) {
       const circle = findCircle(bundle);

@@ -17,7 +17,7 @@ const PICTURES = `\0${PICTURES_MODULE}`;
 const SERVER_SCREENS = /\/src\/app\/routes\/(first|later)Screens\.ts$/;
 const OF_GAMES = /\/src\/games\//;
 /** What only the Android application asks for, which has no offline worker. */
-const OF_ANDROID = /\/src\/((?!core\/).*\/native\/|i18n\/texts\/appUpdate\.)/;
+const OF_ANDROID = /^virtual:texts\/appUpdate\.|\/src\/(?!core\/).*\/native\//;
 /** What a first screen or table may ask for; each game's own code comes with the game. */
 const isKept = (asking: string, asked: string) =>
   !SERVER_SCREENS.test(asking) &&

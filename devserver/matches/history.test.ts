@@ -11,7 +11,7 @@ import { startTestServer, type TestServer } from "../testServer";
 import { type History, openHistory, readHistory, recordAction } from "./history";
 
 const texts = import.meta.glob<Texts>(
-  ["../../src/games/*/texts.{fa,en}.ts", "../../src/i18n/texts/online.{fa,en}.ts"],
+  ["../../src/games/*/texts.{fa,en}.ts", "../../src/i18n/texts/events.online.{fa,en}.ts"],
   { import: "default", eager: true },
 );
 for (const [path, tree] of Object.entries(texts)) {

@@ -1,8 +1,8 @@
 import { type Notification, sentenceOf } from "../../src/account/inbox/notification";
 import { catalogGames } from "../../src/catalog/games";
 import type { Language } from "../../src/domain/settingsTypes";
-import commonEn from "../../src/i18n/texts/common.en";
-import commonFa from "../../src/i18n/texts/common.fa";
+import appEn from "../../src/i18n/texts/app.start.en";
+import appFa from "../../src/i18n/texts/app.start.fa";
 import damavandEn from "../../src/i18n/texts/damavand.en";
 import damavandFa from "../../src/i18n/texts/damavand.fa";
 import notificationsEn from "../../src/i18n/texts/notifications.en";
@@ -10,8 +10,8 @@ import notificationsFa from "../../src/i18n/texts/notifications.fa";
 import { addTexts, translationInto } from "../../src/i18n/translation";
 import { LONGEST_BODY, LONGEST_TITLE } from "../../src/push/pushMessage";
 
-for (const texts of [commonFa, damavandFa, notificationsFa]) addTexts("fa", texts);
-for (const texts of [commonEn, damavandEn, notificationsEn]) addTexts("en", texts);
+for (const texts of [appFa, damavandFa, notificationsFa]) addTexts("fa", texts);
+for (const texts of [appEn, damavandEn, notificationsEn]) addTexts("en", texts);
 
 /** What stands on the lock screen: the sentence that the inbox says as well. */
 export function pushTexts(note: Notification, language: Language) {

@@ -21,7 +21,7 @@ const me: CurrentUser = {
   avatarUrl: query.get("portrait"),
 };
 
-await loadTexts("home");
+await loadTexts("landing");
 await applyLanguage(language);
 const game = {
   id,

@@ -17,7 +17,7 @@ const ProgressSection = latePart(
     "leaderboard",
     "damavand",
     "seasons",
-    "events",
+    "activity",
     "missions",
   ),
 );

@@ -26,11 +26,11 @@ import { useTehranTime } from "./useTehranTime";
 
 /** What the first screen can be used without comes once it stands. */
 const HomeNews = latePart(
-  withTexts(async () => (await import("./HomeNews")).HomeNews, "home", "events"),
+  withTexts(async () => (await import("./HomeNews")).HomeNews, "landing", "activity"),
 );
 export const fetchHomeNews = HomeNews.fetch;
 const HomeCompany = latePart(
-  withTexts(async () => (await import("./HomeCompany")).HomeCompany, "home", "live", "friends"),
+  withTexts(async () => (await import("./HomeCompany")).HomeCompany, "landing", "live", "friends"),
 );
 
 /** Things arrive with a movement the first time only, not whenever the player comes back. */

@@ -25,6 +25,16 @@ test("Persian players read Persian digits", () => {
   expect(latin).toEqual([]);
 });
 
+test("the first word of a key names its file, or its folder", () => {
+  const strayed = names.flatMap((name) => {
+    const [, folder, file] = /^\.\/texts\/(?:(\w+)\/)?(\w+)/.exec(name) ?? [];
+    if (!file) return [];
+    const isAtHome = (key: string) => key === file || (folder === "hubs" && key.endsWith("Hub"));
+    return Object.keys(files[`${name}.fa.ts`]!).filter((key) => !isAtHome(key));
+  });
+  expect(strayed).toEqual([]);
+});
+
 test("no text stands in two files, where the one fetched later would win", () => {
   const catalogs = names.filter((name) => name.startsWith("./texts/"));
   const keys = catalogs.flatMap((name) => textsOf(name, "en").map(([key]) => key));

@@ -1,5 +1,5 @@
-import { addTextFiles } from "./texts";
-import type { Texts } from "./translation";
+import lessons from "virtual:texts/lessons";
+import { addTextLoaders } from "./texts";
 
-/* The lessons of all games are a long list of files: import this where a lesson is shown. */
-addTextFiles(import.meta.glob<Texts>("./texts/hubs/*.ts", { import: "default" }));
+/* The lessons of all games are a long list of downloads: import this where a lesson is shown. */
+addTextLoaders(lessons);

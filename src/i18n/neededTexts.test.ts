@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import { NOTIFICATION_KINDS } from "@/domain/vocabulary";
 import { type Declaration, exportsOf, usedBy } from "./declarations";
+import { downloadOf } from "./textsPlugin";
 import type { Texts } from "./translation";
 
 /** Asks for screens that somebody else will show. */
@@ -9,53 +10,56 @@ const FETCHES_AHEAD = "fetchWhatFollows";
 /** Code that shows some of its texts only where something else has brought them. */
 const BROUGHT_BEFORE: Record<string, string[]> = {
   // The names of pictures, where one is chosen.
-  "src/ui/avatars/builtInAvatars.ts": ["profile"],
+  "builtInAvatars.ts": ["profile"],
   // Why something was refused: in the screens of alliances, and where settings are changed.
-  "src/social/alliance/allianceApi.ts": ["alliance"],
-  "src/social/alliance/useMyAlliance.ts": ["alliance"],
-  "src/account/settings/settingsValues.ts": ["matchSheets"],
+  "allianceApi.ts": ["alliance"],
+  "useMyAlliance.ts": ["alliance"],
+  "settingsValues.ts": ["sheets"],
   // Only the chat itself knows of unread lines.
-  "src/app/frame/TabBar.tsx": ["chat"],
+  "TabBar.tsx": ["chat"],
   // It fetches them before it speaks.
-  "src/app/push/PushFollower.tsx": ["settings"],
+  "PushFollower.tsx": ["settings"],
   // On a page of its own, and for documents.
-  "src/account/signIn/AuthFooter.tsx": ["website"],
-  "src/site/pageMeta.ts": ["legal"],
+  "AuthFooter.tsx": ["website"],
+  "pageMeta.ts": ["legal"],
   // To report somebody by their code.
-  "src/social/friends/PlayerCodeLookup.tsx": ["support"],
+  "PlayerCodeLookup.tsx": ["support"],
   // Bots have no profile.
-  "src/social/friends/PlayerProfileLink.tsx": ["friends"],
+  "PlayerProfileLink.tsx": ["friends"],
   // As small links, on home and the landing page.
-  "src/catalog/OfficialChannels.tsx": ["friends", "home"],
+  "OfficialChannels.tsx": ["friends", "landing"],
   // On a game's page.
-  "src/social/invite/InviteCodeForm.tsx": ["play"],
+  "InviteCodeForm.tsx": ["play"],
   // On home.
-  "src/season/today/FocusCard.tsx": ["home", "play"],
-  "src/season/today/RewardCard.tsx": ["home"],
+  "FocusCard.tsx": ["landing", "play"],
+  "RewardCard.tsx": ["landing"],
   // Of other players.
-  "src/ui/ladder/SeasonAscentCard.tsx": ["profile"],
+  "SeasonAscentCard.tsx": ["profile"],
   // The filters have texts whose keys begin alike.
-  "src/library/list/LibraryGameCard.tsx": ["refine"],
+  "LibraryGameCard.tsx": ["refine"],
   // In the sheets and the result of a table, which come with them.
-  "src/match/screen/GameBotRoute.tsx": ["play"],
-  "src/match/screen/DeviceShell.tsx": ["matchSheets"],
-  "src/match/screen/DeviceStatusScreen.tsx": ["handoff"],
-  "src/match/screen/DeviceTable.tsx": ["matchSheets"],
-  "src/match/screen/GuestResultNote.tsx": ["matchSheets"],
+  "GameBotRoute.tsx": ["play"],
+  "DeviceShell.tsx": ["sheets"],
+  "DeviceStatusScreen.tsx": ["handoff"],
+  "DeviceTable.tsx": ["sheets"],
+  "GuestResultNote.tsx": ["sheets"],
   // In matches between people.
-  "src/match/shell/": ["online", "friends"],
+  "match/shell/": ["online", "friends"],
 };
 
 const KINDS: readonly string[] = NOTIFICATION_KINDS;
 
-const START = ["common", "navigation"];
+const START = "start";
 
-const fileOfText = new Map(
+const downloadOfText = new Map(
   Object.entries(
-    import.meta.glob<Texts>("./texts/*.fa.ts", { import: "default", eager: true }),
+    import.meta.glob<Texts>(["./texts/*.fa.ts", "./texts/hubs/cards.*.ts"], {
+      import: "default",
+      eager: true,
+    }),
   ).flatMap(([path, texts]) => {
-    const file = /(\w+)\.fa\.ts$/.exec(path)![1]!;
-    return keysIn(texts).map((key) => [key, file] as const);
+    const name = downloadOf(path).replace(".fa", "");
+    return keysIn(texts).map((key) => [key, name] as const);
   }),
 );
 
@@ -81,7 +85,9 @@ it("brings the texts with every screen and late part that shows them", () => {
 
 /** Which texts are there wherever a declaration is, whichever way it came. */
 const there = new Map<Declaration, ReadonlySet<string>>();
-const arriving = exportsOf("src/app/main.tsx", "*").map((each) => [each, new Set(START)] as const);
+const arriving = exportsOf("src/app/main.tsx", "*").map(
+  (each) => [each, new Set([START])] as const,
+);
 for (const [declaration, texts] of arriving) {
   const before = there.get(declaration);
   const now = new Set([...texts].filter((name) => before?.has(name) ?? true));
@@ -111,7 +117,7 @@ function comingWith(declaration: Declaration): Declaration[] {
 }
 
 interface Use {
-  /** The file of texts. */
+  /** The download that brings the text. */
   name: string;
   use: string;
   broughtBefore: boolean;
@@ -126,24 +132,23 @@ function textsOf(declaration: Declaration): Use[] {
 }
 
 function findTexts({ file, strings }: Declaration): Use[] {
-  const before = Object.keys(BROUGHT_BEFORE).find((place) => file.startsWith(place));
+  const before = Object.keys(BROUGHT_BEFORE).find((place) => file.includes(`/${place}`));
   return [...strings].flatMap((key) => {
-    if (!/^[\w*]+\./.test(key) || KINDS.includes(key)) return [];
-    const [start] = key.split("*");
+    if (!/^\w+\./.test(key) || KINDS.includes(key)) return [];
     const form = new RegExp(
       `^${key.replaceAll(".", "\\.").replaceAll("*", ".+")}(You)?(_\\w+)?(\\..+)?$`,
     );
-    const texts = [...fileOfText].filter(([text]) => text.startsWith(start!) && form.test(text));
-    const names = [...new Set(texts.map(([, name]) => name))].filter(
-      (name) => !START.includes(name),
+    const [start] = key.split("*");
+    const texts = [...downloadOfText].filter(
+      ([text]) => text.startsWith(start!) && form.test(text),
     );
-    // Of a key that begins with a value only a rare ending tells the file.
-    if (start === "" && names.length > 1) return [];
-    return names.map((name) => ({
-      name,
-      use: `${key} in ${file}`,
-      broughtBefore: before !== undefined && BROUGHT_BEFORE[before]!.includes(name),
-    }));
+    return [...new Set(texts.map(([, name]) => name))]
+      .filter((name) => name !== START)
+      .map((name) => ({
+        name,
+        use: `${key} in ${file}`,
+        broughtBefore: before !== undefined && BROUGHT_BEFORE[before]!.includes(name),
+      }));
   });
 }
 

@@ -1,36 +1,39 @@
+import persianTexts from "virtual:texts/persian";
+import startTexts from "virtual:texts/start.fa.ts";
 import type { Language } from "@/domain/settingsTypes";
-import commonTexts from "./texts/common.fa";
-import navigationTexts from "./texts/navigation.fa";
 import { addTexts, hasText, type Texts, translation } from "./translation";
 
 /**
- * What every screen shows, in the language nearly every player starts in. It comes with the
- * entry module, so that the first screen waits for no further download.
+ * What the first screens show, in the language nearly every player starts in. It comes with the
+ * entry module, so that they wait for no further download.
  */
-export const START_TEXTS: Texts = { ...commonTexts, ...navigationTexts };
+export const START_TEXTS = startTexts;
 
-/** Fetches files of texts (`social`, `hubs/tttHub`) and resolves when their keys can be read. */
-export async function loadTexts(...files: string[]): Promise<void> {
-  for (const file of files) {
-    if (!hasTextFile(file)) throw new Error(`There are no texts named ${file}`);
+/**
+ * Fetches texts and resolves when their keys can be read. `friends` stands for `friends.fa.ts` and for
+ * all that comes with it, such as `invite.friends.fa.ts`.
+ */
+export async function loadTexts(...names: string[]): Promise<void> {
+  for (const name of names) {
+    if (!hasTextDownload(name)) throw new Error(`There are no texts named ${name}`);
   }
   // Remembered before the wait, so that a change of language meanwhile brings these texts too.
-  for (const file of files) wanted.add(file);
+  for (const name of names) wanted.add(name);
   const { language } = translation.get();
-  await Promise.all(files.map((file) => addFile(file, language)));
+  await Promise.all(names.map((name) => addDownload(name, language)));
 }
 
-/** A screen's module together with its texts: `lazy(withTexts(() => import("./Party"), "social"))`. */
-export function withTexts<Module>(load: () => Promise<Module>, ...files: string[]) {
+/** A screen's module together with its texts: `lazy(withTexts(() => import("./Party"), "party"))`. */
+export function withTexts<Module>(load: () => Promise<Module>, ...names: string[]) {
   return async (): Promise<Module> => {
-    const [module] = await Promise.all([load(), loadTexts(...files)]);
+    const [module] = await Promise.all([load(), loadTexts(...names)]);
     return module;
   };
 }
 
-/** Whether there is such a file of texts: a game's lesson comes with the game. */
-export function hasTextFile(file: string): boolean {
-  return pathOf(file, "fa") in loaders;
+/** Whether there are such texts: a game's lesson comes with the game. */
+export function hasTextDownload(name: string): boolean {
+  return `${name}.fa` in loaders;
 }
 
 /** The text key that the server answered with, where it names a text that can be shown. */
@@ -40,56 +43,51 @@ export function safeLocaleKey(key: unknown, fallback: string): string {
 
 /** Whether everything asked for so far is there in this language. */
 export function textsComplete(language: Language): boolean {
-  return [...wanted].every((file) => added.has(pathOf(file, language)));
+  return [...wanted].every((name) => added.has(`${name}.${language}`));
 }
 
-/** Makes more files known, by their path from here. */
-export function addTextFiles(files: TextFiles): void {
-  Object.assign(loaders, files);
+/** Makes more texts known: `party.fa` is the name of such a download. */
+export function addTextLoaders(more: TextLoaders): void {
+  Object.assign(loaders, more);
 }
 
-type TextFiles = Record<string, () => Promise<Texts>>;
+type TextLoaders = Record<string, () => Promise<{ default: Texts }>>;
 
 /** Reads the texts of a game, which stand under a namespace of their own. */
 export function loadGameTexts(
   namespace: string,
   texts: Record<Language, Texts | (() => Promise<Texts>)>,
 ): Promise<void> {
-  const file = namespace + GAME_MARK;
+  const name = namespace + GAME_MARK;
   for (const [language, own] of Object.entries(texts)) {
-    const load = typeof own === "function" ? own : async () => own;
-    addTextFiles({ [pathOf(file, language as Language)]: load as () => Promise<Texts> });
+    const load = async () => ({ default: typeof own === "function" ? await own() : own });
+    addTextLoaders({ [`${name}.${language}`]: load as TextLoaders[string] });
   }
-  return loadTexts(file);
+  return loadTexts(name);
 }
 
-/** Ends the name of a game's texts among those of files. */
+/** Ends the name of a game's texts among those of screens. */
 const GAME_MARK = ":";
 
 /** Fetches in this language whatever was asked for so far. One that cannot be had holds up no other. */
 export async function completeTexts(language: Language): Promise<void> {
-  const files = await Promise.allSettled([...wanted].map((file) => addFile(file, language)));
-  const lost = files.find((file) => file.status === "rejected");
-  if (lost) throw lost.reason;
+  const downloads = await Promise.allSettled(
+    [...wanted].map((name) => addDownload(name, language)),
+  );
+  const lost = downloads.find(({ status }) => status === "rejected");
+  if (lost) throw (lost as PromiseRejectedResult).reason;
 }
 
-const loaders: TextFiles = import.meta.glob<Texts>(
-  ["./texts/*.fa.ts", "!./texts/common.fa.ts", "!./texts/navigation.fa.ts"],
-  { import: "default" },
-);
+const loaders: TextLoaders = persianTexts;
 
-const wanted = new Set(["common", "navigation"]);
-const added = new Set([pathOf("common", "fa"), pathOf("navigation", "fa")]);
+const wanted = new Set(["start"]);
+const added = new Set(["start.fa"]);
 
-async function addFile(file: string, language: Language): Promise<void> {
-  const path = pathOf(file, language);
-  if (added.has(path)) return;
-  if (!(path in loaders)) addTextFiles((await import("./englishTexts")).englishTexts);
-  const namespace = file.endsWith(GAME_MARK) ? file.slice(0, -GAME_MARK.length) : "";
-  addTexts(language, await loaders[path]!(), namespace);
-  added.add(path);
-}
-
-function pathOf(file: string, language: Language): string {
-  return `./texts/${file}.${language}.ts`;
+async function addDownload(name: string, language: Language): Promise<void> {
+  const download = `${name}.${language}`;
+  if (added.has(download)) return;
+  if (!(download in loaders)) addTextLoaders((await import("virtual:texts/english")).default);
+  const namespace = name.endsWith(GAME_MARK) ? name.slice(0, -GAME_MARK.length) : "";
+  addTexts(language, (await loaders[download]!()).default, namespace);
+  added.add(download);
 }

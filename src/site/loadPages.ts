@@ -16,10 +16,8 @@ export const loadLanding = withTexts(
   withPictures(() => import("./landing/LandingPage")),
   "website",
   "auth",
-  "games",
-  "gameCards",
   // The product's accounts elsewhere have their names among these.
-  ...(OFFICIAL_CHANNELS.length > 0 ? ["friends", "home"] : []),
+  ...(OFFICIAL_CHANNELS.length > 0 ? ["friends", "landing"] : []),
 );
 
 function withPictures<Page>(load: () => Promise<Page>) {

@@ -9,7 +9,6 @@ import { useUpdateState } from "@/core/update/useUpdate";
 import { applyLanguage, storedLanguage } from "@/i18n/language";
 import { useTranslation } from "@/i18n/useTranslation";
 import { loadDocument, loadLanding } from "@/site/loadPages";
-import { loadApp } from "../loadApp";
 import { LoginScreen } from "../login/lateLogin";
 import { BootLoader } from "./BootLoader";
 import { LateScreen } from "./LateScreen";
@@ -17,7 +16,7 @@ import { NativeUpdateStarter } from "./NativeUpdateStarter";
 import { PortraitGate } from "./PortraitGate";
 import { startRoute, WebWatchers } from "./startUp";
 
-const App = lazyWithPreload(loadApp);
+const App = lazyWithPreload(() => import("../App"));
 
 const PublicPage = lazyWithPreload(loadDocument);
 const LandingPage = lazyWithPreload(loadLanding);

@@ -24,7 +24,7 @@ const LocalTable = tableScreen(
   withTexts(() => import("@/match/screen/GameLocalRoute"), "match", "handoff"),
 );
 const SoloTable = tableScreen(
-  withTexts(() => import("@/match/solo/GameSoloRoute"), "match", "solo", "matchSheets"),
+  withTexts(() => import("@/match/solo/GameSoloRoute"), "match", "solo", "sheets"),
 );
 
 /** Screens that whoever looks at a game will ask for next. */

@@ -11,7 +11,7 @@ import { DeviceLibrary } from "./SoloLibrary";
  */
 
 const GameHub = lazyWithPreload(
-  withTexts(() => import("@/library/hub/GameHubRoute"), "play", "match", "events"),
+  withTexts(() => import("@/library/hub/GameHubRoute"), "play", "match", "activity"),
 );
 
 const OnlineTable = tableScreen(
@@ -23,7 +23,7 @@ const OnlineTable = tableScreen(
     "party",
     "play",
     "friends",
-    "matchSheets",
+    "sheets",
   ),
 );
 

@@ -15,7 +15,7 @@ const SettingsPage = lazyWithPreload(
     "settings",
     "profile",
     "auth",
-    "matchSheets",
+    "sheets",
   ),
 );
 
@@ -28,7 +28,7 @@ const SettingsSectionPage = lazyWithPreload(
     "support",
     "friends",
     "moderation",
-    "matchSheets",
+    "sheets",
   ),
 );
 
@@ -41,14 +41,14 @@ const OwnProfilePage = lazyWithPreload(
     () => import("@/profile/own/OwnProfilePage"),
     "profile",
     "notifications",
-    "events",
+    "activity",
     "leaderboard",
     "damavand",
     "friends",
     "chat",
     "party",
     "alliance",
-    "home",
+    "landing",
     "economy",
   ),
 );
@@ -78,6 +78,6 @@ export const loadRankings = withTexts(
   "alliance",
   "damavand",
   "seasons",
-  "events",
+  "activity",
   "friends",
 );

@@ -14,7 +14,7 @@ const WatchedTable = tableScreen(
     "watch",
     "online",
     "play",
-    "matchSheets",
+    "sheets",
     "friends",
   ),
 );
@@ -53,7 +53,7 @@ const PublicProfilePage = lazyWithPreload(
     "friends",
     "chat",
     "watch",
-    "events",
+    "activity",
     "moderation",
   ),
 );
@@ -82,7 +82,7 @@ const InventoryPage = lazyWithPreload(
 );
 
 const MissionsPage = lazyWithPreload(
-  withTexts(() => import("@/profile/missions/MissionsPage"), "missions", "economy", "events"),
+  withTexts(() => import("@/profile/missions/MissionsPage"), "missions", "economy", "activity"),
 );
 
 const NotificationsPage = lazyWithPreload(
@@ -95,13 +95,13 @@ const NotificationsPage = lazyWithPreload(
 );
 
 const ActivityPage = lazyWithPreload(
-  withTexts(() => import("@/profile/activity/ActivityPage"), "events", "missions"),
+  withTexts(() => import("@/profile/activity/ActivityPage"), "activity", "missions"),
 );
 
 const EventsPage = lazyWithPreload(
   withTexts(
     () => import("@/profile/events/EventsPage"),
-    "events",
+    "activity",
     "missions",
     "economy",
     "seasons",

@@ -40,7 +40,7 @@ beforeEach(async () => {
   vi.spyOn(navigator.clipboard, "writeText").mockImplementation(async (text) => {
     copied.push(text);
   });
-  await loadTexts("home");
+  await loadTexts("landing");
   await applyLanguage("en");
   root = createRoot(document.body.appendChild(document.createElement("div")));
 });

@@ -1,16 +1,4 @@
 export default {
-  officialChannels: {
-    title: "Follow Tarnivo",
-    instagram: "Follow on Instagram",
-    telegram: "Join the Telegram channel",
-    offline: "Connect to the internet to open Tarnivo’s official channels.",
-  },
-  social: {
-    partyDesc: "Set up a table with your friends",
-    allianceMember: "Your alliance",
-    allianceNone: "Join an alliance, or found your own",
-    inboxDesc: "Your requests and invitations",
-  },
   friends: {
     title: "Friends",
     tabs: {
@@ -83,65 +71,5 @@ export default {
     },
     more: "More actions",
     blockHint: "They can’t message or invite you any more.",
-  },
-  presence: {
-    errors: {
-      busy: "This room is busy right now. Try again in a moment.",
-    },
-  },
-  switches: {
-    off: {
-      matchmaking: "Online matchmaking is temporarily off.",
-      match_create: "Starting new matches is temporarily off.",
-      bots: "Bot matches are temporarily off.",
-      spectate: "Spectating is temporarily off.",
-      ranking: "Ranking is temporarily off.",
-      store: "The store is temporarily off.",
-      chat: {
-        global: "Global chat is temporarily read-only.",
-        match: "Match chat is temporarily off.",
-        party: "Party chat is temporarily off.",
-        alliance: "Alliance chat is temporarily off.",
-        direct: "Direct messages are temporarily off.",
-      },
-    },
-  },
-  invitePlay: {
-    action: "Invite to play",
-    title: "Play with {{name}}",
-    offline: "Connect to send an invitation.",
-    loadFailed: "Could not check invitations. Try again.",
-    changed: "Your party changed. Review it before inviting.",
-    friendsOnly:
-      "Game invitations are for friends. Send a friend request from their profile first.",
-    existing: "Current party: {{game}}. Manage your party to change the game.",
-    noGame: "No game selected yet",
-    game: "What shall we play?",
-    unavailable: "No games are available for invitations right now.",
-    confirm: "Invite {{name}} to play {{game}}.",
-    joined: "Your friend is in the party.",
-    sent: "Invitation sent. Waiting for your friend.",
-    full: "Members and pending invitations fill this party.",
-    inProgress: "This party is playing. Continue from the party page.",
-    send: "Send invitation",
-    manage: "Open party",
-  },
-  invite: {
-    unknown: "We couldn’t find that code. Check it or ask your friend for a new one.",
-    inParty: {
-      title: "You're in another party",
-      body: "Joining with this code takes you out of your current party.",
-      leave: "Leave and join",
-      stay: "Stay in my party",
-    },
-    sheet: {
-      title: "Join with an invite code",
-      description: "Enter the code your friend sent for a game or party.",
-      label: "Invite code",
-      invalid: "Enter six characters using English letters and digits only.",
-      join: "Join",
-      placeholder: "6 letters or digits",
-      hint: "You can paste the code with spaces or dashes.",
-    },
   },
 };

@@ -5,9 +5,4 @@ export default {
     privacyNote: "The board stays hidden until you are ready.",
     ready: "I have the device",
   },
-  device: {
-    status: {
-      localUnsupported: "Same-device play is unavailable for this game.",
-    },
-  },
 };

@@ -56,15 +56,4 @@ export default {
       developerBody: "Tarnivo design & development",
     },
   },
-  legal: {
-    home: "Back to Tarnivo",
-    terms: { title: "Terms of use" },
-    privacy: { title: "Privacy policy" },
-  },
-  appUpdate: {
-    directDownload: {
-      title: "Download Tarnivo for Android",
-      body: "Download the APK, then open the file to install the update.",
-    },
-  },
 };

@@ -56,15 +56,4 @@ export default {
       developerBody: "طراحی و توسعه Tarnivo",
     },
   },
-  legal: {
-    home: "بازگشت به Tarnivo",
-    terms: { title: "شرایط استفاده" },
-    privacy: { title: "سیاست حریم خصوصی" },
-  },
-  appUpdate: {
-    directDownload: {
-      title: "دانلود Tarnivo برای اندروید",
-      body: "فایل APK را دانلود کن و بازش کن تا نسخه تازه نصب شود.",
-    },
-  },
 };

@@ -5,7 +5,7 @@ import { usePreloadGame } from "@/catalog/preloadGame";
 import { latePart } from "@/core/defer/latePart";
 import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { whenIdle } from "@/core/defer/whenIdle";
-import { hasTextFile, loadTexts, withTexts } from "@/i18n/texts";
+import { hasTextDownload, loadTexts, withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { gameArtwork } from "@/ui/artwork/gameArtwork";
@@ -47,8 +47,8 @@ export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
   const address = useHubAddress();
   usePreloadGame(id);
 
-  const lesson = `hubs/${presentation.hubKey}`;
-  const hasLesson = hasTextFile(lesson);
+  const lesson = presentation.hubKey;
+  const hasLesson = hasTextDownload(lesson);
   // Small, and only a tab away.
   useEffect(() => {
     if (!hasLesson) return;

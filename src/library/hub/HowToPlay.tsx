@@ -92,7 +92,7 @@ function useLessonTexts(hubKey: string) {
     let wanted = true;
     const settle = (next: typeof state) => () => wanted && setState(next);
     setState(first());
-    loadTexts(`hubs/${hubKey}`).then(settle("ready"), settle("failed"));
+    loadTexts(hubKey).then(settle("ready"), settle("failed"));
     return () => {
       wanted = false;
     };

@@ -6,7 +6,7 @@ interface Lesson {
   howto: { steps: Record<string, { imageDescription?: string }> };
 }
 
-const lessons = import.meta.glob<Record<string, Lesson>>("../../i18n/texts/hubs/*.fa.ts", {
+const lessons = import.meta.glob<Record<string, Lesson>>("../../i18n/texts/hubs/*Hub.fa.ts", {
   import: "default",
   eager: true,
 });

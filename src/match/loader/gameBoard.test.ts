@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from "vitest";
 import { applyLanguage } from "@/i18n/language";
-import { addTextFiles, loadTexts } from "@/i18n/texts";
+import { loadGameTexts } from "@/i18n/texts";
 import type { GameHost, GamePackage, TableModule } from "@/runtime/contract";
 import { createGameBoard, type GameBoard } from "./gameBoard";
 import type { MountRequest } from "./mountGameModule";
@@ -69,11 +69,10 @@ it("stays as it is until all texts of the other language have come", async () =>
   const { told } = setBoard();
   await board.mount();
   let isCut = true;
-  addTextFiles({
-    "./texts/far.fa.ts": async () => ({ far: { away: "دور" } }),
-    "./texts/far.en.ts": async () => (isCut ? Promise.reject(new Error("cut")) : { far: {} }),
+  await loadGameTexts("far", {
+    fa: { away: "دور" },
+    en: async () => (isCut ? Promise.reject(new Error("cut")) : {}),
   });
-  await loadTexts("far");
   await applyLanguage("en");
   expect(told).toEqual(["stands"]);
   isCut = false;

@@ -10,7 +10,7 @@ const PlayerProfileSheet = latePart(
     "leaderboard",
     "damavand",
     "chat",
-    "events",
+    "activity",
     "moderation",
     "watch",
   ),

@@ -30,12 +30,7 @@ import { useLeaveQuestion } from "./useLeaveQuestion";
 import type { ShownTable } from "./useTableSession";
 
 const DeviceSheets = latePart(
-  withTexts(
-    async () => (await import("./DeviceSheets")).DeviceSheets,
-    "matchSheets",
-    "play",
-    "solo",
-  ),
+  withTexts(async () => (await import("./DeviceSheets")).DeviceSheets, "sheets", "play", "solo"),
   ({ menu, settingsOpen, table, leaving }) =>
     menu.open || settingsOpen || table.newGame.open || leaving.open,
 );

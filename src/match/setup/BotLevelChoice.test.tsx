@@ -12,7 +12,7 @@ let onStart: ReturnType<typeof vi.fn<(start: BotLevelStart) => void>>;
 
 beforeEach(async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
-  await loadTexts("games", "play", "match");
+  await loadTexts("play", "match");
   await applyLanguage("en");
   const place = document.body.appendChild(document.createElement("div"));
   root = createRoot(place);

@@ -89,11 +89,11 @@ const MatchResultPanel = latePart(
     ]);
     preloadResultPictures();
     return MatchResultPanel;
-  }, "matchSheets"),
+  }, "sheets"),
 );
 
 const TableMenuSheet = latePart(
-  withTexts(async () => (await import("./TableMenuSheet")).TableMenuSheet, "matchSheets"),
+  withTexts(async () => (await import("./TableMenuSheet")).TableMenuSheet, "sheets"),
   ({ open }) => open,
 );
 

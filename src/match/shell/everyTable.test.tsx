@@ -69,7 +69,7 @@ let leaveTable = () => {};
 
 beforeEach(async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
-  await loadTexts("match", "online", "tables", "matchSheets");
+  await loadTexts("match", "online", "tables", "sheets");
   await fetchLateModules();
   await applyLanguage("en");
   vi.useFakeTimers();

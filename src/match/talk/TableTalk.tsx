@@ -18,7 +18,7 @@ import type { ThreadSetting } from "./TableChatThread";
 import { TableNotice } from "./TableNotice";
 
 const TableChatSheet = latePart(
-  withTexts(async () => (await import("./TableChatSheet")).TableChatSheet, "chat", "matchSheets"),
+  withTexts(async () => (await import("./TableChatSheet")).TableChatSheet, "chat", "sheets"),
   ({ open }) => open,
 );
 

@@ -13,7 +13,7 @@ it.each([
   ["en", "online", [], [null], "vs Unknown player"],
 ] as const)("%s, %s: names all who played", async (language, source, partners, names, line) => {
   setLanguage(language);
-  await loadTexts("events");
+  await loadTexts("activity");
   await completeTexts(language);
   const opponents = names.map((name) => person(name));
   const said = matchNames({ source, partners, opponents }, { t: translation.get().t, language });

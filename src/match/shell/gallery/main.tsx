@@ -10,7 +10,7 @@ import { loadTexts } from "@/i18n/texts";
 import { FixtureTable } from "./FixtureTable";
 
 await languageReady;
-await loadTexts("match", "tables", "settings", "games", "play", "online");
+await loadTexts("match", "tables", "settings", "play", "online");
 createRoot(document.getElementById("root")!).render(
   <SettingsProvider deviceOnly>
     <FixtureTable scene={location.hash.slice(1)} />

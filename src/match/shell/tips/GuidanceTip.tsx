@@ -6,9 +6,7 @@ import type { PlayTip } from "@/runtime/contract";
 import type { TurnClock } from "../SeatTimer";
 
 /** Nobody needs help in the first moment at a table. */
-const TipGuide = latePart(
-  withTexts(async () => (await import("./TipGuide")).TipGuide, "matchSheets"),
-);
+const TipGuide = latePart(withTexts(async () => (await import("./TipGuide")).TipGuide, "sheets"));
 
 interface GuidanceTipProps {
   tip: PlayTip | null;

@@ -1,0 +1,7 @@
+export default {
+  acquisition: {
+    errors: {
+      forbidden: "This information does not belong to your account.",
+    },
+  },
+};

@@ -1,0 +1,7 @@
+export default {
+  acquisition: {
+    errors: {
+      forbidden: "این اطلاعات به حساب تو مربوط نیست.",
+    },
+  },
+};

@@ -1,0 +1,6 @@
+export default {
+  app: {
+    name: "Tarnivo",
+    tagline: "Persian games, real people",
+  },
+};

@@ -1,0 +1,7 @@
+export default {
+  appUpdate: {
+    errors: {
+      required: "Update Tarnivo to play online.",
+    },
+  },
+};

@@ -1,0 +1,7 @@
+export default {
+  appUpdate: {
+    errors: {
+      required: "برای بازی آنلاین، Tarnivo را به‌روز کن.",
+    },
+  },
+};

@@ -1,0 +1,15 @@
+export default {
+  botLevel: {
+    levels: {
+      easy: {
+        title: "Easy",
+      },
+      medium: {
+        title: "Medium",
+      },
+      expert: {
+        title: "Expert",
+      },
+    },
+  },
+};

@@ -1,0 +1,15 @@
+export default {
+  botLevel: {
+    levels: {
+      easy: {
+        title: "آسان",
+      },
+      medium: {
+        title: "متوسط",
+      },
+      expert: {
+        title: "حرفه‌ای",
+      },
+    },
+  },
+};

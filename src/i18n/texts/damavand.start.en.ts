@@ -1,0 +1,6 @@
+export default {
+  damavand: {
+    camp: "Camp {{n}}",
+    summit: "Summit",
+  },
+};

@@ -1,0 +1,6 @@
+export default {
+  damavand: {
+    camp: "کمپ {{n}}",
+    summit: "قله",
+  },
+};

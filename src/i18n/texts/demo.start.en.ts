@@ -1,0 +1,5 @@
+export default {
+  demo: {
+    error: "Could not reach the server",
+  },
+};

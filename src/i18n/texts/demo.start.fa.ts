@@ -1,0 +1,5 @@
+export default {
+  demo: {
+    error: "اتصال به سرور برقرار نشد",
+  },
+};

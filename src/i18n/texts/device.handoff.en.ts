@@ -1,0 +1,7 @@
+export default {
+  device: {
+    status: {
+      localUnsupported: "Same-device play is unavailable for this game.",
+    },
+  },
+};

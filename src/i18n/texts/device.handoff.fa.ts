@@ -1,0 +1,7 @@
+export default {
+  device: {
+    status: {
+      localUnsupported: "بازی چندنفره روی یک دستگاه برای این بازی در دسترس نیست.",
+    },
+  },
+};

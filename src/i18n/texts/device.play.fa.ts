@@ -1,0 +1,5 @@
+export default {
+  device: {
+    restartWarning: "بازی فعلی پاک می‌شود و یک بازی تازه شروع می‌شود.",
+  },
+};

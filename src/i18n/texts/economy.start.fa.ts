@@ -1,0 +1,7 @@
+export default {
+  economy: {
+    currency: {
+      gem: "الماس",
+    },
+  },
+};

@@ -1,0 +1,11 @@
+export default {
+  feedback: {
+    primary: "Tarnivo",
+    reward: "Good news",
+    success: "All done",
+    danger: "Didn’t go through",
+    info: "News",
+    special: "Tarnivo",
+    neutral: "Tarnivo",
+  },
+};

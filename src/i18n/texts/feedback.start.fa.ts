@@ -1,0 +1,11 @@
+export default {
+  feedback: {
+    primary: "Tarnivo",
+    reward: "یه خبر خوب",
+    success: "انجام شد",
+    danger: "انجام نشد",
+    info: "خبر تازه",
+    special: "Tarnivo",
+    neutral: "Tarnivo",
+  },
+};

@@ -1,0 +1,38 @@
+export default {
+  gamesPage: {
+    title: "Games",
+    description: "Find your game and start playing.",
+    noMatches: "No games match",
+    showAll: "Show all games",
+    search: "Search games",
+    searchPlaceholder: "Search games",
+    showing_one: "{{n}} game",
+    showing_other: "{{n}} games",
+    catalogUnavailable: "Online games could not be loaded. Try again.",
+    offlineReady: "{{ready}} of {{total}} games ready offline",
+    offlineHint: "Bot, Solo and same-device play on this device, with no ranking or rewards.",
+    downloadHint: "Games get ready on their own while you’re online.",
+    preparation: {
+      title: "Preparing games",
+      starting: "Starting…",
+      percent: "{{percent}} ready",
+      label: "Game preparation progress",
+      hint: "Play on; the rest get ready in the background.",
+      waiting: "Preparation is paused; it continues on its own while the app is open and online.",
+    },
+    cache: {
+      ready: "Ready offline",
+      checking: "Checking files…",
+      needsConnection: "Connect to prepare this game.",
+      needsDownload: "Not ready offline yet",
+    },
+    device: {
+      modeBot: "With a bot",
+      modeBoth: "Bots and Solo",
+      modeSolo: "Solo",
+    },
+    hasSolo: "Solo too",
+    refine: "Filter",
+    clearFilters: "Reset filters",
+  },
+};

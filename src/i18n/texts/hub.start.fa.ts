@@ -1,0 +1,10 @@
+export default {
+  hub: {
+    startMode: "شروع بازی",
+    playerRange_one: "{{players}} نفره",
+    playerRange_other: "{{players}} نفره",
+    unavailable: {
+      coming: "به‌زودی می‌آید",
+    },
+  },
+};

@@ -1,0 +1,5 @@
+export default {
+  local: {
+    back: "برگشت",
+  },
+};

@@ -1,0 +1,8 @@
+export default {
+  modes: {
+    local: {
+      range: "{{min}} تا {{max}}",
+      players: "{{players}} نفر",
+    },
+  },
+};

@@ -1,0 +1,8 @@
+export default {
+  offline: {
+    title: "Cannot reach Tarnivo",
+    subtitle: "Cannot connect to Tarnivo. Check your connection and try again.",
+    retry: "Try again",
+    checking: "Checking the connection…",
+  },
+};

@@ -1,0 +1,6 @@
+export default {
+  online: {
+    bot: "Bot",
+    you: "You",
+  },
+};

@@ -1,0 +1,6 @@
+export default {
+  online: {
+    bot: "ربات",
+    you: "تو",
+  },
+};

@@ -1,0 +1,41 @@
+export default {
+  queue: {
+    table: "Game table",
+    searching: "Finding players…",
+    seatsFound: "{{found}} of {{required}} players found",
+    you: "You",
+    openSeat: "Waiting",
+    cancel: "Cancel search",
+    alsoTitle: "Also searching in",
+    alsoSeats: "{{found}} of {{required}}",
+    skillRange: "Your skill range widens as you wait.",
+    addGames: "Add games",
+    moreHint: "Keep your place in this queue.",
+    playBot: "Play with bots",
+    botHint: "Leave the queue for unranked offline play.",
+    botExitFailed: "Couldn’t confirm that you left the queue. Try switching to bots again.",
+    editGames: "Change games",
+    addFailed: "Couldn’t add those games. Try again.",
+    games: {
+      title: "Search several games",
+      description_one:
+        "Pick {{max}} more game. You’ll sit at the first table that fills, and you keep your place in this game’s queue.",
+      description_other:
+        "Pick up to {{max}} more games. You’ll sit at the first table that fills, and you keep your place in this game’s queue.",
+      searchingHere: "Searching",
+      limit_one: "You can’t pick more than {{max}} other game.",
+      limit_other: "You can’t pick more than {{max}} other games.",
+      none: "No other game is available to search right now.",
+      apply: "Search these games",
+      applying: "Adding…",
+      select: "Select {{game}}",
+    },
+    cooldown: {
+      minutes_one: "{{count, number}} minute",
+      minutes_other: "{{count, number}} minutes",
+      seconds_one: "{{count, number}} second",
+      seconds_other: "{{count, number}} seconds",
+      ready: "You can search for a match again now.",
+    },
+  },
+};

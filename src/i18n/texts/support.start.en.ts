@@ -1,0 +1,3 @@
+export default {
+  support: { title: "Support" },
+};
