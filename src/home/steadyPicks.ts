@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import type { GameCard } from "@/catalog/gameCard";
 import { systemClock } from "@/core/clock";
 import type { HeroPick, HomePicks } from "./heroPick";
@@ -14,12 +14,11 @@ const NOTICE_MS = 400;
  */
 export function useSteadyPicks(picks: HomePicks, ready: boolean, among: unknown): HomePicks {
   const [shown, setShown] = useState<HomePicks | null>(null);
-  const latest = useRef(picks);
-  latest.current = picks;
+  const keep = useEffectEvent(() => setShown(picks));
   // biome-ignore lint/correctness/useExhaustiveDependencies: other games are another choice.
   useEffect(() => {
     if (!ready) return;
-    const cancel = systemClock.after(AIM_MS, () => setShown(latest.current));
+    const cancel = systemClock.after(AIM_MS, () => keep());
     return () => {
       cancel();
       setShown(null);

@@ -27,16 +27,16 @@ export function usePendingMissions(first: MissionsResponse | null): PendingMissi
   const offline = useOffline();
   const [held, setHeld] = useState<Pages | null>(null);
   const pages = held?.of === first && held ? held : firstPage(first);
-  const latest = useRef(pages);
-  latest.current = pages;
+  /** What is continued already; a second press may come before it shows. */
+  const continued = useRef<Pages | null>(null);
 
   async function loadMore(): Promise<void> {
     const { cursor } = pages;
-    if (!first || cursor === null || latest.current.loading || offline || isBrowserOffline())
-      return;
+    if (!first || cursor === null || offline || isBrowserOffline()) return;
+    if (pages.loading || continued.current === pages) return;
+    continued.current = pages;
     const token = sessionToken.get();
     const asked = { ...pages, loading: true, failed: false };
-    latest.current = asked;
     setHeld(asked);
     const { ok, data } = await economyApi.missions(cursor);
     if (token !== sessionToken.get()) return;

@@ -25,18 +25,17 @@ export function PartyFollower() {
   const pushToast = useToast();
   const followed = useRef<string | null>(null);
   const told = useRef(new Set<string>());
-  const place = useRef(pathname);
-  place.current = pathname;
+  const here = useEffectEvent(() => pathname);
 
   const tell = useEffectEvent((invites: readonly PartyInboxInvite[]) => {
     for (const { partyId, expiresAt, invitedBy } of invites) {
       const invitation = `${partyId} ${expiresAt}`;
-      const atOwnTable = isOwnTable(place.current);
+      const atOwnTable = isOwnTable(pathname);
       // At a table with others it would only be in the way: they hear of it afterwards.
-      const isBusy = isImmersivePath(place.current) && !atOwnTable;
+      const isBusy = isImmersivePath(pathname) && !atOwnTable;
       if (isBusy || told.current.has(invitation)) continue;
       told.current.add(invitation);
-      if (hasParty(place.current)) continue;
+      if (hasParty(pathname)) continue;
       pushToast({
         icon: "mailPlus",
         titleKey: "party.title",
@@ -58,7 +57,7 @@ export function PartyFollower() {
     const owner = sessionToken.get();
     const [{ me }, { ok, data }] = await Promise.all([ensureMe(), partyApi.mine()]);
     const party = ok ? data?.party : null;
-    const isStill = owner === sessionToken.get() && place.current === pathname;
+    const isStill = owner === sessionToken.get() && here() === pathname;
     const { matchId = null, gameId = null, participants = [] } = party ?? {};
     if (!isStill || !me || !participants.includes(me.publicId)) return;
     if (!matchId || !gameId || followed.current === matchId) return;

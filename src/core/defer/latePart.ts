@@ -38,12 +38,12 @@ export function latePart<Props extends object>(
     const module = useStore(late);
     const wanted = isWanted(props);
     const hasBeenWanted = useRef(isFollowing);
-    if (wanted) hasBeenWanted.current = true;
     useEffect(() => {
+      if (wanted) hasBeenWanted.current = true;
       // What is being drawn now comes first.
       if (wanted) return systemClock.after(0, () => void late.fetch());
     }, [wanted]);
-    if (!module || !hasBeenWanted.current) return null;
+    if (!module || !(wanted || hasBeenWanted.current)) return null;
     return createElement(PartBoundary, null, createElement(module.Part, props));
   }
   return Object.assign(LatePart, {

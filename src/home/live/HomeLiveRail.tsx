@@ -1,5 +1,5 @@
 import "./liveRail.css";
-import { useEffect, useRef } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { lateJourney } from "@/analytics/lateJourney";
 import { paths } from "@/catalog/paths";
 import { useSessionToken } from "@/core/session/useSession";
@@ -56,12 +56,11 @@ function LiveTables({ tables }: { tables: readonly LiveMatch[] }) {
   const { back, forward, step } = useRailSteps(rail, tables.length);
 
   const first = tables[0]?.matchId;
-  const atStart = useRef(true);
-  atStart.current = !back;
+  const keepStart = useEffectEvent(() => {
+    if (!back) rail.current?.scrollTo({ left: 0 });
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new first table must not hide at the side.
-  useEffect(() => {
-    if (atStart.current) rail.current?.scrollTo({ left: 0 });
-  }, [first]);
+  useEffect(() => keepStart(), [first]);
 
   return (
     <>

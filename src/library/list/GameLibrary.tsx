@@ -5,7 +5,7 @@ import {
   useCallback,
   useDeferredValue,
   useEffect,
-  useRef,
+  useEffectEvent,
   useState,
 } from "react";
 import { useCardImpressions } from "@/analytics/useCardImpressions";
@@ -75,8 +75,7 @@ export function GameLibrary({ cards, server, device = false, onBack, children }:
   const { filters, results, readiness, pins, filtered } = library;
   const surface = device ? "device" : "library";
   const impressionOf = useCardImpressions(surface);
-  const latestResults = useRef(results);
-  latestResults.current = results;
+  const placeOf = useEffectEvent((card: (typeof results)[number]) => results.indexOf(card));
   // The first screenful shows at once, the rest as soon as the phone has time for it.
   const rows = useDeferredValue(results, results.slice(0, FIRST_ROWS));
   const untouched = !filtered && filters.order === NO_FILTERS.order;
@@ -88,7 +87,7 @@ export function GameLibrary({ cards, server, device = false, onBack, children }:
   const open = useCallback(
     (gameId: string) => {
       const card = cards.find((game) => game.id === gameId);
-      if (card) openCard(card, latestResults.current.indexOf(card));
+      if (card) openCard(card, placeOf(card));
     },
     [cards, openCard],
   );

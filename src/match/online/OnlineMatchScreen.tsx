@@ -34,7 +34,7 @@ import { ResultFriendButton } from "./rematch/ResultFriendButton";
 import { useOnlineTableLock } from "./tableLock";
 import { useEndedOutcome } from "./useEndedOutcome";
 import { useFriendlyEnd } from "./useFriendlyEnd";
-import { useNames, useOnlinePlay } from "./useOnlinePlay";
+import { namedSeats, useOnlinePlay } from "./useOnlinePlay";
 
 const OnlineTalk = latePart(
   withTexts(async () => (await import("../talk/OnlineTalk")).OnlineTalk, "chat"),
@@ -185,7 +185,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const match = useStoreAfterPaint(table.view);
   const rematch = useStore(play.rematch.view);
   const outcome = useEndedOutcome(match.ended);
-  const names = useNames();
+  const translation = useTranslation();
   const [partyPrimary, setPartyPrimary] = useState(true);
   const [resultShown, setResultShown] = useState(false);
   const [timelineOpen, setTimelineOpen] = useState(false);
@@ -206,7 +206,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         profile={device}
         adapter={match.presentation}
         state={match.state}
-        roster={names(match.roster)}
+        roster={namedSeats(match.roster, translation)}
         myUserId={myUserId}
         presence={match.presence}
         deadline={match.deadline}
@@ -278,7 +278,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         matchId={match.matchId}
         seq={match.seq}
         gameId={profile.id}
-        players={names(match.roster)}
+        players={namedSeats(match.roster, translation)}
         onHighlight={match.presentation?.highlight}
       />
     </OnlinePlayers>

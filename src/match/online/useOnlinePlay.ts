@@ -1,6 +1,6 @@
-import { type RefObject, useEffect, useRef, useState } from "react";
-import { useNumberFormat } from "@/i18n/useFormats";
-import { useTranslation } from "@/i18n/useTranslation";
+import { type RefObject, useEffect, useEffectEvent, useState } from "react";
+import { numberFormat } from "@/core/format";
+import { type Translation, translation } from "@/i18n/translation";
 import { useToast } from "@/ui/toasts/useToast";
 import type { MatchSeat } from "../matchSeat";
 import { hostPlayers } from "../screen/roster";
@@ -14,20 +14,17 @@ export function useOnlinePlay(
   board: RefObject<HTMLElement | null>,
 ): OnlinePlay | null {
   const notify = useToast();
-  const namePlayers = useNames();
-  const latest = useRef({ ...setting, notify, namePlayers });
-  latest.current = { ...setting, notify, namePlayers };
+  const now = useEffectEvent(() => ({ ...setting, notify }));
   const [play, setPlay] = useState<OnlinePlay | null>(null);
 
   useEffect(() => {
-    const now = () => latest.current;
     const { gameId, start, hiddenInformation } = now();
     const opened = openOnlinePlay({
       gameId,
       start,
       hiddenInformation,
       container: () => board.current,
-      players: (roster) => hostPlayers(now().namePlayers(roster)),
+      players: (roster) => hostPlayers(namedSeats(roster)),
       notify: (toast) => now().notify(toast),
       onExit: () => now().onExit(),
       onNeedLogin: () => now().onNeedLogin(),
@@ -41,12 +38,13 @@ export function useOnlinePlay(
 }
 
 /** People and bots who have no name are told apart by their seats. */
-export function useNames(): (roster: readonly MatchSeat[]) => MatchSeat[] {
-  const { t } = useTranslation();
-  const { format } = useNumberFormat();
-  return (roster) =>
-    roster.map((player) => {
-      const kind = player.isBot ? "online.bot" : "local.player";
-      return { ...player, name: player.name || `${t(kind)} ${format(player.seat + 1)}` };
-    });
+export function namedSeats(
+  roster: readonly MatchSeat[],
+  { t, language }: Translation = translation.get(),
+): MatchSeat[] {
+  const { format } = numberFormat(language);
+  return roster.map((player) => {
+    const kind = player.isBot ? "online.bot" : "local.player";
+    return { ...player, name: player.name || `${t(kind)} ${format(player.seat + 1)}` };
+  });
 }

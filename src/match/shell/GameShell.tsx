@@ -5,6 +5,8 @@ import {
   type ReactNode,
   useCallback,
   useEffect,
+  useEffectEvent,
+  useLayoutEffect,
   useMemo,
   useRef,
   useState,
@@ -129,9 +131,8 @@ export function GameShell(props: GameShellProps) {
         `${t(isBot ? "online.bot" : "local.player")} ${format(seat + 1)}`,
     });
   const facts = useTold(read, isBusy, matchId);
-  const busy = useRef(isBusy);
-  busy.current = isBusy;
-  const isBusyNow = useCallback(() => busy.current, []);
+  const busyNow = useEffectEvent(() => isBusy);
+  const isBusyNow = useCallback(() => busyNow(), []);
   const { outcome, seats, deadline, anchor } = facts;
   const finished = outcome !== null;
   const inFinale = useFinale(
@@ -286,15 +287,18 @@ export function GameShell(props: GameShellProps) {
 /** The same record for as long as the new ones read the same. */
 function useSteady<T>(latest: T): T {
   const held = useRef(latest);
-  if (!readsSame({ it: held.current }, { it: latest })) held.current = latest;
-  return held.current;
+  const steady = readsSame({ it: held.current }, { it: latest }) ? held.current : latest;
+  useLayoutEffect(() => {
+    held.current = steady;
+  });
+  return steady;
 }
 
 /** Tells the screen around the table when the result begins and ends to show. */
 function useResultNews(shown: boolean, tell: GameShellProps["onResultShown"]): void {
-  const latest = useRef(tell);
-  latest.current = tell;
-  useEffect(() => latest.current?.(shown), [shown]);
+  const tellNow = useEffectEvent(() => tell?.(shown));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change is news.
+  useEffect(() => tellNow(), [shown]);
 }
 
 /** A game that knows no rematch offers none; the next match to watch is no rematch. */

@@ -20,7 +20,9 @@ export function finaleLook(askedMs: number | null | undefined, reducedMotion: bo
 export function useFinale(running: boolean, finished: boolean, lookMs: number): boolean {
   const [playing, setPlaying] = useState(false);
   const seenRunning = useRef(false);
-  if (running) seenRunning.current = true;
+  useLayoutEffect(() => {
+    if (running) seenRunning.current = true;
+  }, [running]);
   const begins = finished && seenRunning.current;
 
   useLayoutEffect(() => {

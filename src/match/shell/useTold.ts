@@ -1,4 +1,4 @@
-import { useRef } from "react";
+import { useLayoutEffect, useRef } from "react";
 
 /**
  * What the frame around a board says of the game: first the board comes to rest, then seats, status and
@@ -7,7 +7,10 @@ import { useRef } from "react";
  */
 export function useTold<Facts>(read: () => Facts, busy: boolean, matchId: string): Facts {
   const told = useRef<{ matchId: string; facts: Facts } | null>(null);
-  if (busy && told.current?.matchId === matchId) return told.current.facts;
-  told.current = { matchId, facts: read() };
-  return told.current.facts;
+  const before = busy && told.current?.matchId === matchId ? told.current : null;
+  const now = before ?? { matchId, facts: read() };
+  useLayoutEffect(() => {
+    told.current = now;
+  });
+  return now.facts;
 }

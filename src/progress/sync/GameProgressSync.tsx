@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { isDevicePath } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import { latePart } from "@/core/defer/latePart";
@@ -22,10 +22,8 @@ export function GameProgressSync({ token }: { token: string }) {
   const toast = useToast();
   const sync = useRef<ProgressSync | null>(null);
   const [conflict, setConflict] = useState<SaveConflict | null>(null);
-  const latest = useRef({ playing, hear });
-  latest.current = { playing, hear };
 
-  function hear(status: SyncStatus): void {
+  const hear = useEffectEvent((status: SyncStatus) => {
     setConflict(status.state === "conflict" ? status : null);
     if (playing) return;
     if (status.state === "failed") {
@@ -33,14 +31,12 @@ export function GameProgressSync({ token }: { token: string }) {
     } else if (status.state === "saved") {
       toast({ messageKey: "solo.sync.saved", icon: "check", tone: "success" });
     }
-  }
+  });
+  const open = useEffectEvent(() => createProgressSync(token, (status) => hear(status), playing));
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each account has its own.
   useEffect(() => {
-    const started = createProgressSync(
-      token,
-      (status) => latest.current.hear(status),
-      latest.current.playing,
-    );
+    const started = open();
     sync.current = started;
     return () => started.stop();
   }, [token]);

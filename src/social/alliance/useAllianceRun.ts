@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from "react";
+import { useCallback, useEffectEvent, useState } from "react";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -62,18 +62,17 @@ export function useAllianceRun(
     null,
   );
   const [runs] = useState(createAnswerOrder);
-  const latest = useRef({ settle, owner });
-  latest.current = { settle, owner };
+  const now = useEffectEvent(() => ({ settle, owner }));
 
   const run = useCallback<RunAlliance>(
     async (key, operation, { icon = allianceActionIcon(key), success } = {}) => {
       const isNews = runs.askAnew();
-      const began = { owner: latest.current.owner, token: sessionToken.get() };
+      const began = { owner: now().owner, token: sessionToken.get() };
       setRunning({ key, owner: began.owner });
-      const verdict = await latest.current.settle(operation);
+      const verdict = await now().settle(operation);
       if (!isNews()) return false;
       setRunning(null);
-      const isSame = began.owner === latest.current.owner && began.token === sessionToken.get();
+      const isSame = began.owner === now().owner && began.token === sessionToken.get();
       if (!isSame || verdict === undefined) return false;
       if (verdict !== null) pushToast({ icon, messageKey: verdict, tone: "danger" });
       else if (success) pushToast({ icon, messageKey: success, tone: "success" });

@@ -1,4 +1,12 @@
-import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
+import {
+  type RefObject,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
 import { listenTo } from "@/core/events";
 import type { TranscriptLine } from "./transcript";
 
@@ -39,15 +47,16 @@ export function useFollowTail(
   /** Where the list was scrolled to when it last stood at its newest line. */
   const tailTop = useRef(0);
   const newest = useRef(Number.NEGATIVE_INFINITY);
-  const tell = useRef(onFollowChange);
-  tell.current = onFollowChange;
+  const tell = useEffectEvent((following: boolean) =>
+    onFollowChange?.(following, () => place.current?.id ?? null),
+  );
 
   const setFollowing = useCallback((following: boolean) => {
     if (following === isFollowing.current) return;
     isFollowing.current = following;
     setAway(!following);
     if (following) setUnseen(0);
-    tell.current?.(following, () => place.current?.id ?? null);
+    tell(following);
   }, []);
 
   /** After anything has changed size. */

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
+import { useCallback, useEffect, useEffectEvent, useState } from "react";
 import { useUserChannel } from "@/account/useMe";
 import { onBecomeVisible } from "@/core/appActivity";
 import { systemClock } from "@/core/clock";
@@ -39,9 +39,8 @@ export function useDirectThread(partnerId: string, onRefreshed = () => {}): Dire
   const view = useStore(thread?.view ?? NO_VIEW);
   const messages = useStore(thread?.lines ?? NO_LINES);
   /** The listeners below stay while another thread opens. */
-  const current = useRef(thread);
-  current.current = thread;
-  const refresh = () => void current.current?.refresh();
+  const now = useEffectEvent(() => thread);
+  const refresh = () => void now()?.refresh();
   const [loadingOlder, setLoadingOlder] = useState(false);
   async function loadOlder(): Promise<void> {
     setLoadingOlder(true);
@@ -69,11 +68,11 @@ export function useDirectThread(partnerId: string, onRefreshed = () => {}): Dire
       channel
         .listen(".chat.message", (line: ChatMessage) => {
           if (line.channel !== name) return;
-          current.current?.adopt(line);
+          now()?.adopt(line);
           if (line.user.publicId === partnerId) setTheirs(line.id);
         })
         .listen(".chat.removed", ({ id, channel: from }: { id: string; channel?: string }) => {
-          if (from === name) current.current?.remove(id);
+          if (from === name) now()?.remove(id);
         })
         .listen(".friend.accepted", ({ user }: { user?: { publicId: string } }) => {
           if (user?.publicId === partnerId) refresh();

@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useEffectEvent, useRef, useState } from "react";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { offerPush } from "@/push/latePush";
@@ -56,8 +56,7 @@ export function usePartyActions({ party, act }: PartyView): PartyActions {
   const [busy, setBusy] = useState<PartyActions["busy"]>(null);
   const running = useRef(false);
   const [refused, setRefused] = useState<{ key: string; version: number } | null>(null);
-  const version = useRef(0);
-  version.current = party?.version ?? 0;
+  const versionNow = useEffectEvent(() => party?.version ?? 0);
 
   return {
     busy,
@@ -80,7 +79,7 @@ export function usePartyActions({ party, act }: PartyView): PartyActions {
         }
         return true;
       }
-      if (IN_DOCK.includes(kind)) setRefused({ key: problem, version: version.current });
+      if (IN_DOCK.includes(kind)) setRefused({ key: problem, version: versionNow() });
       else pushToast({ ...toast, messageKey: problem, tone: "danger" });
       return false;
     },

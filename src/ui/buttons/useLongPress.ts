@@ -1,4 +1,11 @@
-import { type PointerEvent, type SyntheticEvent, useEffect, useRef, useState } from "react";
+import {
+  type PointerEvent,
+  type SyntheticEvent,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from "react";
 import { haptics } from "../foundations/haptics";
 
 const HOLD_MS = 450;
@@ -17,8 +24,7 @@ interface Press {
 export function useLongPress(onHold: () => void, holdMs = HOLD_MS) {
   const press = useRef<Press>({ consumed: false }).current;
   const [holding, setHolding] = useState(false);
-  const hold = useRef(onHold);
-  hold.current = onHold;
+  const hold = useEffectEvent(onHold);
 
   useEffect(() => () => clearTimeout(press.timer), [press]);
 
@@ -45,7 +51,7 @@ export function useLongPress(onHold: () => void, holdMs = HOLD_MS) {
           press.consumed = true;
           abandon();
           haptics.fire("medium");
-          hold.current();
+          hold();
         }, holdMs);
       },
       onPointerMove(event: PointerEvent) {

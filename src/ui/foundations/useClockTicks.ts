@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from "react";
+import { useEffectEvent, useLayoutEffect, useState } from "react";
 import { systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 
@@ -20,8 +20,7 @@ export function useClock(
   tell: (remaining: number) => void,
   urgentMs = 0,
 ): void {
-  const latest = useRef(tell);
-  latest.current = tell;
+  const tellLeft = useEffectEvent(tell);
 
   // Before the screen is painted, so that a clock never shows the time of the last turn.
   useLayoutEffect(() => {
@@ -30,7 +29,7 @@ export function useClock(
     const tick = () => {
       clearTimeout(timer);
       const left = Math.max(0, deadline - systemClock.now());
-      latest.current(left);
+      tellLeft(left);
       if (left > 0 && !document.hidden) timer = setTimeout(tick, nextTickIn(left, urgentMs));
     };
     tick();

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { isAppActive } from "@/core/appActivity";
 
 const SEEN_SHARE = 0.5;
@@ -12,9 +12,8 @@ type SeenRef = (element: Element | null) => void;
  * anew. Answers the `ref` of a card, the same one for the same place.
  */
 export function useSeenCards(onSeen: Seen): (key: string, slot: number) => SeenRef {
-  const latest = useRef(onSeen);
-  latest.current = onSeen;
-  const [watch] = useState(() => createWatch((key, slot) => latest.current(key, slot)));
+  const tell = useEffectEvent(onSeen);
+  const [watch] = useState(() => createWatch((key, slot) => tell(key, slot)));
   useEffect(() => watch.stop, [watch]);
   return watch.refOf;
 }

@@ -22,7 +22,12 @@ export interface CompanionSectionProps {
 }
 
 /** Who will win? Whoever has answered sees what the others think. */
-export function PredictionSection({ companion, prediction, players }: CompanionSectionProps) {
+export function PredictionSection({
+  companion,
+  prediction,
+  players,
+  isOpen,
+}: CompanionSectionProps & { isOpen: boolean }) {
   const { t } = useTranslation();
   const titleId = useId();
   const section = useRef<HTMLElement>(null);
@@ -36,8 +41,8 @@ export function PredictionSection({ companion, prediction, players }: CompanionS
         {t("watch.predict.title")}
       </GroupHeading>
       {choice !== null && <Shares prediction={prediction} players={players} />}
-      {choice === null && !companion.isOpen() && <p>{t("watch.predict.closed")}</p>}
-      {choice === null && companion.isOpen() && (
+      {choice === null && !isOpen && <p>{t("watch.predict.closed")}</p>}
+      {choice === null && isOpen && (
         <>
           <div className="spectator-companion__sides">
             {sides.map((side) => (

@@ -1,5 +1,5 @@
 import "./companion.css";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { lateJourney } from "@/analytics/lateJourney";
 import { systemClock } from "@/core/clock";
 import { apiRequest } from "@/core/requests/request";
@@ -11,7 +11,7 @@ import type { CompanionMemory } from "@/match/online/companion/records";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 import { CheerSection } from "./CheerSection";
-import { createCompanion } from "./companion";
+import { createCompanion, isStillOpen } from "./companion";
 import { PredictionSection } from "./PredictionSection";
 
 interface SpectatorCompanionProps {
@@ -30,16 +30,16 @@ interface SpectatorCompanionProps {
 export function SpectatorCompanion(props: SpectatorCompanionProps) {
   const { players, memory } = props;
   const { t } = useTranslation();
-  const latest = useRef(props);
-  latest.current = props;
+  const { seq, localTime = (seconds) => seconds * 1000 } = props;
+  const latest = useEffectEvent(() => ({ ...props, localTime }));
   const [companion] = useState(() =>
     createCompanion(
       {
         matchId: props.matchId,
         memory,
-        seq: () => latest.current.seq,
-        localTime: (seconds) => latest.current.localTime?.(seconds) ?? seconds * 1000,
-        onStale: () => latest.current.onStale(),
+        seq: () => latest().seq,
+        localTime: (seconds) => latest().localTime(seconds),
+        onStale: () => latest().onStale(),
       },
       {
         clock: systemClock,
@@ -49,7 +49,7 @@ export function SpectatorCompanion(props: SpectatorCompanionProps) {
     ),
   );
   useEffect(() => companion.open(), [companion]);
-  const { load } = useStore(companion.view);
+  const { load, now } = useStore(companion.view);
   const { prediction } = useStore(memory);
 
   if (!prediction) {
@@ -61,7 +61,9 @@ export function SpectatorCompanion(props: SpectatorCompanionProps) {
   const section = { companion, memory, prediction, players };
   return (
     <div className="spectator-companion">
-      {prediction.sides.length > 1 && <PredictionSection {...section} />}
+      {prediction.sides.length > 1 && (
+        <PredictionSection {...section} isOpen={isStillOpen(prediction, now, seq, localTime)} />
+      )}
       {prediction.sides.length > 0 && <CheerSection {...section} />}
     </div>
   );

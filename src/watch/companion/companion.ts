@@ -64,6 +64,20 @@ const CHEER_RETRY_MS = 1000;
 /** Browsers take a longer wait for none at all. */
 const LONGEST_TIMER_MS = 24 * 3600 * 1000;
 
+/** Whether it is still time to say who will win. */
+export function isStillOpen(
+  { open, closesAt, closesAtSeq }: Prediction,
+  now: number,
+  seq: number,
+  localTime: CompanionSetting["localTime"],
+): boolean {
+  return (
+    open &&
+    (closesAt === null || now < localTime(closesAt)) &&
+    (closesAtSeq === null || seq < closesAtSeq)
+  );
+}
+
 export function createCompanion(setting: CompanionSetting, world: CompanionWorld): Companion {
   const { matchId, memory } = setting;
   const { clock, request, track } = world;
@@ -83,12 +97,8 @@ export function createCompanion(setting: CompanionSetting, world: CompanionWorld
 
   function isOpen(): boolean {
     const { prediction } = memory.get();
-    if (!prediction?.open) return false;
-    const { closesAt, closesAtSeq } = prediction;
-    return (
-      (closesAt === null || view.get().now < setting.localTime(closesAt)) &&
-      (closesAtSeq === null || setting.seq() < closesAtSeq)
-    );
+    const { localTime } = setting;
+    return !!prediction && isStillOpen(prediction, view.get().now, setting.seq(), localTime);
   }
 
   /** Wakes when the next second of a wait has passed, and when predictions close. */

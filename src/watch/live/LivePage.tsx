@@ -74,8 +74,11 @@ interface FriendMatches extends Pick<WatchableMatches, "failed" | "retry"> {
 function useFriendMatches(enabled: boolean, known: FriendMatches["friendMatches"]): FriendMatches {
   const { matches, loaded, failed, retry } = useWatchableMatches(enabled);
   const last = useRef(known);
-  if (enabled && loaded) last.current = failed ? null : matches;
-  return { friendMatches: last.current, failed: enabled && failed, retry };
+  const friendMatches = enabled && loaded ? (failed ? null : matches) : last.current;
+  useLayoutEffect(() => {
+    last.current = friendMatches;
+  });
+  return { friendMatches, failed: enabled && failed, retry };
 }
 
 /** Brings a visit back to its place. `top` is null on the first. */

@@ -3,7 +3,7 @@ import { DEVICE_PROFILES } from "@/device/profiles";
 import { useTranslation } from "@/i18n/useTranslation";
 import { OnlinePlayers } from "@/match/online/OnlinePlayers";
 import { useEndedOutcome } from "@/match/online/useEndedOutcome";
-import { useNames } from "@/match/online/useOnlinePlay";
+import { namedSeats } from "@/match/online/useOnlinePlay";
 import { GameShell } from "@/match/shell/GameShell";
 import type { TableMenu } from "@/match/shell/useTableMenu";
 import type { PlayerId } from "@/runtime/rules/state";
@@ -47,10 +47,10 @@ function frontPlayer({ presentation, roster }: WatchView): PlayerId | null {
 /** The match itself, in the frame of every table, for somebody who only looks on. */
 export function WatchTable(props: WatchTableProps) {
   const { matchId, profile, watched, view, companion } = props;
-  const { t } = useTranslation();
+  const translation = useTranslation();
+  const { t } = translation;
   // Whoever comes to a match that is over sees its board before its result.
   const outcome = useEndedOutcome(view.phase === "loading" ? null : view.ended);
-  const names = useNames();
   const isOver = view.phase === "ended";
   return (
     <OnlinePlayers matchId={matchId}>
@@ -58,7 +58,7 @@ export function WatchTable(props: WatchTableProps) {
         profile={DEVICE_PROFILES[profile.id]!}
         adapter={view.presentation}
         state={view.state}
-        roster={names(view.roster)}
+        roster={namedSeats(view.roster, translation)}
         myUserId={null}
         anchorUserId={frontPlayer(view)}
         presence={view.presence}

@@ -1,6 +1,6 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { invalidateLiveLists } from "@/core/requests/readCache";
-import { useNames } from "@/match/online/useOnlinePlay";
+import { namedSeats } from "@/match/online/useOnlinePlay";
 import { hostPlayers } from "@/match/screen/roster";
 import type { WatchOrigin } from "@/social/watching/watchState";
 import { recentlyWatched } from "./recentlyWatched";
@@ -12,9 +12,7 @@ export function useWatchedMatch(
   origin: WatchOrigin,
   onExit: () => void,
 ): WatchedMatch | null {
-  const names = useNames();
-  const latest = useRef({ names, onExit });
-  latest.current = { names, onExit };
+  const exit = useEffectEvent(onExit);
   const [watched, setWatched] = useState<WatchedMatch | null>(null);
 
   useEffect(() => {
@@ -22,8 +20,8 @@ export function useWatchedMatch(
     const opened = openWatchedMatch({
       matchId,
       origin,
-      players: (roster) => hostPlayers(latest.current.names(roster)),
-      onExit: () => latest.current.onExit(),
+      players: (roster) => hostPlayers(namedSeats(roster)),
+      onExit: () => exit(),
     });
     setWatched(opened);
     return () => opened.leave();

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { joinForLocale } from "@/core/joinForLocale";
 import { useLanguage } from "@/i18n/useFormats";
 import type { SpokenLine } from "@/runtime/contract";
@@ -29,8 +29,7 @@ export function SpokenNews({ move, lines, standing, isBusy }: SpokenNewsProps) {
     ...lines.map(({ id, text }) => ({ key: `${id}`, text })),
     ...standing.map((text) => ({ key: text, text })),
   ].flatMap(({ key, text }) => (key && text ? { key, text } : []));
-  const latest = useRef(news);
-  latest.current = news;
+  const newsNow = useEffectEvent(() => news);
 
   const keys = news.map(({ key }) => key).join("\n");
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same news are no news.
@@ -38,8 +37,9 @@ export function SpokenNews({ move, lines, standing, isBusy }: SpokenNewsProps) {
     const timer = setTimeout(() => {
       // Whoever plays before this voice has come would hear of a turn that is over.
       if (told.current.length === 0 && isBusy?.()) return;
-      const fresh = latest.current.filter(({ key }) => !told.current.includes(key));
-      told.current = latest.current.map(({ key }) => key);
+      const latest = newsNow();
+      const fresh = latest.filter(({ key }) => !told.current.includes(key));
+      told.current = latest.map(({ key }) => key);
       const texts = [...new Set(fresh.map(({ text }) => text))].filter(isSaidOnce);
       if (texts.length === 0) return;
       setSaid(({ count }) => ({ count: count + 1, text: inOneLine(texts, language) }));

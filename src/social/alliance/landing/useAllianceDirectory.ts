@@ -1,4 +1,4 @@
-import { startTransition, useCallback, useEffect, useRef, useState } from "react";
+import { startTransition, useCallback, useEffect, useEffectEvent, useState } from "react";
 import { systemClock } from "@/core/clock";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { CACHE_FRESH_MS, peekCached } from "@/core/requests/readCache";
@@ -41,13 +41,12 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
   const path = allianceDirectoryPath({ query, guest });
   const [held, setHeld] = useState(NOTHING);
   const [attempt, setAttempt] = useState(0);
-  const shown = useRef(held);
-  shown.current = held;
+  const shown = useEffectEvent(() => held);
   const [order] = useState(createAnswerOrder);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks once more.
   useEffect(() => {
-    const { path: before, failed } = shown.current;
+    const { path: before, failed } = shown();
     const isShown = before === path && !failed;
     const isNews = order.askAnew();
     setHeld((now) =>

@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useLayoutEffect, useRef, useState } from "react";
 import { isolateText } from "@/core/format";
 import type { Alliance, AllianceMember, AllianceRole } from "@/domain/alliances";
 import { useShortDate } from "@/i18n/useFormats";
@@ -47,8 +47,10 @@ export function MemberSheet({
   const [confirming, setConfirming] = useState(false);
   // While it closes it still shows whom it was about.
   const last = useRef(member);
-  if (member) last.current = member;
-  const shown = last.current;
+  const shown = member ?? last.current;
+  useLayoutEffect(() => {
+    last.current = shown;
+  });
 
   const may = asked && allianceMemberActions(alliance, asked.member, me);
   const mayStill = asked?.kind === "kick" ? may?.canKick : may?.canTransfer;
