@@ -1,3 +1,4 @@
+import gameFiles from "virtual:game-files";
 import { describe, expect, it } from "vitest";
 import { accessClassOf } from "./accessClass";
 import { APP_ROUTES } from "./appRoutes";
@@ -56,8 +57,9 @@ describe("paths", () => {
 });
 
 describe("the catalog", () => {
-  it("keeps ids and catalog places apart", () => {
-    expect(new Set(gameCatalog.map((game) => game.id)).size).toBe(43);
+  it("has each game once, in a place of its own", () => {
+    const games = new Set([...gameFiles.package, ...gameFiles.solo]);
+    expect(gameCatalog.map((game) => game.id).sort()).toEqual([...games].sort());
     const places = gameCatalog.map((game) => game.catalogOrder).sort((a, b) => a - b);
     expect(places).toEqual(places.map((_, index) => index + 1));
   });

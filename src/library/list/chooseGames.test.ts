@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import type { GameCard } from "@/catalog/gameCard";
+import { GAME_IDS } from "@/catalog/games";
 import { chooseGames, fitsGroup, type LibrarySituation } from "./chooseGames";
 import { libraryCards } from "./libraryCards";
 import { type LibraryFilters, NO_FILTERS } from "./libraryFilters";
@@ -37,7 +38,7 @@ describe("the search", () => {
 
   it("finds nothing by nonsense and everything by a space", () => {
     expect(idsOf({ query: "زژژ" })).toEqual([]);
-    expect(idsOf({ query: "  " })).toHaveLength(43);
+    expect(idsOf({ query: "  " })).toHaveLength(GAME_IDS.length);
   });
 });
 

@@ -4,6 +4,8 @@ import { createRoot, hydrateRoot, type Root } from "react-dom/client";
 import { renderToString } from "react-dom/server";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { trackAcquisitionEvent } from "@/account/acquisition/acquisitionEvent";
+import { GAME_IDS } from "@/catalog/games";
+import { numberFormat } from "@/core/format";
 import { deviceOs } from "@/core/native/deviceOs";
 import { loadLanding } from "../loadPages";
 import { keepEarlyPress } from "./earlyPress";
@@ -13,6 +15,7 @@ vi.mock("@/core/native/deviceOs", () => ({ deviceOs: vi.fn() }));
 vi.mock("@/account/acquisition/acquisitionEvent", () => ({ trackAcquisitionEvent: vi.fn() }));
 
 const { default: LandingPage } = await loadLanding();
+const ALL = numberFormat("fa").format(GAME_IDS.length);
 const onPlay = vi.fn();
 let root: Root;
 
@@ -52,10 +55,10 @@ const guideOpens = (title: string) =>
   }, 10_000);
 
 it.each([
-  ["android", true, ["دانلود مستقیم اندروید", "بازی در مرورگر", "نصب وب‌اپ", "دیدن ۴۳ بازی"]],
-  ["android", false, ["بازی در مرورگر", "نصب وب‌اپ", "دیدن ۴۳ بازی"]],
-  ["ios", true, ["نصب وب‌اپ", "بازی در مرورگر", "دیدن ۴۳ بازی"]],
-  ["web", true, ["بازی در مرورگر", "دانلود برای موبایل", "نصب وب‌اپ", "دیدن ۴۳ بازی"]],
+  ["android", true, ["دانلود مستقیم اندروید", "بازی در مرورگر", "نصب وب‌اپ", `دیدن ${ALL} بازی`]],
+  ["android", false, ["بازی در مرورگر", "نصب وب‌اپ", `دیدن ${ALL} بازی`]],
+  ["ios", true, ["نصب وب‌اپ", "بازی در مرورگر", `دیدن ${ALL} بازی`]],
+  ["web", true, ["بازی در مرورگر", "دانلود برای موبایل", "نصب وب‌اپ", `دیدن ${ALL} بازی`]],
 ] as const)("on %s, online: %s, the way in is %j", async (device, online, ways) => {
   vi.mocked(deviceOs).mockReturnValue(device);
   setOnline(online);
@@ -88,9 +91,9 @@ it("finds games as people write them, and says so when there is none", async () 
   expect(names).toEqual(["تخته نرد"]);
   await type("qqq");
   expect(part("#landing-games").textContent).toContain("بازی پیدا نشد");
-  expect(part(".landing-summary").textContent).toContain("نمایش ۰ از ۴۳ بازی");
+  expect(part(".landing-summary").textContent).toContain(`نمایش ۰ از ${ALL} بازی`);
   await press(button("پاک کردن فیلترها"));
-  expect(document.querySelectorAll(".landing-game-card")).toHaveLength(43);
+  expect(document.querySelectorAll(".landing-game-card")).toHaveLength(GAME_IDS.length);
   expect(document.activeElement).toBe(search);
 });
 

@@ -1,0 +1,17 @@
+import { expect, it } from "vitest";
+import { DEVICE_PROFILES } from "./profiles";
+import { botLevelsForTable, seatPlan } from "./seats";
+
+it("seats the person first and the bots last", () => {
+  expect(seatPlan(4, 2)).toEqual(["me", "guest", "bot", "bot"]);
+  expect(seatPlan(3, 0)).toEqual(["guest", "guest", "guest"]);
+});
+
+it("gives the person a partner of medium strength", () => {
+  const { capacity } = DEVICE_PROFILES.hokm!;
+  expect(botLevelsForTable(capacity, [1, 2, 3, 4], [2, 3, 4], "expert")).toEqual({
+    2: "expert",
+    3: "medium",
+    4: "expert",
+  });
+});
