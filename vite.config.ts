@@ -55,7 +55,11 @@ export default defineConfig({
     // The engine is one file, larger than the usual warning allows.
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
+      // Numbers and short texts stand where they are used: that is a percent of every download.
+      optimization: { inlineConst: { mode: "all", pass: 3 } },
       output: {
+        // What the minifier knows to be constant, it leaves out.
+        topLevelVar: false,
         codeSplitting: { groups: CHUNKS },
         // A first table brings hundreds of these names, and nothing in them compresses worse.
         chunkFileNames: "assets/[name]-[hash:7].js",
