@@ -2,18 +2,18 @@ import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { parseSync, Visitor } from "vite";
 
-/* Reads the sources for tests as a bundler does: of a module counts only what others use. */
+/* Parses the sources for tests. Like a bundler, it follows single declarations, not whole modules. */
 
 /** A function, component or table at the top level of a module. */
 export interface Declaration {
   file: string;
-  /** None for code that runs by itself. */
+  /** Empty for code that runs on import. */
   names: string[];
   /** All names in its code. */
   mentions: Set<string>;
-  /** What stands in quotes; `*` is a value that is put in. */
+  /** String literals and templates; `*` stands for each inserted value. */
   strings: Set<string>;
-  /** Modules that it asks for as they are. */
+  /** Modules that it imports dynamically, outside `withTexts`. */
   fetches: string[];
   lateParts: LatePart[];
 }
@@ -24,7 +24,7 @@ export interface LatePart {
   texts: string[];
 }
 
-/** What a module exports by this name; `*` stands for all names, and for what runs by itself. */
+/** The declaration behind an export; for `*`, all of them and the code that runs on import. */
 export function exportsOf(file: string, name: string): Declaration[] {
   const { declarations, exported } = moduleOf(file);
   if (name === "*") {
@@ -36,7 +36,7 @@ export function exportsOf(file: string, name: string): Declaration[] {
   return declarations.filter(({ names }) => names.includes(original));
 }
 
-/** What a declaration brings along, since its code uses it. */
+/** The declarations that this one uses, in its own module and in others. */
 export function usedBy({ file, mentions, fetches }: Declaration): Declaration[] {
   const { declarations, imported } = moduleOf(file);
   const beside = declarations.filter(
@@ -54,7 +54,7 @@ interface Module {
   exported: Map<string, Origin>;
 }
 
-/** Where a name comes from, and how it is called there. */
+/** The module that declares a name, and the name there. */
 interface Origin {
   from: string;
   original: string;

@@ -4,46 +4,46 @@ import { type Declaration, exportsOf, usedBy } from "./declarations";
 import { downloadOf } from "./textsPlugin";
 import type { Texts } from "./translation";
 
-/** Asks for screens that somebody else will show. */
+/** Only preloads screens, and shows none of them. */
 const FETCHES_AHEAD = "fetchWhatFollows";
 
-/** Code that shows some of its texts only where something else has brought them. */
+/** Files that show some of their texts only on screens that have loaded them already. */
 const BROUGHT_BEFORE: Record<string, string[]> = {
-  // The names of pictures, where one is chosen.
+  // Names of pictures: shown where players choose one.
   "builtInAvatars.ts": ["profile"],
-  // Why something was refused: in the screens of alliances, and where settings are changed.
+  // Error messages: shown on screens of alliances, and where settings are changed.
   "allianceApi.ts": ["alliance"],
   "useMyAlliance.ts": ["alliance"],
   "settingsValues.ts": ["sheets"],
-  // Only the chat itself knows of unread lines.
+  // Unread messages are counted by the open chat.
   "TabBar.tsx": ["chat"],
-  // It fetches them before it speaks.
+  // It calls `loadTexts` itself.
   "PushFollower.tsx": ["settings"],
-  // On a page of its own, and for documents.
+  // Titles of documents: shown on the page after signing in with Google, and on the documents.
   "AuthFooter.tsx": ["website"],
   "pageMeta.ts": ["legal"],
-  // To report somebody by their code.
+  // Labels for reporting a player by code.
   "PlayerCodeLookup.tsx": ["support"],
   // Bots have no profile.
   "PlayerProfileLink.tsx": ["friends"],
-  // As small links, on home and the landing page.
+  // Small links: shown on home and on the landing page.
   "OfficialChannels.tsx": ["friends", "landing"],
-  // On a game's page.
+  // Labels on a game's page.
   "InviteCodeForm.tsx": ["play"],
-  // On home.
+  // The compact cards of home.
   "FocusCard.tsx": ["landing", "play"],
   "RewardCard.tsx": ["landing"],
-  // Of other players.
+  // What is said of other players.
   "SeasonAscentCard.tsx": ["profile"],
-  // The filters have texts whose keys begin alike.
+  // Its template also matches keys of the filters.
   "LibraryGameCard.tsx": ["refine"],
-  // In the sheets and the result of a table, which come with them.
+  // Shown in sheets and results, which load these texts, and for tables on one device.
   "GameBotRoute.tsx": ["play"],
   "DeviceShell.tsx": ["sheets"],
   "DeviceStatusScreen.tsx": ["handoff"],
   "DeviceTable.tsx": ["sheets"],
   "GuestResultNote.tsx": ["sheets"],
-  // In matches between people.
+  // Shown in online matches only.
   "match/shell/": ["online", "friends"],
 };
 
@@ -83,7 +83,7 @@ it("brings the texts with every screen and late part that shows them", () => {
   expect(faults).toEqual([]);
 });
 
-/** Which texts are there wherever a declaration is, whichever way it came. */
+/** The texts that are always loaded where a declaration is used, whatever loaded it. */
 const there = new Map<Declaration, ReadonlySet<string>>();
 const arriving = exportsOf("src/app/main.tsx", "*").map(
   (each) => [each, new Set([START])] as const,
