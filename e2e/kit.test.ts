@@ -84,23 +84,27 @@ it("shows a danger toast for six seconds, and waits while the pointer rests on i
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + 60_000);
   const toast = page.locator(".ds-toast--floating");
-  const shownAfter = async (ms: number) => {
+  const staysFor = async (ms: number) => {
     await page.clock.runFor(ms);
     await page.waitForTimeout(0);
-    return (await toast.count()) === 1;
+    expect(await toast.count()).toBe(1);
+  };
+  const goesWithin = async (ms: number) => {
+    await page.clock.runFor(ms);
+    await toast.waitFor({ state: "detached" });
   };
 
   await page.getByTestId("toast-danger").click();
   await toast.waitFor();
-  expect(await shownAfter(5999)).toBe(true);
-  expect(await shownAfter(1)).toBe(false);
+  await staysFor(5999);
+  await goesWithin(1);
 
   await page.getByTestId("toast-danger").click();
   await toast.hover();
-  expect(await shownAfter(30_000)).toBe(true);
+  await staysFor(30_000);
   await page.mouse.move(180, 700);
-  expect(await shownAfter(5999)).toBe(true);
-  expect(await shownAfter(1)).toBe(false);
+  await staysFor(5999);
+  await goesWithin(1);
 });
 
 it.each(["fa", "en"] as const)("has nothing that shuts players out, in %s", async (language) => {
