@@ -1,3 +1,5 @@
+import { type Check, fields, listOf, oneOf, where, whole } from "@/core/checks";
+
 /** The saved form of a table's stream of chance. */
 export interface RandomState {
   algorithm: "xoshiro128**";
@@ -43,18 +45,13 @@ export function newRandomState(
   return { algorithm: ALGORITHM, words: [...words] as RandomState["words"] };
 }
 
+const isWord = whole(0, WORD_RANGE - 1);
+
 /** Whether a saved value is a stream that can be opened. */
-export function isRandomState(value: unknown): value is RandomState {
-  if (typeof value !== "object" || value === null) return false;
-  const { algorithm, words } = value as { algorithm?: unknown; words?: unknown };
-  return (
-    algorithm === ALGORITHM &&
-    Array.isArray(words) &&
-    words.length === WORD_COUNT &&
-    words.every((word) => Number.isInteger(word) && word >= 0 && word < WORD_RANGE) &&
-    words.some((word) => word !== 0)
-  );
-}
+export const isRandomState: Check<RandomState> = fields({
+  algorithm: oneOf(ALGORITHM),
+  words: where(listOf(isWord, WORD_COUNT), (words) => words.some(Boolean)),
+});
 
 /** Opens a stream where its saved words left off. */
 export function openRandomStream(saved: RandomState): RandomStream {

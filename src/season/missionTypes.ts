@@ -1,8 +1,9 @@
+import { isNumber } from "@/core/checks";
 import {
   type Fields,
   fieldsOf,
+  itemsOf,
   numberOf,
-  numbersOf,
   recordsOf,
   textOf,
 } from "@/core/requests/readFields";
@@ -121,7 +122,7 @@ function readStreak({
 }: Fields): DailyRewardState {
   const { rewards, claimed } = fieldsOf(week);
   return {
-    week: week ? { rewards: numbersOf(rewards), claimed: numberOf(claimed, 0) } : null,
+    week: week ? { rewards: itemsOf(isNumber, rewards), claimed: numberOf(claimed, 0) } : null,
     claimedToday: claimedToday === true,
     claimable: claimable === true,
     gem: numberOf(gem, 0),

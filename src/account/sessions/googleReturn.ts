@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fields, matching } from "@/core/checks";
 
 /** What the window that comes back from Google proves to the one that began the sign-in. */
 export interface GoogleReturn {
@@ -25,8 +25,7 @@ export function parseGoogleReturnUrl(address: string, origin: string): GoogleRet
 }
 
 export function parseGoogleReturn(value: unknown): GoogleReturn | null {
-  if (!isRecord(value)) return null;
-  const { ticket, proof } = value;
-  if (typeof ticket !== "string" || typeof proof !== "string") return null;
-  return TICKET.test(ticket) && PROOF.test(proof) ? { ticket, proof } : null;
+  return isReturn(value) ? { ticket: value.ticket, proof: value.proof } : null;
 }
+
+const isReturn = fields({ ticket: matching(TICKET), proof: matching(PROOF) });

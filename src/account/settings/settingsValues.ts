@@ -1,4 +1,5 @@
 import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/requests/readFields";
 import {
   GUIDANCE_CHOICES,
   type Settings,
@@ -42,9 +43,9 @@ export const LARGEST_VOLUME = 100;
 
 /** Stored or sent settings as the application uses them: exactly the known keys, all of them valid. */
 export function normalizeSettings(raw: unknown, defaults: Settings = DEFAULT_SETTINGS): Settings {
-  const groups = asRecord(raw);
+  const groups = fieldsOf(raw);
   return mapSettings(defaults, (group, key, fallback) => {
-    const value = asRecord(groups[group])[key];
+    const value = fieldsOf(groups[group])[key];
     if (typeof fallback === "boolean") return typeof value === "boolean" ? value : fallback;
     if (typeof fallback === "number") return readVolume(value, fallback);
     return SETTING_CHOICES[key]?.includes(value as string) ? (value as string) : fallback;
@@ -64,12 +65,12 @@ export function defaultsFromSchema(schema: SettingsSchema): Settings {
 export function sanitizeSettingValues(raw: unknown): SettingsValues {
   const isValue = (value: unknown): value is SettingValue =>
     typeof value === "boolean" || typeof value === "string" || Number.isFinite(value);
-  const groups = Object.entries(asRecord(raw)).filter(([, group]) => isRecord(group));
+  const groups = Object.entries(fieldsOf(raw)).filter(([, group]) => isRecord(group));
   return Object.fromEntries(
     groups.map(([name, group]) => [
       name,
       Object.fromEntries(
-        Object.entries(asRecord(group)).filter((entry): entry is [string, SettingValue] =>
+        Object.entries(fieldsOf(group)).filter((entry): entry is [string, SettingValue] =>
           isValue(entry[1]),
         ),
       ),
@@ -88,8 +89,8 @@ export function mergeSettingsPatch(values: SettingsValues, patch: SettingsPatch)
 
 /** The text key of a refused load or save: the first field's, else the whole answer's. */
 export function settingsErrorKey(data: unknown): string {
-  const { errors, message } = asRecord(data);
-  const [field] = Object.values(asRecord(errors));
+  const { errors, message } = fieldsOf(data);
+  const [field] = Object.values(fieldsOf(errors));
   const isKey = (value: unknown): value is string =>
     typeof value === "string" && value.startsWith("settings.");
   return (
@@ -118,8 +119,4 @@ function readVolume(value: unknown, fallback: number): number {
   const volume = Number(value);
   if (!Number.isFinite(volume)) return fallback;
   return Math.min(LARGEST_VOLUME, Math.max(0, Math.round(volume)));
-}
-
-function asRecord(value: unknown): Record<string, unknown> {
-  return isRecord(value) ? value : {};
 }

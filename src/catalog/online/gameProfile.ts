@@ -1,12 +1,6 @@
+import { isNumber, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import {
-  type Fields,
-  fieldsOf,
-  knownOf,
-  numberOf,
-  numbersOf,
-  textOf,
-} from "@/core/requests/readFields";
+import { type Fields, fieldsOf, itemsOf, numberOf, textOf } from "@/core/requests/readFields";
 import { isBuilt, isComing } from "../builtModes";
 import {
   type CatalogEntry,
@@ -76,20 +70,20 @@ function readProfile(game: Fields, own: CatalogEntry): GameProfile {
   const capacity = fieldsOf(game.capacity);
   const { available, matchmaking, ranked, status } = fieldsOf(game.availability);
   const presentation = fieldsOf(game.presentation);
-  const categories = knownOf(GAME_CATEGORIES, presentation.categories);
+  const categories = itemsOf(oneOf(...GAME_CATEGORIES), presentation.categories);
   return {
     id: own.id,
     names: { fa: textOf(names.fa, own.names.fa), en: textOf(names.en, own.names.en) },
-    modes: knownOf(GAME_MODES, game.modes),
+    modes: itemsOf(oneOf(...GAME_MODES), game.modes),
     capacity: {
       min: numberOf(capacity.min, own.players.min),
       max: numberOf(capacity.max, own.players.max),
       seating: textOf(capacity.seating, ""),
-      teamSizes: numbersOf(capacity.teamSizes),
+      teamSizes: itemsOf(isNumber, capacity.teamSizes),
     },
-    roomSeatCounts: numbersOf(game.roomSeatCounts),
-    localSeatCounts: numbersOf(game.localSeatCounts),
-    botSeatCounts: numbersOf(game.botSeatCounts),
+    roomSeatCounts: itemsOf(isNumber, game.roomSeatCounts),
+    localSeatCounts: itemsOf(isNumber, game.localSeatCounts),
+    botSeatCounts: itemsOf(isNumber, game.botSeatCounts),
     popularity: numberOf(game.popularity, null),
     ranking: readRanking(game.ranking),
     online: isRecord(game.online)
@@ -113,7 +107,7 @@ function readProfile(game: Fields, own: CatalogEntry): GameProfile {
 
 function readRanking(ranking: unknown): GameProfile["ranking"] {
   if (!isRecord(ranking)) return null;
-  const [signal = "skill"] = knownOf(RANKING_SIGNALS, [ranking.signal]);
+  const [signal = "skill"] = itemsOf(oneOf(...RANKING_SIGNALS), [ranking.signal]);
   return { signal, weight: numberOf(ranking.weight, 1) };
 }
 

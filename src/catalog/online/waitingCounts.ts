@@ -1,8 +1,9 @@
 import { useSyncExternalStore } from "react";
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
-import { isRecord } from "@/core/isRecord";
+import { whole } from "@/core/checks";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { getFresh, invalidateCached, peekCached } from "@/core/requests/readCache";
+import { fieldsOf } from "@/core/requests/readFields";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore } from "@/core/store";
 
@@ -31,12 +32,13 @@ export function refreshWaitingCounts(): void {
 }
 
 function readWaitingCounts(data: unknown): WaitingCounts {
-  const games = isRecord(data) && isRecord(data.games) ? data.games : {};
-  const waiting = Object.entries(games).filter(
-    ([, count]) => Number.isInteger(count) && (count as number) > 0,
+  const games = Object.entries(fieldsOf(fieldsOf(data).games));
+  return Object.fromEntries(
+    games.filter((entry): entry is [string, number] => isWaiting(entry[1])),
   );
-  return Object.fromEntries(waiting) as WaitingCounts;
 }
+
+const isWaiting = whole(1);
 
 function watch(listener: () => void): () => void {
   const unsubscribe = counts.subscribe(listener);

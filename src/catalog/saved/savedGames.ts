@@ -1,3 +1,4 @@
+import { allDiffer, fields, isDateText, isText, listOf, where } from "@/core/checks";
 import { systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { isRecord } from "@/core/isRecord";
@@ -52,7 +53,6 @@ interface World {
 const PATH = "/me/saved-games";
 const KEY = "tarnivo.saved-games.v1";
 const MOST_COPY_CHARACTERS = 8192;
-const MOST_DATE_CHARACTERS = 40;
 
 const EMPTY: SavedGamesState = {
   games: [],
@@ -163,13 +163,14 @@ export function createSavedGames({
   return { get: store.get, subscribe: store.subscribe, read, set };
 }
 
+const areGames = where(
+  listOf(fields({ gameId: isText, savedAt: isDateText }), 0, GAME_IDS.length),
+  (games) => allDiffer(games.map(({ gameId }) => gameId)),
+);
+
 /** A list of pins; null when anything in it is wrong. Games that this client lacks are left out. */
 export function readSavedGames(list: unknown): SavedGame[] | null {
-  if (!Array.isArray(list) || list.length > GAME_IDS.length) return null;
-  const valid = list.every(
-    (entry) => isRecord(entry) && typeof entry.gameId === "string" && isDateText(entry.savedAt),
-  );
-  if (!valid || new Set(list.map((entry) => entry.gameId)).size < list.length) return null;
+  if (!areGames(list)) return null;
   return list
     .filter(({ gameId }) => GAME_IDS.includes(gameId))
     .map(({ gameId, savedAt }) => ({ gameId, savedAt }));
@@ -190,12 +191,4 @@ function readCopy(storage: TextStore, token: string | null): Partial<SavedGamesS
   if (!isRecord(copy) || copy.v !== 1 || copy.sessionRef !== sessionRef) return {};
   const games = readSavedGames(copy.games);
   return games ? { games, loaded: copy.complete === true } : {};
-}
-
-function isDateText(value: unknown): value is string {
-  return (
-    typeof value === "string" &&
-    value.length <= MOST_DATE_CHARACTERS &&
-    !Number.isNaN(Date.parse(value))
-  );
 }

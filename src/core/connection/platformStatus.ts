@@ -1,6 +1,8 @@
 import { createContext, useContext } from "react";
+import { isDateText, isText, oneOf } from "../checks";
 import { type Clock, systemClock } from "../clock";
 import { isRecord } from "../isRecord";
+import { itemsOf, textOf } from "../requests/readFields";
 import { API_BASE, API_CACHE_MODE } from "../requests/request";
 
 /** How far the platform is open, and when that changes. */
@@ -71,22 +73,18 @@ async function fetchStatus(): Promise<PlatformStatus | null> {
   return response.ok ? readPlatformStatus(await response.json()) : null;
 }
 
-const LEVELS: readonly unknown[] = ["open", "draining", "read_only", "closed"];
+const isLevel = oneOf("open", "draining", "read_only", "closed");
 
 /** What the answer leaves out, or gives in a form that nobody knows, is as on an open platform. */
 function readPlatformStatus(data: unknown): PlatformStatus | null {
   if (!isRecord(data)) return null;
-  const text = (value: unknown) => (typeof value === "string" ? value : null);
-  const date = (value: unknown) =>
-    typeof value === "string" && !Number.isNaN(Date.parse(value)) ? value : null;
+  const { level, message, startsAt, endsAt, scheduled, switchesOff } = data;
   return {
-    level: LEVELS.includes(data.level) ? (data.level as PlatformStatus["level"]) : "open",
-    message: text(data.message) || null,
-    startsAt: date(data.startsAt),
-    endsAt: date(data.endsAt),
-    scheduled: data.scheduled === true,
-    switchesOff: Array.isArray(data.switchesOff)
-      ? data.switchesOff.filter((key) => typeof key === "string")
-      : [],
+    level: isLevel(level) ? level : "open",
+    message: textOf(message, null) || null,
+    startsAt: isDateText(startsAt) ? startsAt : null,
+    endsAt: isDateText(endsAt) ? endsAt : null,
+    scheduled: scheduled === true,
+    switchesOff: itemsOf(isText, switchesOff),
   };
 }

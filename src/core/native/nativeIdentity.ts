@@ -1,3 +1,4 @@
+import { fields, oneOf, whole } from "@/core/checks";
 import { type Clock, systemClock } from "../clock";
 import type { DistributionChannel } from "./distributionChannel";
 import { shellPlugin } from "./nativeShell";
@@ -45,9 +46,11 @@ function askShell(clock: Clock): Promise<NativeIdentity> {
 }
 
 function readIdentity(answer: unknown): NativeIdentity {
-  const { channel, versionCode } = (answer ?? {}) as Partial<NativeIdentity>;
-  const known =
-    Number.isInteger(versionCode) && versionCode! >= 1 && versionCode! <= MAX_VERSION_CODE;
-  if (channel !== RELEASE_CHANNEL || !known) throw new Error("distribution_mismatch");
-  return { channel, versionCode: versionCode! };
+  if (!isIdentity(answer)) throw new Error("distribution_mismatch");
+  return answer;
 }
+
+const isIdentity = fields({
+  channel: oneOf(RELEASE_CHANNEL),
+  versionCode: whole(1, MAX_VERSION_CODE),
+});

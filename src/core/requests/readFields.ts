@@ -1,3 +1,4 @@
+import type { Check } from "../checks";
 import { isRecord } from "../isRecord";
 
 /* For reading what comes from outside, field by field: each answers a value of the right kind. */
@@ -19,16 +20,12 @@ export function numberOf<Otherwise>(value: unknown, otherwise: Otherwise): numbe
   return typeof value === "number" ? value : otherwise;
 }
 
-export function numbersOf(value: unknown): number[] {
-  return Array.isArray(value) ? value.filter((item) => typeof item === "number") : [];
+/** Those of a list that pass. */
+export function itemsOf<Item>(check: Check<Item>, value: unknown): Item[] {
+  return Array.isArray(value) ? value.filter(check) : [];
 }
 
 /** The records of a list. */
 export function recordsOf(value: unknown): Fields[] {
-  return Array.isArray(value) ? value.filter(isRecord) : [];
-}
-
-/** Those of a list's words that this client knows, in the order of the list. */
-export function knownOf<Word extends string>(words: readonly Word[], value: unknown): Word[] {
-  return Array.isArray(value) ? value.filter((item) => words.includes(item)) : [];
+  return itemsOf(isRecord, value);
 }

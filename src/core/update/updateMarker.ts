@@ -1,3 +1,4 @@
+import { fields, isNumber, isText, matching, maybe } from "@/core/checks";
 import { readSiteAddress } from "../siteAddress";
 import { readStoredJson, sessionStore, writeStoredJson } from "../storage";
 
@@ -29,8 +30,10 @@ export function pageBuild(): string | null {
 
 /** A build token is twelve lower-case hexadecimal characters; anything else is none. */
 export function readBuildToken(value: unknown): string | null {
-  return typeof value === "string" && /^[0-9a-f]{12}$/.test(value) ? value : null;
+  return isToken(value) ? value : null;
 }
+
+const isToken = matching(/^[0-9a-f]{12}$/);
 
 let updated: boolean | null = null;
 
@@ -56,11 +59,11 @@ export function takeNativeRestoreTarget(now = Date.now()): string | null {
 }
 
 export function readUpdateMarker(): UpdateMarker | null {
-  const stored = readStoredJson<Partial<UpdateMarker> | null>(MARKER_KEY, null, sessionStore);
-  if (typeof stored?.build !== "string" || typeof stored.at !== "number") return null;
-  const { build, at, target } = stored;
-  return typeof target === "string" ? { build, at, target } : { build, at };
+  const stored = readStoredJson<unknown>(MARKER_KEY, null, sessionStore);
+  return isMarker(stored) ? stored : null;
 }
+
+const isMarker = fields({ build: isText, at: isNumber, target: maybe(isText) });
 
 export function writeUpdateMarker(marker: UpdateMarker): void {
   writeStoredJson(MARKER_KEY, marker, sessionStore);

@@ -1,4 +1,5 @@
-import { isRecord } from "@/core/isRecord";
+import { between, fields, isFlag, isText, maybe, oneOf, where, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 
 /** The length of the JSON text of one slot may not pass this. */
 export const MOST_CHECKPOINT_CHARACTERS = 256 * 1024;
@@ -60,19 +61,18 @@ export function readStoredCheckpoint(text: string, game: string): StoredCheckpoi
   } catch {
     return null;
   }
-  if (!isRecord(raw)) return null;
-  const { version, revision, best, bestSet } = raw;
-  const valid =
-    raw.format === FORMAT &&
-    raw.game === game &&
-    isWhole(version, 1) &&
-    isWhole(revision, 0) &&
-    Number.isFinite(best) &&
-    (best as number) >= 0 &&
-    (bestSet === undefined || bestSet === true) &&
-    raw.snapshot !== undefined;
-  return valid ? (raw as unknown as StoredCheckpoint) : null;
+  return isStored(raw) && raw.game === game ? raw : null;
 }
+
+const isStored = fields({
+  format: oneOf(FORMAT),
+  game: isText,
+  version: whole(1),
+  revision: isCount,
+  best: between(0, Infinity),
+  bestSet: maybe(oneOf(true)),
+  snapshot: (value): value is NonNullable<unknown> | null => value !== undefined,
+});
 
 /** As `readStoredCheckpoint`, but a record with an invalid exploration is invalid as a whole. */
 export function readWholeCheckpoint(text: string, game: string): Checkpoint | null {
@@ -84,19 +84,19 @@ export function readWholeCheckpoint(text: string, game: string): Checkpoint | nu
 
 /** The exploration of a record, or null when there is none that is valid. */
 export function readExplorationField(raw: unknown): Exploration | null {
-  if (!isRecord(raw) || raw.format !== FORMAT || raw.explored !== true) return null;
-  const { completions, completed, activity } = raw;
-  const counted =
-    completions === undefined
-      ? completed === undefined
-      : isWhole(completions, 0, MOST_COMPLETIONS) && typeof completed === "boolean";
-  const active =
-    activity === undefined ||
-    (isRecord(activity) &&
-      isWhole(activity.savedAt, 1, LAST_INSTANT) &&
-      typeof activity.resumable === "boolean");
-  return counted && active ? (raw as unknown as Exploration) : null;
+  return isExploration(raw) ? raw : null;
 }
+
+const isExploration = where(
+  fields({
+    format: oneOf(FORMAT),
+    explored: oneOf(true),
+    completions: maybe(whole(0, MOST_COMPLETIONS)),
+    completed: maybe(isFlag),
+    activity: maybe(fields({ savedAt: whole(1, LAST_INSTANT), resumable: isFlag })),
+  }),
+  ({ completions, completed }) => (completions === undefined) === (completed === undefined),
+);
 
 /** What a save learned about the session. */
 export interface SessionStanding {
@@ -134,8 +134,4 @@ export function explorationChanged(before: Exploration | null, after: Exploratio
     before.activity?.savedAt !== after.activity?.savedAt ||
     before.activity?.resumable !== after.activity?.resumable
   );
-}
-
-function isWhole(value: unknown, least: number, most = Number.MAX_VALUE): boolean {
-  return Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
 }

@@ -1,3 +1,6 @@
+import { fields, isFlag, isText } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { fieldsOf } from "@/core/requests/readFields";
 import { scopedProgressKey } from "./scope";
 
 /** An account's copy of one slot. */
@@ -47,20 +50,17 @@ export function writeProgressRecord(
   localStorage.setItem(scopedProgressKey(code, slotKey), text);
 }
 
+const isWhole = fields({ save: isText, base: isCount, dirty: isFlag });
+
 function parseRecord(text: string): ProgressRecord {
-  let raw: Partial<Record<keyof ProgressRecord, unknown>> | null = null;
+  let raw: unknown = null;
   try {
     raw = JSON.parse(text);
   } catch {
     // Told apart below.
   }
-  const save = raw?.save;
-  const base =
-    Number.isInteger(raw?.base) && (raw!.base as number) >= 0 ? (raw!.base as number) : null;
-  const dirty = raw?.dirty;
-  if (typeof save === "string" && base !== null && typeof dirty === "boolean") {
-    return { save, base, dirty };
-  }
-  const remains = typeof save === "string" ? { save, base: base ?? 0, dirty: true } : null;
+  if (isWhole(raw)) return raw;
+  const { save, base } = fieldsOf(raw);
+  const remains = isText(save) ? { save, base: isCount(base) ? base : 0, dirty: true } : null;
   throw new DamagedRecord(text, remains);
 }

@@ -15,7 +15,7 @@ export const KING = 13;
 export const ACE = 14;
 
 const LOWEST_RANK = 2;
-const DECK_SIZE = 52;
+export const DECK_SIZE = 52;
 const RANK_LABELS: Record<number, string> = { [JACK]: "J", [QUEEN]: "Q", [KING]: "K", [ACE]: "A" };
 
 export function isCardCode(value: unknown): value is CardCode {

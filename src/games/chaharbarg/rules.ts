@@ -1,3 +1,4 @@
+import { allDiffer, fields, isFlag, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -14,7 +15,6 @@ import {
   type CardCode,
   fullDeck,
   isCardCode,
-  isCardList,
   isWholeDeck,
   JACK,
   KING,
@@ -187,9 +187,7 @@ function checkMove(
   return sets.length > 0 ? kit.illegal("must_capture") : { type: "play", card, capture: [] };
 }
 
-function isCardSet(value: unknown): value is CardCode[] {
-  return isCardList(value) && new Set(value).size === value.length;
-}
+const isCardSet = where(listOf(isCardCode), allDiffer);
 
 // What follows changes a copy that the caller made.
 
@@ -312,51 +310,52 @@ function hideCards(state: ChaharBargState, viewer: number | null): ChaharBargSta
 function readState(raw: unknown): ChaharBargState | null {
   const saved = kit.readShared(raw, { seats: [2, 4], phases: ["playing"] });
   if (!saved || saved.players.length === 3 || !kit.turnFitsPhase(saved)) return null;
-  const { players, hands, deck, table, captured, surs, scores } = saved;
-  const seats = players.length;
-  const isSeat = (value: unknown) => isCount(value) && value < seats;
-  const isNoneOr = (test: (value: unknown) => boolean) => (value: unknown) =>
-    value === null || test(value);
-  const isSide = (value: unknown) => value === 0 || value === 1;
-  const valid =
-    [saved.openingSeat, saved.dealerSeat].every(isSeat) &&
-    isNoneOr(isSeat)(saved.resignedSeat) &&
-    [saved.round, saved.batchNumber].every(isCount) &&
-    isListOf(hands, seats, isCardSet) &&
-    isListOf(captured, 2, isCardSet) &&
-    isListOf(surs, 2, isCount) &&
-    isListOf(scores, 2, isCount) &&
-    [deck, table].every(isCardSet) &&
-    [saved.lastCaptureTeam, saved.winnerTeam].every(isNoneOr(isSide)) &&
-    isNoneOr((value) => typeof value === "string")(saved.endReason) &&
-    isNoneOr((move) => isPlayRecord(move, players))(saved.lastMove) &&
-    isNoneOr(isRoundRecord)(saved.lastRound) &&
-    Array.isArray(saved.options);
-  if (!valid) return null;
-  const state = withTallies(saved as ChaharBargState);
+  if (!ownFields(saved.players)(saved)) return null;
+  const state = withTallies(saved);
   const cards = [...state.hands, ...state.captured, state.deck, state.table].flat();
   if (!isWholeDeck(cards)) return null;
   const isOver = state.phase === FINISHED_PHASE;
-  const canPlay = isOver || state.hands[players.indexOf(state.turn!)]!.length > 0;
+  const canPlay = isOver || state.hands[state.players.indexOf(state.turn!)]!.length > 0;
   return canPlay && isOver === (state.winnerTeam !== null) ? state : null;
 }
 
-function isPlayRecord(value: unknown, players: readonly PlayerId[]): boolean {
-  const { player, card, capture } = Object(value) as Partial<PlayRecord>;
-  return players.includes(player!) && isCardCode(card) && isCardSet(capture);
-}
-
-function isRoundRecord(value: unknown): boolean {
-  const { number, points, scores, clubs, surs } = Object(value) as Partial<RoundRecord>;
-  return (
-    isCount(number) && [points, scores, clubs, surs].every((pair) => isListOf(pair, 2, isCount))
-  );
-}
-
-function isListOf<T>(
-  value: unknown,
-  length: number,
-  test: (entry: unknown) => entry is T,
-): value is T[] {
-  return Array.isArray(value) && value.length === length && value.every(test);
+/** All but the tallies. */
+function ownFields(players: readonly PlayerId[]) {
+  const isSeat = whole(0, players.length - 1);
+  const isSide = oneOf(...SIDES);
+  const arePair = listOf(isCount, 2);
+  return fields({
+    options: listOf(isCount, 0),
+    openingSeat: isSeat,
+    dealerSeat: isSeat,
+    round: isCount,
+    batchNumber: isCount,
+    hands: listOf(isCardSet, players.length),
+    deck: isCardSet,
+    table: isCardSet,
+    captured: listOf(isCardSet, 2),
+    surs: arePair,
+    scores: arePair,
+    lastCaptureTeam: nullOr(isSide),
+    lastMove: nullOr(
+      fields({
+        player: oneOf(...players),
+        card: isCardCode,
+        capture: isCardSet,
+        sur: oneOf("earned", "cancelled", "none"),
+      }),
+    ),
+    lastRound: nullOr(
+      fields({
+        number: isCount,
+        points: arePair,
+        scores: arePair,
+        clubs: arePair,
+        surs: arePair,
+        claimed: isFlag,
+      }),
+    ),
+    winnerTeam: nullOr(isSide),
+    resignedSeat: nullOr(isSeat),
+  });
 }

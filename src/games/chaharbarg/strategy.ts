@@ -1,3 +1,4 @@
+import { allDiffer, fields, listOf, maybe, nullOr, oneOf, where, whole } from "@/core/checks";
 import { clamp, isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
@@ -9,7 +10,7 @@ import {
 } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { type CardCode, isCardCode } from "../cards/identity";
+import { DECK_SIZE, isCardCode } from "../cards/identity";
 import { listActions, otherSide, type Play, projectedTotal, sideOfSeat, TARGET } from "./actions";
 import { CLAIM_SCORE, carelessScore, moveScore } from "./evaluation";
 import { bestByPlayouts, type SeatView } from "./playouts";
@@ -126,34 +127,30 @@ const MOST_IN_STOCK = 40;
 
 /** Accepts what one seat may see, and nothing that shows more. */
 function readState(raw: unknown): SeatView | null {
-  const view = raw as SeatView & { deck?: unknown };
-  const { players, turn, phase, hands, table, captured, scores, surs, deckCount } = view;
-  const isCards = (value: unknown): value is CardCode[] =>
-    Array.isArray(value) && value.every(isCardCode);
-  const isPair = (value: unknown, test: (entry: unknown) => boolean) =>
-    Array.isArray(value) && value.length === 2 && value.every(test);
-  const valid =
-    Array.isArray(players) &&
-    (players.length === 2 || players.length === 4) &&
-    new Set(players).size === players.length &&
-    players.every(Number.isSafeInteger) &&
-    Array.isArray(hands) &&
-    hands.length === players.length &&
-    hands.every((hand) => isCards(hand) && hand.length <= MOST_IN_HAND) &&
-    isCards(table) &&
-    isPair(captured, isCards) &&
-    [scores, surs].every((pair) => isPair(pair, isCount)) &&
-    isCount(deckCount) &&
-    deckCount <= MOST_IN_STOCK;
-  if (!valid) return null;
+  if (!isView(raw)) return null;
+  const { players, turn, phase, hands, table, captured, deckCount } = raw;
   const cards = [...hands, table, ...captured].flat();
-  const isOver = phase === FINISHED_PHASE;
   const onTurn = players.indexOf(turn!);
   const sound =
-    (isOver || (phase === "playing" && onTurn >= 0 && hands[onTurn]!.length > 0)) &&
+    players.length !== 3 &&
+    hands.length === players.length &&
+    (phase === FINISHED_PHASE || (onTurn >= 0 && hands[onTurn]!.length > 0)) &&
     hands.filter((hand) => hand.length > 0).length <= 1 &&
-    (view.deck === undefined || (isCards(view.deck) && view.deck.length === 0)) &&
-    new Set(cards).size === cards.length &&
-    cards.length + deckCount <= 52;
-  return sound ? { ...view, lastCaptureTeam: view.lastCaptureTeam ?? null } : null;
+    allDiffer(cards) &&
+    cards.length + deckCount <= DECK_SIZE;
+  return sound ? { ...raw, lastCaptureTeam: raw.lastCaptureTeam ?? null } : null;
 }
+
+const isView = fields({
+  players: where(listOf(isCount, 2, 4), allDiffer),
+  turn: nullOr(isCount),
+  phase: oneOf("playing", FINISHED_PHASE),
+  hands: listOf(listOf(isCardCode, 0, MOST_IN_HAND), 2, 4),
+  table: listOf(isCardCode),
+  captured: listOf(listOf(isCardCode), 2),
+  scores: listOf(isCount, 2),
+  surs: listOf(isCount, 2),
+  deck: maybe(listOf(isCardCode, 0)),
+  deckCount: whole(0, MOST_IN_STOCK),
+  lastCaptureTeam: maybe(oneOf(null, 0, 1)),
+});

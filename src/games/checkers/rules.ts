@@ -1,4 +1,4 @@
-import { cellAt, isBoard, isOnBoard, type Spot } from "@/runtime/grid/spots";
+import { boardOf, cellAt, isOnBoard, type Spot } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -194,7 +194,7 @@ function readState(raw: unknown): CheckersState | null {
   const { redSeat, board, noProgress, endReason, lastMove, options } = saved;
   const valid =
     (redSeat === 0 || redSeat === 1) &&
-    isBoard(board, SIZE, SIZE, isPiece) &&
+    boardOf(SIZE, SIZE, isPiece)(board) &&
     board.every((cells, row) => cells.every((cell, col) => !cell || isDark({ row, col }))) &&
     Number.isInteger(noProgress) &&
     (endReason === null || typeof endReason === "string") &&

@@ -1,4 +1,4 @@
-import { isBoard, isOnBoard, type Spot } from "@/runtime/grid/spots";
+import { boardOf, isOnBoard, type Spot } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -128,9 +128,9 @@ function readState(raw: unknown): DotsBoxesState | null {
   const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
   const valid =
     (openingSeat === 0 || openingSeat === 1) &&
-    isBoard(hEdges, ...EXTENTS.h, isPlayer) &&
-    isBoard(vEdges, ...EXTENTS.v, isPlayer) &&
-    isBoard(boxes, BOXES, BOXES, isPlayer) &&
+    boardOf(...EXTENTS.h, isPlayer)(hEdges) &&
+    boardOf(...EXTENTS.v, isPlayer)(vEdges) &&
+    boardOf(BOXES, BOXES, isPlayer)(boxes) &&
     Number.isInteger(saved.chain) &&
     (endReason === null || typeof endReason === "string") &&
     typeof lastMove === "object" &&

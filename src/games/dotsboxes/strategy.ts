@@ -1,7 +1,7 @@
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible, rollChance } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
-import { isBoard } from "@/runtime/grid/spots";
+import { boardOf } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BOXES, boxesClosedBy, EXTENTS, LINES, type Line, undrawnEdges } from "./board";
 import {
@@ -57,9 +57,9 @@ export const strategy: BotStrategy<DotsBoxesState, LineMove> = {
     const { hEdges, vEdges, boxes } = raw as Partial<DotsBoxesState>;
     const anything = (_cell: unknown): _cell is number => true;
     const fits =
-      isBoard(hEdges, ...EXTENTS.h, anything) &&
-      isBoard(vEdges, ...EXTENTS.v, anything) &&
-      isBoard(boxes, BOXES, BOXES, anything);
+      boardOf(...EXTENTS.h, anything)(hEdges) &&
+      boardOf(...EXTENTS.v, anything)(vEdges) &&
+      boardOf(BOXES, BOXES, anything)(boxes);
     return fits ? (raw as DotsBoxesState) : null;
   },
 

@@ -1,5 +1,5 @@
 import { isRecord } from "@/core/isRecord";
-import { isBoard, isOnBoard, withMark } from "@/runtime/grid/spots";
+import { boardOf, isOnBoard, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import {
@@ -232,7 +232,7 @@ function readState(raw: unknown): FleetState | null {
     fleet.join() === FLEET_LENGTHS.join() &&
     isRecord(secret) &&
     Object.keys(secret).every((id) => players.includes(Number(id)) && isFleet(secret[id])) &&
-    ofEach(grid, (cells) => isBoard(cells, SIZE, SIZE, isShotMark)) &&
+    ofEach(grid, (cells) => boardOf(SIZE, SIZE, isShotMark)(cells)) &&
     ofEach(wrecks, isFleet) &&
     [saved.shots, saved.scores].every((counts) => ofEach(counts, isCount)) &&
     (lastShot === null || isRecord(lastShot)) &&

@@ -1,4 +1,4 @@
-import { isBoard } from "@/runtime/grid/spots";
+import { boardOf } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -134,7 +134,7 @@ function readState(raw: unknown): FourInARowState | null {
 /** A whole board on which no disc hangs above an empty cell. */
 function isStacked(board: unknown, players: readonly PlayerId[]): board is Board {
   const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
-  if (!isBoard(board, ROWS, COLUMNS, isPlayer)) return false;
+  if (!boardOf(ROWS, COLUMNS, isPlayer)(board)) return false;
   return board.every((cells, row) =>
     cells.every(
       (cell, column) =>

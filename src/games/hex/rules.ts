@@ -1,4 +1,4 @@
-import { cellAt, isBoard, isOnBoard, type Spot, withMark } from "@/runtime/grid/spots";
+import { boardOf, cellAt, isOnBoard, type Spot, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -123,7 +123,7 @@ function readState(raw: unknown): HexState | null {
   const valid =
     isSeat(openingSeat) &&
     size === SIZE &&
-    isBoard(board, SIZE, SIZE, isSeat) &&
+    boardOf(SIZE, SIZE, isSeat)(board) &&
     Array.isArray(stones) &&
     stones.length === 2 &&
     stones.every(Number.isInteger) &&

@@ -1,3 +1,16 @@
+import {
+  between,
+  type Check,
+  type Checked,
+  fields,
+  isAnything,
+  isFlag,
+  listOf,
+  nullOr,
+  oneOf,
+  where,
+  whole,
+} from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { HILL_PHYSICS, type HillBike } from "./bike";
 import type { HillCourse } from "./course";
@@ -21,132 +34,108 @@ import { COURSE_VERSION } from "./track";
  * have been ridden is left out, and the garage opens: nobody loses stars for half a race.
  */
 
-type Check = (value: unknown) => boolean;
-type Checks<Fields extends string> = Readonly<Record<Fields, Check>>;
-
-const MOST_SECONDS = 1_000_000;
-const MOST_SEED = 2 ** 32 - 1;
 const FIRST_VERSION = 1;
+const MOST_SECONDS = 1_000_000;
 
-const from =
-  (least: number, most: number): Check =>
-  (value) =>
-    typeof value === "number" && value >= least && value <= most;
-const whole =
-  (least: number, most: number): Check =>
-  (value) =>
-    Number.isInteger(value) && from(least, most)(value);
-const oneOf =
-  (...values: unknown[]): Check =>
-  (value) =>
-    values.includes(value);
-const orNull =
-  (check: Check): Check =>
-  (value) =>
-    value === null || check(value);
-const listOf =
-  (length: number, check: (value: unknown, at: number) => boolean): Check =>
-  (value) =>
-    Array.isArray(value) && value.length === length && value.every(check);
-const fields =
-  (checks: Readonly<Record<string, Check>>): Check =>
-  (value) =>
-    isRecord(value) && Object.entries(checks).every(([name, check]) => check(value[name]));
-
-const flag = oneOf(true, false);
-const count = whole(0, MOST_COUNTED);
-const seed = whole(0, MOST_SEED);
-const angle = from(-Math.PI, Math.PI);
-const controls = fields({ throttle: flag, brake: flag, lean: oneOf(-1, 0, 1) });
+const isTally = whole(0, MOST_COUNTED);
+const isSeed = whole(0, 2 ** 32 - 1);
+const isStars = whole(0, 7);
 
 /** A copy of a saved game, or null for what no play could have led to. */
 export function readHillState(value: unknown): HillState | null {
-  if (!isRecord(value)) return null;
-  if (value.version === FIRST_VERSION) return fromFirstVersion(value);
+  if (isRecord(value) && value.version === FIRST_VERSION) return fromFirstVersion(value);
   if (!isProgress(value)) return null;
-  const saved = structuredClone(value) as unknown as HillState;
-  saved.records.forEach((record, at) => {
-    if (record.completed === 0 || !isGhost(record.ghost, at + 1)) record.ghost = null;
-  });
-  return isRide(saved) ? { ...saved, appearance: 0 } : beginAnew(saved);
+  const saved = structuredClone(value);
+  const state = { ...saved, records: saved.records.map(withSoundGhost) };
+  const canRideOn = isRun(state) && ridersOf(state)(state) && isPossible(state);
+  return canRideOn ? { ...state, appearance: 0 } : beginAnew(state);
 }
 
 /** Its courses were others: what was won on them is over, and the player is told so. */
-function fromFirstVersion(value: Record<string, unknown>): HillState {
-  const state = createHillState(seed(value.seed) ? (value.seed as number) : undefined);
-  state.tutorialDone = state.coached = value.tutorialDone === true;
-  const { records } = value;
-  state.retired =
-    Array.isArray(records) &&
-    records.some((record) => isRecord(record) && (record.completed as number) > 0);
+function fromFirstVersion({ seed, tutorialDone, records }: Record<string, unknown>): HillState {
+  const state = createHillState(isSeed(seed) ? seed : undefined);
+  state.tutorialDone = state.coached = tutorialDone === true;
+  state.retired = Array.isArray(records) && records.some(fields({ completed: whole(1) }));
   return state;
 }
 
+const isResult = where(
+  fields({
+    stars: isStars,
+    completed: isTally,
+    bestTime: nullOr(between(0.01, MOST_SECONDS)),
+    bestPlace: nullOr(whole(1, 3)),
+    ghost: isAnything,
+  }),
+  ({ stars, completed, bestTime, bestPlace }) => {
+    if (completed === 0) return stars === 0 && bestTime === null && bestPlace === null;
+    const hasFinished = (stars & 1) !== 0;
+    const hasWon = (stars & 2) !== 0;
+    return hasFinished && bestTime !== null && bestPlace !== null && hasWon === (bestPlace === 1);
+  },
+);
+
 const isProgress = fields({
   version: oneOf(2),
-  seed,
+  seed: isSeed,
   selectedCourseId: whole(1, HILL_COURSES.length),
-  tutorialDone: flag,
-  coached: flag,
-  retired: flag,
-  records: listOf(HILL_COURSES.length, isResult),
+  tutorialDone: isFlag,
+  coached: isFlag,
+  retired: isFlag,
+  records: listOf(isResult, HILL_COURSES.length),
 });
 
-const result: Checks<Exclude<keyof HillRecord, "ghost">> = {
-  stars: whole(0, 7),
-  completed: count,
-  bestTime: orNull(from(0.01, MOST_SECONDS)),
-  bestPlace: orNull(whole(1, 3)),
-};
-
-function isResult(value: unknown): boolean {
-  if (!fields(result)(value)) return false;
-  const { stars, completed, bestTime, bestPlace } = value as HillRecord;
-  if (completed === 0) return stars === 0 && bestTime === null && bestPlace === null;
-  const hasFinished = (stars & 1) !== 0;
-  const hasWon = (stars & 2) !== 0;
-  return hasFinished && bestTime !== null && bestPlace !== null && hasWon === (bestPlace === 1);
+/** The ghost of a record is left out when it can't be its line. */
+function withSoundGhost(record: Checked<typeof isResult>, at: number): HillRecord {
+  const { completed, ghost } = record;
+  const isSound =
+    completed > 0 && isGhostLine(ghost, courseById(at + 1).finish) && ghost.length > 0;
+  return { ...record, ghost: isSound ? ghost : null };
 }
 
-function isGhost(line: unknown, id: number): boolean {
-  return line === null || (isGhostLine(line, courseById(id).finish) && line.length > 0);
-}
-
-const ride = fields({
+const isRun = fields({
   courseVersion: oneOf(COURSE_VERSION),
   courseId: whole(0, HILL_COURSES.length),
   phase: oneOf("garage", "map", "lights", "racing", "intro", "finished"),
   activity: oneOf("race", "intro"),
   appearance: whole(0, 2),
-  clock: from(0, MOST_SECONDS),
-  elapsed: from(0, MOST_SECONDS),
-  counted: flag,
-  personalBest: flag,
+  clock: between(0, MOST_SECONDS),
+  elapsed: between(0, MOST_SECONDS),
+  counted: isFlag,
+  personalBest: isFlag,
   beat: whole(0, 3),
-  beatMark: count,
-  starsWon: whole(0, 7),
-  starsNew: whole(0, 7),
+  beatMark: isTally,
+  starsWon: isStars,
+  starsNew: isStars,
   launch: oneOf(0, 1, 2, 3),
   popped: whole(0, 2 ** 31 - 1),
-  popSeq: count,
-  startSeq: count,
-  passSeq: count,
+  popSeq: isTally,
+  startSeq: isTally,
+  passSeq: isTally,
   lastPlace: whole(0, 3),
 });
 
-function isRide(state: HillState): boolean {
-  if (!ride(state)) return false;
-  const { courseId, phase, activity, clock, elapsed, line, counted, starsWon, starsNew } = state;
+/** Who rides there, as far as one can have come in this time. */
+function ridersOf({ courseId, elapsed }: Checked<typeof isRun>) {
   const course = courseById(courseId);
+  const isLine = (line: unknown): line is number[] =>
+    isGhostLine(line, course.finish) && line.length === 3 * ghostSampleCount(elapsed);
+  return fields({
+    bikes: listOf(bikeOf(course, elapsed), 3),
+    ai: where(
+      listOf(riderOf(course, elapsed), 2),
+      ([first, second]) => first.personality === "careful" && second.personality === "daring",
+    ),
+    line: nullOr(isLine),
+  });
+}
+
+/** Its fields agree with each other. */
+function isPossible(state: HillState): boolean {
+  const { courseId, phase, activity, clock, elapsed, line, counted, starsWon, starsNew } = state;
   const isRace = activity === "race";
   if ((courseId === LESSON_ID) === isRace || (starsNew & ~starsWon) !== 0) return false;
-  if (!listOf(3, bikeOf(course, elapsed))(state.bikes)) return false;
-  if (!listOf(2, riderOf(course, elapsed))(state.ai)) return false;
-  if (line !== null) {
-    const isWhole =
-      isGhostLine(line, course.finish) && line.length === 3 * ghostSampleCount(elapsed);
-    if (!isRace || !isWhole) return false;
-  }
+  if (line !== null && !isRace) return false;
   const hasFinished = state.bikes[0].finishedAt !== null;
   if (isRiding(state) && (hasFinished || counted)) return false;
   switch (phase) {
@@ -163,94 +152,93 @@ function isRide(state: HillState): boolean {
   }
 }
 
-function bikeOf({ finish, end, checkpoints }: HillCourse, elapsed: number): Check {
-  const { travel, maxBoost, maxCharge, maxCombo } = HILL_PHYSICS;
-  const wheel = fields({
-    x: from(-8, end + 4),
-    y: from(-152, 154),
-    compression: from(0, travel),
-    velocity: from(-100, 100),
-    contact: flag,
-    slip: flag,
-    spin: angle,
-  });
-  const bike: Checks<keyof HillBike> = {
-    ...bodyOf(end),
-    angle,
-    lean: from(-1, 1),
-    wheels: listOf(2, wheel),
-    controls,
-    inversion: from(0, 1),
-    airborne: from(0, 1000),
-    crash: oneOf(null, "impact", "head", "inverted", "fall"),
-    finishedAt: orNull(from(0, elapsed + 0.001)),
-    checkpoint: whole(0, checkpoints.length),
-    landingSeq: count,
-    takeoffSeq: count,
-    heavySeq: count,
-    cleanSeq: count,
-    stuntSeq: count,
-    crashes: count,
-    flips: count,
-    boost: from(0, maxBoost),
-    charge: from(0, maxCharge),
-    combo: whole(1, maxCombo),
-    style: whole(0, MOST_STYLE),
-    wheelieTime: from(0, 100_000),
-    wheelie: from(0, MOST_COUNTED),
-    bestWheelie: from(0, MOST_COUNTED),
-    grade: oneOf(0, 1, 2),
-    lastFlips: whole(-20, 20),
-    lastAir: from(0, 1000),
-    lastWheelie: from(0, MOST_COUNTED),
-    lastGain: from(0, maxBoost),
-    lastPoints: whole(0, MOST_STYLE),
-    wheelspin: from(0, 0.6),
-    respawn: from(-0.1, 1),
-    stall: from(0, 4.1),
-  };
-  return (value) => {
-    if (!fields(bike)(value)) return false;
-    const { x, crash, respawn, finishedAt, checkpoint } = value as HillBike;
-    if (!crash && respawn !== 0) return false;
-    return finishedAt === null || (!crash && checkpoint === checkpoints.length && x >= finish - 3);
-  };
-}
-
-function riderOf({ end }: HillCourse, elapsed: number) {
-  const observation = fields({
-    ...bodyOf(end),
-    time: from(0, elapsed + 0.001),
-    angle,
-    contact: flag,
-    rear: flag,
-  });
-  const rider: Checks<Exclude<keyof HillRider, "personality">> = {
-    rng: seed,
-    nextDecision: from(0, elapsed + 0.3),
-    nextObservation: from(0, elapsed + 0.05),
-    controls,
-    launch: from(-0.2, 1),
-    launched: flag,
-    plan: oneOf("none", "back", "front", "wheelie"),
-    turns: whole(0, 2),
-    error: from(-3, 3),
-    rolled: from(-1, end),
-    observations: (value) => Array.isArray(value) && value.length <= 9 && value.every(observation),
-  };
-  return (value: unknown, at: number) => {
-    if (!fields(rider)(value)) return false;
-    const { personality, observations } = value as HillRider;
-    const isInOrder = observations.every(({ time }, i) => time >= (observations[i - 1]?.time ?? 0));
-    return personality === (["careful", "daring"] as const)[at] && isInOrder;
-  };
-}
+const isAngle = between(-Math.PI, Math.PI);
+const isControls = fields({ throttle: isFlag, brake: isFlag, lean: oneOf(-1, 0, 1) });
 
 const bodyOf = (end: number) => ({
-  x: from(-6, end + 1),
-  y: from(-150, 150),
-  vx: from(-8, HILL_PHYSICS.maxSpeed),
-  vy: from(-40, 30),
-  omega: from(-12, 12),
-  spin: from(-1000, 1000),
+  x: between(-6, end + 1),
+  y: between(-150, 150),
+  vx: between(-8, HILL_PHYSICS.maxSpeed),
+  vy: between(-40, 30),
+  omega: between(-12, 12),
+  spin: between(-1000, 1000),
 });
+
+function bikeOf({ finish, end, checkpoints }: HillCourse, elapsed: number): Check<HillBike> {
+  const { travel, maxBoost, maxCharge, maxCombo } = HILL_PHYSICS;
+  const isWheel = fields({
+    x: between(-8, end + 4),
+    y: between(-152, 154),
+    compression: between(0, travel),
+    velocity: between(-100, 100),
+    contact: isFlag,
+    slip: isFlag,
+    spin: isAngle,
+  });
+  const isBike = fields({
+    ...bodyOf(end),
+    angle: isAngle,
+    lean: between(-1, 1),
+    wheels: listOf(isWheel, 2),
+    controls: isControls,
+    inversion: between(0, 1),
+    airborne: between(0, 1000),
+    crash: oneOf(null, "impact", "head", "inverted", "fall"),
+    finishedAt: nullOr(between(0, elapsed + 0.001)),
+    checkpoint: whole(0, checkpoints.length),
+    landingSeq: isTally,
+    takeoffSeq: isTally,
+    heavySeq: isTally,
+    cleanSeq: isTally,
+    stuntSeq: isTally,
+    crashes: isTally,
+    flips: isTally,
+    boost: between(0, maxBoost),
+    charge: between(0, maxCharge),
+    combo: whole(1, maxCombo),
+    style: whole(0, MOST_STYLE),
+    wheelieTime: between(0, 100_000),
+    wheelie: between(0, MOST_COUNTED),
+    bestWheelie: between(0, MOST_COUNTED),
+    grade: oneOf(0, 1, 2),
+    lastFlips: whole(-20, 20),
+    lastAir: between(0, 1000),
+    lastWheelie: between(0, MOST_COUNTED),
+    lastGain: between(0, maxBoost),
+    lastPoints: whole(0, MOST_STYLE),
+    wheelspin: between(0, 0.6),
+    respawn: between(-0.1, 1),
+    stall: between(0, 4.1),
+  });
+  return where(isBike, ({ x, crash, respawn, finishedAt, checkpoint }) => {
+    if (!crash && respawn !== 0) return false;
+    return finishedAt === null || (!crash && checkpoint === checkpoints.length && x >= finish - 3);
+  });
+}
+
+function riderOf({ end }: HillCourse, elapsed: number): Check<HillRider> {
+  const isObservation = fields({
+    ...bodyOf(end),
+    time: between(0, elapsed + 0.001),
+    angle: isAngle,
+    contact: isFlag,
+    rear: isFlag,
+  });
+  const isRider = fields({
+    personality: oneOf("careful", "daring"),
+    rng: isSeed,
+    nextDecision: between(0, elapsed + 0.3),
+    nextObservation: between(0, elapsed + 0.05),
+    controls: isControls,
+    launch: between(-0.2, 1),
+    launched: isFlag,
+    plan: oneOf("none", "back", "front", "wheelie"),
+    turns: whole(0, 2),
+    error: between(-3, 3),
+    rolled: between(-1, end),
+    observations: listOf(isObservation, 0, 9),
+  });
+  return where(isRider, ({ observations }) =>
+    observations.every(({ time }, at) => time >= (observations[at - 1]?.time ?? 0)),
+  );
+}

@@ -140,8 +140,14 @@ export function createHillState(seed = FIRST_SEED): HillState {
   };
 }
 
+/** What outlasts a ride. */
+export type HillProgress = Pick<
+  HillState,
+  "seed" | "records" | "tutorialDone" | "coached" | "retired" | "selectedCourseId"
+>;
+
 /** A new game that keeps what has been won and learnt. */
-export function beginAnew(state: HillState): HillState {
+export function beginAnew(state: HillProgress): HillState {
   const { seed, records, tutorialDone, coached, retired, selectedCourseId } = state;
   const kept = { records, tutorialDone, coached, retired, selectedCourseId };
   return { ...createHillState(seed), ...kept };

@@ -1,4 +1,4 @@
-import { cellAt, isBoard, isOnBoard, type Spot } from "@/runtime/grid/spots";
+import { boardOf, cellAt, isOnBoard, type Spot } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -149,7 +149,7 @@ function readState(raw: unknown): OthelloState | null {
   const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
   const valid =
     (blackSeat === 0 || blackSeat === 1) &&
-    isBoard(board, SIZE, SIZE, isPlayer) &&
+    boardOf(SIZE, SIZE, isPlayer)(board) &&
     (endReason === null || typeof endReason === "string") &&
     typeof lastMove === "object" &&
     (lastPass === null || isPlayer((lastPass as OthelloState["lastPass"])?.player)) &&

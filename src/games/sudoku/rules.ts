@@ -1,6 +1,6 @@
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
-import { cellAt, isBoard, withMark } from "@/runtime/grid/spots";
+import { boardOf, cellAt, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { leaderOf } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -143,8 +143,8 @@ function readState(raw: unknown): SudokuState | null {
     players.every((player) => isCount(value[player]));
   const fits =
     (openingSeat === 0 || openingSeat === 1) &&
-    isBoard(board, SIZE, SIZE, isDigit) &&
-    isBoard(owners, SIZE, SIZE, isPlayer) &&
+    boardOf(SIZE, SIZE, isDigit)(board) &&
+    boardOf(SIZE, SIZE, isPlayer)(owners) &&
     [saved.scores, saved.filled, saved.mistakes].every(isTally) &&
     mistakeLimit === MISTAKE_LIMIT &&
     (endReason === null || typeof endReason === "string") &&

@@ -1,4 +1,6 @@
-import { isBoard, LINE_DIRECTIONS, runFrom, type Spot, withMark } from "@/runtime/grid/spots";
+import { fields, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { boardOf, LINE_DIRECTIONS, runFrom, type Spot, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -13,7 +15,6 @@ export interface TicTacToeState extends GameState {
   lastMove: (Spot & { player: PlayerId }) | null;
   /** The line that won, by row and then column. */
   winningCells: Spot[];
-  endReason: "connect" | "draw" | "resign" | null;
   options: [];
   // Counted from the board after every change; stored values are never trusted.
   counts: Record<PlayerId, number>;
@@ -117,11 +118,21 @@ function deriveFields(state: Omit<TicTacToeState, Derived>): TicTacToeState {
 
 function readState(raw: unknown): TicTacToeState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
-  if (!saved) return null;
-  const { players, xSeat, board } = saved;
-  const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
-  if ((xSeat !== 0 && xSeat !== 1) || !isBoard(board, SIZE, SIZE, isPlayer)) return null;
-  const state = deriveFields({ ...(saved as TicTacToeState), xSeat, board });
+  if (!saved || !ownFields(saved.players)(saved)) return null;
+  const state = deriveFields(saved);
   const stuck = state.phase === "move" && state.turn !== null && state.emptyCount === 0;
   return stuck ? null : state;
+}
+
+/** What isn't counted from the board. */
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const spot = { row: whole(0, SIZE - 1), col: whole(0, SIZE - 1) };
+  return fields({
+    xSeat: oneOf(0, 1),
+    board: boardOf(SIZE, SIZE, isPlayer),
+    lastMove: nullOr(fields({ ...spot, player: isPlayer })),
+    winningCells: listOf(fields(spot)),
+    options: listOf(isCount, 0),
+  });
 }

@@ -1,3 +1,5 @@
+import { fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -7,7 +9,7 @@ import {
 } from "@/runtime/bots/plausible";
 import { createSearch, type SearchSpec } from "@/runtime/bots/search";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
-import { cellAt, type Spot } from "@/runtime/grid/spots";
+import { boardOf, cellAt, type Spot } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { SIZE } from "./board";
 import { evaluateBoard, WIN_SCORE } from "./evaluation";
@@ -24,7 +26,10 @@ import {
 import type { TicTacToeState } from "./rules";
 
 type Place = { type: "move" } & Spot;
-type Context = BotContext<TicTacToeState, Thought>;
+type Context = BotContext<View, Thought>;
+
+/** What the bot looks at. */
+type View = Pick<TicTacToeState, "players" | "turn" | "phase" | "board">;
 
 interface Tuning {
   /** Plies to look ahead, by the least number of empty cells. */
@@ -70,16 +75,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot takes a win, else blocks one, else searches and picks among the best moves. */
-export const strategy: BotStrategy<TicTacToeState, Place, Thought> = {
+export const strategy: BotStrategy<View, Place, Thought> = {
   gameId: "tictactoe",
   levels,
 
-  readState(raw) {
-    const { board, players } = raw as Partial<TicTacToeState>;
-    const isRow = (cells: unknown) => Array.isArray(cells) && cells.length === SIZE;
-    const fits = Array.isArray(board) && board.length === SIZE && board.every(isRow);
-    return fits && Array.isArray(players) ? (raw as TicTacToeState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -108,6 +108,13 @@ export const strategy: BotStrategy<TicTacToeState, Place, Thought> = {
     return threats > 0 ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  board: boardOf(SIZE, SIZE, isCount),
+});
 
 /** Maps scores to a standing from -1 to 1: two open lines of three give 0.9. */
 const STANDING_SCALE = (2 * 100) / Math.atanh(0.9);

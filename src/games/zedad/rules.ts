@@ -1,4 +1,4 @@
-import { isBoard, isOnBoard, withMark } from "@/runtime/grid/spots";
+import { boardOf, isOnBoard, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { leaderOf } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -179,7 +179,7 @@ function readState(raw: unknown): ZedadState | null {
     moveNumber >= 0 &&
     moveNumber <= MOST_MOVES &&
     (endReason === null || typeof endReason === "string") &&
-    isBoard(board, SIZE, SIZE, isTile) &&
+    boardOf(SIZE, SIZE, isTile)(board) &&
     board.every((cells, row) =>
       cells.every((tile, col) => {
         const isSpring = row === SPRING.row && col === SPRING.col;

@@ -1,4 +1,5 @@
 import { askWorker } from "@/core/askWorker";
+import { entriesOf, isFlag } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { pageBuild } from "@/core/update/updateMarker";
@@ -35,6 +36,4 @@ function answerFor(
   return { solo: answer("solo"), bot: answer("bot") };
 }
 
-function isReport(value: unknown): value is Record<string, boolean> {
-  return isRecord(value) && Object.values(value).every((ready) => typeof ready === "boolean");
-}
+const isReport = entriesOf(isFlag);

@@ -1,4 +1,6 @@
+import { fields, listOf, maybe } from "@/core/checks";
 import { fnv1a } from "@/core/fnv1a";
+import { isCount } from "@/core/numbers";
 import { DEFAULT_BOT_LEVEL, isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
 import type { PhaseDeadline } from "@/runtime/phaseDeadline";
@@ -97,11 +99,9 @@ export function restoreBotTable(
   raw: unknown,
   now: () => number,
 ): BotTable | null {
-  if (typeof raw !== "object" || raw === null) return null;
-  const { person, machine, level = DEFAULT_BOT_LEVEL, ...saved } = raw as Record<string, unknown>;
-  const record = readTableRecord(engine, saved, now());
-  if (!record || !isBotLevel(level) || !Array.isArray(machine)) return null;
-
+  const record = readTableRecord(engine, raw, now());
+  if (!record || !isSeating(raw)) return null;
+  const { person, machine, level = DEFAULT_BOT_LEVEL } = raw;
   const { players } = record;
   const lastSeats = players.slice(-machine.length);
   const seated =
@@ -111,6 +111,8 @@ export function restoreBotTable(
     machine.every((seat, index) => seat === lastSeats[index]);
   return seated ? referee(engine, record, machine.length, level, now) : null;
 }
+
+const isSeating = fields({ person: isCount, machine: listOf(isCount), level: maybe(isBotLevel) });
 
 function referee(
   engine: GameRules,

@@ -1,8 +1,9 @@
+import { type Check, entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { firstLegalAction } from "@/runtime/rules/legalActions";
 import type { GameMove, GameResult, GameState, PlayerId } from "@/runtime/rules/state";
-import { publicView, viewFor } from "@/runtime/rules/views";
+import { cloneState, publicView, viewFor } from "@/runtime/rules/views";
 import { rankWithForfeits, resultWithForfeits } from "./forfeits";
 import {
   actOnRecord,
@@ -97,10 +98,10 @@ export function restoreLocalTable(
   now: () => number,
 ): LocalTable | null {
   refuseTimedRules(engine);
-  if (typeof raw !== "object" || raw === null) return null;
-  const record = readTableRecord(engine, raw as Record<string, unknown>, now());
-  const conduct = record && readConduct(raw as Record<string, unknown>, record.players);
-  return conduct && referee(engine, record, conduct, rules, now);
+  const record = readTableRecord(engine, raw, now());
+  if (!record || !conductOf(record.players)(raw)) return null;
+  const { strikes, forfeited, ended } = raw;
+  return referee(engine, record, cloneState({ strikes, forfeited, ended }), rules, now);
 }
 
 /** Phases that close for every seat at once leave no time to pass the device on. */
@@ -113,22 +114,14 @@ function refuseTimedRules({ gameId, timedPhases, closesAtMs }: GameRules): void 
 /** How the players kept to the clock. */
 type Conduct = Pick<LocalTableSnapshot, "strikes" | "forfeited" | "ended">;
 
-function readConduct(
-  { strikes, forfeited, ended }: Record<string, unknown>,
-  players: readonly PlayerId[],
-): Conduct | null {
-  const areSeats = (list: unknown): list is PlayerId[] =>
-    Array.isArray(list) && list.every((seat) => players.includes(seat));
-  if (typeof strikes !== "object" || strikes === null || !areSeats(forfeited)) return null;
-  if (!Object.values(strikes).every(isCount)) return null;
-  const rankings = (ended as Conduct["ended"])?.rankings;
-  if (ended !== null && !areSeats(rankings)) return null;
-  return {
-    strikes: { ...strikes },
-    forfeited: [...forfeited],
-    ended: rankings ? { rankings: [...rankings] } : null,
-  };
-}
+const conductOf = (players: readonly PlayerId[]): Check<Conduct> => {
+  const areSeats = listOf(oneOf(...players));
+  return fields({
+    strikes: entriesOf(isCount),
+    forfeited: areSeats,
+    ended: nullOr(fields({ rankings: areSeats })),
+  });
+};
 
 /** A missed turn that is being played; the seats that owe an action are told apart from new ones. */
 interface OpenStandIn extends StandInTurn {

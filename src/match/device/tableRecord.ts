@@ -1,3 +1,5 @@
+import { fields, isNumber, isText, listOf, where } from "@/core/checks";
+import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
 import { applySeatAction, type SeatActionOutcome } from "@/device/seatAction";
 import { randomUuid, UUID_V4_PATTERN } from "@/device/uuid";
@@ -75,34 +77,29 @@ export function newTableRecord({
 /** A stored record brought back, or null when it is no valid table of these rules. */
 export function readTableRecord(
   engine: GameRules,
-  raw: Record<string, unknown>,
+  raw: unknown,
   nowMs: number,
 ): TableRecord | null {
+  if (!isSavedRecord(raw)) return null;
   const { key, players, seq, moves, startedAt, stream } = raw;
-  const valid =
-    typeof key === "string" &&
-    UUID_V4_PATTERN.test(key) &&
-    Array.isArray(players) &&
-    players.length >= 2 &&
-    players.every((player, index) => player === index + 1) &&
-    isCount(seq) &&
-    isCount(moves) &&
-    Number.isFinite(startedAt) &&
-    isRandomState(stream);
-  if (!valid) return null;
   const saved = engine.readState(raw.state);
   const state = saved && (engine.restoredAt?.(saved, nowMs) ?? saved);
   if (!state || !seatsSame(state, players) || !isSound(engine, state)) return null;
-  return {
-    key,
-    players,
-    seq,
-    moves,
-    startedAt: startedAt as number,
-    state,
-    stream: openRandomStream(stream),
-  };
+  return { key, players, seq, moves, startedAt, state, stream: openRandomStream(stream) };
 }
+
+/** Its state is for the rules to read. */
+const isSavedRecord = fields({
+  key: where(isText, (key) => UUID_V4_PATTERN.test(key)),
+  players: where(listOf(isCount, 2, Infinity), (players) =>
+    players.every((player, index) => player === index + 1),
+  ),
+  seq: isCount,
+  moves: isCount,
+  startedAt: isNumber,
+  stream: isRandomState,
+  state: isRecord,
+});
 
 export function saveTableRecord(record: TableRecord): SavedRecord {
   const { key, players, seq, moves, startedAt, state, stream } = record;
@@ -149,7 +146,6 @@ function seatsUpTo(seats: number): PlayerId[] {
   return Array.from({ length: seats }, (_, index) => index + 1);
 }
 
-function seatsSame({ players: seated }: Partial<GameState>, players: readonly PlayerId[]): boolean {
-  if (!Array.isArray(seated)) return true;
+function seatsSame({ players: seated }: GameState, players: readonly PlayerId[]): boolean {
   return seated.length === players.length && players.every((player) => seated.includes(player));
 }

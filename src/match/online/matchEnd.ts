@@ -1,4 +1,5 @@
-import { numbersOf } from "@/core/requests/readFields";
+import { isNumber } from "@/core/checks";
+import { itemsOf } from "@/core/requests/readFields";
 import type { Translation } from "@/i18n/translation";
 import type { GameEvent, MatchEndedPayload, TableOutcome } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
@@ -49,9 +50,9 @@ export function outcomeFromEnded(
 ): TableOutcome {
   const { rankings, winnerId, tiers, reason } = payload;
   return {
-    ranking: numbersOf(rankings),
+    ranking: itemsOf(isNumber, rankings),
     draw: winnerId === null,
-    ...(Array.isArray(tiers) && { tiers: numbersOf(tiers) }),
+    ...(Array.isArray(tiers) && { tiers: itemsOf(isNumber, tiers) }),
     ...(reason === "timeout" && { subtitle: t("match.result.reason.timeout") }),
   };
 }

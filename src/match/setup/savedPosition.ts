@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { type Check, fields, isText, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 
 /** One position of one saved game: tells whether it was played on since. */
@@ -9,11 +9,7 @@ export interface SavedPosition {
 
 const KEY_LENGTH = 36;
 
-export function isSavedPosition(value: unknown): value is SavedPosition {
-  return (
-    isRecord(value) &&
-    typeof value.key === "string" &&
-    value.key.length === KEY_LENGTH &&
-    isCount(value.seq)
-  );
-}
+export const isSavedPosition: Check<SavedPosition> = fields({
+  key: where(isText, ({ length }) => length === KEY_LENGTH),
+  seq: isCount,
+});

@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fields, isText, listOf, whole } from "@/core/checks";
 import { fieldsOf } from "@/core/requests/readFields";
 import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 
@@ -42,11 +42,11 @@ export class SyncFailure extends Error {
 /** The account's saves that are newer than this revision, oldest first. */
 export async function pullSaves(request: Request, after: number): Promise<SavesPage> {
   const answer = await request(`${PATH}?after=${after}`);
-  const { owner, saves, more } = fieldsOf(answer.data);
-  if (!answer.ok || typeof owner !== "string" || !Array.isArray(saves)) {
+  if (!answer.ok || !isPage(answer.data)) {
     throw new SyncFailure("Progress read failed", answer.retryAfter);
   }
-  return { owner, saves: saves.map(readSave), more: more === true };
+  const { owner, saves } = answer.data;
+  return { owner, saves, more: fieldsOf(answer.data).more === true };
 }
 
 /** `base` is the revision that the save rests on. */
@@ -61,22 +61,14 @@ export async function pushSave(
     keepalive: leaving && save.length < MOST_KEPT_ALIVE,
   });
   const { revision, conflict } = fieldsOf(answer.data);
-  if (isRevision(revision, base)) {
+  if (whole(base + 1)(revision)) {
     if (answer.ok) return { stored: true, revision };
-    if (answer.status === 409 && typeof conflict === "string") {
+    if (answer.status === 409 && isText(conflict)) {
       return { stored: false, conflict, revision };
     }
   }
   throw new SyncFailure("Progress write failed", answer.retryAfter);
 }
 
-function readSave(value: unknown): ServerSave {
-  const { slot, revision, save } = isRecord(value) ? value : {};
-  const isWhole = typeof slot === "string" && typeof save === "string" && isRevision(revision, 0);
-  if (!isWhole) throw new SyncFailure("Invalid progress record");
-  return { slot, revision, save } as ServerSave;
-}
-
-function isRevision(value: unknown, above: number): value is number {
-  return Number.isSafeInteger(value) && (value as number) > above;
-}
+const isSave = fields({ slot: isText, revision: whole(1), save: isText });
+const isPage = fields({ owner: isText, saves: listOf(isSave) });

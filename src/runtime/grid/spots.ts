@@ -1,3 +1,5 @@
+import { type Check, listOf, nullOr, whole } from "@/core/checks";
+
 /** A cell of a board: row 0 is at the top, column 0 at the left, in every language. */
 export type Spot = { row: number; col: number };
 
@@ -24,7 +26,7 @@ export function spotsOf(rows: number, cols: number): Spot[] {
 
 /** Whether both are whole numbers of such a board; takes whatever a move may carry. */
 export function isOnBoard(rows: number, cols: number, row: unknown, col: unknown): boolean {
-  return isIndex(row, rows) && isIndex(col, cols);
+  return whole(0, rows - 1)(row) && whole(0, cols - 1)(col);
 }
 
 /** The name of a cell in sets and maps. */
@@ -37,18 +39,9 @@ export function cellAt<Mark>(board: Marks<Mark>, row: number, col: number): Mark
   return board[row]?.[col] ?? null;
 }
 
-/** Whether a stored value is a whole board of such cells; empty ones are null. */
-export function isBoard<Mark>(
-  raw: unknown,
-  rows: number,
-  cols: number,
-  isMark: (cell: unknown) => cell is Mark,
-): raw is Marks<Mark> {
-  const isRow = (cells: unknown) =>
-    Array.isArray(cells) &&
-    cells.length === cols &&
-    cells.every((cell) => cell === null || isMark(cell));
-  return Array.isArray(raw) && raw.length === rows && raw.every(isRow);
+/** The check of a whole board of such cells; empty ones are null. */
+export function boardOf<Mark>(rows: number, cols: number, isMark: Check<Mark>) {
+  return listOf(listOf(nullOr(isMark), cols), rows);
 }
 
 /** A new board with the one cell set; the other rows are shared. */
@@ -75,8 +68,4 @@ export function runFrom<Mark>(
     run.push({ row: r, col: c });
   }
   return run;
-}
-
-function isIndex(value: unknown, length: number): boolean {
-  return Number.isInteger(value) && (value as number) >= 0 && (value as number) < length;
 }

@@ -1,3 +1,4 @@
+import { isCount } from "@/core/numbers";
 import type { GameMove } from "./state";
 
 /** A compact action domain for choices too many to list: amounts in a range, many equal kinds. */
@@ -26,9 +27,7 @@ export function actionCount(domain: ActionDomain): number {
 
 /** The index-th action of the domain. */
 export function actionAt(domain: ActionDomain, index: number): GameMove {
-  if (!Number.isSafeInteger(index) || index < 0) {
-    throw new RangeError("Invalid legal action index");
-  }
+  if (!isCount(index)) throw new RangeError("Invalid legal action index");
   if (index < actionCount(domain)) {
     if (!isActionList(domain)) return domain[index]!;
     let left = index;

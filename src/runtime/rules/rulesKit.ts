@@ -65,7 +65,7 @@ export interface RulesKit<Base extends GameState = GameState> {
    * The first half of every `readState`: a copy of the value if the fields that all games share are
    * sound, else null. The game's own fields are typed as unknown until it has looked at them.
    */
-  readShared(raw: unknown, shape: StateShape): Unproven<Base> | null;
+  readShared(raw: unknown, shape: StateShape<Base>): Unproven<Base> | null;
   /** For games in which somebody is always on turn: a running state has no winner, a finished one has. */
   turnFitsPhase(state: GameState): boolean;
 }
@@ -173,8 +173,7 @@ export function createRulesKit<Base extends GameState = GameState>(
         }
       },
     }),
-    actorFromTurn: (state) =>
-      !isOver(state) && Number.isInteger(state.turn) ? [state.turn as PlayerId] : [],
+    actorFromTurn: (state) => (!isOver(state) && state.turn !== null ? [state.turn] : []),
     actsNow: (state, playerId) => !isOver(state) && state.turn === playerId,
     bumpMove: (state) => ({
       ...state,
