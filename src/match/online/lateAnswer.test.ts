@@ -28,6 +28,7 @@ async function openTable() {
       matchId: "7",
       echo: channels.echo,
       snapshot: { state: start, seq: 5, status: "active", players: [] },
+      readPosition: rules.readState,
       myUserId: 1,
       onState: (state, meta) => show(state, meta),
       onEvent: ignore,

@@ -1,8 +1,8 @@
-import type { Clock } from "@/core/clock";
+import { type Clock, systemClock } from "@/core/clock";
 import { nonNegativeCount } from "@/core/numbers";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { reportCrash } from "@/core/reportCrash";
-import type { apiRequest } from "@/core/requests/request";
+import { apiRequest } from "@/core/requests/request";
 import type {
   GameEvent,
   HostPlayer,
@@ -13,13 +13,14 @@ import type {
 } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { createGameBoard, type GameBoard } from "../loader/gameBoard";
-import type { MountRequest, MountResult, mountGameModule } from "../loader/mountGameModule";
+import { type MountRequest, type MountResult, mountGameModule } from "../loader/mountGameModule";
 import type { MatchSeat } from "../matchSeat";
 import { metaLocalDeadline, snapshotLocalDeadline } from "./localDeadline";
 import { endedEventFromSnapshot } from "./matchEnd";
 import { createMatchFeed, type MatchFeed, type MatchFeedOptions } from "./matchFeed";
 import { buildOnlineHost, type OnlineBoard, type OnlineHostSetting } from "./onlineHost";
-import type { MatchSnapshot } from "./records";
+import { loadPositions } from "./positions";
+import type { MatchSnapshot, ReadMatch } from "./records";
 
 /** What the frame around an online table shows, to its players and to spectators alike. */
 export interface BoardView {
@@ -52,13 +53,20 @@ export const EMPTY_BOARD: BoardView = {
 export interface MatchBoardSetting
   extends Pick<
     MatchFeedOptions,
-    "matchId" | "myUserId" | "spectating" | "privatePushes" | "onSpectators" | "onRead" | "onClosed"
+    | "matchId"
+    | "myUserId"
+    | "readPosition"
+    | "spectating"
+    | "privatePushes"
+    | "onSpectators"
+    | "onRead"
+    | "onClosed"
   > {
   gameId: string;
   /** Names this table in reports of failures. */
   boundary: string;
   echo: ChannelLease;
-  snapshot: MatchSnapshot;
+  snapshot: ReadMatch;
   view(): BoardView;
   show(change: Partial<BoardView>): void;
   container(): HTMLElement | null;
@@ -95,7 +103,15 @@ export interface BoardWorld {
   clock: Clock;
   request: typeof apiRequest;
   mount: typeof mountGameModule;
+  positions: typeof loadPositions;
 }
+
+export const BOARD_WORLD: BoardWorld = {
+  clock: systemClock,
+  request: apiRequest,
+  mount: mountGameModule,
+  positions: loadPositions,
+};
 
 export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): MatchBoard {
   const { matchId, gameId, boundary, myUserId, snapshot, view, show } = setting;
@@ -105,7 +121,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   let end: GameEvent | null = null;
 
   show({
-    state: snapshot.state as GameState,
+    state: snapshot.state,
     roster: snapshot.players,
     deadline: snapshotLocalDeadline(snapshot, world.clock.now()),
     turnSeconds: snapshot.turnSeconds ?? null,
@@ -118,7 +134,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
       onState(state, meta) {
         // The board first: what is said around it is asked of the board.
         connection?.push(state, meta);
-        show({ state: state as GameState, seq: meta.seq, deadline: metaLocalDeadline(meta) });
+        show({ state, seq: meta.seq, deadline: metaLocalDeadline(meta) });
       },
       onEvent: tell,
       onSeatsChanged: (absentSeats) => showPresence({ absentSeats }),

@@ -1,8 +1,9 @@
 import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
+import type { GameState } from "@/runtime/rules/state";
 import { createMatchFeed, type MatchFeedOptions } from "./matchFeed";
-import type { MatchSnapshot } from "./records";
+import type { MatchSnapshot, ReadMatch } from "./records";
 import { createChannels } from "./testChannels";
 
 const START = 1_000_000;
@@ -28,7 +29,8 @@ function openFeed(over: Partial<MatchSnapshot> = {}, options: Partial<MatchFeedO
     {
       matchId: "7",
       echo: channels.echo,
-      snapshot,
+      snapshot: snapshot as ReadMatch,
+      readPosition: (state) => (state === "odd" ? null : (state as GameState)),
       myUserId: 1,
       onState: (state, { seq, answers }) =>
         told.push(`${state}@${seq}${answers ? `#${answers}` : ""}`),
@@ -113,6 +115,17 @@ it("reads the player's own view when its push was lost, and only then", async ()
   await read("mine", 6);
   await read("mine again", 6);
   expect(told).toEqual(["public@6", "mine@6"]);
+});
+
+it("shows no state that the game cannot read, and asks for the match instead", async () => {
+  const { feed, channels, told, asked, scene, snapshot } = openFeed();
+  channels.say(".state.updated", { state: "odd", seq: 6 });
+  expect([feed.current().state, feed.owesNews(), asked]).toEqual(["s5", true, ["/matches/7"]]);
+  scene.answer = { ok: true, status: 200, data: { ...snapshot, state: "odd", seq: 6 } };
+  expect(await feed.resync()).toBe("failed");
+  expect(asked).toHaveLength(2);
+  channels.say(".state.updated", { state: "s7", seq: 7 });
+  expect([told.at(-1), feed.owesNews()]).toEqual(["s7@7", false]);
 });
 
 it("tells who is missing at the table, and reads what it missed each time that it joins", () => {

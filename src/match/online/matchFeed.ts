@@ -8,7 +8,8 @@ import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { changeBetween } from "@/runtime/table/turns";
 import { buildEndedEvent, endedEventFromSnapshot, playersOut } from "./matchEnd";
-import type { MatchSnapshot, SpectatorCount, StatePush } from "./records";
+import type { PositionReader } from "./positions";
+import type { MatchSnapshot, ReadMatch, SpectatorCount, StatePush } from "./records";
 import { errorMessageOf, isNotWatchableKey } from "./refusals";
 import { followPresence } from "./tablePresence";
 
@@ -27,9 +28,9 @@ export interface MatchFeed {
   /** True when the state applies: older ones never do. */
   deliver(push: StatePush, delivery?: Delivery): boolean;
   resync(force?: boolean, reason?: ResyncReason): Promise<ResyncOutcome>;
-  current(): { state: unknown; meta: StateMeta };
+  current(): { state: GameState; meta: StateMeta };
   channelName(): string | null;
-  /** The match is further on than the channel has told. */
+  /** The match is further on than the channel has told, or than the table shows. */
   owesNews(): boolean;
   /** How long the server has said nothing of this match; 0 once it is over. */
   silentMs(): number;
@@ -39,13 +40,14 @@ export interface MatchFeed {
 export interface MatchFeedOptions {
   matchId: string;
   echo: ChannelLease;
-  snapshot: MatchSnapshot;
+  snapshot: ReadMatch;
+  readPosition: PositionReader;
   /** Null for a spectator. */
   myUserId: PlayerId | null;
   spectating?: boolean;
   /** The game hides information: this player's own view comes by itself, after that for everybody. */
   privatePushes?: boolean;
-  onState(state: unknown, meta: StateMeta): void;
+  onState(state: GameState, meta: StateMeta): void;
   onEvent(event: GameEvent): void;
   /** Follows every event of the match's end. */
   onEnded(): void;
@@ -89,6 +91,8 @@ export function createMatchFeed(
   let clockOffsetMs = offsetOf(snapshot);
   let authoritativeSeq = -1;
   let toldSeq = seq;
+  /** The newest state that could not be read. */
+  let refusedSeq = -1;
   let heardAt = clock.now();
   /** The held state is the one for everybody: without this player's hidden part, if there is one. */
   let isPublic = false;
@@ -129,8 +133,17 @@ export function createMatchFeed(
     };
   }
 
-  function deliver(push: StatePush, { authoritative = false, answers }: Delivery = {}): boolean {
-    if (left) return false;
+  function deliver(push: StatePush, delivery: Delivery = {}): boolean {
+    const taken = take(push, delivery);
+    if (taken === "refused") void read(true);
+    return taken === "shown";
+  }
+
+  function take(
+    push: StatePush,
+    { authoritative = false, answers }: Delivery,
+  ): "shown" | "old" | "refused" {
+    if (left) return "old";
     heardAt = clock.now();
     // These are news even where the state beside them is not.
     learnOffset(push);
@@ -138,9 +151,15 @@ export function createMatchFeed(
       missedTurns = push.missedTurns;
       options.onMissedTurns(missedTurns);
     }
-    if (push.seq < seq || (push.seq === seq && !authoritative)) return false;
+    if (push.seq < seq || (push.seq === seq && !authoritative)) return "old";
+    const position = options.readPosition(push.state);
+    if (!position || !isCount(push.seq)) {
+      refusedSeq = push.seq;
+      return "refused";
+    }
 
-    ({ state, seq } = push);
+    state = position;
+    seq = push.seq;
     isPublic = false;
     deadline = push.deadline ?? null;
     phaseDeadline = push.phaseDeadline ?? null;
@@ -150,7 +169,7 @@ export function createMatchFeed(
       authoritativeSeq = push.seq;
       for (const waiter of waiters) if (waiter.seq <= push.seq) waiter.settle("newer");
     }
-    return true;
+    return "shown";
   }
 
   async function resync(force = false, reason?: ResyncReason): Promise<ResyncOutcome> {
@@ -187,12 +206,13 @@ export function createMatchFeed(
     const moved = data.watchChannel !== undefined && switchChannel(data.watchChannel);
     options.onRead?.({ spectators: data.spectators ?? null, out: playersOut(data) });
     // What is read is the player's own view, whose push may have been lost.
-    deliver(data, { authoritative: force || (privatePushes && isPublic) });
+    const taken = take(data, { authoritative: force || (privatePushes && isPublic) });
     // What happened while nobody listened is nothing that the channel still has to tell.
     if (reason && reason !== "overdue") toldSeq = Math.max(toldSeq, data.seq);
     const end = ended ? null : endedEventFromSnapshot(data);
     if (end) finish(end);
     if (moved && channel) void read(false, "join");
+    if (taken === "refused") return "failed";
     return data.seq > before ? "newer" : "unchanged";
   }
 
@@ -228,11 +248,11 @@ export function createMatchFeed(
     return to
       .listen(".state.updated", (push: StatePush) => {
         toldSeq = Math.max(toldSeq, push.seq);
-        const before = state as GameState;
+        const before = state;
         if (!deliver(push)) return;
         isPublic = true;
         // Nobody has moved: somebody plays no more, and only the match itself says who.
-        if (changeBetween(before, state as GameState) === "repeated") void read(false);
+        if (changeBetween(before, state) === "repeated") void read(false);
       })
       .listen(".match.ended", (payload: MatchEndedPayload) => finish(buildEndedEvent(payload)))
       .listen(".spectators.changed", (news: { count: unknown; version: unknown }) => {
@@ -272,7 +292,7 @@ export function createMatchFeed(
     resync,
     current: () => ({ state, meta: metaOf() }),
     channelName: () => channel,
-    owesNews: () => seq > toldSeq,
+    owesNews: () => seq > toldSeq || refusedSeq > seq,
     silentMs: () => (ended ? 0 : clock.now() - heardAt),
     leave() {
       left = true;

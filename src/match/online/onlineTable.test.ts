@@ -3,6 +3,7 @@ import { createManualClock } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
 import { applyLanguage } from "@/i18n/language";
 import type { GameHost, TableModule } from "@/runtime/contract";
+import type { GameState } from "@/runtime/rules/state";
 import { openOnlineTable } from "./onlineTable";
 import type { MatchSnapshot } from "./records";
 import { createChannels } from "./testChannels";
@@ -55,6 +56,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
         if (line.isSilent) return new Promise(() => {});
         return { status: 200, ...answer };
       }) as never,
+      positions: async () => (state) => state as GameState,
       async mount(request) {
         request.onModule(module);
         host = request.host({ gameId: "hokm" } as never)!;

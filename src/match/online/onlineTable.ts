@@ -1,17 +1,15 @@
-import { systemClock } from "@/core/clock";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
 import type { HostPlayer, ResyncOutcome, TableModule } from "@/runtime/contract";
-import type { GameState, PlayerId } from "@/runtime/rules/state";
+import type { PlayerId } from "@/runtime/rules/state";
 import { RESIGN_INTENT } from "@/runtime/rules/state";
 import type { ToastItem } from "@/ui/toasts/toastQueue";
-import { mountGameModule } from "../loader/mountGameModule";
 import type { MatchSeat } from "../matchSeat";
 import { playSteps } from "../playSteps";
 import { type TableLine, watchTableLine } from "./lineWatch";
 import {
+  BOARD_WORLD,
   type BoardView,
   type BoardWorld,
   countOf,
@@ -21,7 +19,8 @@ import {
   openMatchBoard,
 } from "./matchBoard";
 import type { MatchFeed } from "./matchFeed";
-import type { MatchSnapshot, MoveRequest, StatePush } from "./records";
+import type { PositionReader } from "./positions";
+import type { MatchSnapshot, MoveRequest, ReadMatch, StatePush } from "./records";
 import { createMoveSubmitter, NOT_SENT, readAgain } from "./submitMove";
 
 /** Everything the screen shows of a match that the server referees. */
@@ -86,13 +85,15 @@ export interface OnlineTable {
   leave(): void;
 }
 
+/** Names this table in reports of failures. */
+const BOUNDARY = "match-boot";
 /** A board waits no longer to learn what became of a move. */
 const RESYNC_MS = 4000;
 
 /** Reads a match, mounts its game and keeps both up to date until the screen leaves. */
 export function openOnlineTable(
   setting: OnlineTableSetting,
-  world: BoardWorld = { clock: systemClock, request: apiRequest, mount: mountGameModule },
+  world: BoardWorld = BOARD_WORLD,
 ): OnlineTable {
   const { matchId, gameId, hiddenInformation, myUserId, echo } = setting;
   const view = createStore<MatchView>({ ...NO_MATCH, matchId, booting: true });
@@ -115,10 +116,16 @@ export function openOnlineTable(
   const { request } = line;
 
   async function boot(): Promise<void> {
-    const answer = await request<MatchSnapshot>(`/matches/${pathSegment(matchId)}`);
+    const [answer, readPosition] = await Promise.all([
+      request<MatchSnapshot>(`/matches/${pathSegment(matchId)}`),
+      world.positions(gameId, BOUNDARY),
+    ]);
     if (left) return;
     if (!answer.ok || !answer.data) return fail("snapshot");
-    const snapshot = answer.data;
+    if (!readPosition) return fail("assets");
+    const state = readPosition(answer.data.state);
+    if (!state) return fail("snapshot");
+    const snapshot = { ...answer.data, state };
     const rival = rivalOf(snapshot.players, myUserId);
     withdrawn = snapshot.players.some((seat) => seat.userId === myUserId && seat.out === true);
     show({
@@ -126,21 +133,26 @@ export function openOnlineTable(
       source: snapshot.source ?? null,
       spectators: countOf(snapshot.spectators),
     });
-    board = openBoard(snapshot, rival);
+    board = openBoard(snapshot, readPosition, rival);
     line.follow(board.feed);
     await mount(board, rival);
   }
 
-  function openBoard(snapshot: MatchSnapshot, rival: MatchRival | null): MatchBoard {
+  function openBoard(
+    snapshot: ReadMatch,
+    readPosition: PositionReader,
+    rival: MatchRival | null,
+  ): MatchBoard {
     return openMatchBoard(
       {
         matchId,
         gameId,
         echo,
         snapshot,
+        readPosition,
         myUserId,
         privatePushes: hiddenInformation,
-        boundary: "match-boot",
+        boundary: BOUNDARY,
         view: view.get,
         show,
         container: setting.container,
@@ -248,7 +260,7 @@ export function openOnlineTable(
 /** What the player's last state said, by which the server knows a move that comes too late. */
 function seenOf(feed: MatchFeed): Pick<MoveRequest, "seq" | "round"> {
   const { state, meta } = feed.current();
-  const round = (state as GameState | null)?.round;
+  const { round } = state;
   return { seq: meta.seq, ...(typeof round === "number" && { round }) };
 }
 

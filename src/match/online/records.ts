@@ -1,9 +1,10 @@
 import type { PhaseDeadline } from "@/runtime/phaseDeadline";
-import type { PlayerId } from "@/runtime/rules/state";
+import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { MatchSeat } from "../matchSeat";
 
 /** One state of an online table, as the server sends it: to all who watch, or to one seat alone. */
 export interface StatePush {
+  /** For a `PositionReader`. */
   state: unknown;
   seq: number;
   /** End of the turn, in epoch seconds of the server's clock; it may have a fraction. */
@@ -35,6 +36,11 @@ export interface MatchSnapshot extends StatePush {
   spectators?: SpectatorCount | null;
   /** For spectators: the channel on which the match can be followed. */
   watchChannel?: string | null;
+}
+
+/** A match whose state is known to be one of its game. */
+export interface ReadMatch extends MatchSnapshot {
+  state: GameState;
 }
 
 /** What a move asks of the server. */

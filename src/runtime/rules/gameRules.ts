@@ -44,6 +44,11 @@ export interface GameRules<State extends GameState = GameState> {
   /** A restored state by this device's clock, for rules whose moments keep somebody waiting. */
   restoredAt?(state: State, nowMs: number): State;
 
+  /**
+   * Reads what `forPlayer` and `forPublic` leave, for games in which that is less than `readState` takes;
+   * null when it is no view of this game.
+   */
+  readView?(raw: unknown): State | null;
   /** The state as this player may see it. */
   forPlayer?(state: State, playerId: PlayerId): State;
   /** The state as a spectator may see it. */

@@ -4,6 +4,7 @@ import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 import { createListeners } from "@/core/store";
 import { createChannels } from "@/match/online/testChannels";
 import type { GameHost, TableModule } from "@/runtime/contract";
+import type { GameState } from "@/runtime/rules/state";
 import { openWatchedMatch } from "./watchedMatch";
 
 const SNAPSHOT = {
@@ -47,6 +48,7 @@ function openMatch(first: Answer = ok(SNAPSHOT)) {
         asked.push(path.replace("/matches/7/", ""));
         return body ? scene.beat : scene.watch;
       }) as never,
+      positions: async () => (state) => state as GameState,
       async mount(request) {
         request.onModule({ unmount: () => board.push("unmounted") } as unknown as TableModule);
         host = request.host({ gameId: "hex" } as never)!;

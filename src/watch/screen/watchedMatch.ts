@@ -1,16 +1,15 @@
 import { lateJourney } from "@/analytics/lateJourney";
 import { subscribeAppActive, unlessHidden } from "@/core/appActivity";
-import { repeat, systemClock } from "@/core/clock";
+import { repeat } from "@/core/clock";
 import { isCount } from "@/core/numbers";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { watchLive } from "@/core/realtime/live";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
-import { mountGameModule } from "@/match/loader/mountGameModule";
 import { errorKeyOf } from "@/match/online/lobby/errorKeyOf";
 import {
+  BOARD_WORLD,
   type BoardView,
   type BoardWorld,
   countOf,
@@ -19,7 +18,8 @@ import {
   type MatchBoardSetting,
   openMatchBoard,
 } from "@/match/online/matchBoard";
-import type { MatchSnapshot, SpectatorCount } from "@/match/online/records";
+import type { PositionReader } from "@/match/online/positions";
+import type { MatchSnapshot, ReadMatch, SpectatorCount } from "@/match/online/records";
 import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
 import type { TableModule } from "@/runtime/contract";
 import type { WatchOrigin } from "@/social/watching/watchState";
@@ -87,9 +87,7 @@ interface WatchWorld extends BoardWorld {
 }
 
 const WORLD: WatchWorld = {
-  clock: systemClock,
-  request: apiRequest,
-  mount: mountGameModule,
+  ...BOARD_WORLD,
   lease: leaseRealtime,
   watchActivity: subscribeAppActive,
   random: Math.random,
@@ -97,6 +95,9 @@ const WORLD: WatchWorld = {
 };
 
 type WatchSnapshot = MatchSnapshot & { game: string };
+
+/** Names this table in reports of failures. */
+const BOUNDARY = "watch-boot";
 
 const GENERIC_ERROR = "watch.errors.generic";
 const POLL_MS = 5000;
@@ -113,7 +114,7 @@ export function openWatchedMatch(
   const show = (change: Partial<WatchView>) => patchStore(view, change);
   const openedAt = clock.now();
   let container: HTMLElement | null = null;
-  let snapshot: WatchSnapshot | null = null;
+  let match: (ReadMatch & { game: string; readPosition: PositionReader }) | null = null;
   let board: MatchBoard | null = null;
   let dropBoard = () => {};
   let stopFollowing = () => {};
@@ -131,18 +132,26 @@ export function openWatchedMatch(
       else fail(errorKeyOf(answer.data, GENERIC_ERROR));
       return;
     }
-    snapshot = answer.data;
-    const { game } = snapshot;
+    const { data } = answer;
+    const { game } = data;
     if (!opened) world.journey.use((journey) => journey.watchOpen(game, origin));
     opened = true;
     show({ gameId: game });
-    takeCounts(snapshot.spectators);
+    takeCounts(data.spectators);
+    const readPosition = await world.positions(game, BOUNDARY);
+    if (!isNews()) return;
+    const state = readPosition?.(data.state);
+    if (!readPosition || !state) {
+      fail(readPosition ? GENERIC_ERROR : "match.assetsFailed");
+      return;
+    }
+    match = { ...data, state, readPosition };
     void mount();
   }
 
   /** The match and the place for its board come in either order. */
   async function mount(): Promise<void> {
-    if (!snapshot || !container || board) return;
+    if (!match || !container || board) return;
     const place = container;
     const echo = world.lease();
     show({ phase: "loading" });
@@ -150,12 +159,13 @@ export function openWatchedMatch(
       {
         matchId,
         echo,
-        snapshot,
+        snapshot: match,
+        readPosition: match.readPosition,
         players,
-        gameId: snapshot.game,
+        gameId: match.game,
         myUserId: null,
         spectating: true,
-        boundary: "watch-boot",
+        boundary: BOUNDARY,
         view: view.get,
         show,
         container: () => place,
@@ -311,14 +321,14 @@ export function openWatchedMatch(
     resync,
     localTime: (seconds) => board?.localTime(seconds) ?? seconds * 1000,
     retry() {
-      snapshot = null;
+      match = null;
       dropBoard();
       show({ phase: "loading", error: null, ended: null });
       void read();
     },
     leave() {
       reads.renew();
-      snapshot = null;
+      match = null;
       dropBoard();
     },
   };

@@ -1,0 +1,33 @@
+import { expect, it } from "vitest";
+import { deviceLoaders } from "@/catalog/loaders";
+import { DEVICE_PROFILES } from "@/device/profiles";
+import { canonicalJson } from "@/runtime/bots/canonicalJson";
+import { readSeen } from "@/runtime/rules/readSeen";
+import { publicView, viewFor } from "@/runtime/rules/views";
+import { openChanceGame } from "./testChance";
+
+const MOST_STEPS = 300;
+
+/** A table shows nothing that this refuses: whoever plays online depends on it. */
+it.each(Object.keys(deviceLoaders))("%s reads whatever the server may send", async (gameId) => {
+  const { default: rules } = await deviceLoaders[gameId]!();
+  for (const seats of DEVICE_PROFILES[gameId]!.botSeatCounts) {
+    const { table, step } = openChanceGame(rules, seats, seats);
+    for (let steps = 0; steps < MOST_STEPS; steps++) {
+      const { state } = table.snapshot();
+      const views = [...state.players.map((player) => viewFor(rules, state, player))];
+      for (const view of [...views, publicView(rules, state)]) {
+        const sent = JSON.parse(JSON.stringify(view));
+        const read = readSeen(rules, sent);
+        expect(read && canonicalJson(read), `${seats} seats, step ${steps}`).toBe(
+          canonicalJson(sent),
+        );
+      }
+      if (table.isFinished()) break;
+      step();
+    }
+  }
+  for (const odd of [null, "state", [], {}, { players: [1, 2], phase: "finished" }]) {
+    expect(readSeen(rules, odd)).toBeNull();
+  }
+});
