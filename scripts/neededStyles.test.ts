@@ -16,7 +16,7 @@ it.each([
   ["[data-state=open] .page{b:c}", "[data-state=open] .page{b:c}"],
   [
     "@layer x,y;\n@layer x{@media print{.other{b:c}a{d:e}}.gone{b:c}}",
-    "@layer x,y;@layer x{@media print{a{d:e}}}",
+    "@layer x{@media print{a{d:e}}}@layer y;",
   ],
   ["@media print{.other{b:c}}", ""],
 ])("%s leaves %j", (css, kept) => {
@@ -24,11 +24,12 @@ it.each([
 });
 
 it("leaves out values, movements and properties that only dropped rules ask for", () => {
-  const css = `:root{--used:1;--of-used:2;--gone:3}a{width:var(--used);animation:turn 1s}
+  const css = `:root{--used:1;--of-used:2;--gone:3}a{width:var(--used);animation:1s turn}
     .other{width:var(--gone);animation:fall 1s}a:focus{--used:var(--of-used)}
-    @keyframes turn{to{rotate:1turn}}@keyframes fall{to{top:0}}`;
+    @keyframes turn{to{rotate:1turn}}@keyframes fall{to{top:0}}
+    @property --gone{syntax:"*";inherits:false}`;
   expect(needed(css)).toBe(
-    ":root{--used:1;--of-used:2;}a{width:var(--used);animation:turn 1s}" +
+    ":root{--used:1;--of-used:2}a{width:var(--used);animation:1s turn}" +
       "a:focus{--used:var(--of-used)}@keyframes turn{to{rotate:1turn}}",
   );
 });
