@@ -23,7 +23,7 @@ interface AimedShot {
  * place, and then the shot, which is `shot` until it is sent.
  */
 export type Stage<State extends CueState> =
-  /** The dock has the next strike. `isShown`: its controls need no frame of their own any more. */
+  /** The dock has the next strike. Not yet `isShown`: the balls have just come to rest, and a frame later it will be. */
   | { name: "aiming"; isShown: boolean }
   /** The cue moves, and nothing has been sent yet. */
   | { name: "striking"; shot: AimedShot }
@@ -70,7 +70,7 @@ export function enterStage<State extends CueState>(
   table.leaveStage = startTimer(table, stage);
 }
 
-/** Starts what a stage leads to by itself. Returns a function that cancels it. */
+/** What a stage leads to by itself, after a frame or a while. Returns a function that cancels it. */
 function startTimer<State extends CueState>(
   table: StagedTable<State>,
   stage: Stage<State>,
@@ -132,7 +132,7 @@ function sendStrike<State extends CueState>(table: StagedTable<State>, shot: Aim
   }
 }
 
-/** `next` follows the move. */
+/** `next` is the shot that follows the move. */
 function sendMove<State extends CueState>(
   table: StagedTable<State>,
   move: GameMove,
