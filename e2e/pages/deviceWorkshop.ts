@@ -3,10 +3,10 @@ import { systemClock } from "../../src/core/clock";
 import { DEVICE_PROFILES } from "../../src/device/profiles";
 import { botTables } from "../../src/match/device/botPlay";
 import { localTables } from "../../src/match/device/localPlay";
-import type { TableKind } from "../../src/match/device/tableKind";
+import type { SeatedKind } from "../../src/match/device/seatedKind";
+import { openSeatedTable, type SeatedTable } from "../../src/match/device/seatedTable";
+import { type SeatedWorld, seatedWorld } from "../../src/match/device/seatedWorld";
 import type { SavedRecord } from "../../src/match/device/tableRecord";
-import { openTableSession, type TableSession } from "../../src/match/device/tableSession";
-import { pageWorld, type TableWorld } from "../../src/match/device/tableWorld";
 import { mountGameModule } from "../../src/match/loader/mountGameModule";
 import { DEFAULT_BOT_LEVEL, isBotLevel } from "../../src/runtime/bots/levels";
 import { createBotRunner } from "../../src/runtime/bots/runner";
@@ -65,9 +65,9 @@ function atTableTime(host: GameHost | null): GameHost | null {
   });
 }
 
-function workshopWorld(): TableWorld {
+function workshopWorld(): SeatedWorld {
   return {
-    ...pageWorld(),
+    ...seatedWorld(),
     clock,
     locks: null,
     newRandomState: () => ({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] }),
@@ -77,15 +77,15 @@ function workshopWorld(): TableWorld {
   };
 }
 
-async function openWorkshop<Game>(kind: TableKind<Game>) {
+async function openWorkshop<Game>(kind: SeatedKind<Game>) {
   const { default: rules } = await deviceLoaders[gameId]!();
   const world = workshopWorld();
   let host: GameHost;
-  let session: TableSession<Game>;
+  let session: SeatedTable<Game>;
   await open(kind);
 
-  async function open(opened: TableKind<Game>): Promise<void> {
-    session = openTableSession(
+  async function open(opened: SeatedKind<Game>): Promise<void> {
+    session = openSeatedTable(
       opened,
       {
         gameId,
@@ -113,7 +113,7 @@ async function openWorkshop<Game>(kind: TableKind<Game>) {
     });
   }
 
-  function reopen(opened: TableKind<Game>): Promise<void> {
+  function reopen(opened: SeatedKind<Game>): Promise<void> {
     session.leave();
     return open(opened);
   }

@@ -29,7 +29,7 @@ export async function openSoloWorkshop() {
       fresh,
       container,
       onExit() {},
-      onNewGame: () => void reopen(true),
+      onRematch: () => void reopen(true),
       onDialog() {},
     };
     table = openSoloTable(setting, {

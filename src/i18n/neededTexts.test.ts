@@ -39,10 +39,10 @@ const BROUGHT_BEFORE: Record<string, string[]> = {
   "LibraryGameCard.tsx": ["refine"],
   // Shown in sheets and results, which load these texts, and for tables on one device.
   "GameBotRoute.tsx": ["play"],
-  "DeviceShell.tsx": ["sheets"],
-  "DeviceStatusScreen.tsx": ["handoff"],
-  "DeviceTable.tsx": ["sheets"],
+  "SeatedShell.tsx": ["sheets"],
+  "NextSteps.tsx": ["sheets", "play"],
   "GuestResultNote.tsx": ["sheets"],
+  "TableStatusScreen.tsx": ["handoff"],
   // Shown in online matches only.
   "match/shell/": ["online", "friends"],
 };

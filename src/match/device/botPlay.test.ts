@@ -1,15 +1,19 @@
 // @vitest-environment happy-dom
 import { afterEach, describe, expect, it, vi } from "vitest";
+import { DEVICE_PROFILES } from "@/device/profiles";
+import { applyLanguage } from "@/i18n/language";
 import { botTables } from "./botPlay";
-import type { TableView } from "./tableView";
+import { localTables } from "./localPlay";
+import type { SeatedView } from "./seatedView";
 import { closingRules, place, plainRules, TURN_MS } from "./testRules";
 import { BOT_THINKS_MS, createDevice, leaveTables } from "./testTable";
 
 const SLOT = "tarnivo.bot.tictactoe.2";
 
+const profile = DEVICE_PROFILES.tictactoe!;
 const kind = () => botTables("tictactoe", 2, "expert");
-const marks = ({ state }: TableView) => (state as unknown as { board: unknown[][] }).board.flat();
-const countMarks = (view: TableView) => marks(view).filter((mark) => mark !== null).length;
+const marks = ({ state }: SeatedView) => (state as unknown as { board: unknown[][] }).board.flat();
+const countMarks = (view: SeatedView) => marks(view).filter((mark) => mark !== null).length;
 
 afterEach(() => {
   leaveTables();
@@ -76,6 +80,29 @@ describe("a game against a bot", () => {
     expect(countMarks(session.view.get())).toBe(2);
     expect(device.asked[1]).toMatchObject({ seq: 1, seed: device.asked[0]!.seed });
   });
+});
+
+it("keeps its position, its clock and a bot's thoughts when the language changes", async () => {
+  const device = createDevice();
+  const { clock, board } = device;
+  const changeLanguage = async (language: "fa" | "en") => {
+    const { host } = board;
+    await applyLanguage(language);
+    await vi.waitFor(() => expect(board.host).not.toBe(host));
+    return board.states.at(-1)![1];
+  };
+  const session = await device.open(kind());
+  await device.play(place(0, 0));
+  await clock.advance(BOT_THINKS_MS / 2);
+  expect(await changeLanguage("en")).toMatchObject({ seq: 1 });
+  await clock.advance(BOT_THINKS_MS / 2);
+  expect(countMarks(session.view.get())).toBe(2);
+  expect(device.asked).toHaveLength(1);
+
+  const shared = await device.open(localTables("tictactoe", 2, profile.turnModel));
+  const { deadline } = shared.view.get();
+  await clock.advance(1000);
+  expect(await changeLanguage("fa")).toMatchObject({ deadline });
 });
 
 describe("a turn that the table closes", () => {

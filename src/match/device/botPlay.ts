@@ -12,7 +12,7 @@ import { takesBotLevel } from "../setup/botLevel";
 import { type BotEnvelope, type BotTable, createBotTable, restoreBotTable } from "./botTable";
 import { lateBots } from "./lateBots";
 import { reportableToken, reports } from "./reports";
-import type { PlayContext, TableKind, TablePlay } from "./tableKind";
+import type { SeatedContext, SeatedKind, SeatedPlay } from "./seatedKind";
 import { turnOf } from "./tableRecord";
 
 /** A table against bots, and the session that may report it. */
@@ -31,14 +31,13 @@ export function botTables(
   seats: number,
   level: BotLevel,
   options: TableOptions = {},
-): TableKind<BotGame> {
+): SeatedKind<BotGame> {
   const token = reportableToken();
   const session = tokenId(token);
   return {
     mode: "bot",
     boundary: "device-bot",
     slotKey: botSlotKey(gameId, seats),
-    openingFault: "failed",
     create(engine, stream, now) {
       const setup = { engine, seats, bots: seats - 1, stream, now, options, level };
       return { table: createBotTable({ ...setup, clockAtMount: true }), reportSession: session };
@@ -56,7 +55,7 @@ export function botTables(
   };
 }
 
-function playWithBots(game: BotGame, context: PlayContext, token: string | null): TablePlay {
+function playWithBots(game: BotGame, context: SeatedContext, token: string | null): SeatedPlay {
   const { table } = game;
   const { gameId, person, machine } = table;
   const { clock, profile } = context;

@@ -7,7 +7,7 @@ import { actionAt, actionCount } from "@/runtime/rules/legalActions";
 import { publicView, viewFor } from "@/runtime/rules/views";
 import { botTables } from "./botPlay";
 import { localTables } from "./localPlay";
-import type { TableKind } from "./tableKind";
+import type { SeatedKind } from "./seatedKind";
 import { phasedRules, place } from "./testRules";
 import { BOT_THINKS_MS, createDevice, leaveTables } from "./testTable";
 
@@ -127,7 +127,7 @@ it.each([
 ] as const)("lets a floor land where it hung when it was let go of: %s", async (_where, kind) => {
   const { default: rules } = await deviceLoaders.wobblytower!();
   const device = createDevice({ rules, gameId: "wobblytower" });
-  const session = await device.open(kind as TableKind<unknown>);
+  const session = await device.open(kind as SeatedKind<unknown>);
   const { turnSeat } = session.view.get();
   if (turnSeat !== 1) await device.clock.advance(BOT_THINKS_MS);
   const ready = (device.board.states.at(-1)![0] as unknown as { readyAtMs: number }).readyAtMs;

@@ -9,13 +9,14 @@ import { playSteps } from "../playSteps";
 import { lateBots } from "./lateBots";
 import {
   createLocalTable,
+  hasTimedPhases,
   type LocalEnvelope,
   type LocalTable,
   restoreLocalTable,
   type StandInTurn,
 } from "./localTable";
 import { reportableToken, reports } from "./reports";
-import type { PlayContext, TableKind, TablePlay } from "./tableKind";
+import type { SeatedContext, SeatedKind, SeatedPlay } from "./seatedKind";
 import { turnOf } from "./tableRecord";
 
 /** How long a player sees what they have done before the board is covered. */
@@ -27,13 +28,13 @@ export function localTables(
   seats: number,
   turnModel: TurnModel,
   options: TableOptions = {},
-): TableKind<LocalTable> {
+): SeatedKind<LocalTable> {
   const rules = { turnModel, maxMissedTurns: MOST_MISSED_TURNS };
   return {
     mode: "local",
     boundary: "local-boot",
     slotKey: localSlotKey(gameId, seats),
-    openingFault: "unsupported",
+    canReferee: (engine) => !hasTimedPhases(engine),
     create: (engine, stream, now) =>
       createLocalTable({ engine, seats, stream, now, options, ...rules }),
     restore: (engine, saved, now) => restoreLocalTable(engine, rules, saved, now),
@@ -53,7 +54,7 @@ interface Delivery {
   answers?: number;
 }
 
-function playOnOneDevice(table: LocalTable, context: PlayContext): TablePlay {
+function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay {
   const { gameId, players } = table;
   const { clock, profile } = context;
   const { handoverMs } = profile.presentation;

@@ -105,9 +105,13 @@ export function restoreLocalTable(
 }
 
 /** Phases that close for every seat at once leave no time to pass the device on. */
-function refuseTimedRules({ gameId, timedPhases, closesAtMs }: GameRules): void {
-  if (timedPhases || closesAtMs) {
-    throw new RangeError(`${gameId} has timed phases; it has no same-device table`);
+export function hasTimedPhases({ timedPhases, closesAtMs }: GameRules): boolean {
+  return Boolean(timedPhases || closesAtMs);
+}
+
+function refuseTimedRules(engine: GameRules): void {
+  if (hasTimedPhases(engine)) {
+    throw new RangeError(`${engine.gameId} has timed phases; it has no same-device table`);
   }
 }
 

@@ -1,8 +1,8 @@
 import { type CheckpointCodec, CheckpointStore } from "@/device/checkpoints/checkpointStore";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { SavedPosition } from "../setup/savedPosition";
-import type { TableKind } from "./tableKind";
-import type { TableWorld } from "./tableWorld";
+import type { SeatedKind } from "./seatedKind";
+import type { SeatedWorld } from "./seatedWorld";
 
 /** How the player came to the table. */
 export interface Opening {
@@ -19,10 +19,10 @@ export interface OpenedGame<Game> {
 
 /** The saved game, or a new one; else the reason why the save cannot be played. */
 export function openGame<Game>(
-  kind: TableKind<Game>,
+  kind: SeatedKind<Game>,
   engine: GameRules,
   { fresh, startOver }: Opening,
-  { storage, clock, newRandomState }: Pick<TableWorld, "storage" | "clock" | "newRandomState">,
+  { storage, clock, newRandomState }: Pick<SeatedWorld, "storage" | "clock" | "newRandomState">,
 ): OpenedGame<Game> | "invalid" | "outdated" | "conflict" {
   const codec: CheckpointCodec<Game> = {
     gameId: engine.gameId,

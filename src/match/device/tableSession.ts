@@ -1,215 +1,171 @@
-import { afterPaint } from "@/core/defer/afterPaint";
 import { listenTo } from "@/core/events";
 import { reportCrash } from "@/core/reportCrash";
-import { createListeners, createStore, patchStore, type Store } from "@/core/store";
-import type { BotPlayed } from "@/device/botSeats";
-import { DEVICE_PROFILES } from "@/device/profiles";
+import { createStore, patchStore, type Store } from "@/core/store";
 import { holdTabLock } from "@/device/tabLock";
-import type { TableModule } from "@/runtime/contract";
-import { withLoadTimeout } from "../loader/timeLimit";
+import type { GameHost, TableModule } from "@/runtime/contract";
+import { isFocusIdle } from "@/ui/foundations/idleFocus";
+import { createGameBoard } from "../loader/gameBoard";
+import { PageLanguage } from "../loader/pageLanguage";
+import { pageServices } from "../loader/pageServices";
+import { LOAD_LIMIT_MS, withinTime } from "../loader/timeLimit";
 import { playSteps } from "../playSteps";
-import { type BoardConnection, deviceHost, type HostSetting } from "./deviceHost";
-import { type OpenedGame, type Opening, openGame } from "./openGame";
-import type { PlayContext, TableKind, TablePlay } from "./tableKind";
-import { type DeviceTableStatus, FIRST_VIEW, type TableView } from "./tableView";
-import { pageWorld, type TableWorld } from "./tableWorld";
+import type { BlockedStatus, TableContext, TableKind, TablePlay, TableStanding } from "./tableKind";
+import type { TableWorld } from "./tableWorld";
 
-/** One game at a table that this device referees, from its opening until the screen leaves. */
-export interface TableSession<Game> {
-  view: Pick<Store<TableView>, "get" | "subscribe">;
-  /** The opened game, once there is one. */
-  game(): Game | null;
-  /** The game's board, once it stands. */
+/** One game that this device referees, from its opening until the screen leaves. */
+export interface TableSession<View> {
+  view: Pick<Store<View>, "get" | "subscribe">;
+  /** The game's board, while it stands. */
   module(): TableModule | null;
-  /** Hears of each move that a bot has chosen; answers how to stop. */
-  onBotPlayed(listener: (played: BotPlayed) => void): () => void;
   leave(): void;
 }
 
-export type SessionSetting = Opening & Omit<HostSetting, "onPresentation" | "onBoardFailure">;
+/** Where the board is, and what it may ask of its screen. */
+export interface BoardPlace extends Pick<GameHost, "container" | "onExit"> {
+  gameId: string;
+  onRematch(): void;
+}
 
 /**
  * Takes the table for this tab, opens its game, mounts its board and lets the play begin. Whatever
  * goes wrong ends in a status; the save stays as it was.
  */
-export function openTableSession<Game>(
-  kind: TableKind<Game>,
-  setting: SessionSetting,
-  world: TableWorld = pageWorld(),
-): TableSession<Game> {
-  const { gameId } = setting;
-  const { boundary, mode } = kind;
-  const view = createStore(FIRST_VIEW);
-  const botPlays = createListeners<BotPlayed>();
+export function openTableSession<Game, View extends TableStanding>(
+  kind: TableKind<Game, View>,
+  { gameId, ...place }: BoardPlace,
+  world: Pick<TableWorld, "locks" | "mount">,
+): TableSession<View> {
+  const { mode, boundary, namespace } = kind;
+  const view = createStore(kind.firstView);
   let left = false;
   let stopped = false;
-  let opened: OpenedGame<Game> | null = null;
   let play: TablePlay | null = null;
-  let board: BoardConnection | null = null;
-  let module: TableModule | null = null;
-  /** What waits until the board rests. */
-  const waiting: (() => void)[] = [];
 
   const isLive = () => !left && !stopped;
-  const show = (change: Partial<TableView>) => patchStore(view, change);
+  const show = (change: Partial<View>) => patchStore(view, change);
+  const showStanding = (change: Partial<TableStanding>) => show(change as Partial<View>);
 
-  let isSaveOwed = false;
+  const board = createGameBoard(
+    {
+      gameId,
+      boundary,
+      journey: { mode },
+      translationNamespace: namespace,
+      // First what referees the game, then its board.
+      deadlineMs: 2 * LOAD_LIMIT_MS,
+      disposed: () => !isLive(),
+      async loadEntry() {
+        play ??= await openPlay();
+        return play && isLive() ? play.loadBoard() : null;
+      },
+      host: () => play && hostOf(play),
+      onStands() {
+        if (view.get().status === "ready") return play?.look();
+        showStanding({ status: "ready" });
+        play?.begin();
+      },
+      onRebuild: () => play?.onRebuild?.(),
+      onRebuilt() {
+        if (isFocusIdle()) board.module()?.focusGameplay();
+      },
+      onLost: () => stop("failed"),
+    },
+    world.mount,
+  );
 
-  function write(): void {
-    if (!isSaveOwed || !opened || !isLive()) return;
-    isSaveOwed = false;
-    const save = opened.store.save(opened.game);
-    show({ save });
-    if (save === "conflict") stopWith("conflict");
+  async function boot(): Promise<void> {
+    const mounted = await board.mount();
+    if (!mounted.ok && mounted.reason !== "aborted") stop("failed");
   }
 
-  /** The status takes the place of the board. */
-  function stopWith(status: DeviceTableStatus): void {
+  async function openPlay(): Promise<TablePlay | null> {
+    const loading = kind.load?.();
+    const game =
+      loading && (await withinTime(loading, LOAD_LIMIT_MS, `Rules of [${gameId}] did not load`));
+    if (!isLive()) return null;
+    const opened = game ? kind.open(game, context) : "unsupported";
+    if (typeof opened === "string") {
+      stop(opened);
+      return null;
+    }
+    // Its first save may have found another tab there.
+    if (!isLive()) opened.stop();
+    return opened;
+  }
+
+  const context: TableContext<View> = {
+    isLive,
+    view: view.get,
+    show,
+    presentation: () => board.module()?.presentation?.() ?? null,
+    saved(save) {
+      showStanding({ save });
+      if (save === "conflict") stop("conflict");
+    },
+    stop,
+    fail,
+  };
+
+  function hostOf(play: TablePlay): GameHost {
+    const { onState, ...members } = play.host();
+    return Object.assign(new PageLanguage(), {
+      ...pageServices(namespace),
+      ...place,
+      chrome: "platform",
+      refreshPresentation: play.look,
+      onState: (callback) =>
+        onState((state, meta) => {
+          try {
+            callback(state, meta);
+          } catch (error) {
+            // One state that cannot be drawn must not hold up the game.
+            reportCrash(error, { boundary });
+          }
+        }),
+      ...members,
+    } satisfies Omit<GameHost, keyof PageLanguage>);
+  }
+
+  function stop(status: BlockedStatus): void {
     if (!isLive()) return;
     stopped = true;
     play?.stop();
-    show({ status, thinking: [], handoff: null, revealing: false });
-  }
-
-  function breakDown(error: unknown): void {
-    reportCrash(error, { boundary });
-    write();
-    stopWith("broken");
-  }
-
-  const context: PlayContext = {
-    profile: DEVICE_PROFILES[gameId]!,
-    clock: world.clock,
-    loadBot: world.bots[gameId] && (async () => (await world.bots[gameId]!()).default),
-    isLive,
-    isHidden: () => globalThis.document?.hidden === true,
-    save() {
-      isSaveOwed = true;
-      if (context.isHidden()) write();
-      else afterPaint(write);
-    },
-    guard(step) {
-      try {
-        return step();
-      } catch (error) {
-        breakDown(error);
-        return null;
-      }
-    },
-    push(state, meta) {
-      try {
-        board?.push(state, { deadline: null, turnSeconds: 0, ...meta });
-      } catch (error) {
-        // One state that cannot be drawn must not hold up the game.
-        reportCrash(error, { boundary });
-      }
-    },
-    atRest(action) {
-      waiting.push(action);
-      goOnAtRest();
-    },
-    refuse(errorKey) {
-      // The board looks its texts up without the game's name.
-      const key = errorKey.slice(errorKey.indexOf(".") + 1);
-      board?.tell({ type: "illegal_move", payload: { key } });
-    },
-    botPlayed: botPlays.tell,
-    view: view.get,
-    show,
-  };
-
-  async function boot(): Promise<void> {
-    const load = world.rules[gameId];
-    if (!load || (mode === "bot" && !context.loadBot)) return stopWith("unsupported");
-    const { default: engine } = await withLoadTimeout(load(), `Device rules for [${gameId}]`);
-    if (!isLive()) return;
-
-    const found = openOrFault(() => openGame(kind, engine, setting, world));
-    if (typeof found === "string") return stopWith(found);
-    opened = found;
-    play = kind.startPlay(found.game, context);
-    board = deviceHost({ ...setting, onPresentation, onBoardFailure: breakDown }, play);
-    const { host } = board;
-
-    const mounted = await world.mount({
-      gameId,
-      boundary,
-      host: () => host,
-      disposed: () => !isLive(),
-      onModule(created) {
-        module = created;
-      },
-      journey: { mode },
-    });
-    if (!mounted.ok) {
-      if (mounted.reason === "aborted") return;
-      return stopWith(mounted.reason === "unknown" ? "unsupported" : "failed");
-    }
-    show({ status: "ready", presentation: presentation() });
-    play.begin();
-    // Nobody waits for this frame: a new game is kept from its first moment.
-    write();
-  }
-
-  function openOrFault<T>(open: () => T): T | DeviceTableStatus {
-    try {
-      return open();
-    } catch (error) {
-      if (kind.openingFault === "failed") throw error;
-      return kind.openingFault;
-    }
-  }
-
-  const presentation = () => module?.presentation?.() ?? null;
-
-  function onPresentation(): void {
-    if (view.get().status === "ready") show({ presentation: presentation() });
-    goOnAtRest();
-  }
-
-  function goOnAtRest(): void {
-    if (waiting.length === 0 || presentation()?.isBusy?.()) return;
-    for (const action of waiting.splice(0)) if (isLive()) action();
+    showStanding({ status });
   }
 
   function fail(error: unknown): void {
     reportCrash(error, { boundary });
     playSteps.tell({ step: "failed", gameId, mode, reason: "failed" });
-    stopWith("failed");
+    stop("failed");
   }
 
   const stops = [
-    listenTo(globalThis.document, "visibilitychange", () => {
-      if (!isLive() || view.get().status !== "ready") return;
-      write();
-      if (context.isHidden()) play?.pause();
+    listenTo(document, "visibilitychange", () => {
+      if (!isLive()) return;
+      if (document.hidden) play?.pause();
       else play?.resume();
     }),
-    listenTo(globalThis.window, "storage", (event) => {
+    listenTo(window, "storage", (event) => {
       const { key } = event as StorageEvent;
       // Without a key, the whole storage was cleared.
-      if (key === null || opened?.store.changedInAnotherTab(key)) stopWith("conflict");
+      if (key === null || play?.changedInAnotherTab(key)) stop("conflict");
     }),
+    holdTabLock(
+      kind.slotKey,
+      { disposed: () => left, run: boot, conflict: () => stop("conflict"), failed: fail },
+      world.locks,
+    ),
   ];
-  const lock = {
-    disposed: () => left,
-    run: boot,
-    conflict: () => stopWith("conflict"),
-    failed: fail,
-  };
-  const release = holdTabLock(kind.slotKey, lock, world.locks);
 
   return {
     view,
-    game: () => opened?.game ?? null,
-    module: () => (view.get().status === "ready" ? module : null),
-    onBotPlayed: botPlays.add,
+    module: () => (isLive() ? board.module() : null),
     leave() {
-      write();
-      if (!stopped) play?.stop();
+      if (left) return;
+      // The board may still hand something over.
+      board.leave();
+      if (!stopped) play?.leave();
       left = true;
-      module?.unmount();
-      release();
       for (const stop of stops) stop();
     },
   };

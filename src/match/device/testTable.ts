@@ -5,9 +5,9 @@ import type { GameEvent, GameHost, GamePackage, StateMeta, TableModule } from "@
 import { actionAt, actionCount } from "@/runtime/rules/legalActions";
 import type { GameMove, GameState } from "@/runtime/rules/state";
 import { mountGameModule } from "../loader/mountGameModule";
-import type { TableKind } from "./tableKind";
-import { openTableSession, type SessionSetting, type TableSession } from "./tableSession";
-import type { TableWorld } from "./tableWorld";
+import type { SeatedKind } from "./seatedKind";
+import { openSeatedTable, type SeatedSetting, type SeatedTable } from "./seatedTable";
+import type { SeatedWorld } from "./seatedWorld";
 import { plainRules, SEAT_ONE_BEGINS } from "./testRules";
 
 export const BOT_THINKS_MS = 100;
@@ -15,7 +15,7 @@ export const BOT_THINKS_MS = 100;
 // Tests move time by hand, which no download follows.
 await fetchLateModules();
 
-const tables = new Set<TableSession<unknown>>();
+const tables = new Set<SeatedTable<unknown>>();
 
 /** Leaves every table: the next one of the same game waits for it. */
 export function leaveTables(): void {
@@ -28,6 +28,7 @@ export function createDevice({
   rules = plainRules,
   gameId = "tictactoe",
   words = SEAT_ONE_BEGINS.words,
+  entry = null as GamePackage | null,
 } = {}) {
   const clock = createManualClock(1_000_000);
   const stored = new Map<string, string>();
@@ -47,7 +48,8 @@ export function createDevice({
       board.host.refreshPresentation();
     },
   };
-  const entry: GamePackage = {
+  /** Only notes what it is given. */
+  const listener: GamePackage = {
     gameId,
     translations: { fa: {}, en: {} },
     createModule: () =>
@@ -59,11 +61,12 @@ export function createDevice({
           host.onEvent((event) => board.events.push(event));
         },
         unmount() {},
+        focusGameplay() {},
         presentation: () => ({ activeSeats: () => [], isBusy: () => board.busy }),
       }) as unknown as TableModule,
   };
 
-  const world: TableWorld = {
+  const world: SeatedWorld = {
     clock,
     storage: {
       getItem: (key) => stored.get(key) ?? null,
@@ -77,7 +80,7 @@ export function createDevice({
         await run({});
         held.delete(name);
       },
-    } as TableWorld["locks"],
+    } as SeatedWorld["locks"],
     newRandomState: () => ({ ...SEAT_ONE_BEGINS, words }),
     rules: { [gameId]: async () => ({ default: rules }) },
     bots: {
@@ -93,8 +96,8 @@ export function createDevice({
         },
       }),
     },
-    mount: (request) =>
-      mountGameModule({ ...request, loadEntry: async () => ({ default: entry }) }),
+    boards: { [gameId]: async () => ({ default: entry ?? listener }) },
+    mount: mountGameModule,
   };
 
   return {
@@ -105,8 +108,8 @@ export function createDevice({
     asked,
     board,
     /** Opens a table and waits until it stands or has failed to. */
-    async open<Game>(kind: TableKind<Game>, setting: Partial<SessionSetting> = {}) {
-      const session = openTableSession(
+    async open<Game>(kind: SeatedKind<Game>, setting: Partial<SeatedSetting> = {}) {
+      const session = openSeatedTable(
         kind,
         {
           gameId,

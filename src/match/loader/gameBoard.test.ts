@@ -13,24 +13,18 @@ afterEach(async () => {
   await applyLanguage("fa");
 });
 
-/** A board that is one button, and all that happens to it. */
+/** A board, and all that happens to it. */
 function setBoard() {
   const told: string[] = [];
-  const container = document.body.appendChild(document.createElement("div"));
-  const button = document.createElement("button");
-  const module = {
-    unmount: () => button.remove(),
-    focusGameplay: () => button.focus(),
-  } as unknown as TableModule;
+  const module = { unmount: () => told.push("goes") } as unknown as TableModule;
   const line = { isCut: false };
   board = createGameBoard(
     {
       gameId: "tictactoe",
       boundary: "device-bot",
       disposed: () => false,
-      host: () => ({ container, dialogChanged: () => told.push("no dialog") }) as never,
+      host: () => ({}) as never,
       onStands: () => told.push("stands"),
-      onRebuild: () => told.push("goes"),
       onRebuilt: () => told.push("is back"),
       onLost: () => told.push("lost"),
     },
@@ -39,21 +33,18 @@ function setBoard() {
       const entry = {} as GamePackage;
       const host = request.host(entry) as GameHost;
       request.onModule(module);
-      container.append(button);
       return { ok: true, entry, module, host };
     },
   );
-  return { told, line, button };
+  return { told, line };
 }
 
-it("comes back in another language, with the focus and without what it had opened", async () => {
-  const { told, button } = setBoard();
+it("comes back in another language", async () => {
+  const { told } = setBoard();
   await board.mount();
-  button.focus();
   await applyLanguage("en");
   await vi.waitFor(() => expect(told.at(-1)).toBe("is back"));
-  expect(told).toEqual(["stands", "goes", "no dialog", "stands", "is back"]);
-  expect(document.activeElement).toBe(button);
+  expect(told).toEqual(["stands", "goes", "stands", "is back"]);
 });
 
 it("says so when no board comes back", async () => {

@@ -1,7 +1,6 @@
-import type { Language } from "@/domain/settingsTypes";
 import { textsComplete } from "@/i18n/texts";
 import { translation } from "@/i18n/translation";
-import type { GameHost, TableModule } from "@/runtime/contract";
+import type { TableModule } from "@/runtime/contract";
 import { type MountRequest, type MountResult, mountGameModule } from "./mountGameModule";
 
 /**
@@ -32,75 +31,58 @@ export function createGameBoard(
   request: BoardRequest,
   mountModule: typeof mountGameModule = mountGameModule,
 ): GameBoard {
-  const { onStands, onRebuild, onRebuilt, onLost, ...mounting } = request;
   let left = false;
-  let stands = false;
   let module: TableModule | null = null;
-  let host: GameHost | null = null;
+  let standing: TableModule | null = null;
   let stopFollowing = () => {};
 
   const disposed = () => left || request.disposed();
 
   async function mount(): Promise<MountResult> {
-    const { language } = translation.get();
+    const spoken = translation.get().language;
     const mounted = await mountModule({
-      ...mounting,
+      ...request,
       disposed,
-      host: (entry) => {
-        host = request.host(entry);
-        return host;
-      },
       onModule(created) {
         module = created;
       },
     });
-    stands = mounted.ok && !disposed();
-    if (stands) {
-      onStands();
-      followLanguage(language);
+    if (mounted.ok && !disposed()) {
+      standing = module;
+      request.onStands();
+      const follow = () => {
+        const { language } = translation.get();
+        // Without a network, texts of the other language may be missing: the board then stays as it is.
+        if (language !== spoken && textsComplete(language) && !disposed()) void rebuild();
+      };
+      stopFollowing = translation.subscribe(follow);
+      follow();
     }
     return mounted;
   }
 
-  function followLanguage(spoken: Language): void {
-    const check = () => {
-      const { language } = translation.get();
-      // Without a network, the texts of another language may be missing: the board then stays as it is.
-      if (language === spoken || !textsComplete(language) || disposed()) return;
-      stopFollowing();
-      void rebuild();
-    };
-    stopFollowing = translation.subscribe(check);
-    check();
-  }
-
   async function rebuild(): Promise<void> {
-    onRebuild?.();
-    const focus = globalThis.document?.activeElement;
-    const hadFocus = focus ? host?.container.contains(focus) : false;
-    stands = false;
-    module?.unmount();
-    // What the old board had opened has gone with it.
-    host?.dialogChanged?.(false);
+    request.onRebuild?.();
+    takeDown();
     const mounted = await mount();
     if (left) return;
-    if (mounted.ok) {
-      if (hadFocus) module?.focusGameplay();
-      onRebuilt?.();
-    } else if (mounted.reason !== "aborted") {
-      onLost();
-    }
+    if (mounted.ok) request.onRebuilt?.();
+    else if (mounted.reason !== "aborted") request.onLost();
+  }
+
+  function takeDown(): void {
+    stopFollowing();
+    standing = null;
+    module?.unmount();
   }
 
   return {
     mount,
-    module: () => (stands ? module : null),
+    module: () => standing,
     leave() {
       if (left) return;
       left = true;
-      stands = false;
-      stopFollowing();
-      module?.unmount();
+      takeDown();
     },
   };
 }

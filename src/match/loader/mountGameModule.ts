@@ -23,8 +23,8 @@ export interface MountRequest {
   /** Receives the module before it is mounted, so that the screen can always unmount it. */
   onModule(module: TableModule): void;
   deadlineMs?: number;
-  /** Takes the place of the game's own package. */
-  loadEntry?: Loader<{ default: GamePackage }>;
+  /** Takes the place of the game's own package; null when there is nothing to mount. */
+  loadEntry?: Loader<{ default: GamePackage } | null>;
   translationNamespace?: string;
   /** Given, the table tells its steps under this mode. */
   journey?: { mode: PlayMode };
@@ -82,12 +82,13 @@ export async function mountGameModule(request: MountRequest): Promise<MountResul
 /** Null when the screen has gone meanwhile. */
 async function mount(
   { gameId, disposed, journey, translationNamespace, ...request }: MountRequest,
-  loadEntry: Loader<{ default: GamePackage }>,
+  loadEntry: NonNullable<MountRequest["loadEntry"]>,
   late: () => boolean,
 ): Promise<MountedTable | null> {
   const startedAt = systemClock.now();
-  const [{ default: entry }] = await Promise.all([loadEntry(), preloadGameFonts()]);
-  if (disposed()) return null;
+  const [loaded] = await Promise.all([loadEntry(), preloadGameFonts()]);
+  if (!loaded || disposed()) return null;
+  const { default: entry } = loaded;
   await loadGameTexts(translationNamespace ?? entry.gameId, entry.translations);
   if (disposed()) return null;
 

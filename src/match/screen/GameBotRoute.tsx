@@ -9,16 +9,14 @@ import { Redirect } from "@/navigation/Redirect";
 import { useAppLocation, useRouteParams } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { DEFAULT_BOT_LEVEL } from "@/runtime/bots/levels";
-import { Button } from "@/ui/buttons/Button";
-import { Icon } from "@/ui/icons/Icon";
 import { botTables } from "../device/botPlay";
 import type { BotLevelStart } from "../setup/BotLevelChoice";
 import { rememberBotLevel, storedBotLevel, takesBotLevel } from "../setup/botLevel";
-import { DeviceTable } from "./DeviceTable";
-import { hostPlayers, useBotRoster } from "./roster";
+import { botRoster, hostPlayers, useBotRoster } from "./roster";
+import { SeatedScreen } from "./SeatedScreen";
 import { type BotAddress, readBotAddress } from "./tableAddress";
 import { useTableExits } from "./tableExits";
-import { useTableSession } from "./useTableSession";
+import { useSeatedTable } from "./useSeatedTable";
 
 /** `/g/:gameId/bot/:bots?/:level?`: one person against bots. */
 export default function GameBotRoute() {
@@ -41,20 +39,19 @@ function BotTable({ profile, seats, level, startOver }: BotAddress) {
   const language = useLanguage();
   const { id: gameId } = profile;
   const hasLevels = takesBotLevel(gameId);
-  const exits = useTableExits(gameId);
   const roster = useBotRoster(seats);
   const [choosing, setChoosing] = useState(false);
   /** The level of the next new game: that of the table, until the player chooses another. */
   const nextLevel = useRef((hasLevels && (level ?? storedBotLevel(gameId))) || DEFAULT_BOT_LEVEL);
   useForgetStartOver(startOver !== null);
 
-  const table = useTableSession({
+  const table = useSeatedTable({
     gameId,
     mode: "bot",
     kind: () => botTables(gameId, seats, nextLevel.current),
-    players: () => hostPlayers(roster),
+    players: () => hostPlayers(botRoster(seats)),
     startOver,
-    onExit: exits.exit,
+    exits: useTableExits(gameId),
   });
   const shownLevel = table.session?.game()?.table.level;
   useEffect(() => {
@@ -76,15 +73,14 @@ function BotTable({ profile, seats, level, startOver }: BotAddress) {
       : modeTitle;
 
   return (
-    <DeviceTable
+    <SeatedScreen
       profile={profile}
       mode="bot"
       table={table}
       roster={roster}
       myUserId={PERSON}
-      exits={exits}
       subtitle={subtitle}
-      nextActions={hasLevels && <ChangeLevel onClick={() => setChoosing(true)} />}
+      {...(hasLevels && { onChangeLevel: () => setChoosing(true) })}
     >
       <BotLevelSheet
         open={choosing}
@@ -93,16 +89,7 @@ function BotTable({ profile, seats, level, startOver }: BotAddress) {
         onClose={() => setChoosing(false)}
         onStart={startAnew}
       />
-    </DeviceTable>
-  );
-}
-
-function ChangeLevel({ onClick }: { onClick: () => void }) {
-  const { t } = useTranslation();
-  return (
-    <Button variant="neutral" block icon={<Icon name="bot" />} onClick={onClick}>
-      {t("botLevel.changeLevel")}
-    </Button>
+    </SeatedScreen>
   );
 }
 

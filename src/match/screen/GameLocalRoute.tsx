@@ -1,14 +1,17 @@
 import { useOffline } from "@/core/connection/connectivityContext";
+import { numberFormat } from "@/core/format";
+import { type Translation, translation } from "@/i18n/translation";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Redirect } from "@/navigation/Redirect";
 import { useRouteParams } from "@/navigation/router";
 import { localTables } from "../device/localPlay";
-import { DeviceTable } from "./DeviceTable";
+import type { MatchSeat } from "../matchSeat";
 import { PrivacyHandoff } from "./PrivacyHandoff";
-import { hostPlayers, useLocalRoster } from "./roster";
+import { hostPlayers, seatsUpTo } from "./roster";
+import { SeatedScreen } from "./SeatedScreen";
 import { type LocalAddress, readLocalAddress } from "./tableAddress";
 import { useTableExits } from "./tableExits";
-import { useTableSession } from "./useTableSession";
+import { useSeatedTable } from "./useSeatedTable";
 
 /** `/g/:gameId/local/:players`: people who pass one device on. */
 export default function GameLocalRoute() {
@@ -17,28 +20,34 @@ export default function GameLocalRoute() {
   return <LocalTable key={`${address.profile.id}:${address.seats}`} {...address} />;
 }
 
+const STATUS_TEXTS = { unsupported: "device.status.localUnsupported" };
+
 function LocalTable({ profile, seats }: LocalAddress) {
-  const { t } = useTranslation();
+  const shown = useTranslation();
   const { id: gameId, turnModel } = profile;
-  const exits = useTableExits(gameId);
-  const roster = useLocalRoster(seats);
-  const table = useTableSession({
+  const table = useSeatedTable({
     gameId,
     mode: "local",
     kind: () => localTables(gameId, seats, turnModel),
-    players: () => hostPlayers(roster),
-    onExit: exits.exit,
+    players: () => hostPlayers(localRoster(seats)),
+    exits: useTableExits(gameId),
   });
   return (
-    <DeviceTable
+    <SeatedScreen
       profile={profile}
       mode="local"
       table={table}
-      roster={roster}
+      roster={localRoster(seats, shown)}
       myUserId={null}
-      exits={exits}
-      subtitle={t("modes.local.title")}
+      subtitle={shown.t("modes.local.title")}
       Handoff={PrivacyHandoff}
+      statusTexts={STATUS_TEXTS}
     />
   );
+}
+
+/** People of whom nothing is known but their place. */
+function localRoster(seats: number, { t, language }: Translation = translation.get()): MatchSeat[] {
+  const { format } = numberFormat(language);
+  return seatsUpTo(seats, (seat) => ({ name: `${t("local.player")} ${format(seat + 1)}` }));
 }

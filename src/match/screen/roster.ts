@@ -1,17 +1,20 @@
 import { useSyncExternalStore } from "react";
 import { peekMe, subscribeMe } from "@/account/currentUser";
+import { numberFormat } from "@/core/format";
 import type { CurrentUser } from "@/domain/people";
-import { useNumberFormat } from "@/i18n/useFormats";
+import { type Translation, translation } from "@/i18n/translation";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { HostPlayer } from "@/runtime/contract";
 import { avatarSrc } from "@/ui/avatars/avatarSrc";
 import type { MatchSeat } from "../matchSeat";
 
 /** The person first, then the bots by number. */
-export function useBotRoster(seats: number): MatchSeat[] {
-  const { t } = useTranslation();
-  const { format } = useNumberFormat();
-  const me = useSyncExternalStore(subscribeMe, peekMe, () => null);
+export function botRoster(
+  seats: number,
+  { t, language }: Translation = translation.get(),
+  me: CurrentUser | null = peekMe(),
+): MatchSeat[] {
+  const { format } = numberFormat(language);
   return seatsUpTo(seats, (seat) =>
     seat === 0
       ? { ...(me && looksOf(me)), name: me?.name || me?.username || t("online.you") }
@@ -19,11 +22,9 @@ export function useBotRoster(seats: number): MatchSeat[] {
   );
 }
 
-/** People of whom nothing is known but their place. */
-export function useLocalRoster(seats: number): MatchSeat[] {
-  const { t } = useTranslation();
-  const { format } = useNumberFormat();
-  return seatsUpTo(seats, (seat) => ({ name: `${t("local.player")} ${format(seat + 1)}` }));
+export function useBotRoster(seats: number): MatchSeat[] {
+  const me = useSyncExternalStore(subscribeMe, peekMe, () => null);
+  return botRoster(seats, useTranslation(), me);
 }
 
 /** The same people as the game's table knows them. */
@@ -36,7 +37,7 @@ export function hostPlayers(roster: readonly MatchSeat[]): HostPlayer[] {
   }));
 }
 
-function seatsUpTo(
+export function seatsUpTo(
   seats: number,
   personAt: (seat: number) => Omit<MatchSeat, "userId" | "seat">,
 ): MatchSeat[] {

@@ -10,6 +10,9 @@ export interface TableExits {
   signUp(): void;
 }
 
+/** What may cost a table with several seats its game. */
+export type SeatedStep = "newGame" | keyof TableExits;
+
 /** The ways away from a device table. Without a network only the library of offline games is left. */
 export function useTableExits(gameId: string): TableExits {
   const offline = useOffline();

@@ -8,13 +8,13 @@ const RELOAD_MS = 15_000;
 export function useBoardRetry(onRetry: () => void) {
   const [busy, setBusy] = useState(false);
   const [offline, setOffline] = useState(false);
-  const latest = useRef<(() => void) | null>(null);
+  const isShown = useRef(false);
   useEffect(() => {
-    latest.current = onRetry;
+    isShown.current = true;
     return () => {
-      latest.current = null;
+      isShown.current = false;
     };
-  });
+  }, []);
 
   async function retry(): Promise<void> {
     if (busy) return;
@@ -22,13 +22,12 @@ export function useBoardRetry(onRetry: () => void) {
     lateJourney.use((journey) => journey.retry("table"));
     const decision = await resumeUpdateDecision();
     if (decision === "reloading") {
-      setTimeout(() => latest.current && setBusy(false), RELOAD_MS);
+      setTimeout(setBusy, RELOAD_MS, false);
       return;
     }
-    if (!latest.current) return;
     setBusy(false);
     setOffline(decision === "offline");
-    latest.current();
+    if (isShown.current) onRetry();
   }
   return { retry, busy, offline };
 }

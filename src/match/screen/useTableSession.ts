@@ -1,111 +1,85 @@
-import { type RefObject, useEffect, useRef, useState } from "react";
-import { preloadGameNow } from "@/catalog/preloadGame";
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
 import { createStore } from "@/core/store";
 import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
-import type { HostPlayer } from "@/runtime/contract";
 import type { Opening } from "../device/openGame";
-import type { TableKind } from "../device/tableKind";
-import { openTableSession, type TableSession } from "../device/tableSession";
-import { FIRST_VIEW, type TableView } from "../device/tableView";
-import { playSteps } from "../playSteps";
-import type { SavedPosition } from "../setup/savedPosition";
+import type { TableStanding } from "../device/tableKind";
+import type { BoardPlace, TableSession } from "../device/tableSession";
+import { type PlayMode, playSteps } from "../playSteps";
 
-/** The table on screen, and how to begin it anew. */
-export interface ShownTable<Game> extends Pick<TableView, "status" | "save" | "handoff"> {
-  /** There is a position to show. */
-  hasState: boolean;
-  /** All that is shown of the game: something new with each move, for whoever draws that. */
-  view: TableSession<Game>["view"];
-  session: TableSession<Game> | null;
+/** The table on screen, and what may take its place. */
+export interface ShownTable<Table, Asked = Opening> extends TableStanding {
+  /** Null until its first drawing. */
+  session: Table | null;
   /** Where the game puts its board. */
   board: RefObject<HTMLDivElement | null>;
+  /** How this table was asked for. */
+  opening: Asked;
+  reopen(opening: Asked): void;
   /** A new game in place of this one. */
   restart(): void;
-  newGame: NewGameQuestion;
   /** The same table again, after something was in the way. */
   retry(): void;
 }
 
-/** A new game costs a running one, so that is asked about first. */
-export interface NewGameQuestion {
-  open: boolean;
-  /** Begins at once where the game is over, or its save can't be used. */
-  ask(): void;
-  cancel(): void;
-}
-
-interface TableSource<Game> {
+interface TableSource<Table, Asked> {
   gameId: string;
-  mode: "bot" | "local";
-  /** Asked at each beginning. */
-  kind(): TableKind<Game>;
-  players(): HostPlayer[];
-  startOver?: SavedPosition | null;
+  mode: PlayMode;
+  first: Asked;
+  open(opening: Asked, place: BoardPlace): Table;
   onExit(): void;
+  onRematch(): void;
 }
 
-const NO_SESSION = createStore(FIRST_VIEW);
+const NOT_OPEN = createStore<TableStanding>({ status: "loading", save: "saved" });
 
 /** Keeps a table open for as long as the screen stands. */
-export function useTableSession<Game>(source: TableSource<Game>): ShownTable<Game> {
-  const { gameId, mode } = source;
-  const [asking, setAsking] = useState(false);
-  const [opening, setOpening] = useState<Opening>({ fresh: false, startOver: source.startOver });
-  const [session, setSession] = useState<TableSession<Game> | null>(null);
+export function useTableSession<Table extends TableSession<TableStanding>, Asked extends Opening>({
+  gameId,
+  mode,
+  first,
+  ...source
+}: TableSource<Table, Asked>): ShownTable<Table, Asked> {
+  const [opening, reopen] = useState(first);
+  const [session, setSession] = useState<Table | null>(null);
   const board = useRef<HTMLDivElement>(null);
-  const latest = useRef(source);
-  latest.current = source;
-  const askRef = useRef(() => {});
+  const open = useEffectEvent(source.open);
+  const onExit = useEffectEvent(source.onExit);
+  const onRematch = useEffectEvent(source.onRematch);
 
   useEffect(() => {
-    // The board's files come while the rules do.
-    preloadGameNow(gameId);
-    const opened = openTableSession(latest.current.kind(), {
-      ...opening,
+    const container = board.current as HTMLElement;
+    const opened = open(opening, {
       gameId,
-      container: board.current as HTMLElement,
-      players: () => latest.current.players(),
-      onExit: () => latest.current.onExit(),
-      onRematch: () => askRef.current(),
+      container,
+      onExit: () => onExit(),
+      onRematch: () => onRematch(),
     });
     setSession(opened);
     return () => opened.leave();
   }, [gameId, opening]);
 
-  const view = session?.view ?? NO_SESSION;
+  const view = session?.view ?? NOT_OPEN;
   const status = useStore(view, (table) => table.status);
   const save = useStore(view, (table) => table.save);
-  const handoff = useStore(view, (table) => table.handoff);
-  const hasState = useStore(view, (table) => table.state !== null);
   useUpdateHold(status !== "failed");
-
-  function restart(): void {
-    playSteps.tell({ step: "again", gameId, mode });
-    setAsking(false);
-    setOpening({ fresh: true });
-  }
-  function ask(): void {
-    const { result, status: now } = view.get();
-    if (result || now === "invalid" || now === "outdated") restart();
-    else setAsking(true);
-  }
-  askRef.current = ask;
 
   return {
     status,
     save,
-    handoff,
-    hasState,
-    view,
     session,
     board,
-    restart,
-    newGame: { open: asking, ask, cancel: () => setAsking(false) },
+    opening,
+    reopen,
+    restart() {
+      playSteps.tell({ step: "again", gameId, mode });
+      reopen({ ...opening, fresh: true, startOver: null });
+    },
     retry() {
       // Files that did not arrive change nothing of what was asked for; in all other cases the
       // saved game has moved on, and is taken as it is.
-      setOpening(status === "failed" ? { ...opening } : { fresh: false });
+      const isSame = status === "failed";
+      reopen(isSame ? { ...opening } : { ...opening, fresh: false, startOver: null });
     },
   };
 }

@@ -28,12 +28,12 @@ const SoloTalk = latePart(
 /** The bar under the board. */
 export function SoloActions({ gameId, run, ...on }: SoloActionsProps) {
   const { t } = useTranslation();
-  const { view, table, date } = run;
+  const { view, session, date } = run;
   const ready = view.status === "ready";
   const dailyLabel = useDailyLabel(gameId, run);
   return (
     <nav className="solo-actions" aria-label={t("match.actions")}>
-      <SoloTalk run={table} disabled={!ready} onOpenChange={on.onTalk} />
+      <SoloTalk run={session} disabled={!ready} onOpenChange={on.onTalk} />
       <IconButton
         emblem={<NavIcon name="info" caption={t("match.tools.guide")} />}
         label={t("match.rules")}
@@ -52,7 +52,7 @@ export function SoloActions({ gameId, run, ...on }: SoloActionsProps) {
           label={t(view.paused ? "solo.resume" : "solo.pause")}
           disabled={!ready}
           className="game-action"
-          onClick={view.paused ? on.onResume : table?.pause}
+          onClick={view.paused ? on.onResume : session?.pause}
         />
       )}
       {dailyLabel && (

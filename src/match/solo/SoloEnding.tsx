@@ -1,14 +1,10 @@
-import { latePart } from "@/core/defer/latePart";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
+import { LateGuestNote } from "../screen/LateGuestNote";
 import { useBestText } from "./bestText";
 import { DailyResultCopy } from "./DailyResultCopy";
 import { type ShownRun, useSoloBoard, useSoloRecord } from "./useSoloTable";
-
-const GuestResultNote = latePart(
-  async () => (await import("../screen/GuestResultNote")).GuestResultNote,
-);
 
 interface SoloEndingProps {
   gameId: string;
@@ -59,7 +55,7 @@ export function SoloEnding({
       </div>
       <div className="solo-ending__quiet">
         {onSignUp ? (
-          <GuestResultNote compact onSignUp={onSignUp} />
+          <LateGuestNote compact onSignUp={onSignUp} />
         ) : (
           <p className="solo-ending__note">{t("device.guest.notCounted")}</p>
         )}

@@ -2,7 +2,6 @@ import { useId } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
-import { ActionSheet } from "@/ui/navigation/ActionSheet";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { GuidanceModePicker } from "../shell/tips/GuidanceModePicker";
 import { GameTipDetail } from "../shell/tips/GuidanceTipSheet";
@@ -13,36 +12,16 @@ import { usePuzzleDate } from "./dailyPuzzle";
 import { FullscreenRow } from "./FullscreenRow";
 import { type ShownRun, useSoloBoard } from "./useSoloTable";
 
-interface SoloMenuProps {
+interface ImmersiveRowsProps {
   gameId: string;
-  gameName: string;
   run: ShownRun;
   menu: TableMenu;
-  pack: GamePack;
   onNewGame: (() => void) | null;
   onResume: (() => void) | null;
 }
 
-/** What can be done beside playing, and what becomes of the run. */
-export function SoloMenu(props: SoloMenuProps) {
-  const { menu, gameName, run } = props;
-  const { t } = useTranslation();
-  const immersive = run.view.game?.layout === "immersive";
-  return (
-    <ActionSheet
-      open={menu.open}
-      title={immersive ? gameName : t("modes.solo.title")}
-      onClose={() => menu.setOpen(false)}
-      onClosed={menu.afterClose}
-    >
-      {immersive && <ImmersiveRows {...props} />}
-      <RunFacts {...props} />
-    </ActionSheet>
-  );
-}
-
 /** A game that fills the screen has nowhere else to put these. */
-function ImmersiveRows({ gameId, run, menu, onNewGame, onResume }: SoloMenuProps) {
+export function ImmersiveRows({ gameId, run, menu, onNewGame, onResume }: ImmersiveRowsProps) {
   const { t } = useTranslation();
   const detail = useSoloBoard(run)?.detail;
   const best = useBestText(gameId, run) ?? detail;
@@ -70,7 +49,8 @@ function ImmersiveRows({ gameId, run, menu, onNewGame, onResume }: SoloMenuProps
   );
 }
 
-function RunFacts({ run, pack }: SoloMenuProps) {
+/** What becomes of the run, and help for its next step. */
+export function RunFacts({ run, pack }: { run: ShownRun; pack: GamePack }) {
   const { t } = useTranslation();
   const tipTitle = useId();
   const puzzleDate = usePuzzleDate(run.date, "long");

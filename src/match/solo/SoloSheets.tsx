@@ -1,9 +1,10 @@
 import { useTranslation } from "@/i18n/useTranslation";
-import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
+import { TableSheets } from "../screen/TableSheets";
+import type { CostlySteps } from "../screen/useCostlySteps";
 import type { TableMenu } from "../shell/useTableMenu";
 import { useGamePack } from "../useGamePack";
-import { SoloMenu } from "./SoloMenu";
-import type { SoloQuestion } from "./useSoloQuestion";
+import { ImmersiveRows, RunFacts } from "./SoloMenu";
+import type { SoloStep } from "./useSoloSteps";
 import type { ShownRun } from "./useSoloTable";
 
 interface SoloSheetsProps {
@@ -11,49 +12,61 @@ interface SoloSheetsProps {
   gameName: string;
   run: ShownRun;
   menu: TableMenu;
-  question: SoloQuestion | null;
-  onAnswer: (agreed: boolean) => void;
+  steps: CostlySteps<SoloStep>;
   onNewGame: (() => void) | null;
   /** Null where nothing is paused. */
   onResume: (() => void) | null;
 }
 
 /** What opens over a run. */
-export function SoloSheets({ question, onAnswer, ...menu }: SoloSheetsProps) {
+export function SoloSheets({
+  gameId,
+  gameName,
+  run,
+  menu,
+  steps,
+  onNewGame,
+  onResume,
+}: SoloSheetsProps) {
   const { t } = useTranslation();
-  const { status, save } = menu.run.view;
-  const saved = save === "saved";
-  const pack = useGamePack("solo", menu.gameId, status === "ready");
-  const questions = {
-    leave: {
-      title: t("solo.leave"),
-      description: t(saved ? "solo.leaveWarning" : "solo.leaveUnsaved"),
-      confirmLabel: t("solo.leave"),
-    },
-    newGame: {
-      title: t("solo.new"),
-      description: t("solo.restartWarning"),
-      confirmLabel: t("solo.new"),
-    },
-    switchDaily: {
-      title: t("solo.daily.switchTitle"),
-      description: t("solo.daily.switchUnsaved"),
-      confirmLabel: t("solo.daily.switch"),
-    },
-  };
+  const { status, save, game } = run.view;
+  const isSaved = save === "saved";
+  const isImmersive = game?.layout === "immersive";
+  const pack = useGamePack("solo", gameId, status === "ready");
   return (
-    <>
-      <SoloMenu {...menu} pack={pack} />
-      {Object.entries(questions).map(([name, texts]) => (
-        <ConfirmModal
-          key={name}
-          {...texts}
-          open={question === name}
-          tone={name === "leave" && saved ? "special" : "danger"}
-          onConfirm={() => onAnswer(true)}
-          onClose={() => onAnswer(false)}
+    <TableSheets
+      menu={menu}
+      title={isImmersive ? gameName : t("modes.solo.title")}
+      steps={steps}
+      questions={{
+        leave: {
+          title: t("solo.leave"),
+          description: t(isSaved ? "solo.leaveWarning" : "solo.leaveUnsaved"),
+          confirmLabel: t("solo.leave"),
+          tone: isSaved ? "special" : "danger",
+        },
+        newGame: {
+          title: t("solo.new"),
+          description: t("solo.restartWarning"),
+          confirmLabel: t("solo.new"),
+        },
+        switchDaily: {
+          title: t("solo.daily.switchTitle"),
+          description: t("solo.daily.switchUnsaved"),
+          confirmLabel: t("solo.daily.switch"),
+        },
+      }}
+    >
+      {isImmersive && (
+        <ImmersiveRows
+          gameId={gameId}
+          run={run}
+          menu={menu}
+          onNewGame={onNewGame}
+          onResume={onResume}
         />
-      ))}
-    </>
+      )}
+      <RunFacts run={run} pack={pack} />
+    </TableSheets>
   );
 }

@@ -5,7 +5,7 @@ import { hasText } from "@/i18n/translation";
 import type { GameHost, StateMeta, TableModule, TablePresentation } from "@/runtime/contract";
 import type { SoloGame } from "@/runtime/solo/soloGame";
 import type { MountRequest } from "../loader/mountGameModule";
-import { openSoloTable, type SoloOpening, type SoloTable, type SoloWorld } from "./soloTable";
+import { openSoloTable, type SoloSetting, type SoloTable, type SoloWorld } from "./soloTable";
 
 const KEY = "tarnivo.solo.snake";
 
@@ -51,8 +51,8 @@ const board = () => ({ unmount() {}, presentation: () => said }) as unknown as T
 let said: Partial<TablePresentation<number>> | null;
 
 async function mount(request: MountRequest) {
-  const entry = (await request.loadEntry!()).default;
-  const built = request.host(entry);
+  const entry = (await request.loadEntry!())?.default;
+  const built = entry && request.host(entry);
   if (!built) return { ok: false, reason: "aborted" } as const;
   host = built;
   const module = board();
@@ -60,14 +60,14 @@ async function mount(request: MountRequest) {
   return { ok: true, entry, module, host } as const;
 }
 
-async function open(change: Partial<SoloOpening> = {}, world: Partial<SoloWorld> = {}) {
+async function open(change: Partial<SoloSetting> = {}, world: Partial<SoloWorld> = {}) {
   const setting = {
     gameId: "snake",
     container: document.body,
     date: null,
     fresh: false,
     onExit() {},
-    onNewGame() {},
+    onRematch() {},
     onDialog() {},
   };
   const games = { snake: async () => ({ default: counting() }) };

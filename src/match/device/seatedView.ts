@@ -1,29 +1,10 @@
-import type { SaveAnswer } from "@/device/checkpoints/checkpointStore";
 import type { TablePresentation } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { LocalResult } from "./localTable";
+import type { TableStanding } from "./tableKind";
 
-/** How a table stands as a whole; everything but `ready` shows in place of the board. */
-export type DeviceTableStatus =
-  | "loading"
-  | "ready"
-  /** Its files did not arrive. */
-  | "failed"
-  /** The save cannot be read. */
-  | "invalid"
-  /** The save is from other rules. */
-  | "outdated"
-  /** The rules failed in the middle of the game. */
-  | "broken"
-  /** Another tab has the game, or has moved it on. */
-  | "conflict"
-  | "unsupported";
-
-/** Everything the screen shows of a table that this device referees. */
-export interface TableView {
-  status: DeviceTableStatus;
-  /** What became of the last save. */
-  save: SaveAnswer;
+/** Everything the screen shows of a table with several seats. */
+export interface SeatedView extends TableStanding {
   /** What the game draws around its board; a new one when it says something new of the same state. */
   presentation: TablePresentation | null;
   state: GameState | null;
@@ -43,7 +24,7 @@ export interface TableView {
   revealing: boolean;
 }
 
-export const FIRST_VIEW: TableView = {
+export const FIRST_SEATED_VIEW: SeatedView = {
   status: "loading",
   save: "saved",
   presentation: null,

@@ -3,15 +3,15 @@ import { useTranslation } from "@/i18n/useTranslation";
 import type { TableOutcome } from "@/runtime/contract";
 import type { LocalResult } from "../device/localTable";
 import { GameShell, type GameShellProps } from "../shell/GameShell";
-import type { ShownTable } from "./useTableSession";
+import type { ShownSeats } from "./useSeatedTable";
 
-interface DeviceShellProps
+interface SeatedShellProps
   extends Omit<GameShellProps, "adapter" | "state" | "deadline" | "missedTurns"> {
-  view: ShownTable<unknown>["view"];
+  view: ShownSeats<unknown>["view"];
 }
 
 /** Follows the game move by move, while the screen around it stays as it is. */
-export function DeviceShell({ view, guidanceBlocked, ...shell }: DeviceShellProps) {
+export function SeatedShell({ view, guidanceBlocked, ...shell }: SeatedShellProps) {
   const game = useStoreAfterPaint(view);
   return (
     <GameShell

@@ -1,0 +1,46 @@
+import type { GameEvent, GameHost, StateMeta } from "@/runtime/contract";
+import type { GameState } from "@/runtime/rules/state";
+
+/** Brings states and events to whichever board stands, and the last state once more to one that asks. */
+export interface BoardConnection {
+  push(state: GameState, meta: StateMeta): void;
+  tell(event: GameEvent): void;
+  /** For the board's host. */
+  members: Required<Pick<GameHost, "onState" | "onEvent" | "resync">>;
+}
+
+/** `open` is asked for the first state of all. */
+export function createBoardConnection(open: () => void): BoardConnection {
+  let onState: ((state: unknown, meta: StateMeta) => void) | null = null;
+  let onEvent: ((event: GameEvent) => void) | null = null;
+  let last: [GameState, StateMeta] | null = null;
+  return {
+    push(state, meta) {
+      // Only the first delivery answers the command that led to it.
+      const { answers: _, ...repeated } = meta;
+      last = [state, repeated];
+      onState?.(state, meta);
+    },
+    tell: (event) => onEvent?.(event),
+    members: {
+      async resync() {
+        if (last) onState?.(...last);
+        return "unchanged";
+      },
+      onState(callback) {
+        onState = callback;
+        if (last) callback(...last);
+        else open();
+        return () => {
+          onState = null;
+        };
+      },
+      onEvent(callback) {
+        onEvent = callback;
+        return () => {
+          onEvent = null;
+        };
+      },
+    },
+  };
+}

@@ -1,0 +1,181 @@
+import { afterPaint } from "@/core/defer/afterPaint";
+import { reportCrash } from "@/core/reportCrash";
+import { createListeners } from "@/core/store";
+import type { BotPlayed } from "@/device/botSeats";
+import { DEVICE_PROFILES } from "@/device/profiles";
+import type { HostPlayer } from "@/runtime/contract";
+import type { GameRules } from "@/runtime/rules/gameRules";
+import { createBoardConnection } from "./boardConnection";
+import { type OpenedGame, type Opening, openGame } from "./openGame";
+import type { SeatedContext, SeatedKind } from "./seatedKind";
+import { FIRST_SEATED_VIEW, type SeatedView } from "./seatedView";
+import { type SeatedWorld, seatedWorld } from "./seatedWorld";
+import type { TableContext, TablePlay } from "./tableKind";
+import { type BoardPlace, openTableSession, type TableSession } from "./tableSession";
+
+/** A table with several seats, for bots or for people who share this device. */
+export interface SeatedTable<Game> extends TableSession<SeatedView> {
+  /** The opened game, once there is one. */
+  game(): Game | null;
+  /** Hears of each move that a bot has chosen; answers how to stop. */
+  onBotPlayed(listener: (played: BotPlayed) => void): () => void;
+}
+
+export interface SeatedSetting extends Opening, BoardPlace {
+  /** Names and portraits in the language on screen. */
+  players(): HostPlayer[];
+}
+
+export function openSeatedTable<Game>(
+  kind: SeatedKind<Game>,
+  setting: SeatedSetting,
+  world: SeatedWorld = seatedWorld(),
+): SeatedTable<Game> {
+  const { gameId } = setting;
+  const load = world.rules[gameId];
+  const canPlay = load && (kind.mode !== "bot" || world.bots[gameId]);
+  const botPlays = createListeners<BotPlayed>();
+  let opened: OpenedGame<Game> | null = null;
+
+  const session = openTableSession<GameRules, SeatedView>(
+    {
+      ...kind,
+      namespace: gameId,
+      firstView: FIRST_SEATED_VIEW,
+      load: canPlay ? async () => (await load()).default : null,
+      open(engine, table) {
+        if (kind.canReferee?.(engine) === false) return "unsupported";
+        const found = openGame(kind, engine, setting, world);
+        if (typeof found === "string") return found;
+        opened = found;
+        return playAt(table, kind, found, setting, world, botPlays.tell);
+      },
+    },
+    setting,
+    world,
+  );
+  return { ...session, game: () => opened?.game ?? null, onBotPlayed: botPlays.add };
+}
+
+/** Lets the play of this kind begin, and stands between it and the board. */
+function playAt<Game>(
+  table: TableContext<SeatedView>,
+  kind: SeatedKind<Game>,
+  { game, store }: OpenedGame<Game>,
+  { gameId, players }: SeatedSetting,
+  { clock, bots, boards }: SeatedWorld,
+  botPlayed: (played: BotPlayed) => void,
+): TablePlay {
+  const { boundary } = kind;
+  const connection = createBoardConnection(() => play.open());
+  const isHidden = () => document.hidden;
+  /** What waits until the board rests. */
+  const waiting: (() => void)[] = [];
+  let isSaveOwed = false;
+
+  function write(): void {
+    if (!isSaveOwed || !table.isLive()) return;
+    isSaveOwed = false;
+    table.saved(store.save(game));
+  }
+
+  function breakDown(error: unknown): void {
+    reportCrash(error, { boundary });
+    write();
+    table.stop("broken");
+  }
+
+  function goOnAtRest(): void {
+    const presentation = table.presentation();
+    if (waiting.length === 0 || !presentation || presentation.isBusy?.()) return;
+    for (const action of waiting.splice(0)) if (table.isLive()) action();
+  }
+
+  const context: SeatedContext = {
+    ...table,
+    profile: DEVICE_PROFILES[gameId]!,
+    clock,
+    loadBot: bots[gameId] && (async () => (await bots[gameId]!()).default),
+    isHidden,
+    save() {
+      isSaveOwed = true;
+      if (isHidden()) write();
+      else afterPaint(write);
+    },
+    guard(step) {
+      try {
+        return step();
+      } catch (error) {
+        breakDown(error);
+        return null;
+      }
+    },
+    push: (state, meta) => connection.push(state, { deadline: null, turnSeconds: 0, ...meta }),
+    atRest(action) {
+      waiting.push(action);
+      goOnAtRest();
+    },
+    refuse(errorKey) {
+      // The board looks its texts up without the game's name.
+      const key = errorKey.slice(errorKey.indexOf(".") + 1);
+      connection.tell({ type: "illegal_move", payload: { key } });
+    },
+    botPlayed,
+  };
+  const play = kind.startPlay(game, context);
+
+  function look(): void {
+    const presentation = table.presentation();
+    if (presentation) table.show({ presentation });
+    goOnAtRest();
+  }
+
+  function whenBegun(act: () => void): void {
+    if (table.view().status !== "ready") return;
+    write();
+    act();
+  }
+
+  function stop(): void {
+    play.stop();
+    table.show({ thinking: [], handoff: null, revealing: false });
+  }
+
+  return {
+    loadBoard: boards[gameId]!,
+    host: () => ({
+      ...connection.members,
+      match: Object.assign(new SeatedPlayers(players), {
+        gameId,
+        id: play.matchId,
+        myPlayerId: play.myPlayerId,
+      }),
+      sendIntent: async (...command) => play.sendIntent(...command),
+      onBoardFailure: breakDown,
+    }),
+    begin() {
+      look();
+      play.begin();
+      // Nobody waits for this frame: a new game is kept from its first moment.
+      write();
+    },
+    look,
+    pause: () => whenBegun(play.pause),
+    resume: () => whenBegun(play.resume),
+    changedInAnotherTab: (storageKey) => store.changedInAnotherTab(storageKey),
+    stop,
+    leave() {
+      write();
+      stop();
+    },
+  };
+}
+
+/** Names change with the language on screen. */
+class SeatedPlayers {
+  constructor(private readonly seated: () => HostPlayer[]) {}
+
+  get players() {
+    return this.seated();
+  }
+}

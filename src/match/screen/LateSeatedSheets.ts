@@ -1,0 +1,7 @@
+import { latePart } from "@/core/defer/latePart";
+import { withTexts } from "@/i18n/texts";
+
+export const LateSeatedSheets = latePart(
+  withTexts(async () => (await import("./SeatedSheets")).SeatedSheets, "sheets", "play", "solo"),
+  ({ menu, settingsOpen, steps }) => menu.open || settingsOpen || steps.question !== null,
+);

@@ -1,0 +1,150 @@
+import { type ReactNode, useState } from "react";
+import { latePart } from "@/core/defer/latePart";
+import type { DeviceProfile } from "@/device/profiles";
+import { withTexts } from "@/i18n/texts";
+import { useTranslation } from "@/i18n/useTranslation";
+import type { TablePresence } from "@/runtime/contract";
+import type { PlayerId } from "@/runtime/rules/state";
+import { IconButton } from "@/ui/buttons/IconButton";
+import { NavIcon } from "@/ui/navigation/NavIcon";
+import type { MatchSeat } from "../matchSeat";
+import { useTableMenu } from "../shell/useTableMenu";
+import { DevicePage } from "./DevicePage";
+import { LateGuestNote, usePlaysAsGuest } from "./LateGuestNote";
+import { LateSeatedSheets } from "./LateSeatedSheets";
+import type { PrivacyHandoff } from "./PrivacyHandoff";
+import { SeatedShell } from "./SeatedShell";
+import type { StatusTexts } from "./TableStatusScreen";
+import type { ShownSeats } from "./useSeatedTable";
+
+const DeviceTalk = latePart(
+  withTexts(async () => (await import("../talk/DeviceTalk")).DeviceTalk, "online", "tables"),
+  // The board first.
+  ({ table }) => table.seats.length > 0,
+);
+
+const NextSteps = latePart(async () => (await import("./NextSteps")).NextSteps);
+
+/** Everyone sits at this device. */
+const ALL_HERE: TablePresence = { connection: "live", absentSeats: [] };
+
+interface SeatedScreenProps {
+  profile: DeviceProfile;
+  mode: "bot" | "local";
+  table: ShownSeats<unknown>;
+  roster: readonly MatchSeat[];
+  /** Null where everyone plays on this device. */
+  myUserId: PlayerId | null;
+  subtitle: string;
+  /** Covers the board while it goes to the next player. */
+  Handoff?: typeof PrivacyHandoff;
+  statusTexts?: StatusTexts;
+  /** Absent where bots have no levels. */
+  onChangeLevel?: () => void;
+  /** Sheets of this kind of table. */
+  children?: ReactNode;
+}
+
+/** A table with several seats that this device referees. */
+export function SeatedScreen({
+  profile,
+  mode,
+  table,
+  roster,
+  myUserId,
+  subtitle,
+  Handoff,
+  statusTexts,
+  onChangeLevel,
+  children,
+}: SeatedScreenProps) {
+  const { t } = useTranslation();
+  const { status, save, handoff, session, steps } = table;
+  const { presentation, id: gameId } = profile;
+  const isGuest = usePlaysAsGuest();
+  const [settingsOpen, setSettingsOpen] = useState(false);
+  const hasRules = session?.module()?.supportsAction("rules") ?? false;
+  const openRules = () => session?.module()?.runAction("rules");
+  const menu = useTableMenu(openRules);
+  const leave = () => steps.take("exit");
+  const nextPlayer = roster.find(({ userId }) => userId === handoff?.seat);
+  const isCovered = status !== "ready" || handoff !== null;
+
+  return (
+    <DevicePage
+      data-testid={`device-${mode}-table`}
+      table={table}
+      names={profile.names}
+      artwork={presentation.artwork}
+      subtitle={subtitle}
+      actions={
+        <IconButton
+          emblem={<NavIcon name="settings" caption={t("match.tools.settings")} />}
+          label={t("match.settings.title")}
+          className="ds-header-control"
+          onClick={() => setSettingsOpen(true)}
+        />
+      }
+      loadingText={t("loading.game")}
+      unsavedText={t("device.saveUnavailable")}
+      cover={
+        handoff && Handoff && <Handoff name={nextPlayer?.name ?? ""} onReady={handoff.taken} />
+      }
+      ownTexts={statusTexts}
+      onNewGame={() => steps.take("newGame")}
+      onExit={leave}
+      sheets={
+        <>
+          <LateSeatedSheets
+            mode={mode}
+            gameId={gameId}
+            status={status}
+            save={save}
+            steps={steps}
+            menu={menu}
+            hasRules={hasRules}
+            settingsOpen={settingsOpen}
+            onSettingsClose={() => setSettingsOpen(false)}
+          />
+          {children}
+        </>
+      }
+    >
+      <SeatedShell
+        view={table.view}
+        profile={profile}
+        roster={roster}
+        myUserId={myUserId}
+        presence={ALL_HERE}
+        {...(mode === "bot" && { turnSeconds: 0 })}
+        matchId={`${mode === "bot" ? "device" : "local"}:${gameId}`}
+        guidanceBlocked={isCovered}
+        canSurrender={false}
+        showPresence={false}
+        {...(hasRules && { onHelp: openRules })}
+        talk={(seated) => (
+          <DeviceTalk
+            mode={mode}
+            table={seated}
+            session={session}
+            handoverMs={presentation.handoverMs}
+            disabled={isCovered}
+          />
+        )}
+        onOpenOptions={() => menu.setOpen(true)}
+        optionsOpen={menu.open}
+        onLeave={leave}
+        onChangeGame={() => steps.take("changeGame")}
+        result={{
+          mode,
+          next: <NextSteps onPlayAgain={table.restart} onChangeLevel={onChangeLevel} />,
+          ...(isGuest && {
+            receipts: <LateGuestNote compact onSignUp={() => steps.take("signUp")} />,
+          }),
+        }}
+      >
+        <div ref={table.board} className="h-full" />
+      </SeatedShell>
+    </DevicePage>
+  );
+}

@@ -1,0 +1,41 @@
+import { useBackQuestion } from "@/navigation/backQuestion";
+import { type CostlySteps, useCostlySteps } from "../screen/useCostlySteps";
+import type { ShownRun } from "./useSoloTable";
+
+/** What may cost a player the run. */
+export type SoloStep = "leave" | "newGame" | "switchDaily";
+
+export function useSoloSteps(run: ShownRun, goAway: () => void): CostlySteps<SoloStep> {
+  const { view, session, date } = run;
+  const isReady = view.status === "ready";
+  const isUnsaved = isReady && view.save === "unavailable";
+  const costs: Record<SoloStep, boolean> = {
+    leave: isReady && view.resumable,
+    newGame: view.status === "invalid" || view.resumable,
+    switchDaily: isUnsaved,
+  };
+  const acts = { leave: goAway, newGame: run.restart, switchDaily: run.switchDaily };
+  const steps = useCostlySteps<SoloStep>(acts, (step) => costs[step]);
+
+  function take(step: SoloStep): void {
+    // The puzzle of the day is played once; only a save that cannot be used is replaced.
+    if (step === "newGame" && date !== null && view.status !== "invalid") return;
+    if (step === "leave" && costs.leave) session?.pause();
+    steps.take(step);
+  }
+  useBackQuestion(() => {
+    const asks = isUnsaved && costs.leave;
+    if (asks) take("leave");
+    return asks;
+  });
+
+  return {
+    question: steps.question,
+    take,
+    answer(agreed) {
+      steps.answer(agreed);
+      // What the player cannot pause must not stay paused.
+      if (!agreed && !view.pausable) session?.resume();
+    },
+  };
+}
