@@ -8,7 +8,7 @@ import { claimLocalProgress } from "./claim";
 import { readProgressRecord, readRemainingRecord } from "./progressRecord";
 import { progressStorage } from "./progressStorage";
 import { gameKeyOfProgressKey, scopedProgressKey, setProgressScope } from "./scope";
-import { SoloCheckpointStore } from "./soloCheckpointStore";
+import { openSoloStore } from "./soloCheckpointStore";
 
 const TOKEN = "12|secret";
 const CODE = "aB3xY9";
@@ -73,9 +73,9 @@ describe("the saves of an account", () => {
   });
 
   it("are there for a new account that opens a game before all have been handed over", () => {
-    new SoloCheckpointStore(snake, progressStorage).save(sessionOf(40));
+    openSoloStore(snake, progressStorage).save(sessionOf(40));
     signIn(true);
-    const store = new SoloCheckpointStore(snake, progressStorage);
+    const store = openSoloStore(snake, progressStorage);
     expect(store.restore()?.score()).toBe(40);
     claimLocalProgress(CODE, [KEY]);
     expect(store.save(sessionOf(41))).toBe("saved");
@@ -87,7 +87,7 @@ describe("a damaged record", () => {
   /** Plays to 40 points, and then loses part of the record around the save. */
   function damage(change: (record: Record<string, unknown>) => unknown): void {
     signIn();
-    new SoloCheckpointStore(snake, progressStorage).save(sessionOf(40));
+    openSoloStore(snake, progressStorage).save(sessionOf(40));
     const key = scopedProgressKey(CODE, KEY);
     localStorage.setItem(key, JSON.stringify(change(JSON.parse(localStorage.getItem(key)!))));
   }
@@ -95,15 +95,15 @@ describe("a damaged record", () => {
   it("is replaced by a fresh start only, which keeps the best that can still be read", () => {
     damage(({ save }) => ({ save, base: "?" }));
     expect(() => readProgressRecord(CODE, KEY)).toThrow("Invalid game checkpoint");
-    const store = new SoloCheckpointStore(snake, progressStorage);
+    const store = openSoloStore(snake, progressStorage);
     expect(store.restore()).toBeNull();
     expect(store.restored).toBe("invalid");
     expect(store.save(sessionOf(1))).toBe("unavailable");
 
-    const next = new SoloCheckpointStore(snake, progressStorage);
+    const next = openSoloStore(snake, progressStorage);
     expect(next.save(next.fresh()!)).toBe("saved");
     expect(next.save(sessionOf(3))).toBe("saved");
-    const reopened = new SoloCheckpointStore(snake, progressStorage);
+    const reopened = openSoloStore(snake, progressStorage);
     expect(reopened.restore()?.score()).toBe(3);
     expect(reopened).toMatchObject({ best: 40, revision: 4 });
   });
@@ -111,7 +111,7 @@ describe("a damaged record", () => {
   it("gives way to a new run also when nothing of it can be read", () => {
     damage(() => ["?"]);
     expect(readRemainingRecord(CODE, KEY)).toBeNull();
-    const store = new SoloCheckpointStore(snake, progressStorage);
+    const store = openSoloStore(snake, progressStorage);
     expect(store.save(store.fresh()!)).toBe("saved");
   });
 });

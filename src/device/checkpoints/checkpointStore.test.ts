@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from "vitest";
 import { onExplorationChange } from "./changes";
 import { MOST_CHECKPOINT_CHARACTERS } from "./checkpoint";
-import { type CheckpointCodec, CheckpointStore } from "./checkpointStore";
+import { type CheckpointCodec, openCheckpointStore } from "./checkpointStore";
 import type { CheckpointStorage } from "./progressStorage";
 import { normalizeCheckpoint, readCheckpoint } from "./readers";
 
@@ -41,7 +41,7 @@ function slot(text: string | null = null) {
   };
 }
 const opened = (storage: CheckpointStorage, by = codec) =>
-  new CheckpointStore(by, storage, () => 1000);
+  openCheckpointStore(by, storage, () => 1000);
 
 describe("a checkpoint store", () => {
   it("brings back what it saved, in the order of fields that other devices read", () => {

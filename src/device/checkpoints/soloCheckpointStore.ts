@@ -1,18 +1,16 @@
 import type { SoloGame, SoloSession } from "@/runtime/solo/soloGame";
-import { type CheckpointCodec, CheckpointStore } from "./checkpointStore";
+import { type CheckpointCodec, type CheckpointStore, openCheckpointStore } from "./checkpointStore";
 import type { CheckpointStorage } from "./progressStorage";
 import { dailySlotKey, soloSlotKey } from "./slotKeys";
 
 /** The saved run of a solo game, or of its daily puzzle when a date is given. */
-export class SoloCheckpointStore extends CheckpointStore<SoloSession> {
-  constructor(
-    game: SoloGame,
-    storage: CheckpointStorage,
-    date: number | null = null,
-    now?: () => number,
-  ) {
-    super(soloCodec(game, date), storage, now);
-  }
+export function openSoloStore(
+  game: SoloGame,
+  storage: CheckpointStorage,
+  date: number | null = null,
+  now?: () => number,
+): CheckpointStore<SoloSession> {
+  return openCheckpointStore(soloCodec(game, date), storage, now);
 }
 
 function soloCodec(game: SoloGame, date: number | null): CheckpointCodec<SoloSession> {

@@ -1,4 +1,8 @@
-import { type CheckpointCodec, CheckpointStore } from "@/device/checkpoints/checkpointStore";
+import {
+  type CheckpointCodec,
+  type CheckpointStore,
+  openCheckpointStore,
+} from "@/device/checkpoints/checkpointStore";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { SavedPosition } from "../setup/savedPosition";
 import type { SeatedKind } from "./seatedKind";
@@ -36,7 +40,7 @@ export function openGame<Game>(
     completed: kind.isFinished,
     canResume: (game) => !kind.isFinished(game),
   };
-  const store = new CheckpointStore(codec, storage);
+  const store = openCheckpointStore(codec, storage);
   const startNew = () => ({ game: store.fresh()!, store });
   if (fresh) return startNew();
 

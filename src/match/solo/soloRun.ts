@@ -1,6 +1,7 @@
 import { listenTo } from "@/core/events";
 import { patchStore, type Store } from "@/core/store";
-import { SoloCheckpointStore } from "@/device/checkpoints/soloCheckpointStore";
+import type { CheckpointStore } from "@/device/checkpoints/checkpointStore";
+import { openSoloStore } from "@/device/checkpoints/soloCheckpointStore";
 import { translate } from "@/i18n/translation";
 import type { SoloLifecycle } from "@/runtime/contract";
 import type { SoloGame, SoloSession } from "@/runtime/solo/soloGame";
@@ -41,7 +42,7 @@ export function openRun(
   { storage, now }: Pick<TableWorld, "storage"> & { now(): number },
 ): SoloRun | null {
   const { layout, pausePrompt, best, daily } = game;
-  const store = new SoloCheckpointStore(game, storage, setting.date, now);
+  const store = openSoloStore(game, storage, setting.date, now);
   const session = setting.fresh ? store.fresh() : store.restore();
   table.show({ game: { layout, pausePrompt, best, daily } });
   return session && playRun(game, session, store, table, shown, setting);
@@ -50,7 +51,7 @@ export function openRun(
 function playRun(
   game: SoloGame,
   session: SoloSession,
-  store: SoloCheckpointStore,
+  store: CheckpointStore<SoloSession>,
   table: TableContext<SoloView>,
   shown: Shown,
   { gameId, fresh, onDialog }: RunSetting,
