@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from "vitest";
+import { fewestOfCompleted, highestScore } from "./bestScore";
 import { onExplorationChange } from "./changes";
 import { MOST_CHECKPOINT_CHARACTERS } from "./checkpoint";
 import { type CheckpointCodec, openCheckpointStore } from "./checkpointStore";
@@ -17,11 +18,17 @@ const codec: CheckpointCodec<Run> = {
   key: KEY,
   create: (...saved) => (saved.length ? (saved[0] as Run | null) : { score: 0, done: false }),
   snapshot: (run) => run,
-  score: ({ score }) => score,
+  nextBest: highestScore(({ score }) => score),
   completed: ({ done }) => done,
   canResume: ({ done }) => !done,
 };
-const fewest: CheckpointCodec<Run> = { ...codec, bestOrder: "lower" };
+const fewest: CheckpointCodec<Run> = {
+  ...codec,
+  nextBest: fewestOfCompleted(
+    ({ score }) => score,
+    ({ done }) => done,
+  ),
+};
 
 function slot(text: string | null = null) {
   let owner: string | null = null;

@@ -1,4 +1,5 @@
 import { serverNow } from "@/core/connection/serverTime";
+import type { Best, BestRule } from "./bestScore";
 import { notifyExplorationChange } from "./changes";
 import {
   type Exploration,
@@ -24,9 +25,8 @@ export interface CheckpointCodec<Session> {
   /** A new run that keeps what the game carries over. */
   reset?(session: Session): Session | null;
   snapshot(session: Session): unknown;
-  score?(session: Session): number;
-  /** Absent means that higher is better. */
-  bestOrder?: "lower";
+  /** Absent where runs are not compared. */
+  nextBest?: BestRule<Session>;
   /** Undefined for a session that has no goal. */
   completed?(session: Session): boolean | undefined;
   canResume?(session: Session): boolean;
@@ -36,14 +36,10 @@ export interface CheckpointCodec<Session> {
 export type SaveAnswer = "saved" | "conflict" | "unavailable";
 
 /** The saved record of one open session. */
-export interface CheckpointStore<Session> {
+export interface CheckpointStore<Session> extends Readonly<Best> {
   readonly key: string;
   /** Why there is a session, or why none came back. */
   readonly restored: "fresh" | "invalid" | "outdated" | "restored";
-  readonly best: number;
-  readonly bestSet: boolean;
-  /** The last save set a new best where fewest is best. */
-  readonly improved: boolean;
   readonly revision: number;
   /** The saved session, or a new one where nothing is saved; null when the save cannot be used. */
   restore(): Session | null;
@@ -141,7 +137,7 @@ export function openCheckpointStore<Session>(
   }
 
   function write(session: Session, resumable: boolean | undefined, reach?: SaveReach): SaveAnswer {
-    noteBest(session);
+    Object.assign(store, codec.nextBest?.(store, session));
     if (!readable) return "unavailable";
     const isCompleted = codec.completed?.(session);
     const newlyCompleted = isCompleted === true && (isFreshRun || !completed);
@@ -172,21 +168,6 @@ export function openCheckpointStore<Session>(
     isFreshRun = false;
     if (news) notifyExplorationChange(key);
     return "saved";
-  }
-
-  function noteBest(session: Session): void {
-    store.improved = false;
-    const score = codec.score?.(session) ?? 0;
-    if (!Number.isFinite(score) || score < 0) return;
-    if (codec.bestOrder !== "lower") {
-      store.best = Math.max(store.best, score);
-      return;
-    }
-    // An unfinished run has not shown yet how few it takes.
-    if (!codec.completed?.(session)) return;
-    store.improved = !store.bestSet || score < store.best;
-    if (store.improved) store.best = score;
-    store.bestSet = true;
   }
 
   function changedByOthers(): boolean {

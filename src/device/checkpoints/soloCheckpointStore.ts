@@ -1,4 +1,5 @@
 import type { SoloGame, SoloSession } from "@/runtime/solo/soloGame";
+import { fewestOfCompleted, highestScore } from "./bestScore";
 import { type CheckpointCodec, type CheckpointStore, openCheckpointStore } from "./checkpointStore";
 import type { CheckpointStorage } from "./progressStorage";
 import { dailySlotKey, soloSlotKey } from "./slotKeys";
@@ -13,6 +14,14 @@ export function openSoloStore(
   return openCheckpointStore(soloCodec(game, date), storage, now);
 }
 
+const scoreOf = (session: SoloSession) => session.score();
+
+const BEST_RULES = {
+  higher: highestScore(scoreOf),
+  lower: fewestOfCompleted(scoreOf, (session) => session.completed?.()),
+  game: undefined,
+};
+
 function soloCodec(game: SoloGame, date: number | null): CheckpointCodec<SoloSession> {
   const { gameId, version, best, daily } = game;
   return {
@@ -26,8 +35,7 @@ function soloCodec(game: SoloGame, date: number | null): CheckpointCodec<SoloSes
         reset: (session: SoloSession) => game.restartSession!(session.snapshot()),
       }),
     snapshot: (session) => session.snapshot(),
-    score: (session) => (best?.order === "game" ? 0 : session.score()),
-    ...(best?.order === "lower" && { bestOrder: "lower" }),
+    nextBest: BEST_RULES[best?.order ?? "higher"],
     completed: (session) => session.completed?.(),
     canResume: (session) => session.canResume?.() ?? !session.completed?.(),
   };
