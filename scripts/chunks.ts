@@ -100,7 +100,6 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/match/device/lastingWorker.ts",
       "src/match/device/reportResult.ts",
       "src/match/talk/DeviceTalk.tsx",
-      "src/match/screen/BotLevelSheet.tsx",
       "src/match/screen/SeatedSheets.tsx",
       "src/match/screen/GuestResultNote.tsx",
       "src/match/screen/NextSteps.tsx",

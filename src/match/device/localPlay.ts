@@ -69,6 +69,8 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
   let shownSeat: PlayerId | null = null;
   let deadline: number | null = null;
   let standIn: StandInTurn | null = null;
+  /** What waits until the board has shown what it was given. */
+  let atRest: (() => void) | null = null;
   let stopTimer = () => {};
   let told = false;
   let token = reportableToken();
@@ -139,9 +141,17 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     shownSeat = null;
     context.push(state, { seq, ...(answers !== undefined && { answers }) });
     context.show({ state, seq, missedTurns, deadline: null, revealing });
-    context.atRest(() => {
+    atRest = () => {
       stopTimer = clock.after(revealing ? handoverMs : LOOK_MS, cover);
-    });
+    };
+    goOnAtRest();
+  }
+
+  function goOnAtRest(): void {
+    const presentation = context.presentation();
+    if (!presentation || presentation.isBusy?.() || !context.isLive()) return;
+    atRest?.();
+    atRest = null;
   }
 
   function showState(envelope: LocalEnvelope, delivery: Delivery, startClock = true): void {
@@ -277,6 +287,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     myPlayerId: null,
     open: openOnce,
     begin: openOnce,
+    look: goOnAtRest,
     sendIntent(intent, answers, ageMs) {
       const seat = turnOf(table.current().state);
       const handedOver = seat !== null && shownSeat === seat && clockSeat === seat;

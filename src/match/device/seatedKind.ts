@@ -9,6 +9,7 @@ import type { GameRules } from "@/runtime/rules/gameRules";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import type { SavedPosition } from "../setup/savedPosition";
 import type { SeatedView } from "./seatedView";
+import type { TableContext } from "./tableKind";
 
 /** What tells a table against bots from one that people share. `Game` is what is saved. */
 export interface SeatedKind<Game> {
@@ -27,12 +28,11 @@ export interface SeatedKind<Game> {
 }
 
 /** What the play may use of the table around it. */
-export interface SeatedContext {
+export interface SeatedContext
+  extends Pick<TableContext<SeatedView>, "isLive" | "view" | "show" | "presentation"> {
   readonly profile: DeviceProfile;
   readonly clock: Clock;
   readonly loadBot: Loader<BotEntry> | undefined;
-  /** False once the screen has gone, or the table was stopped. */
-  isLive(): boolean;
   isHidden(): boolean;
   /**
    * Saves the game once its last move can be seen, or before that when the page is left. When another tab
@@ -43,14 +43,10 @@ export interface SeatedContext {
   guard<T>(step: () => T): T | null;
   /** Gives the board a state. */
   push(state: GameState, meta: Partial<StateMeta> & Pick<StateMeta, "seq">): void;
-  /** Does this once the board has shown what it was given, which may be at once. */
-  atRest(action: () => void): void;
   /** Tells the board why a move was refused. */
   refuse(errorKey: string): void;
   /** A bot has made a move of its own choice. */
   botPlayed(played: BotPlayed): void;
-  view(): SeatedView;
-  show(change: Partial<SeatedView>): void;
 }
 
 /** The play at one table, whoever sits there. */
@@ -62,6 +58,8 @@ export interface SeatedPlay {
   open(): void;
   /** The board stands. */
   begin(): void;
+  /** The game says something new around its board. */
+  look?(): void;
   /** The state that answers the intent reaches the board before whoever awaits this goes on. */
   sendIntent(intent: GameMove, commandSeq: number, ageMs?: number): IntentAnswer;
   /** The page was hidden, or shown again. */

@@ -69,8 +69,6 @@ function playAt<Game>(
   const { boundary } = kind;
   const connection = createBoardConnection(() => play.open());
   const isHidden = () => document.hidden;
-  /** What waits until the board rests. */
-  const waiting: (() => void)[] = [];
   let isSaveOwed = false;
 
   function write(): void {
@@ -83,12 +81,6 @@ function playAt<Game>(
     reportCrash(error, { boundary });
     write();
     table.stop("broken");
-  }
-
-  function goOnAtRest(): void {
-    const presentation = table.presentation();
-    if (waiting.length === 0 || !presentation || presentation.isBusy?.()) return;
-    for (const action of waiting.splice(0)) if (table.isLive()) action();
   }
 
   const context: SeatedContext = {
@@ -111,10 +103,6 @@ function playAt<Game>(
       }
     },
     push: (state, meta) => connection.push(state, { deadline: null, turnSeconds: 0, ...meta }),
-    atRest(action) {
-      waiting.push(action);
-      goOnAtRest();
-    },
     refuse(errorKey) {
       // The board looks its texts up without the game's name.
       const key = errorKey.slice(errorKey.indexOf(".") + 1);
@@ -127,7 +115,7 @@ function playAt<Game>(
   function look(): void {
     const presentation = table.presentation();
     if (presentation) table.show({ presentation });
-    goOnAtRest();
+    play.look?.();
   }
 
   function whenBegun(act: () => void): void {

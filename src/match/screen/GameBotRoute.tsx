@@ -1,8 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { latePart } from "@/core/defer/latePart";
 import { joinForLocale } from "@/core/joinForLocale";
-import { withTexts } from "@/i18n/texts";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Redirect } from "@/navigation/Redirect";
@@ -26,11 +24,6 @@ export default function GameBotRoute() {
   const { profile, seats, level } = address;
   return <BotTable key={`${profile.id}:${seats}:${level ?? ""}`} {...address} />;
 }
-
-const BotLevelSheet = latePart(
-  withTexts(async () => (await import("./BotLevelSheet")).BotLevelSheet, "play"),
-  ({ open }) => open,
-);
 
 const PERSON = 1;
 
@@ -80,16 +73,8 @@ function BotTable({ profile, seats, level, startOver }: BotAddress) {
       roster={roster}
       myUserId={PERSON}
       subtitle={subtitle}
-      {...(hasLevels && { onChangeLevel: () => setChoosing(true) })}
-    >
-      <BotLevelSheet
-        open={choosing}
-        gameId={gameId}
-        seats={seats}
-        onClose={() => setChoosing(false)}
-        onStart={startAnew}
-      />
-    </SeatedScreen>
+      {...(hasLevels && { levels: { isOpen: choosing, setOpen: setChoosing, startAnew } })}
+    />
   );
 }
 

@@ -1,15 +1,17 @@
 import { useOffline } from "@/core/connection/connectivityContext";
 import { numberFormat } from "@/core/format";
+import { useStore } from "@/core/useStore";
 import { type Translation, translation } from "@/i18n/translation";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Redirect } from "@/navigation/Redirect";
 import { useRouteParams } from "@/navigation/router";
 import { localTables } from "../device/localPlay";
 import type { MatchSeat } from "../matchSeat";
+import { readLocalAddress } from "./localAddress";
 import { PrivacyHandoff } from "./PrivacyHandoff";
 import { hostPlayers, seatsUpTo } from "./roster";
 import { SeatedScreen } from "./SeatedScreen";
-import { type LocalAddress, readLocalAddress } from "./tableAddress";
+import type { LocalAddress } from "./tableAddress";
 import { useTableExits } from "./tableExits";
 import { useSeatedTable } from "./useSeatedTable";
 
@@ -32,15 +34,19 @@ function LocalTable({ profile, seats }: LocalAddress) {
     players: () => hostPlayers(localRoster(seats)),
     exits: useTableExits(gameId),
   });
+  const handoff = useStore(table.view, (view) => view.handoff);
+  const roster = localRoster(seats, shown);
   return (
     <SeatedScreen
       profile={profile}
       mode="local"
       table={table}
-      roster={localRoster(seats, shown)}
+      roster={roster}
       myUserId={null}
       subtitle={shown.t("modes.local.title")}
-      Handoff={PrivacyHandoff}
+      cover={
+        handoff && <PrivacyHandoff name={roster[handoff.seat - 1]!.name} onReady={handoff.taken} />
+      }
       statusTexts={STATUS_TEXTS}
     />
   );

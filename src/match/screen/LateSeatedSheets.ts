@@ -3,5 +3,6 @@ import { withTexts } from "@/i18n/texts";
 
 export const LateSeatedSheets = latePart(
   withTexts(async () => (await import("./SeatedSheets")).SeatedSheets, "sheets", "play", "solo"),
-  ({ menu, settingsOpen, steps }) => menu.open || settingsOpen || steps.question !== null,
+  ({ menu, settingsOpen, table, levels }) =>
+    menu.open || settingsOpen || table.steps.question !== null || levels?.isOpen === true,
 );

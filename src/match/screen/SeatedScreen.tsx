@@ -12,7 +12,7 @@ import { useTableMenu } from "../shell/useTableMenu";
 import { DevicePage } from "./DevicePage";
 import { LateGuestNote, usePlaysAsGuest } from "./LateGuestNote";
 import { LateSeatedSheets } from "./LateSeatedSheets";
-import type { PrivacyHandoff } from "./PrivacyHandoff";
+import type { LevelChoice } from "./levelChoice";
 import { SeatedShell } from "./SeatedShell";
 import type { StatusTexts } from "./TableStatusScreen";
 import type { ShownSeats } from "./useSeatedTable";
@@ -36,13 +36,11 @@ interface SeatedScreenProps {
   /** Null where everyone plays on this device. */
   myUserId: PlayerId | null;
   subtitle: string;
-  /** Covers the board while it goes to the next player. */
-  Handoff?: typeof PrivacyHandoff;
+  /** Takes the place of the board for as long as there is one. */
+  cover?: ReactNode;
   statusTexts?: StatusTexts;
-  /** Absent where bots have no levels. */
-  onChangeLevel?: () => void;
-  /** Sheets of this kind of table. */
-  children?: ReactNode;
+  /** Absent where there are no bots, or they have no levels. */
+  levels?: LevelChoice;
 }
 
 /** A table with several seats that this device referees. */
@@ -53,13 +51,12 @@ export function SeatedScreen({
   roster,
   myUserId,
   subtitle,
-  Handoff,
+  cover,
   statusTexts,
-  onChangeLevel,
-  children,
+  levels,
 }: SeatedScreenProps) {
   const { t } = useTranslation();
-  const { status, save, handoff, session, steps } = table;
+  const { status, session, steps } = table;
   const { presentation, id: gameId } = profile;
   const isGuest = usePlaysAsGuest();
   const [settingsOpen, setSettingsOpen] = useState(false);
@@ -67,8 +64,7 @@ export function SeatedScreen({
   const openRules = () => session?.module()?.runAction("rules");
   const menu = useTableMenu(openRules);
   const leave = () => steps.take("exit");
-  const nextPlayer = roster.find(({ userId }) => userId === handoff?.seat);
-  const isCovered = status !== "ready" || handoff !== null;
+  const isCovered = status !== "ready" || Boolean(cover);
 
   return (
     <DevicePage
@@ -87,27 +83,22 @@ export function SeatedScreen({
       }
       loadingText={t("loading.game")}
       unsavedText={t("device.saveUnavailable")}
-      cover={
-        handoff && Handoff && <Handoff name={nextPlayer?.name ?? ""} onReady={handoff.taken} />
-      }
+      cover={cover}
       ownTexts={statusTexts}
       onNewGame={() => steps.take("newGame")}
       onExit={leave}
       sheets={
-        <>
-          <LateSeatedSheets
-            mode={mode}
-            gameId={gameId}
-            status={status}
-            save={save}
-            steps={steps}
-            menu={menu}
-            hasRules={hasRules}
-            settingsOpen={settingsOpen}
-            onSettingsClose={() => setSettingsOpen(false)}
-          />
-          {children}
-        </>
+        <LateSeatedSheets
+          mode={mode}
+          gameId={gameId}
+          seats={roster.length}
+          table={table}
+          menu={menu}
+          hasRules={hasRules}
+          settingsOpen={settingsOpen}
+          onSettingsClose={() => setSettingsOpen(false)}
+          levels={levels}
+        />
       }
     >
       <SeatedShell
@@ -137,7 +128,12 @@ export function SeatedScreen({
         onChangeGame={() => steps.take("changeGame")}
         result={{
           mode,
-          next: <NextSteps onPlayAgain={table.restart} onChangeLevel={onChangeLevel} />,
+          next: (
+            <NextSteps
+              onPlayAgain={table.restart}
+              onChangeLevel={levels && (() => levels.setOpen(true))}
+            />
+          ),
           ...(isGuest && {
             receipts: <LateGuestNote compact onSignUp={() => steps.take("signUp")} />,
           }),

@@ -1,12 +1,13 @@
-import type { SaveAnswer } from "@/device/checkpoints/checkpointStore";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
-import type { TableStatus } from "../device/tableKind";
+import type { TableStanding } from "../device/tableKind";
 import { MatchSettingsSheet } from "../shell/MatchSettingsSheet";
 import { MenuTools } from "../shell/MenuTools";
 import type { TableMenu } from "../shell/useTableMenu";
 import { useGamePack } from "../useGamePack";
+import { BotLevelSheet } from "./BotLevelSheet";
+import type { LevelChoice } from "./levelChoice";
 import { TableSheets } from "./TableSheets";
 import type { SeatedStep } from "./tableExits";
 import type { CostlySteps } from "./useCostlySteps";
@@ -14,14 +15,14 @@ import type { CostlySteps } from "./useCostlySteps";
 interface SeatedSheetsProps {
   mode: "bot" | "local";
   gameId: string;
-  status: TableStatus;
-  save: SaveAnswer;
-  steps: CostlySteps<SeatedStep>;
+  seats: number;
+  table: TableStanding & { steps: CostlySteps<SeatedStep> };
   menu: TableMenu;
   /** The game has a guide to open. */
   hasRules: boolean;
   settingsOpen: boolean;
   onSettingsClose: () => void;
+  levels?: LevelChoice;
 }
 
 const PACK_TEXTS = {
@@ -34,15 +35,16 @@ const PACK_TEXTS = {
 export function SeatedSheets({
   mode,
   gameId,
-  status,
-  save,
-  steps,
+  seats,
+  table,
   menu,
   hasRules,
   settingsOpen,
   onSettingsClose,
+  levels,
 }: SeatedSheetsProps) {
   const { t } = useTranslation();
+  const { status, save, steps } = table;
   /** Whether the game opens without a network. */
   const pack = useGamePack("bot", gameId, status === "ready");
   const leaving = {
@@ -89,6 +91,15 @@ export function SeatedSheets({
         botChatter={mode === "bot"}
         onClose={onSettingsClose}
       />
+      {levels && (
+        <BotLevelSheet
+          open={levels.isOpen}
+          gameId={gameId}
+          seats={seats}
+          onClose={() => levels.setOpen(false)}
+          onStart={levels.startAnew}
+        />
+      )}
     </>
   );
 }

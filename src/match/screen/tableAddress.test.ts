@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
-import { readBotAddress, readLocalAddress } from "./tableAddress";
+import { readLocalAddress } from "./localAddress";
+import { readBotAddress } from "./tableAddress";
 
 const startOver = { key: "k".repeat(36), seq: 2 };
 

@@ -22,16 +22,6 @@ export interface BotAddress extends LocalAddress {
   startOver: SavedPosition | null;
 }
 
-export function readLocalAddress(
-  { gameId = "", players }: RouteParams,
-  offline: boolean,
-): TableAddress<LocalAddress> {
-  const profile = profileOf(gameId);
-  if (!profile) return { redirectTo: paths.solo };
-  const seats = profile.localSeatCounts.find((count) => `${count}` === players);
-  return seats ? { profile, seats } : { redirectTo: pageOf(gameId, offline) };
-}
-
 /** Addresses count bots, tables count seats. `state` is what the level choice hands over. */
 export function readBotAddress(
   { gameId = "", bots, level }: RouteParams,
@@ -48,7 +38,7 @@ export function readBotAddress(
 }
 
 /** The id comes from an address, and may name anything that every object has. */
-function profileOf(gameId: string): DeviceProfile | undefined {
+export function profileOf(gameId: string): DeviceProfile | undefined {
   return Object.hasOwn(DEVICE_PROFILES, gameId) ? DEVICE_PROFILES[gameId] : undefined;
 }
 
@@ -57,6 +47,6 @@ function readStartOver(state: unknown): SavedPosition | null {
   return isSavedPosition(startOver) ? startOver : null;
 }
 
-function pageOf(gameId: string, offline: boolean): string {
+export function pageOf(gameId: string, offline: boolean): string {
   return offline ? paths.solo : paths.game.hub(gameId);
 }

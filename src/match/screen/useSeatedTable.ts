@@ -1,12 +1,11 @@
 import { preloadGameNow } from "@/catalog/preloadGame";
 import { createStore } from "@/core/store";
-import { useStore } from "@/core/useStore";
 import { useBackQuestion } from "@/navigation/backQuestion";
 import type { HostPlayer } from "@/runtime/contract";
 import type { Opening } from "../device/openGame";
 import type { SeatedKind } from "../device/seatedKind";
 import { openSeatedTable, type SeatedTable } from "../device/seatedTable";
-import { FIRST_SEATED_VIEW, type SeatedView } from "../device/seatedView";
+import { FIRST_SEATED_VIEW } from "../device/seatedView";
 import { LateSeatedSheets } from "./LateSeatedSheets";
 import type { SeatedStep, TableExits } from "./tableExits";
 import { type CostlySteps, useCostlySteps } from "./useCostlySteps";
@@ -16,7 +15,6 @@ import { type ShownTable, useTableSession } from "./useTableSession";
 export interface ShownSeats<Game> extends ShownTable<SeatedTable<Game>> {
   /** All that is shown of the game: something new with each move, for whoever draws that. */
   view: SeatedTable<Game>["view"];
-  handoff: SeatedView["handoff"];
   steps: CostlySteps<SeatedStep>;
 }
 
@@ -53,7 +51,6 @@ export function useSeatedTable<Game>({
   });
   const { status, save } = table;
   const view = table.session?.view ?? NO_SEATS;
-  const handoff = useStore(view, (seats) => seats.handoff);
 
   function costs(step: SeatedStep): boolean {
     const isOver = view.get().result !== null;
@@ -68,5 +65,5 @@ export function useSeatedTable<Game>({
     if (asks) steps.take("exit");
     return asks;
   });
-  return { ...table, view, handoff, steps };
+  return { ...table, view, steps };
 }

@@ -43,17 +43,15 @@ export function useTableSession<Table extends TableSession<TableStanding>, Asked
   const [opening, reopen] = useState(first);
   const [session, setSession] = useState<Table | null>(null);
   const board = useRef<HTMLDivElement>(null);
-  const open = useEffectEvent(source.open);
-  const onExit = useEffectEvent(source.onExit);
-  const onRematch = useEffectEvent(source.onRematch);
+  const asked = useEffectEvent(() => source);
 
   useEffect(() => {
     const container = board.current as HTMLElement;
-    const opened = open(opening, {
+    const opened = asked().open(opening, {
       gameId,
       container,
-      onExit: () => onExit(),
-      onRematch: () => onRematch(),
+      onExit: () => asked().onExit(),
+      onRematch: () => asked().onRematch(),
     });
     setSession(opened);
     return () => opened.leave();
