@@ -7,7 +7,7 @@ import { isFocusIdle } from "@/ui/foundations/idleFocus";
 import { createGameBoard } from "../loader/gameBoard";
 import { PageLanguage } from "../loader/pageLanguage";
 import { pageServices } from "../loader/pageServices";
-import { LOAD_LIMIT_MS, withinTime } from "../loader/timeLimit";
+import { LOAD_LIMIT_MS, withLoadTimeout } from "../loader/timeLimit";
 import { playSteps } from "../playSteps";
 import type { BlockedStatus, TableContext, TableKind, TablePlay, TableStanding } from "./tableKind";
 import type { TableWorld } from "./tableWorld";
@@ -80,8 +80,7 @@ export function openTableSession<Game, View extends TableStanding>(
 
   async function openPlay(): Promise<TablePlay | null> {
     const loading = kind.load?.();
-    const game =
-      loading && (await withinTime(loading, LOAD_LIMIT_MS, `Rules of [${gameId}] did not load`));
+    const game = loading && (await withLoadTimeout(loading, `Rules of [${gameId}]`));
     if (!isLive()) return null;
     const opened = game ? kind.open(game, context) : "unsupported";
     if (typeof opened === "string") {

@@ -9,3 +9,12 @@ export function withinTime<T>(promise: Promise<T>, ms: number, complaint: string
   });
   return Promise.race([promise, limit]).finally(() => clearTimeout(timer));
 }
+
+/** `what` names the missing thing in the complaint. */
+export function withLoadTimeout<T>(
+  promise: Promise<T>,
+  what: string,
+  ms = LOAD_LIMIT_MS,
+): Promise<T> {
+  return withinTime(promise, ms, `${what} did not load within ${ms}ms`);
+}
