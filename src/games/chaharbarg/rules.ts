@@ -158,6 +158,7 @@ const rules: GameRules<ChaharBargState> = {
   forPublic: (state) => hideCards(state, null),
 
   readState,
+  readView,
 };
 
 export default rules;
@@ -307,10 +308,20 @@ function hideCards(state: ChaharBargState, viewer: number | null): ChaharBargSta
   return view;
 }
 
+function readFields(raw: unknown) {
+  const found = kit.readShared(raw, { seats: [2, 4], phases: ["playing"] });
+  const isSound = found && found.players.length !== 3 && kit.turnFitsPhase(found);
+  return isSound && ownFields(found.players)(found) ? found : null;
+}
+
+function readView(raw: unknown): ChaharBargState | null {
+  const seen = readFields(raw);
+  return seen && hasTallies(seen) ? seen : null;
+}
+
 function readState(raw: unknown): ChaharBargState | null {
-  const saved = kit.readShared(raw, { seats: [2, 4], phases: ["playing"] });
-  if (!saved || saved.players.length === 3 || !kit.turnFitsPhase(saved)) return null;
-  if (!ownFields(saved.players)(saved)) return null;
+  const saved = readFields(raw);
+  if (!saved) return null;
   const state = withTallies(saved);
   const cards = [...state.hands, ...state.captured, state.deck, state.table].flat();
   if (!isWholeDeck(cards)) return null;
@@ -318,6 +329,14 @@ function readState(raw: unknown): ChaharBargState | null {
   const canPlay = isOver || state.hands[state.players.indexOf(state.turn!)]!.length > 0;
   return canPlay && isOver === (state.winnerTeam !== null) ? state : null;
 }
+
+/** They count what a view hides. */
+const hasTallies = fields({
+  handSizes: listOf(isCount),
+  deckCount: isCount,
+  clubs: listOf(isCount, 2),
+  roundPoints: listOf(isCount, 2),
+});
 
 /** All but the tallies. */
 function ownFields(players: readonly PlayerId[]) {

@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { entriesOf, fields, listOf, nullOr, oneOf, recordOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -16,7 +16,6 @@ import {
   type CardCode,
   fullDeck,
   isCardCode,
-  isCardList,
   isSuit,
   isWholeDeck,
   JACK,
@@ -103,8 +102,6 @@ const rules: GameRules<HaftKhabisState> = {
       rankings: [],
       tiers: [],
       scores: {},
-      handCounts: {},
-      deckCount: 0,
     });
   },
 
@@ -142,6 +139,7 @@ const rules: GameRules<HaftKhabisState> = {
   forPublic: (state) => hideCards(state, null),
 
   readState,
+  readView,
 };
 
 export default rules;
@@ -309,7 +307,7 @@ function finish(
   return withCounts(kit.finish(state, winner, reason));
 }
 
-function withCounts(state: HaftKhabisState): HaftKhabisState {
+function withCounts(state: Omit<HaftKhabisState, "handCounts" | "deckCount">): HaftKhabisState {
   const counts = state.players.map((player) => [player, state.secret[player]!.length]);
   return { ...state, handCounts: Object.fromEntries(counts), deckCount: state.deck.length };
 }
@@ -322,32 +320,56 @@ function hideCards(state: HaftKhabisState, viewer: PlayerId | null): HaftKhabisS
   return view;
 }
 
+function readFields(raw: unknown) {
+  const found = kit.readShared(raw, {
+    seats: [2, 4],
+    phases: ["playing", "drawn"],
+    records: ["secret", "scores"],
+  });
+  const isSound = found && kit.turnFitsPhase(found) && ownFields(found.players)(found);
+  return isSound && found.topCard === found.discard.at(-1) ? found : null;
+}
+
+function readView(raw: unknown): HaftKhabisState | null {
+  const seen = readFields(raw);
+  return seen && countsOf(seen.players)(seen) ? seen : null;
+}
+
 function readState(raw: unknown): HaftKhabisState | null {
-  const saved = kit.readShared(raw, { seats: [2, 4], phases: ["playing", "drawn"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { players, phase, secret, deck, discard, topCard, suit, direction, lastMove } = saved;
-  const { rankings, tiers, scores, endReason } = saved;
-  const counts = [saved.openingSeat, saved.pendingDraw, saved.blockedTurns];
-  const valid =
-    [...counts, saved.moveSeq, saved.moveNumber].every(isCount) &&
-    isRecord(secret) &&
+  const saved = readFields(raw);
+  if (!saved) return null;
+  const { players, secret, deck, discard } = saved;
+  const isWhole =
     Object.keys(secret).length === players.length &&
-    players.every((player) => isCardList(secret[player])) &&
-    [deck, discard].every(isCardList) &&
-    topCard === (discard as CardCode[]).at(-1) &&
-    isWholeDeck([...Object.values(secret), deck, discard].flat()) &&
-    isSuit(suit) &&
-    (direction === 1 || direction === -1) &&
-    Array.isArray(rankings) &&
-    rankings.every((player) => players.includes(player)) &&
-    Array.isArray(tiers) &&
-    tiers.every(isCount) &&
-    (lastMove === null || isMoveRecord(lastMove, players)) &&
-    (endReason === null || typeof endReason === "string") &&
-    Array.isArray(saved.options);
-  if (!valid) return null;
-  const state = withCounts({ ...saved, scores: isRecord(scores) ? scores : {} } as HaftKhabisState);
-  const isOver = phase === FINISHED_PHASE;
+    players.every((player) => secret[player]) &&
+    isWholeDeck([...Object.values(secret), deck, discard].flat());
+  if (!isWhole) return null;
+  const state = withCounts(saved);
   const mayGoOn = players.every((player) => state.handCounts[player]! > 0);
-  return isOver || mayGoOn ? state : null;
+  return state.phase === FINISHED_PHASE || mayGoOn ? state : null;
+}
+
+/** They count what a view hides. */
+const countsOf = (players: readonly PlayerId[]) =>
+  fields({ handCounts: recordOf(players, isCount), deckCount: isCount });
+
+/** All but the counts. */
+function ownFields(players: readonly PlayerId[]) {
+  const areCards = listOf(isCardCode);
+  return fields({
+    options: listOf(isCount, 0),
+    openingSeat: isCount,
+    secret: entriesOf(areCards),
+    deck: areCards,
+    discard: areCards,
+    topCard: isCardCode,
+    suit: isSuit,
+    direction: oneOf(1, -1),
+    pendingDraw: isCount,
+    blockedTurns: isCount,
+    lastMove: nullOr((value) => isMoveRecord(value, players)),
+    rankings: listOf(oneOf(...players)),
+    tiers: listOf(isCount),
+    scores: entriesOf(isCount),
+  });
 }

@@ -1,3 +1,4 @@
+import { fields, isFlag, listOf, nullOr, oneOf, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules, TableOptions } from "@/runtime/rules/gameRules";
@@ -14,7 +15,6 @@ import {
   type CardCode,
   fullDeck,
   isCardCode,
-  isCardList,
   isSuit,
   isWholeDeck,
   SUITS,
@@ -78,7 +78,7 @@ export type HokmMove =
   { type: "trump"; suit: Suit } | { type: "play"; card: CardCode } | { type: "resign" };
 
 export const TRICKS_TO_WIN = 7;
-const TARGETS: readonly unknown[] = [3, 7];
+const isTarget = oneOf(3, 7);
 const DEFAULT_TARGET = 7;
 const FULL_HAND = 13;
 const OPENING_CARDS = 5;
@@ -162,12 +162,13 @@ const rules: GameRules<HokmState> = {
   forPublic: (state) => hideCards(state, null),
 
   readState,
+  readView,
 };
 
 export default rules;
 
 function readTarget({ target = DEFAULT_TARGET }: TableOptions): number {
-  if (TARGETS.includes(target)) return target as number;
+  if (isTarget(target)) return target;
   throw new RangeError(`Hokm target must be one of 3/7, got ${String(target)}.`);
 }
 
@@ -271,7 +272,7 @@ function finish(state: HokmState, team: Team, reason: string): void {
   Object.assign(state, kit.finish(state, state.players[team]!, reason));
 }
 
-function withHandSizes(state: HokmState): HokmState {
+function withHandSizes(state: Omit<HokmState, "handSizes">): HokmState {
   return { ...state, handSizes: state.hands.map((hand) => hand.length) };
 }
 
@@ -282,32 +283,23 @@ function hideCards(state: HokmState, viewer: number | null): HokmState {
   return view;
 }
 
+function readFields(raw: unknown) {
+  const found = kit.readShared(raw, { seats: SEATS, phases: ["trump", "playing"] });
+  if (!found || !kit.turnFitsPhase(found) || !hasOwnFields(found)) return null;
+  const { options, targetScore, trump, phase } = found;
+  const isSound = options.target === targetScore && (trump !== null || phase !== "playing");
+  return isSound ? found : null;
+}
+
+function readView(raw: unknown): HokmState | null {
+  const seen = readFields(raw);
+  return seen && hasHandSizes(seen) ? seen : null;
+}
+
 function readState(raw: unknown): HokmState | null {
-  const saved = kit.readShared(raw, { seats: SEATS, phases: ["trump", "playing"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { options, targetScore, trump, hands, deck, playedCards, trick, phase } = saved;
-  const { lastTrick, lastHand, winnerTeam, resignedSeat, endReason } = saved;
-  const isPair = (value: unknown) =>
-    Array.isArray(value) && value.length === 2 && value.every(isCount);
-  const valid =
-    TARGETS.includes(targetScore) &&
-    fieldsOf(options).target === targetScore &&
-    [saved.handNumber, saved.moveNumber, saved.moveSeq].every(isCount) &&
-    isSeat(saved.hakemSeat) &&
-    (trump === null ? phase !== "playing" : isSuit(trump)) &&
-    Array.isArray(hands) &&
-    hands.length === SEATS &&
-    [...hands, deck, playedCards].every(isCardList) &&
-    isSeat(fieldsOf(trick).leaderSeat) &&
-    isPlayList(fieldsOf(trick).plays, SEATS - 1) &&
-    [saved.tricks, saved.scores].every(isPair) &&
-    (winnerTeam === null || winnerTeam === 0 || winnerTeam === 1) &&
-    (resignedSeat === null || isSeat(resignedSeat)) &&
-    (lastTrick === null || isResolved(lastTrick)) &&
-    (lastHand === null || isHandResult(lastHand)) &&
-    (endReason === null || typeof endReason === "string");
-  if (!valid) return null;
-  const state = withHandSizes(saved as HokmState);
+  const saved = readFields(raw);
+  if (!saved) return null;
+  const state = withHandSizes(saved);
   return state.phase === FINISHED_PHASE || isRunning(state) ? state : null;
 }
 
@@ -327,25 +319,45 @@ function isRunning({ hands, deck, playedCards, trick, phase, turn, players }: Ho
   );
 }
 
-function fieldsOf(value: unknown): Record<string, unknown> {
-  return Object(value);
-}
+const isSeat = whole(0, SEATS - 1);
+const isTeam = oneOf(0, 1);
+const arePair = listOf(isCount, 2);
+const isPlay = fields({ seat: isSeat, card: isCardCode });
+const isResolved = fields({
+  plays: listOf(isPlay, 0, SEATS),
+  winnerSeat: isSeat,
+  ledSuit: isSuit,
+});
 
-function isSeat(value: unknown): value is number {
-  return isCount(value) && value < SEATS;
-}
+const hasHandSizes = fields({ handSizes: listOf(isCount, SEATS) });
 
-function isPlayList(value: unknown, most: number): value is TrickPlay[] {
-  const isPlay = (play: unknown) => isSeat(fieldsOf(play).seat) && isCardCode(fieldsOf(play).card);
-  return Array.isArray(value) && value.length <= most && value.every(isPlay);
-}
-
-function isResolved(value: unknown): value is ResolvedTrick {
-  const { plays, winnerSeat, ledSuit } = fieldsOf(value);
-  return isPlayList(plays, SEATS) && isSeat(winnerSeat) && isSuit(ledSuit);
-}
-
-function isHandResult(value: unknown): value is HandResult {
-  const { finalTrick, trump, tricks } = fieldsOf(value);
-  return isResolved(finalTrick) && isSuit(trump) && Array.isArray(tricks);
-}
+/** All but the sizes of the hands. */
+const hasOwnFields = fields({
+  options: fields({ target: isTarget }),
+  targetScore: isTarget,
+  handNumber: isCount,
+  hakemSeat: isSeat,
+  trump: nullOr(isSuit),
+  hands: listOf(listOf(isCardCode), SEATS),
+  deck: listOf(isCardCode),
+  playedCards: listOf(isCardCode),
+  trick: fields({ leaderSeat: isSeat, plays: listOf(isPlay, 0, SEATS - 1) }),
+  lastTrick: nullOr(isResolved),
+  tricks: arePair,
+  scores: arePair,
+  lastHand: nullOr(
+    fields({
+      handNumber: isCount,
+      winnerTeam: isTeam,
+      tricks: arePair,
+      points: isCount,
+      kot: isFlag,
+      hakemKot: isFlag,
+      hakemSeat: isSeat,
+      trump: isSuit,
+      finalTrick: isResolved,
+    }),
+  ),
+  winnerTeam: nullOr(isTeam),
+  resignedSeat: nullOr(isSeat),
+});

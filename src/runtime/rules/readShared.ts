@@ -1,4 +1,14 @@
-import { allDiffer, fields, isText, listOf, maybe, nullOr, oneOf, where } from "@/core/checks";
+import {
+  allDiffer,
+  fields,
+  isAnything,
+  isText,
+  listOf,
+  maybe,
+  nullOr,
+  oneOf,
+  where,
+} from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "./state";
 import { cloneState } from "./views";
@@ -9,6 +19,8 @@ export interface StateShape<State extends GameState = GameState> {
   seats: number | readonly [fewest: number, most: number];
   /** The phases of a running game; `finished` is one in every game. */
   phases: readonly State["phase"][];
+  /** Fields that may be empty records. A platform that knows only lists sends those as empty lists. */
+  records?: readonly (keyof State)[];
 }
 
 /** A state whose shared fields are proven and whose own ones are not. */
@@ -19,13 +31,14 @@ export type Unproven<State extends GameState> = GameState & { phase: State["phas
 /** The first half of every `readState`: see `RulesKit.readShared`. */
 export function readShared<State extends GameState>(
   raw: unknown,
-  { seats, phases }: StateShape<State>,
+  { seats, phases, records = [] }: StateShape<State>,
 ): Unproven<State> | null {
   const [fewest, most] = typeof seats === "number" ? [seats, seats] : seats;
   const isSeated = fields({ players: where(listOf(isCount, fewest, most), allDiffer) });
-  return isSeated(raw) && sharedFields(raw.players, phases)(raw)
-    ? (cloneState(raw) as Unproven<State>)
-    : null;
+  if (!isSeated(raw) || !sharedFields(raw.players, phases)(raw)) return null;
+  const found: Record<keyof State, unknown> = cloneState(raw) as never;
+  for (const name of records) if (isEmptyList(found[name])) found[name] = {};
+  return found as Unproven<State>;
 }
 
 const sharedFields = (players: readonly PlayerId[], phases: readonly string[]) =>
@@ -40,6 +53,8 @@ const sharedFields = (players: readonly PlayerId[], phases: readonly string[]) =
     tiers: maybe(listOf(isCount)),
     round: maybe(isCount),
   });
+
+const isEmptyList = listOf(isAnything, 0);
 
 /** A running game has somebody on turn and no winner, a finished one the reverse. */
 export function turnFitsPhase({ phase, turn, winner }: GameState): boolean {
