@@ -1,3 +1,5 @@
+import { entriesOf, fields, isFlag, listOf, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { LegalActionList } from "@/runtime/rules/legalActions";
@@ -88,6 +90,7 @@ const rules: GameRules<BalloonState> = {
   forPublic: (state) => ({ ...cloneState(state), secret: {} }),
 
   readState,
+  readView,
 };
 
 export default rules;
@@ -149,60 +152,54 @@ export function roundWinner(
   return players[worths[0]! > worths[1]! ? 0 : 1]!;
 }
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
+function readView(raw: unknown): BalloonState | null {
+  const seen = kit.readShared(raw, { seats: 2, phases: ["choose"], records: ["secret"] });
+  return seen && ownFields(seen.players)(seen) ? seen : null;
+}
 
 /** Reads a saved match; null for one that no game can have come to. */
 function readState(raw: unknown): BalloonState | null {
-  const saved = kit.readShared(raw, { seats: 2, phases: ["choose"] });
-  if (!saved) return null;
-  const { players, options, rounds, chosen, scores } = saved;
-  // An empty record may have travelled as an empty list.
-  const secret = Array.isArray(saved.secret) && saved.secret.length === 0 ? {} : saved.secret;
-  const isShaped =
-    Array.isArray(options) &&
-    options.length === 0 &&
-    Array.isArray(rounds) &&
-    rounds.length <= LAST_ROUND &&
-    isRecord(chosen) &&
-    isRecord(scores) &&
-    isRecord(secret);
-  if (!isShaped) return null;
-
+  const state = readView(raw);
+  if (!state) return null;
+  const { players, rounds, chosen, scores, secret } = state;
   const stopped = Object.keys(secret);
-  const isStopped = (player: PlayerId) => stopped.includes(String(player));
   const tally = tallyOf(players, rounds);
   const fits =
     tally !== null &&
     stopped.length <= 1 &&
-    stopped.every((id) => players.some((player) => String(player) === id)) &&
-    Object.values(secret).every(isStopTick) &&
-    Object.keys(scores).length === 2 &&
-    Object.keys(chosen).length === 2 &&
+    stopped.every((id) => players.includes(Number(id))) &&
     players.every((player) => scores[player] === tally[player]) &&
-    players.every((player) => chosen[player] === isStopped(player));
-  const state = { ...saved, secret } as BalloonState;
+    players.every((player) => chosen[player] === Object.hasOwn(secret, player));
   return fits && hasCome(state, tally) ? state : null;
+}
+
+function ownFields(players: readonly PlayerId[]) {
+  const isRound = fields({
+    stops: recordOf(players, isStopTick),
+    burst: whole(SAFE_TICKS + 1, LAST_TICK),
+    winner: nullOr(oneOf(...players)),
+  });
+  return fields({
+    round: whole(1, LAST_ROUND),
+    scores: recordOf(players, whole(0, ROUNDS_TO_WIN)),
+    chosen: recordOf(players, isFlag),
+    secret: entriesOf(isStopTick),
+    rounds: listOf(isRound, 0, LAST_ROUND),
+    options: listOf(isCount, 0),
+  });
 }
 
 /** The rounds that each has won; null when they can't have been played so. */
 function tallyOf(
   players: readonly PlayerId[],
-  rounds: readonly unknown[],
+  rounds: readonly RoundRecord[],
 ): Record<PlayerId, number> | null {
   const tally = Object.fromEntries(players.map((player) => [player, 0]));
   for (const round of rounds) {
-    const { stops, burst, winner } = isRecord(round) ? round : {};
-    const isRound =
-      !Object.values(tally).includes(ROUNDS_TO_WIN) &&
-      isRecord(stops) &&
-      Object.keys(stops).length === 2 &&
-      players.every((player) => isStopTick(stops[player])) &&
-      isStopTick(burst) &&
-      burst > SAFE_TICKS &&
-      winner === roundWinner(players, { stops: stops as RoundRecord["stops"], burst });
-    if (!isRound) return null;
-    if (typeof winner === "number") tally[winner]! += 1;
+    const { winner } = round;
+    const isOver = Object.values(tally).includes(ROUNDS_TO_WIN);
+    if (isOver || winner !== roundWinner(players, round)) return null;
+    if (winner !== null) tally[winner]! += 1;
   }
   return tally;
 }
@@ -225,6 +222,6 @@ function hasCome(state: BalloonState, tally: Record<PlayerId, number>): boolean 
     return isEnd && moveSeq === stops && winner === (champion ?? "draw");
   }
   // Whoever had stopped already may have resigned, or the other one.
-  const isCount = moveSeq === stops || moveSeq === stops + 1;
-  return endReason === RESIGN_INTENT && players.includes(winner as PlayerId) && isCount;
+  const isCounted = moveSeq === stops || moveSeq === stops + 1;
+  return endReason === RESIGN_INTENT && players.includes(winner as PlayerId) && isCounted;
 }

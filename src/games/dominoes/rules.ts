@@ -1,3 +1,5 @@
+import { entriesOf, fields, listOf, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { rankedResult } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -140,6 +142,7 @@ const rules: GameRules<DominoesState> = {
   forPublic: (state) => hiddenView(state, null),
 
   readState,
+  readView,
 };
 
 export default rules;
@@ -292,37 +295,71 @@ function hiddenView(state: DominoesState, player: PlayerId | null): DominoesStat
   return { ...view, secret: own ? { [player!]: own } : {}, boneyard: [] };
 }
 
+function readFields(raw: unknown) {
+  const found = kit.readShared(raw, {
+    seats: SEATS,
+    phases: ["playing"],
+    records: ["secret"],
+  });
+  return found && kit.turnFitsPhase(found) && ownFields(found.players)(found) ? found : null;
+}
+
+function readView(raw: unknown): DominoesState | null {
+  const seen = readFields(raw);
+  return seen && countsOf(seen.players)(seen) ? seen : null;
+}
+
 function readState(raw: unknown): DominoesState | null {
-  const saved = kit.readShared(raw, { seats: SEATS, phases: ["playing"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { players, turn, secret, boneyard, chain, openingTile, openedBy, lastMove } = saved;
-  const areTiles = (list: unknown): list is DominoTile[] =>
-    Array.isArray(list) && list.every(isTile);
-  const hands = Object.values((secret ?? {}) as Hands);
-  const dealt =
-    hands.length === players.length &&
-    players.every((player) => areTiles((secret as Hands)[player])) &&
-    areTiles(boneyard) &&
-    areTiles(chain);
-  if (!dealt) return null;
-  const tiles = [...hands.flat(), ...boneyard, ...chain];
-  const isComplete =
-    tiles.length === ALL_TILES.length && new Set(tiles.map(tileKey)).size === tiles.length;
+  const saved = readFields(raw);
+  if (!saved) return null;
+  const { players, turn, secret, boneyard, chain, openingTile } = saved;
+  const tiles = [...Object.values(secret).flat(), ...boneyard, ...chain];
+  const isWhole =
+    Object.keys(secret).length === players.length &&
+    players.every((player) => secret[player]) &&
+    tiles.length === ALL_TILES.length &&
+    new Set(tiles.map(tileKey)).size === tiles.length;
+  if (!isWhole) return null;
   const opens = turn !== null && chain.length === 0;
-  const valid =
-    isComplete &&
-    (opens
-      ? isTile(openingTile) &&
-        (secret as Hands)[turn]!.some((held) => isSameTile(held, openingTile))
-      : openingTile === null || isTile(openingTile)) &&
-    (openedBy === "double" || openedBy === "tile") &&
-    Number.isInteger(saved.openerSeat) &&
-    [saved.passed, saved.options].every(Array.isArray) &&
-    [saved.rankings ?? [], saved.tiers ?? []].every(Array.isArray) &&
-    typeof lastMove === "object" &&
-    !Array.isArray(lastMove);
-  if (!valid) return null;
-  const state = deriveFields(saved as DominoesState);
+  const canOpen =
+    !opens || (openingTile !== null && secret[turn]!.some((held) => isSameTile(held, openingTile)));
+  const state = deriveFields(saved);
   const canAct = turn === null || opens || state.boneyardCount > 0 || hasFittingTile(state, turn);
-  return canAct ? state : null;
+  return canOpen && canAct ? state : null;
+}
+
+/** They count what a view hides. */
+const countsOf = (players: readonly PlayerId[]) =>
+  fields({
+    handCounts: recordOf(players, isCount),
+    boneyardCount: isCount,
+    ends: nullOr(fields({ left: isCount, right: isCount })),
+  });
+
+/** All but the counts. */
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const areTiles = listOf(isTile);
+  const isDraw = fields({ type: oneOf("draw"), player: isPlayer });
+  const isPlace = fields({
+    type: oneOf("place"),
+    player: isPlayer,
+    tile: isTile,
+    end: oneOf("left", "right"),
+  });
+  return fields({
+    secret: entriesOf(areTiles),
+    boneyard: areTiles,
+    chain: areTiles,
+    openingTile: nullOr(isTile),
+    openedBy: oneOf("double", "tile"),
+    openerSeat: whole(0, players.length - 1),
+    passed: listOf(isPlayer),
+    lastMove: (move): move is DominoesState["lastMove"] =>
+      move === null || isDraw(move) || isPlace(move),
+    pipTotals: nullOr(recordOf(players, isCount)),
+    rankings: listOf(isPlayer),
+    tiers: listOf(isCount),
+    options: listOf(isCount, 0),
+  });
 }

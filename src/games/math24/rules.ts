@@ -1,4 +1,5 @@
-import { isRecord } from "@/core/isRecord";
+import { fields, isFlag, listOf, maybe, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import {
@@ -118,6 +119,7 @@ const rules: GameRules<Math24State> = {
   forPublic: (state) => hiddenView(state, null),
 
   readState,
+  readView,
 };
 
 export default rules;
@@ -196,60 +198,48 @@ function hiddenView(state: Math24State, viewer: PlayerId | null): Math24State {
   return { ...cloneState(state), deck: [], secret: own === undefined ? {} : { [viewer!]: own } };
 }
 
-function readState(raw: unknown): Math24State | null {
-  const saved = kit.readShared(raw, { seats: 2, phases: ["solve"] });
-  if (!saved) return null;
-  const { players, phase, turn, winner, endReason, numbers, deck, rounds, lastRound } = saved;
-  const { round, totalRounds, submitted } = saved;
-  // A platform that knows only lists writes an empty record as one.
-  const secret = Array.isArray(saved.secret) && saved.secret.length === 0 ? {} : saved.secret;
-  /** Exactly one value a player. */
-  const isOfBoth = (value: unknown, test: (entry: unknown) => boolean) =>
-    isRecord(value) &&
-    Object.keys(value).length === 2 &&
-    players.every((player) => test(value[player]));
-  const isAnswer = (value: unknown) => value === null || isAnswerCode(value);
-  const isRound = (value: unknown) =>
-    isRecord(value) &&
-    Number.isInteger(value.round) &&
-    isHand(value.numbers) &&
-    isOfBoth(value.answers, isAnswer) &&
-    isOfBoth(value.points, isCount) &&
-    (value.firstCorrect === null || players.includes(value.firstCorrect as PlayerId)) &&
-    isAnswer(value.solution);
-
-  const running = phase !== FINISHED_PHASE;
-  const valid =
-    (running ? winner === null : winner !== null && turn === null) &&
-    totalRounds === MATH24_ROUNDS &&
-    isCount(round) &&
-    round >= 1 &&
-    round <= MATH24_ROUNDS &&
-    isHand(numbers) &&
-    Array.isArray(deck) &&
-    deck.every(isHand) &&
-    (!running || deck.length === MATH24_ROUNDS) &&
-    isOfBoth(submitted, (value) => typeof value === "boolean") &&
-    isRecord(secret) &&
-    Object.keys(secret).length <= (running ? 1 : 0) &&
-    Object.keys(secret).every((id) => players.includes(Number(id))) &&
-    // While a round runs, whoever has handed something in has an answer here.
-    players.every(
-      (player) =>
-        isAnswer(secret[player] ?? null) &&
-        (!running ||
-          (submitted as Math24State["submitted"])[player] === Object.hasOwn(secret, player)),
-    ) &&
-    isOfBoth(saved.scores, isCount) &&
-    Array.isArray(rounds) &&
-    rounds.length <= MATH24_ROUNDS &&
-    rounds.every(isRound) &&
-    (lastRound === null || isRound(lastRound)) &&
-    (endReason === null || typeof endReason === "string") &&
-    Array.isArray(saved.options);
-  return valid ? { ...(saved as Math24State), secret: secret as Math24State["secret"] } : null;
+function readView(raw: unknown): Math24State | null {
+  const seen = kit.readShared(raw, { seats: 2, phases: ["solve"], records: ["secret"] });
+  if (!seen || !ownFields(seen.players)(seen)) return null;
+  const { phase, turn, winner } = seen;
+  const isSound = phase === FINISHED_PHASE ? winner !== null && turn === null : winner === null;
+  return isSound ? seen : null;
 }
 
-function isCount(value: unknown): value is number {
-  return Number.isInteger(value) && (value as number) >= 0;
+function readState(raw: unknown): Math24State | null {
+  const saved = readView(raw);
+  if (!saved) return null;
+  const { players, phase, deck, secret, submitted } = saved;
+  const answered = Object.keys(secret).length;
+  if (phase === FINISHED_PHASE) return answered === 0 ? saved : null;
+  // While a round runs, whoever has handed something in has an answer here.
+  const isWhole =
+    deck.length === MATH24_ROUNDS &&
+    answered <= 1 &&
+    players.every((player) => submitted[player] === Object.hasOwn(secret, player));
+  return isWhole ? saved : null;
+}
+
+function ownFields(players: readonly PlayerId[]) {
+  const isAnswer = nullOr(isAnswerCode);
+  const isRound = fields({
+    round: isCount,
+    numbers: isHand,
+    answers: recordOf(players, isAnswer),
+    points: recordOf(players, isCount),
+    firstCorrect: nullOr(oneOf(...players)),
+    solution: isAnswer,
+  });
+  return fields({
+    round: whole(1, MATH24_ROUNDS),
+    totalRounds: oneOf(MATH24_ROUNDS),
+    numbers: isHand,
+    deck: listOf(isHand),
+    secret: recordOf(players, maybe(isAnswer)),
+    submitted: recordOf(players, isFlag),
+    scores: recordOf(players, isCount),
+    rounds: listOf(isRound, 0, MATH24_ROUNDS),
+    lastRound: nullOr(isRound),
+    options: listOf(isCount, 0),
+  });
 }

@@ -1,3 +1,5 @@
+import { fields, isFlag, listOf, maybe, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import {
@@ -81,6 +83,7 @@ const rules: GameRules<RpsState> = {
   forPublic: (state) => hiddenView(state, null),
 
   readState,
+  readView,
 };
 
 export default rules;
@@ -137,47 +140,38 @@ function hiddenView(state: RpsState, viewer: PlayerId | null): RpsState {
   return { ...cloneState(state), secret: own ? { [viewer!]: own } : {} };
 }
 
-function readState(raw: unknown): RpsState | null {
-  const saved = kit.readShared(raw, { seats: 2, phases: ["choose"] });
-  if (!saved) return null;
-  const { players, phase, winner, round, totalRounds, endReason, lastRound, rounds } = saved;
-  // A platform that knows only lists writes an empty record as one.
-  const secret = Array.isArray(saved.secret) && saved.secret.length === 0 ? {} : saved.secret;
-  const isRecord = (value: unknown): value is Record<string, unknown> =>
-    typeof value === "object" && value !== null && !Array.isArray(value);
-  /** Exactly one value a player. */
-  const isOfBoth = (value: unknown, test: (entry: unknown) => boolean) =>
-    isRecord(value) &&
-    Object.keys(value).length === 2 &&
-    players.every((player) => test(value[player]));
-  const isRound = (value: unknown) =>
-    isRecord(value) &&
-    Number.isInteger(value.round) &&
-    isOfBoth(value.choices, isThrow) &&
-    (value.winner === null || players.includes(value.winner as PlayerId));
-  const isScore = (value: unknown) =>
-    Number.isInteger(value) && (value as number) >= 0 && (value as number) <= RPS_ROUNDS;
+function readFields(raw: unknown) {
+  const found = kit.readShared(raw, { seats: 2, phases: ["choose"], records: ["secret"] });
+  if (!found || !ownFields(found.players)(found)) return null;
+  return (found.phase === FINISHED_PHASE) === (found.winner !== null) ? found : null;
+}
 
-  const running = phase !== FINISHED_PHASE;
-  const valid =
-    (running ? winner === null : winner !== null) &&
-    totalRounds === RPS_ROUNDS &&
-    Number.isInteger(round) &&
-    (round as number) >= 1 &&
-    (round as number) <= RPS_ROUNDS &&
-    (endReason === null || typeof endReason === "string") &&
-    isRecord(secret) &&
-    Object.entries(secret).every(
-      ([id, choice]) => players.includes(Number(id)) && isThrow(choice),
-    ) &&
-    !(running && Object.keys(secret).length > 1) &&
-    isOfBoth(saved.scores, isScore) &&
-    Array.isArray(rounds) &&
-    rounds.length <= RPS_ROUNDS &&
-    rounds.every(isRound) &&
-    (lastRound === null || isRound(lastRound)) &&
-    Array.isArray(saved.options);
-  return valid
-    ? withChosen({ ...(saved as RpsState), secret: secret as RpsState["secret"] })
-    : null;
+function readView(raw: unknown): RpsState | null {
+  const seen = readFields(raw);
+  return seen && fields({ chosen: recordOf(seen.players, isFlag) })(seen) ? seen : null;
+}
+
+function readState(raw: unknown): RpsState | null {
+  const saved = readFields(raw);
+  if (!saved) return null;
+  const isOpen = saved.phase !== FINISHED_PHASE && Object.keys(saved.secret).length > 1;
+  return isOpen ? null : withChosen(saved);
+}
+
+/** All but who has thrown. */
+function ownFields(players: readonly PlayerId[]) {
+  const isRound = fields({
+    round: isCount,
+    choices: recordOf(players, isThrow),
+    winner: nullOr(oneOf(...players)),
+  });
+  return fields({
+    round: whole(1, RPS_ROUNDS),
+    totalRounds: oneOf(RPS_ROUNDS),
+    secret: recordOf(players, maybe(isThrow)),
+    scores: recordOf(players, whole(0, RPS_ROUNDS)),
+    rounds: listOf(isRound, 0, RPS_ROUNDS),
+    lastRound: nullOr(isRound),
+    options: listOf(isCount, 0),
+  });
 }
