@@ -37,6 +37,8 @@ const PICTURES_MS = 9000;
 /** So long after the last motion everything has been said. */
 const SPOKEN_MS = 400;
 const MOVES = 20;
+/** Pictures that do not come are given up by then. */
+const LEFT_MS = 130_000;
 const HEADLESS = 3;
 
 vi.mock("@/runtime/scene/boardGame", () => ({
@@ -145,6 +147,8 @@ async function openTable(gameId: string, seats: number) {
   leaveTable = () => {
     act(() => root.unmount());
     module.unmount();
+    // The engine ends with its next frame.
+    loop.step(loop.lastTime + FRAME_MS);
     place.remove();
     play.host.container.remove();
   };
@@ -157,6 +161,8 @@ async function openTable(gameId: string, seats: number) {
   }
 
   return {
+    /** Everything that the table has asked of the screen around it. */
+    told: play.told,
     /** The referee's news, all at once. */
     deliver(state: GameState, outcome: TableOutcome | null = null) {
       play.deliver(state, { seq: state.moveSeq });
@@ -269,4 +275,22 @@ it.each(games)("%s tells whoever cannot see it one true line a move", async (gam
     const waited = actors.map((player) => (player === 1 ? "Your turn!" : `P${player}`));
     if (onTurn) expect(waited).toContain(onTurn);
   }
+});
+
+it.each(games)("%s ends with its table, also in the middle of a move", async (gameId) => {
+  const { default: rules } = await deviceLoaders[gameId]!();
+  const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
+  const { table: played, step } = openChanceGame(rules, seats, 7);
+  const table = await openTable(gameId, seats);
+  for (let move = 0; move < MOVES && !played.isFinished(); move++) {
+    table.deliver(viewFor(rules, played.snapshot().state, 1));
+    await table.frame();
+    step();
+  }
+  leaveTable();
+  leaveTable = () => {};
+  table.told.length = 0;
+  await vi.advanceTimersByTimeAsync(LEFT_MS);
+  expect(table.told).toEqual([]);
+  expect(vi.getTimerCount()).toBe(0);
 });

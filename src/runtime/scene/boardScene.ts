@@ -2,7 +2,7 @@ import { lateModule } from "@/core/defer/lateModule";
 import { GameEngine } from "@/runtime/engine/engine";
 import { wakeBoard } from "@/runtime/engine/wake";
 import { isStill, stillness } from "./motion";
-import { isOpen } from "./sceneEnd";
+import { isOpen, onSceneEnd } from "./sceneEnd";
 
 /** Loads sounds and plays them: without it there are none. */
 export const soundLoader = lateModule(() => import("./loadSounds"));
@@ -72,6 +72,10 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     try {
       this.createBoard();
       this.boardReady = true;
+      // Pictures that come after the table has been left find no board.
+      onSceneEnd(this, () => {
+        this.boardReady = false;
+      });
     } catch (error) {
       this.onFirstDrawingFailed(error);
       return;

@@ -170,7 +170,8 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
         .setAlpha(DROP.alpha)
         .setScale(DROP.scale);
       const settled = { y, alpha: 1, scaleX: 1, scaleY: 1 };
-      await tweenTo(this, bar, settled, { ms: SLIDE_MS, ease: "Back.easeOut" });
+      const hasLanded = await tweenTo(this, bar, settled, { ms: SLIDE_MS, ease: "Back.easeOut" });
+      if (!hasLanded) return;
     }
   }
 
