@@ -3,7 +3,7 @@ import { LAST_TICK } from "../count";
 
 /** A count at this phone, from its start until the table shows its stop. */
 export interface Count {
-  kind: "count";
+  name: "counting";
   /** On the page's own clock. */
   start: number;
   round: number;

@@ -21,7 +21,7 @@ import { ownPlayer, roundText, seconds, stopsLine, verdictText } from "./words";
 
 /** A settled round that is shown again. */
 interface Reveal {
-  kind: "reveal";
+  name: "revealing";
   record: RoundRecord;
   round: number;
   start: number;
@@ -104,14 +104,14 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   }
 
   private get count(): Count | null {
-    return this.stage?.kind === "count" ? this.stage : null;
+    return this.stage?.name === "counting" ? this.stage : null;
   }
 
   private get reveal(): Reveal | null {
-    return this.stage?.kind === "reveal" ? this.stage : null;
+    return this.stage?.name === "revealing" ? this.stage : null;
   }
 
-  private enter(stage: Count | Reveal | null): void {
+  private enterStage(stage: Count | Reveal | null): void {
     this.cancelStep();
     this.cover.disconnect();
     this.stage = stage;
@@ -204,8 +204,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   private start(state: BalloonState, player: PlayerId): void {
     const left = this.deadline === null ? COUNT_MS : this.deadline - this.serverNow() - SEND_MS;
-    this.enter({
-      kind: "count",
+    this.enterStage({
+      name: "counting",
       start: this.clickedAt,
       round: state.round,
       player,
@@ -265,7 +265,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   }
 
   private dropCount(): void {
-    if (this.count) this.enter(null);
+    if (this.count) this.enterStage(null);
   }
 
   override takeBackMove(): void {
@@ -293,7 +293,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const isStill = isQuiet || prefersReducedMotionIn(this.doc());
     const ms = isStill ? 0 : replayMs(record.burst);
     const start = performance.now();
-    this.enter({ kind: "reveal", record, round, start, ms, isTold: isQuiet, isQuiet });
+    this.enterStage({ name: "revealing", record, round, start, ms, isTold: isQuiet, isQuiet });
   }
 
   private tellLater(state: BalloonState): void {
@@ -325,7 +325,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   }
 
   private close(): void {
-    if (this.reveal) this.enter(null);
+    if (this.reveal) this.enterStage(null);
   }
 
   // What is seen.
