@@ -70,6 +70,7 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return [];
   }
 
+  /** The table is about to end; what `later` and `unsubscribers` hold needs no step here. */
   onDispose(): void {}
   onSoloPause(_paused: boolean): void {}
   /** The phase's countdown has another second to show; null without a phase. */
@@ -104,9 +105,8 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
 
   /**
    * Runs this later, unless the table ends before: after so many milliseconds, or when a function such
-   * as `afterPaint` calls it. Returns a function that cancels it. Every timer of a table starts here, so
-   * that no game stops its own in `onDispose`. Whatever else goes on by itself is given to
-   * `unsubscribers` where it starts.
+   * as `afterPaint` calls it. Returns a function that cancels it. Every timer of a table starts here. What
+   * else goes on by itself, such as an observer, is given to `unsubscribers` where it starts.
    *
    *     this.later(NEWS_MS, () => this.hideNews());
    *     this.later(afterPaint, () => this.focusGameplay());
