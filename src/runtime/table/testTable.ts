@@ -1,4 +1,4 @@
-import { type Mock, vi } from "vitest";
+import { type Mock, onTestFinished, vi } from "vitest";
 import { fetchLateModules } from "@/core/defer/lateModule";
 import type {
   GameEvent,
@@ -74,7 +74,7 @@ export class TestTable extends BaseGameModule {
   }
 }
 
-/** Mounts a game's table without its engine: the scene only notes what it is told. */
+/** Mounts a game's table without its engine, until the test ends: the scene only notes what it is told. */
 export async function mountWithoutEngine<Module extends TableModule & { scene: unknown }>(
   table: Module,
   options?: Parameters<typeof testHost>[0],
@@ -93,6 +93,7 @@ export async function mountWithoutEngine<Module extends TableModule & { scene: u
     return { events: null, destroy() {} };
   };
   const play = testHost(options);
+  onTestFinished(() => table.unmount());
   await Object.assign(table, { createGame }).mount(play.host);
   return { table, scene, ...play };
 }
