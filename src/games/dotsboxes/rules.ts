@@ -1,4 +1,6 @@
-import { boardOf, isOnBoard, type Spot } from "@/runtime/grid/spots";
+import { fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { boardOf, isOnBoard, type Spot, spotFields } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -7,6 +9,7 @@ import {
   BOXES,
   boxesClosedBy,
   boxesOwned,
+  DOTS,
   type Drawing,
   drawEdge,
   drawerOf,
@@ -124,20 +127,23 @@ function withTallies(state: Omit<DotsBoxesState, "scores" | "remaining">): DotsB
 function readState(raw: unknown): DotsBoxesState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
   if (!saved || !kit.turnFitsPhase(saved) || saved.winner === "draw") return null;
-  const { players, openingSeat, hEdges, vEdges, boxes, endReason, lastMove } = saved;
-  const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
-  const valid =
-    (openingSeat === 0 || openingSeat === 1) &&
-    boardOf(...EXTENTS.h, isPlayer)(hEdges) &&
-    boardOf(...EXTENTS.v, isPlayer)(vEdges) &&
-    boardOf(BOXES, BOXES, isPlayer)(boxes) &&
-    Number.isInteger(saved.chain) &&
-    (endReason === null || typeof endReason === "string") &&
-    typeof lastMove === "object" &&
-    Array.isArray(saved.lastClosed) &&
-    Array.isArray(saved.options);
-  if (!valid) return null;
-  const state = withTallies(saved as DotsBoxesState);
+  if (!ownFields(saved.players)(saved)) return null;
+  const state = withTallies(saved);
   // The last line ends the game, so nobody is ever left without one.
   return state.phase === "move" && state.remaining === 0 ? null : state;
+}
+
+/** All but the tallies. */
+function ownFields(players: readonly PlayerId[]) {
+  const player = oneOf(...players);
+  return fields({
+    openingSeat: oneOf(0, 1),
+    hEdges: boardOf(...EXTENTS.h, player),
+    vEdges: boardOf(...EXTENTS.v, player),
+    boxes: boardOf(BOXES, BOXES, player),
+    lastMove: nullOr(fields({ ...spotFields(DOTS, DOTS), orientation: oneOf("h", "v"), player })),
+    lastClosed: listOf(fields(spotFields(BOXES, BOXES))),
+    chain: isCount,
+    options: listOf(isCount, 0),
+  });
 }

@@ -1,9 +1,19 @@
+import { fields, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible, rollChance } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { boardOf } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { BOXES, boxesClosedBy, EXTENTS, LINES, type Line, undrawnEdges } from "./board";
+import {
+  BOXES,
+  boxesClosedBy,
+  type Drawing,
+  EXTENTS,
+  LINES,
+  type Line,
+  undrawnEdges,
+} from "./board";
 import {
   capturable,
   closes,
@@ -20,6 +30,9 @@ import type { DotsBoxesState } from "./rules";
 import { solveRoot, takeAll } from "./solver";
 
 type LineMove = { type: "line" } & Line;
+
+/** What the bot looks at. */
+type View = Pick<DotsBoxesState, "turn" | "phase" | "chain" | keyof Drawing>;
 
 interface Tuning {
   /** Leaves the last two boxes of a chain to the rival, who then has to open the next one. */
@@ -49,19 +62,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot takes boxes, then draws what gives none away, then gives away as few as it can. */
-export const strategy: BotStrategy<DotsBoxesState, LineMove> = {
+export const strategy: BotStrategy<View, LineMove> = {
   gameId: "dotsboxes",
   levels,
 
-  readState(raw) {
-    const { hEdges, vEdges, boxes } = raw as Partial<DotsBoxesState>;
-    const anything = (_cell: unknown): _cell is number => true;
-    const fits =
-      boardOf(...EXTENTS.h, anything)(hEdges) &&
-      boardOf(...EXTENTS.v, anything)(vEdges) &&
-      boardOf(BOXES, BOXES, anything)(boxes);
-    return fits ? (raw as DotsBoxesState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -92,8 +97,17 @@ export const strategy: BotStrategy<DotsBoxesState, LineMove> = {
   },
 };
 
+const isView = fields({
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  chain: isCount,
+  hEdges: boardOf(...EXTENTS.h, isCount),
+  vEdges: boardOf(...EXTENTS.v, isCount),
+  boxes: boardOf(BOXES, BOXES, isCount),
+});
+
 function chooseLine(
-  context: BotContext<DotsBoxesState>,
+  context: BotContext<View>,
   legal: readonly LineIndex[],
   budget: BotBudget,
 ): LineIndex {

@@ -1,3 +1,5 @@
+import { fields, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { boardOf } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -118,23 +120,27 @@ function deriveFourFields(state: Omit<FourInARowState, Derived>): FourInARowStat
 
 function readState(raw: unknown): FourInARowState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { players, phase, endReason, redSeat, board, lastMove } = saved;
-  const valid =
-    (redSeat === 0 || redSeat === 1) &&
-    isStacked(board, players) &&
-    !(phase === "move" && isDecided(board, players)) &&
-    (endReason === null || typeof endReason === "string") &&
-    typeof lastMove === "object" &&
-    Array.isArray(saved.winningCells) &&
-    Array.isArray(saved.options);
-  return valid ? deriveFourFields(saved as FourInARowState) : null;
+  if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
+  return saved.phase === "move" && isDecided(saved.board, saved.players)
+    ? null
+    : deriveFourFields(saved);
 }
 
-/** A whole board on which no disc hangs above an empty cell. */
-function isStacked(board: unknown, players: readonly PlayerId[]): board is Board {
-  const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
-  if (!boardOf(ROWS, COLUMNS, isPlayer)(board)) return false;
+/** What isn't counted from the board. */
+function ownFields(players: readonly PlayerId[]) {
+  const player = oneOf(...players);
+  const place = { row: whole(0, ROWS - 1), column: whole(0, COLUMNS - 1) };
+  return fields({
+    redSeat: oneOf(0, 1),
+    board: where(boardOf(ROWS, COLUMNS, player), isStacked),
+    lastMove: nullOr(fields({ ...place, player })),
+    winningCells: listOf(fields(place)),
+    options: listOf(isCount, 0),
+  });
+}
+
+/** Whether no disc hangs above an empty cell. */
+function isStacked(board: Board): boolean {
   return board.every((cells, row) =>
     cells.every(
       (cell, column) =>

@@ -1,3 +1,5 @@
+import { fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -8,6 +10,7 @@ import {
 } from "@/runtime/bots/plausible";
 import { createSearch, type SearchSpec } from "@/runtime/bots/search";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { boardOf } from "@/runtime/grid/spots";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import {
   type Board,
@@ -27,7 +30,10 @@ import { evaluate, searchBoardOf } from "./searchBoard";
 import { FOUR_WIN_SCORE, THREE_SCORE } from "./windows";
 
 type Drop = { type: "drop"; column: number };
-type Context = BotContext<FourInARowState, Analysis>;
+type Context = BotContext<View, Analysis>;
+
+/** What the bot looks at. */
+type View = Pick<FourInARowState, "players" | "turn" | "phase" | "board">;
 
 interface Tuning {
   /** Plies to look ahead. */
@@ -54,16 +60,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot takes a win, else blocks one, else searches and picks among the best columns. */
-export const strategy: BotStrategy<FourInARowState, Drop, Analysis> = {
+export const strategy: BotStrategy<View, Drop, Analysis> = {
   gameId: "fourinarow",
   levels,
 
-  readState(raw) {
-    const { board, players } = raw as Partial<FourInARowState>;
-    const isRow = (cells: unknown) => Array.isArray(cells) && cells.length === COLUMNS;
-    const fits = Array.isArray(board) && board.length === ROWS && board.every(isRow);
-    return fits && Array.isArray(players) ? (raw as FourInARowState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -92,6 +93,13 @@ export const strategy: BotStrategy<FourInARowState, Drop, Analysis> = {
     return threatens ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  board: boardOf(ROWS, COLUMNS, isCount),
+});
 
 /** An open line of three for each side of the board reads as nine tenths of a win. */
 const STANDING_SCALE = (2 * THREE_SCORE) / Math.atanh(0.9);

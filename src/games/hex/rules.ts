@@ -1,4 +1,6 @@
-import { boardOf, cellAt, isOnBoard, type Spot, withMark } from "@/runtime/grid/spots";
+import { fields, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { boardOf, cellAt, isOnBoard, type Spot, spotFields, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -118,21 +120,24 @@ function withDerived(state: Omit<HexState, Derived>): HexState {
 function readState(raw: unknown): HexState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
   if (!saved || !kit.turnFitsPhase(saved) || saved.winner === "draw") return null;
-  const { openingSeat, size, board, stones, endReason, lastMove } = saved;
-  const isSeat = (cell: unknown): cell is Seat => cell === 0 || cell === 1;
-  const valid =
-    isSeat(openingSeat) &&
-    size === SIZE &&
-    boardOf(SIZE, SIZE, isSeat)(board) &&
-    Array.isArray(stones) &&
-    stones.length === 2 &&
-    stones.every(Number.isInteger) &&
-    (endReason === null || typeof endReason === "string") &&
-    typeof lastMove === "object" &&
-    Array.isArray(saved.winningChain) &&
-    Array.isArray(saved.options);
-  if (!valid) return null;
-  const cells = cellsOf(board);
+  if (!ownFields(saved.players)(saved)) return null;
+  const cells = cellsOf(saved.board);
   const isJoined = connectionNeed(cells, 0) === 0 || connectionNeed(cells, 1) === 0;
-  return saved.phase === "move" && isJoined ? null : withDerived(saved as HexState);
+  return saved.phase === "move" && isJoined ? null : withDerived(saved);
+}
+
+/** What isn't counted from the board. */
+function ownFields(players: readonly PlayerId[]) {
+  const isSeat = oneOf(0, 1);
+  return fields({
+    openingSeat: isSeat,
+    size: oneOf(SIZE),
+    board: boardOf(SIZE, SIZE, isSeat),
+    stones: listOf(isCount, 2),
+    lastMove: nullOr(
+      fields({ ...spotFields(SIZE, SIZE), seat: isSeat, player: oneOf(...players) }),
+    ),
+    winningChain: listOf(listOf(whole(0, SIZE - 1), 2)),
+    options: listOf(isCount, 0),
+  });
 }

@@ -1,3 +1,5 @@
+import { fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -9,6 +11,7 @@ import {
 import { createSearch, type SearchSpec } from "@/runtime/bots/search";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import type { Spot } from "@/runtime/grid/spots";
+import { boardOf } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import {
   type Cells,
@@ -24,7 +27,10 @@ import {
 import type { HexState } from "./rules";
 
 type Place = { type: "place" } & Spot;
-type Context = BotContext<HexState, Analysis>;
+type Context = BotContext<View, Analysis>;
+
+/** What the bot looks at. */
+type View = Pick<HexState, "turn" | "phase" | "moveNumber" | "board">;
 
 interface Tuning {
   /** How many cells are weighed at the root, and below it. */
@@ -70,17 +76,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot counts how many stones each side still needs, and plays where that changes most. */
-export const strategy: BotStrategy<HexState, Place, Analysis> = {
+export const strategy: BotStrategy<View, Place, Analysis> = {
   gameId: "hex",
   levels,
 
-  readState(raw) {
-    const { size, board, players } = raw as Partial<HexState>;
-    const isRow = (row: unknown) => Array.isArray(row) && row.length === SIZE;
-    const fits =
-      size === SIZE && Array.isArray(board) && board.length === SIZE && board.every(isRow);
-    return fits && players?.length === 2 ? (raw as HexState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -130,6 +130,15 @@ export const strategy: BotStrategy<HexState, Place, Analysis> = {
     return theirs - before >= 2 || mine === 0 ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  moveNumber: isCount,
+  size: oneOf(SIZE),
+  board: boardOf(SIZE, SIZE, oneOf(0, 1)),
+});
 
 const WIN_SCORE = 1_000_000;
 const SEARCH_INFINITY = 4 * WIN_SCORE;

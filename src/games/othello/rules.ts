@@ -1,4 +1,6 @@
-import { boardOf, cellAt, isOnBoard, type Spot } from "@/runtime/grid/spots";
+import { fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { boardOf, cellAt, isOnBoard, type Spot, spotFields } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -144,19 +146,22 @@ function deriveOthelloFields(state: Omit<OthelloState, Derived>): OthelloState {
 
 function readState(raw: unknown): OthelloState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { players, blackSeat, board, endReason, lastMove, lastPass } = saved;
-  const isPlayer = (cell: unknown): cell is PlayerId => players.includes(cell as PlayerId);
-  const valid =
-    (blackSeat === 0 || blackSeat === 1) &&
-    boardOf(SIZE, SIZE, isPlayer)(board) &&
-    (endReason === null || typeof endReason === "string") &&
-    typeof lastMove === "object" &&
-    (lastPass === null || isPlayer((lastPass as OthelloState["lastPass"])?.player)) &&
-    Array.isArray(saved.lastFlipped) &&
-    Array.isArray(saved.options);
-  if (!valid) return null;
-  const state = deriveOthelloFields(saved as OthelloState);
+  if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
+  const state = deriveOthelloFields(saved);
   // The rules skip whoever has no placement, so nobody is ever left waiting for one.
   return state.phase === "move" && state.legalMoves.length === 0 ? null : state;
+}
+
+/** What isn't counted from the board. */
+function ownFields(players: readonly PlayerId[]) {
+  const player = oneOf(...players);
+  const spot = spotFields(SIZE, SIZE);
+  return fields({
+    blackSeat: oneOf(0, 1),
+    board: boardOf(SIZE, SIZE, player),
+    lastMove: nullOr(fields({ ...spot, player })),
+    lastFlipped: listOf(fields(spot)),
+    lastPass: nullOr(fields({ player })),
+    options: listOf(isCount, 0),
+  });
 }

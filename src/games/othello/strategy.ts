@@ -1,3 +1,5 @@
+import { fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { deepenRoot, type RootSearch, scoreRoot } from "@/runtime/bots/deepening";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
@@ -10,6 +12,7 @@ import {
 import { createSearch, type SearchSpec } from "@/runtime/bots/search";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import type { Spot } from "@/runtime/grid/spots";
+import { boardOf } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { othelloEmptyCount, SIZE } from "./board";
 import { evaluateOthello, othelloTerminalScore, other, WIN_SCORE } from "./evaluation";
@@ -29,8 +32,11 @@ import {
 } from "./searchBoard";
 
 type Place = { type: "move" } & Spot;
-type Context = BotContext<OthelloState, Scored>;
+type Context = BotContext<View, Scored>;
 type Scored = ScoredCandidate<Place>[];
+
+/** What the bot looks at. */
+type View = Pick<OthelloState, "turn" | "phase" | "board">;
 
 interface Tuning {
   /** Plies to look ahead. */
@@ -67,16 +73,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot weighs every placement by what follows, and near the end plays the game out. */
-export const strategy: BotStrategy<OthelloState, Place, Scored> = {
+export const strategy: BotStrategy<View, Place, Scored> = {
   gameId: "othello",
   levels,
 
-  readState(raw) {
-    const { board, players } = raw as Partial<OthelloState>;
-    const isRow = (cells: unknown) => Array.isArray(cells) && cells.length === SIZE;
-    const fits = Array.isArray(board) && board.length === SIZE && board.every(isRow);
-    return fits && Array.isArray(players) ? (raw as OthelloState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -109,6 +110,13 @@ export const strategy: BotStrategy<OthelloState, Place, Scored> = {
     return isCorner(chosen) ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  board: boardOf(SIZE, SIZE, isCount),
+});
 
 const STANDING_SCALE = 15_000;
 const INFINITE_SCORE = 4 * WIN_SCORE;

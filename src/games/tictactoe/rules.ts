@@ -1,6 +1,13 @@
-import { fields, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { fields, listOf, nullOr, oneOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { boardOf, LINE_DIRECTIONS, runFrom, type Spot, withMark } from "@/runtime/grid/spots";
+import {
+  boardOf,
+  LINE_DIRECTIONS,
+  runFrom,
+  type Spot,
+  spotFields,
+  withMark,
+} from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -127,7 +134,7 @@ function readState(raw: unknown): TicTacToeState | null {
 /** What isn't counted from the board. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
-  const spot = { row: whole(0, SIZE - 1), col: whole(0, SIZE - 1) };
+  const spot = spotFields(SIZE, SIZE);
   return fields({
     xSeat: oneOf(0, 1),
     board: boardOf(SIZE, SIZE, isPlayer),

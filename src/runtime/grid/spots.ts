@@ -44,6 +44,11 @@ export function boardOf<Mark>(rows: number, cols: number, isMark: Check<Mark>) {
   return listOf(listOf(nullOr(isMark), cols), rows);
 }
 
+/** The fields of a cell of such a board, for the table of a record that names one. */
+export function spotFields(rows: number, cols: number) {
+  return { row: whole(0, rows - 1), col: whole(0, cols - 1) };
+}
+
 /** A new board with the one cell set; the other rows are shared. */
 export function withMark<Mark>(
   board: Marks<Mark>,
