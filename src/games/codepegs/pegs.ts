@@ -1,3 +1,4 @@
+import { oneOf } from "@/core/checks";
 import { SEAT_PALETTE } from "@/runtime/tokens";
 
 /** The pegs there are; each has the seat colour of its place in this row. */
@@ -35,15 +36,7 @@ export function drawSecret(bytes: ArrayLike<number> = crypto.getRandomValues(new
   return Array.from({ length: CODE_LENGTH }, (_, place) => PEG_SHAPES[(byte >> (2 * place)) & 3]!);
 }
 
-export function isShape(value: unknown): value is PegShape {
-  return PEG_SHAPES.includes(value as PegShape);
-}
-
-/** A whole row of pegs, or with `partial` the beginning of one. */
-export function isShapeRow(value: unknown, partial = false): value is PegShape[] {
-  if (!Array.isArray(value) || !value.every(isShape)) return false;
-  return partial ? value.length <= CODE_LENGTH : value.length === CODE_LENGTH;
-}
+export const isShape = oneOf(...PEG_SHAPES);
 
 export const pegColors = (shape: PegShape) => SEAT_PALETTE[PEG_SHAPES.indexOf(shape)]!;
 

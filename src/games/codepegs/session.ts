@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fields, listOf } from "@/core/checks";
 import type { GameMove } from "@/runtime/rules/state";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import {
@@ -6,7 +6,6 @@ import {
   CODE_LENGTH,
   drawSecret,
   isShape,
-  isShapeRow,
   MOST_GUESSES,
   type PegShape,
   scoreGuess,
@@ -59,17 +58,20 @@ export function codePegsPhase({ secret, guesses }: CodePegsState): CodePegsPhase
   return guesses.length >= MOST_GUESSES ? "lost" : "guessing";
 }
 
+const isRun = fields({
+  secret: listOf(isShape, CODE_LENGTH),
+  guesses: listOf(listOf(isShape, CODE_LENGTH), 0, MOST_GUESSES),
+  draft: listOf(isShape, 0, CODE_LENGTH),
+});
+
 /** A copy of a saved run, or null for what no play could have led to. */
 export function readCodePegsState(value: unknown): CodePegsState | null {
-  if (!isRecord(value)) return null;
-  const { secret, guesses, draft } = value;
-  if (!isShapeRow(secret) || !isShapeRow(draft, true) || !Array.isArray(guesses)) return null;
-  const state: CodePegsState = { secret: [...secret], guesses: [], draft: [...draft] };
-  for (const guess of guesses) {
-    if (!isShapeRow(guess) || codePegsPhase(state) !== "guessing") return null;
-    state.guesses.push([...guess]);
-  }
-  return codePegsPhase(state) === "guessing" || draft.length === 0 ? state : null;
+  if (!isRun(value)) return null;
+  const { secret, guesses, draft } = structuredClone(value);
+  const wasOverAfter = (turns: number) =>
+    codePegsPhase({ secret, guesses: guesses.slice(0, turns), draft }) !== "guessing";
+  if (guesses.some((_, turn) => wasOverAfter(turn))) return null;
+  return wasOverAfter(guesses.length) && draft.length > 0 ? null : { secret, guesses, draft };
 }
 
 function applyIntent(state: CodePegsState, { type, shape }: GameMove): void {

@@ -1,3 +1,4 @@
+import { fields, listOf, oneOf, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { Spot } from "@/runtime/grid/spots";
 
@@ -34,10 +35,9 @@ export function isCell(value: unknown): value is number {
 }
 
 /** Whether a stored value is a full board. */
-export function isBoard(value: unknown): value is number[] {
-  const isKind = (kind: unknown) => isCount(kind) && kind < KINDS;
-  return Array.isArray(value) && value.length === CELLS && value.every(isKind);
-}
+export const isBoard = listOf(whole(0, KINDS - 1), CELLS);
+
+export const isSwap = fields({ type: oneOf(SWAP_INTENT), from: isCell, to: isCell });
 
 /** Side by side or one above the other. */
 export function areNeighbours(one: number, other: number): boolean {

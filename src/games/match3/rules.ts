@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fields, isFlag, listOf, nullOr, oneOf, recordOf, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { leaderOf } from "@/runtime/rules/results";
@@ -15,12 +15,15 @@ import {
   swapValue,
 } from "./board";
 import { freshBoard, playSwap } from "./cascade";
-import type { Match3LastMove, Match3State } from "./state";
+import type { Match3State } from "./state";
 
 const SWAPS_EACH = 12;
 const SWAPS = 2 * SWAPS_EACH;
 
-const kit = createRulesKit<Match3State>("match3");
+/** Goals belong to a run alone. */
+type TableState = Omit<Match3State, "goals">;
+
+const kit = createRulesKit<TableState>("match3");
 
 const rules: GameRules<Match3State> = {
   gameId: kit.gameId,
@@ -82,33 +85,33 @@ function checkSwap({ board }: Match3State, { type, from, to }: GameMove): Swap {
 
 function readState(raw: unknown): Match3State | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["swap"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { players, turn, openingSeat, board, scores, turnsLeft } = saved;
-  const { lastMove, moveNumber, options, endReason } = saved;
-  const isTally = (value: unknown, most: number): value is Record<PlayerId, number> =>
-    isRecord(value) &&
-    Object.keys(value).length === players.length &&
-    players.every((player) => isCount(value[player]) && value[player] <= most);
-  const fits =
-    (openingSeat === 0 || openingSeat === 1) &&
-    isBoard(board) &&
-    isTally(scores, Number.MAX_SAFE_INTEGER) &&
-    isTally(turnsLeft, SWAPS_EACH) &&
-    // Whoever is on turn has a swap to make.
-    (turn === null || turnsLeft[turn]! > 0) &&
-    isCount(moveNumber) &&
-    moveNumber <= SWAPS &&
-    (endReason === null || typeof endReason === "string") &&
-    (lastMove === null || isLastMove(lastMove)) &&
-    Array.isArray(options);
-  return fits ? (saved as unknown as Match3State) : null;
+  if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
+  const { turn, turnsLeft, moveNumber } = saved;
+  const canSwap = turn === null || turnsLeft[turn]! > 0;
+  return canSwap && moveNumber <= SWAPS ? saved : null;
 }
 
-/** What the table tells of the last swap. */
-function isLastMove(value: unknown): value is Match3LastMove {
-  if (!isRecord(value)) return false;
-  const { from, to, player, points, steps } = value;
-  return (
-    [from, to].every(isCell) && [player, points].every(Number.isInteger) && Array.isArray(steps)
-  );
+function ownFields(players: readonly PlayerId[]) {
+  const isStep = fields({
+    removed: listOf(isCell),
+    board: isBoard,
+    points: isCount,
+    multiplier: isCount,
+  });
+  const isMove = fields({
+    from: isCell,
+    to: isCell,
+    player: oneOf(...players),
+    points: isCount,
+    steps: listOf(isStep),
+    refreshed: isFlag,
+  });
+  return fields({
+    openingSeat: oneOf(0, 1),
+    board: isBoard,
+    scores: recordOf(players, isCount),
+    turnsLeft: recordOf(players, whole(0, SWAPS_EACH)),
+    lastMove: nullOr(isMove),
+    options: listOf(isCount, 0),
+  });
 }

@@ -1,8 +1,8 @@
-import { isRecord } from "@/core/isRecord";
+import { allDiffer, fields, listOf, maybe, oneOf, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { makeRulesRandom, type RulesRandom } from "@/runtime/random";
 import type { SoloSession } from "@/runtime/solo/soloGame";
-import { type Board, boardMatches, isBoard, legalSwaps, SWAP_INTENT, swapValue } from "./board";
+import { type Board, boardMatches, isBoard, isSwap, legalSwaps, swapValue } from "./board";
 import { freshBoard, playSwap } from "./cascade";
 import { type GoalId, newGoals, SOLO_GOALS } from "./goals";
 import type { Match3LastMove, Match3State } from "./state";
@@ -49,9 +49,9 @@ function sessionOf(run: Match3SoloSnapshot, random: RulesRandom): SoloSession {
 
   return {
     state: () => stateOf(run, lastMove, fresh),
-    dispatch({ type, from, to }) {
-      const swap = { from: from as number, to: to as number };
-      if (type !== SWAP_INTENT || swapValue(run.board, swap.from, swap.to) === 0) return;
+    dispatch(intent) {
+      if (!isSwap(intent) || swapValue(run.board, intent.from, intent.to) === 0) return;
+      const swap = { from: intent.from, to: intent.to };
       const { board, ...cascade } = playSwap(run.board, swap, random);
       const [points, moves] = [run.points + cascade.points, run.moves + 1];
       fresh = newGoals({ points, moves, steps: cascade.steps }, run.goals);
@@ -88,19 +88,19 @@ function stateOf(
 
 /** A copy of a saved run; null for what is none. */
 export function readMatch3Snapshot(value: unknown): Match3SoloSnapshot | null {
-  if (!isRecord(value)) return null;
+  if (!isRun(value)) return null;
   const { board, points, moves, goals = [] } = value;
-  const isPlayable = (gems: Board) =>
-    boardMatches(gems).removed.length === 0 && legalSwaps(gems).length > 0;
-  const fits =
-    isBoard(board) &&
-    isPlayable(board) &&
-    isCount(points) &&
-    isCount(moves) &&
-    Array.isArray(goals) &&
-    new Set(goals).size === goals.length &&
-    goals.every((goal) => SOLO_GOALS.includes(goal as GoalId));
-  return fits ? { board: [...board], points, moves, goals: inOrder(goals as GoalId[]) } : null;
+  return { board: [...board], points, moves, goals: inOrder(goals) };
 }
+
+const isPlayable = (board: Board) =>
+  boardMatches(board).removed.length === 0 && legalSwaps(board).length > 0;
+
+const isRun = fields({
+  board: where(isBoard, isPlayable),
+  points: isCount,
+  moves: isCount,
+  goals: maybe(where(listOf(oneOf(...SOLO_GOALS)), allDiffer)),
+});
 
 const inOrder = (goals: readonly GoalId[]) => SOLO_GOALS.filter((goal) => goals.includes(goal));

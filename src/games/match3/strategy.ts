@@ -1,3 +1,5 @@
+import { entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -25,6 +27,15 @@ import {
 import type { Match3State } from "./state";
 
 type Position = Pick<Match3State, "board" | "turn" | "phase" | "scores" | "turnsLeft" | "players">;
+
+const isPosition = fields({
+  board: isBoard,
+  turn: nullOr(isCount),
+  phase: oneOf("swap", FINISHED_PHASE),
+  scores: entriesOf(isCount),
+  turnsLeft: entriesOf(isCount),
+  players: listOf(isCount, 2),
+});
 
 interface Tuning {
   /** Sees cascades, and what the rival can make of the board afterwards. */
@@ -62,12 +73,7 @@ export const strategy: BotStrategy<Position, SwapMove> = {
   gameId: "match3",
   levels,
 
-  readState(raw) {
-    const { board, turn, players, scores, turnsLeft } = raw as Partial<Match3State>;
-    const fits = isBoard(board) && (turn === null || typeof turn === "number");
-    if (!fits || !Array.isArray(players) || !scores || !turnsLeft) return null;
-    return raw as Match3State;
-  },
+  readState: (raw) => (isPosition(raw) ? raw : null),
 
   actions: ({ state: { board, phase, turn }, playerId }) =>
     phase === FINISHED_PHASE || turn !== playerId ? [] : legalSwaps(board),

@@ -1,6 +1,6 @@
+import { allDiffer, fields, listOf, recordOf, where, whole } from "@/core/checks";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
-import { cloneState } from "@/runtime/rules/views";
 import { simulateBankOrder } from "./bankOrders";
 import { buildingStock } from "./bankRegister";
 import {
@@ -13,18 +13,17 @@ import {
   roundLimit,
 } from "./board";
 import { DECK_SIZE, KEPT_CARD } from "./cards";
-import { fields, setOf, whole } from "./checks";
 import { claimableStreets } from "./claims";
 import { deriveFields } from "./derivedFields";
 import { standings } from "./ending";
 import { deedTradable } from "./property";
-import type { DeckName, PropertyState } from "./state";
-import { isPublicPropertyState } from "./stateShape";
+import type { PropertyState } from "./state";
+import { DECKS, readTable } from "./stateShape";
 
 /** Reads a saved table; null when it could not have come about by the rules. */
 export function readPropertyState(raw: unknown): PropertyState | null {
-  if (!isPublicPropertyState(raw)) return null;
-  const state: PropertyState = { ...cloneState(raw), options: {} };
+  const state = readTable(raw);
+  if (!state || !hasDecks(state)) return null;
   const isConsistent = CHECKS.every((holds) => holds(state));
   return isConsistent && followsFromItself(state) ? state : null;
 }
@@ -57,19 +56,17 @@ function turnsFit(state: PropertyState): boolean {
   );
 }
 
+const isPile = where(listOf(whole(0, DECK_SIZE - 1)), allDiffer);
+const hasDecks = fields({ deck: recordOf(DECKS, isPile) });
+
 /** Every card is in its deck, but for the one that somebody holds. */
 function decksAreWhole({ deck, heldCards }: PropertyState): boolean {
   const held = Object.values(heldCards).flat();
-  const isWhole = (name: DeckName) => (pile: unknown) => {
+  return DECKS.every((name) => {
     const holders = held.filter((card) => card === name).length;
-    const size = DECK_SIZE - holders;
-    return (
-      holders <= 1 &&
-      setOf(whole(0, DECK_SIZE - 1), size, size)(pile) &&
-      (pile as number[]).includes(KEPT_CARD[name]) === (holders === 0)
-    );
-  };
-  return fields({ news: isWhole("news"), fund: isWhole("fund") })(deck);
+    const places = holders + Number(deck[name].includes(KEPT_CARD[name]));
+    return places === 1 && deck[name].length === DECK_SIZE - holders;
+  });
 }
 
 function estatesFit({ owners, mortgages, buildings, buildingPrices = {} }: PropertyState): boolean {

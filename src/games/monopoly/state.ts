@@ -90,7 +90,7 @@ export interface PropertyState extends GameState {
    * the type `bid` or `tradeCash`, or one if the ends are the same.
    */
   choices: PropertyAction[];
-  options: Record<string, never>;
+  options: Record<string, never> | [];
 }
 
 export interface DraftRecord {

@@ -1,26 +1,31 @@
-import { isRecord } from "@/core/isRecord";
-import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
-import { MOST_LINES } from "./bankOrders";
-import { boardSpaces, deedPositions, HOTEL_LEVEL, SPACES } from "./board";
 import {
+  allDiffer,
   type Check,
+  type Checked,
   entriesOf,
   fields,
   isFlag,
   listOf,
+  maybe,
   nullOr,
   oneOf,
-  setOf,
+  recordOf,
+  where,
   whole,
-} from "./checks";
-import type { ActionType, BankLineType, Phase, PropertyState, Receipt } from "./state";
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { readShared } from "@/runtime/rules/readShared";
+import type { PlayerId } from "@/runtime/rules/state";
+import { MOST_LINES } from "./bankOrders";
+import { boardSpaces, deedPositions, HOTEL_LEVEL, SPACES } from "./board";
+import { type PropertyState, priceKey } from "./state";
 
 const MOST_MONEY = 1_000_000;
 const MOST_MOVES = 1_000_000;
 const LONGEST_GAME = 14;
 const MOST_PLAYERS = 4;
 
-const PHASES: readonly Phase[] = [
+const PHASES = [
   "draft",
   "pre",
   "post",
@@ -32,114 +37,37 @@ const PHASES: readonly Phase[] = [
   "tradeReply",
   "buildingClaims",
   "bankDraft",
-  FINISHED_PHASE,
-];
-const BANK_LINES: readonly BankLineType[] = ["build", "sell", "sellGroup", "mortgage", "redeem"];
+] as const;
+const BANK_LINES = ["build", "sell", "sellGroup", "mortgage", "redeem"] as const;
+export const DECKS = ["news", "fund"] as const;
 
-const isDeed = oneOf(...deedPositions);
-const isStreet = oneOf(...deedPositions.filter((position) => boardSpaces[position]!.rents));
-const isDeedSet = setOf(isDeed, deedPositions.length);
-const isDeck = oneOf("news", "fund");
-const isDeckSet = setOf(isDeck, 2);
-const isDie = whole(1, 6);
+const streets = deedPositions.filter((position) => boardSpaces[position]!.rents);
+const buildingLevels = [1, 2, 3, HOTEL_LEVEL];
+const priceKeys = streets.flatMap((street) =>
+  buildingLevels.map((level) => priceKey(street, level)),
+);
+
+const isMoveCount = whole(0, MOST_MOVES);
+const isWhole = whole(-Number.MAX_SAFE_INTEGER);
 const isMoney = whole(0, MOST_MONEY);
+const isSpace = whole(0, SPACES - 1);
+const isDeed = oneOf(...deedPositions);
+const isStreet = oneOf(...streets);
+const isDeedSet = setOf(isDeed);
+const isDeck = oneOf(...DECKS);
+const isDeckSet = setOf(isDeck);
+const isRoll = listOf(whole(1, 6), 2);
 const isManagementPhase = oneOf("pre", "post", "detention", "debt");
 
-/** Which fields each kind of move and receipt has beside its type. */
-const ACTION_FIELDS: Readonly<Record<ActionType, readonly string[]>> = {
-  draftReturn: ["position"],
-  claim: ["position"],
-  build: ["position"],
-  sell: ["position"],
-  sellGroup: ["position"],
-  mortgage: ["position"],
-  redeem: ["position"],
-  roll: [],
-  endTurn: [],
-  jailPay: [],
-  jailCard: ["deck"],
-  buy: [],
-  decline: [],
-  bid: ["amount"],
-  pass: [],
-  skipClaim: [],
-  bankStart: [],
-  bankUndo: [],
-  bankCommit: [],
-  bankCancel: [],
-  payDebt: [],
-  bankrupt: [],
-  resign: [],
-  tradeStart: ["recipient"],
-  tradeDeed: ["id", "position"],
-  tradeRedeem: ["id", "position"],
-  tradeCard: ["id", "owner", "deck"],
-  tradeCash: ["id", "amount"],
-  tradeCashEdit: ["id"],
-  tradeSend: ["id"],
-  tradeCancel: ["id"],
-  tradeAccept: ["id"],
-  tradeReject: ["id"],
-  tradeCounter: ["id"],
-};
-
-const PAYMENT = ["player", "other", "amount"];
-const DEED = ["player", "position", "amount"];
-const BANK_LINE = ["player", "position"];
-const RECEIPT_FIELDS: Readonly<Record<Receipt["type"], readonly string[]>> = {
-  roll: ["player", "dice"],
-  utilityRoll: ["player", "dice"],
-  detained: ["player"],
-  salary: ["player", "amount"],
-  cardCredit: ["player", "amount"],
-  card: ["player", "deck", "card"],
-  draftReturn: DEED,
-  purchase: DEED,
-  auctionWon: DEED,
-  bail: PAYMENT,
-  rent: PAYMENT,
-  tax: PAYMENT,
-  neighbors: PAYMENT,
-  repairs: PAYMENT,
-  cardFee: PAYMENT,
-  insolvent: PAYMENT,
-  build: BANK_LINE,
-  sell: BANK_LINE,
-  sellGroup: BANK_LINE,
-  mortgage: BANK_LINE,
-  redeem: BANK_LINE,
-  trade: [...PAYMENT, "offeredDeeds", "requestedDeeds", "offeredCards", "requestedCards"],
-  tradeDeclined: ["player", "other"],
-  tradeWithdrawn: ["player", "other"],
-};
-
-/** Whether each field is one that a table can have: of a whole state, or of what somebody sees of it. */
-export function isPublicPropertyState(value: unknown): value is PropertyState {
-  if (!isRecord(value) || !setOf(whole(), MOST_PLAYERS, 2)(value.players)) return false;
-  const { buildingPrices, ...others } = value;
-  const hasPrices = "buildingPrices" in value;
-  return (
-    fields(checksFor(value.players as PlayerId[]))(others) &&
-    (!hasPrices || isPriceList(buildingPrices))
-  );
+/** What a table holds, but for the order of the cards, which only a whole state has. */
+export function readTable(raw: unknown) {
+  const saved = readShared<PropertyState>(raw, { seats: [2, MOST_PLAYERS], phases: PHASES });
+  return saved && ownFields(saved.players)(saved) ? saved : null;
 }
 
-/** What was paid for buildings, by position and level. */
-function isPriceList(value: unknown): boolean {
-  const isKey = (key: string) => {
-    const [position, level] = key.split(":").map(Number);
-    return `${position}:${level}` === key && isStreet(position) && whole(1, HOTEL_LEVEL)(level);
-  };
-  return entriesOf(isKey, whole(1, MOST_MONEY))(value) && Object.keys(value as object).length > 0;
-}
-
-function checksFor(
-  players: readonly PlayerId[],
-): Record<Exclude<keyof PropertyState, "buildingPrices">, Check> {
+function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
-  const isPlayerSet = setOf(isPlayer, players.length);
-  const byPlayer = (check: Check) => entriesOf(keyed(isPlayer), check);
-  const forAll = (check: Check) => fields(Object.fromEntries(players.map((id) => [id, check])));
+  const isPlayerSet = setOf(isPlayer);
   const isPayment = fields({
     payer: isPlayer,
     creditor: nullOr(isPlayer),
@@ -149,7 +77,7 @@ function checksFor(
     bankUsed: isFlag,
   });
   const isOffer = fields({
-    id: whole(0, MOST_MOVES),
+    id: isMoveCount,
     sender: isPlayer,
     recipient: isPlayer,
     offeredDeeds: isDeedSet,
@@ -165,111 +93,143 @@ function checksFor(
     originActor: isPlayer,
     editsLeft: whole(0, 64),
   });
-  const auction = {
+  const isAuction = fields({
     kind: oneOf("deed", "building"),
     position: isDeed,
+    piece: maybe(oneOf("houses", "hotels")),
     highBid: isMoney,
     highBidder: nullOr(isPlayer),
     passed: isPlayerSet,
-    claims: byPlayer(isStreet),
-    invited: setOf(isPlayer, players.length, 1),
+    claims: someOf(players, isStreet),
+    invited: setOf(isPlayer, 1),
     origin: oneOf("pre", "post", "detention"),
     originActor: isPlayer,
-  };
-  const isDeedAuction = fields({ ...auction, kind: oneOf("deed") });
-  const isBuildingAuction = fields({
-    ...auction,
-    kind: oneOf("building"),
-    piece: oneOf("houses", "hotels"),
   });
-  const field: Record<string, Check> = {
-    id: whole(0, MOST_MOVES),
-    position: whole(0, SPACES - 1),
-    amount: whole(),
-    owner: isPlayer,
-    recipient: isPlayer,
-    player: isPlayer,
-    other: nullOr(isPlayer),
-    deck: isDeck,
-    card: whole(0, 15),
-    dice: listOf(isDie, 2, 2),
-    offeredDeeds: isDeedSet,
-    requestedDeeds: isDeedSet,
-    offeredCards: isDeckSet,
-    requestedCards: isDeckSet,
-  };
-  const typed = (kinds: Readonly<Record<string, readonly string[]>>): Check => {
-    const checks = new Map(
-      Object.entries(kinds).map(([type, names]) => [
-        type,
-        fields({
-          type: oneOf(type),
-          ...Object.fromEntries(names.map((name) => [name, field[name]!])),
-        }),
-      ]),
-    );
-    return (value) => isRecord(value) && checks.get(value.type as string)?.(value) === true;
-  };
-
-  return {
-    players: () => true,
-    turn: nullOr(isPlayer),
-    phase: oneOf(...PHASES),
-    moveNumber: whole(0, MOST_MOVES),
-    moveSeq: whole(0, MOST_MOVES),
-    winner: oneOf(null, "draw", ...players),
+  return fields({
+    moveNumber: isMoveCount,
+    moveSeq: isMoveCount,
     endReason: oneOf(null, "round_limit", "bankruptcy", "resign"),
     rankings: isPlayerSet,
-    tiers: listOf(whole(1, MOST_PLAYERS), MOST_PLAYERS),
+    tiers: listOf(whole(1, MOST_PLAYERS), 0, MOST_PLAYERS),
     round: whole(1, LONGEST_GAME),
-    cash: forAll(isMoney),
-    owners: listOf(nullOr(isPlayer), SPACES, SPACES),
+    cash: recordOf(players, isMoney),
+    owners: listOf(nullOr(isPlayer), SPACES),
     openingSeat: whole(0, players.length - 1),
     mainPlayer: isPlayer,
     primaryTurns: whole(0, LONGEST_GAME * MOST_PLAYERS),
     tradeUsed: isFlag,
     bankUsed: isFlag,
     managementLeft: whole(0, MOST_LINES),
-    positions: forAll(whole(0, SPACES - 1)),
-    jailed: forAll(isFlag),
-    heldCards: forAll(isDeckSet),
-    mortgages: entriesOf(keyed(isDeed), oneOf(true)),
-    buildings: entriesOf(keyed(isStreet), whole(1, HOTEL_LEVEL)),
-    // Views have none, and a whole state is looked at more closely.
-    deck: () => true,
-    dice: (value) => listOf(isDie, 2)(value) && (value as unknown[]).length !== 1,
+    positions: recordOf(players, isSpace),
+    jailed: recordOf(players, isFlag),
+    heldCards: recordOf(players, isDeckSet),
+    mortgages: someOf(deedPositions, oneOf(true)),
+    buildings: someOf(streets, whole(1, HOTEL_LEVEL)),
+    buildingPrices: maybe(someOf(priceKeys, whole(1, MOST_MONEY))),
+    dice: either(isRoll, listOf(isCount, 0)),
     doubles: whole(0, 3),
     extraRoll: isFlag,
     forceEnd: oneOf(false),
     trade: nullOr(isOffer),
     draft: nullOr(
-      fields({
-        offers: byPlayer(setOf(isDeed, 5, 2)),
-        queue: setOf(isPlayer, players.length, 1),
-      }),
+      fields({ offers: someOf(players, setOf(isDeed, 2, 5)), queue: setOf(isPlayer, 1) }),
     ),
-    auction: (value) => value === null || isDeedAuction(value) || isBuildingAuction(value),
+    auction: nullOr(
+      where(isAuction, ({ kind, piece }) => (kind === "building") === (piece !== undefined)),
+    ),
     debt: nullOr(isPayment),
-    payments: listOf(isPayment, MOST_PLAYERS),
+    payments: listOf(isPayment, 0, MOST_PLAYERS),
     afterPayments: oneOf("post", "jailMove"),
-    receipts: listOf(typed(RECEIPT_FIELDS), 128),
-    closingCharges: byPlayer(isMoney),
+    receipts: listOf(receiptOf(isPlayer), 0, 128),
+    closingCharges: someOf(players, isMoney),
     bank: fields({ houses: whole(0, 32), hotels: whole(0, 12) }),
     bankOrder: nullOr(
       fields({
         origin: isManagementPhase,
-        ops: listOf(fields({ type: oneOf(...BANK_LINES), position: isDeed }), MOST_LINES),
+        ops: listOf(fields({ type: oneOf(...BANK_LINES), position: isDeed }), 0, MOST_LINES),
         limit: whole(0, MOST_LINES),
         editsLeft: whole(0, 224),
       }),
     ),
-    worth: forAll(whole()),
-    choices: listOf(typed(ACTION_FIELDS), 256),
-    options: (value) => typeof value === "object" && Object.keys(value ?? { none: 1 }).length === 0,
-  };
+    worth: recordOf(players, isWhole),
+    choices: listOf(actionOf(isPlayer), 0, 256),
+    options: either(recordOf([], isFlag), listOf(isFlag, 0)),
+  });
 }
 
-/** Keys as records have them: no leading zero, no sign. */
-function keyed(check: Check): (key: string) => boolean {
-  return (key) => String(Number(key)) === key && check(Number(key));
+function actionOf(isPlayer: Check<PlayerId>) {
+  const id = isMoveCount;
+  return either(
+    fields({
+      type: oneOf(
+        ...(["roll", "endTurn", "jailPay", "buy", "decline", "pass", "skipClaim"] as const),
+        ...(["bankStart", "bankUndo", "bankCommit", "bankCancel"] as const),
+        ...(["payDebt", "bankrupt", "resign"] as const),
+      ),
+    }),
+    fields({ type: oneOf("draftReturn", "claim", ...BANK_LINES), position: isSpace }),
+    fields({ type: oneOf("jailCard"), deck: isDeck }),
+    fields({ type: oneOf("bid"), amount: isWhole }),
+    fields({ type: oneOf("tradeStart"), recipient: isPlayer }),
+    fields({ type: oneOf("tradeDeed", "tradeRedeem"), id, position: isSpace }),
+    fields({ type: oneOf("tradeCard"), id, owner: isPlayer, deck: isDeck }),
+    fields({ type: oneOf("tradeCash"), id, amount: isWhole }),
+    fields({
+      type: oneOf(
+        ...(["tradeAccept", "tradeReject", "tradeCounter"] as const),
+        ...(["tradeCashEdit", "tradeSend", "tradeCancel"] as const),
+      ),
+      id,
+    }),
+  );
+}
+
+function receiptOf(player: Check<PlayerId>) {
+  const toAnother = { player, other: nullOr(player), amount: isWhole };
+  return either(
+    fields({ type: oneOf("roll", "utilityRoll"), player, dice: isRoll }),
+    fields({ type: oneOf("detained"), player }),
+    fields({ type: oneOf("salary", "cardCredit"), player, amount: isWhole }),
+    fields({ type: oneOf("card"), player, deck: isDeck, card: whole(0, 15) }),
+    fields({
+      type: oneOf("draftReturn", "purchase", "auctionWon"),
+      player,
+      position: isSpace,
+      amount: isWhole,
+    }),
+    fields({
+      type: oneOf("bail", "rent", "tax", "neighbors", "repairs", "cardFee", "insolvent"),
+      ...toAnother,
+    }),
+    fields({ type: oneOf(...BANK_LINES), player, position: isSpace }),
+    fields({
+      type: oneOf("trade"),
+      ...toAnother,
+      offeredDeeds: isDeedSet,
+      requestedDeeds: isDeedSet,
+      offeredCards: isDeckSet,
+      requestedCards: isDeckSet,
+    }),
+    fields({ type: oneOf("tradeDeclined", "tradeWithdrawn"), player, other: nullOr(player) }),
+  );
+}
+
+/** What passes one of these checks. */
+function either<Checks extends readonly Check<unknown>[]>(
+  ...checks: Checks
+): Check<Checked<Checks[number]>> {
+  return (value): value is Checked<Checks[number]> => checks.some((check) => check(value));
+}
+
+/** A list without repetition. */
+function setOf<Value>(check: Check<Value>, least = 0, most = Infinity): Check<Value[]> {
+  return where(listOf(check, least, most), allDiffer);
+}
+
+/** A record with a value for some of these keys, and with no other. */
+function someOf<Value>(keys: readonly (string | number)[], check: Check<Value>) {
+  const names = keys.map(String);
+  return where(entriesOf(check), (record) =>
+    Object.keys(record).every((name) => names.includes(name)),
+  );
 }

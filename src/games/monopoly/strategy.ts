@@ -1,3 +1,5 @@
+import { fields, listOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { levelOf } from "@/runtime/bots/levels";
 import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import type { PlayerId } from "@/runtime/rules/state";
@@ -17,9 +19,11 @@ import {
 } from "./policy";
 import { minimumBid, netWorth } from "./property";
 import type { ActionType, PropertyAction, PropertyState } from "./state";
-import { isPublicPropertyState } from "./stateShape";
+import { readTable } from "./stateShape";
 
 type Context = BotContext<PropertyState>;
+
+const isView = fields({ deck: listOf(isCount, 0) });
 
 /** A move in the eyes of a bot. */
 interface Weighing {
@@ -45,9 +49,8 @@ export const strategy: BotStrategy<PropertyState, PropertyAction> = {
 
   /** Only a seat's own view: nobody may know the order of the cards. */
   readState(raw) {
-    const { deck } = (raw ?? {}) as Partial<PropertyState>;
-    const isView = Array.isArray(deck) && deck.length === 0;
-    return isView && isPublicPropertyState(raw) ? raw : null;
+    const state = isView(raw) ? readTable(raw) : null;
+    return state && { ...state, deck: { news: [], fund: [] } };
   },
 
   actionDomain: ({ state, playerId }) =>

@@ -1,4 +1,5 @@
-import { cellAt, isOnBoard, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
+import { fields, whole } from "@/core/checks";
+import { cellAt, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 
 /** The grid that rules, bot, table and scene share: 9 by 9 cells in nine boxes of 3 by 3. */
 export const SIZE = 9;
@@ -11,7 +12,7 @@ export type Grid = Marks<number>;
 /** A digit for a cell. */
 export type Fill = Spot & { digit: number };
 
-export type UnitKind = "row" | "col" | "box";
+export type UnitKind = (typeof UNIT_KINDS)[number];
 
 /** Nine cells in which no digit repeats. */
 export interface Unit {
@@ -23,7 +24,7 @@ export interface Unit {
 /** Every cell in reading order. */
 export const SPOTS: readonly Spot[] = spotsOf(SIZE, SIZE);
 
-export const UNIT_KINDS: readonly UnitKind[] = ["row", "col", "box"];
+export const UNIT_KINDS = ["row", "col", "box"] as const;
 
 /** All rows, then all columns, then all boxes. */
 export const UNITS: readonly Unit[] = UNIT_KINDS.flatMap((kind) =>
@@ -91,10 +92,10 @@ export function isDigit(value: unknown): value is number {
   return DIGITS.includes(value as number);
 }
 
-/** Whether both are whole numbers of the grid; takes whatever a move may carry. */
-export function isInGrid(row: unknown, col: unknown): boolean {
-  return isOnBoard(SIZE, SIZE, row, col);
-}
+/** Whether it is a row or a column of the grid. */
+export const isLine = whole(0, SIZE - 1);
+
+export const isFill = fields({ row: isLine, col: isLine, digit: isDigit });
 
 const CELLS = Object.fromEntries(
   UNIT_KINDS.map((kind) => [

@@ -5,8 +5,7 @@ import { hiddenSingles, nakedSingles } from "./deduction";
  * A digit that one thought finds. `single`: nothing else fits the cell. `only`: it fits nowhere else in
  * that unit.
  */
-export type SoloHint = Fill &
-  ({ technique: "single"; unit: null } | { technique: "only"; unit: UnitKind });
+export type SoloHint = Fill & { technique: "single" | "only"; unit: UnitKind | null };
 
 /** The simplest step that the grid allows; null when it takes more than one thought. */
 export function findHint(board: Grid): SoloHint | null {

@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fields, isFlag, listOf, maybe, nullOr, oneOf, recordOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { boardOf, cellAt, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
@@ -11,21 +11,23 @@ import {
   emptyCells,
   type Fill,
   isDigit,
-  isInGrid,
+  isLine,
   SIZE,
   SPOTS,
   UNIT_KINDS,
-  type UnitKind,
   unitsClosedAt,
 } from "./board";
 import { dealPuzzle } from "./puzzles";
 import { solveGrid } from "./solver";
-import { deriveFields, pointsOf, type SudokuLastMove, type SudokuState } from "./state";
+import { deriveFields, pointsOf, type SudokuState } from "./state";
 
 const FILL_INTENT = "fill";
 const MISTAKE_LIMIT = 3;
 
-const kit = createRulesKit<SudokuState>("sudoku");
+/** Nothing that belongs to a puzzle solved alone. */
+type TableState = Omit<SudokuState, `solo${string}`>;
+
+const kit = createRulesKit<TableState>("sudoku");
 
 const rules: GameRules<SudokuState> = {
   gameId: kit.gameId,
@@ -91,12 +93,11 @@ const rules: GameRules<SudokuState> = {
 export default rules;
 
 function checkFill({ board }: SudokuState, { row, col, digit }: GameMove): Fill {
-  if (!isInGrid(row, col)) kit.illegal("out_of_bounds");
-  if (!isDigit(digit)) kit.illegal("bad_digit");
-  const fill = { row, col, digit } as Fill;
-  if (cellAt(board, fill.row, fill.col) !== null) kit.illegal("cell_filled");
-  if (conflicts(board, fill.row, fill.col, fill.digit)) kit.illegal("digit_conflict");
-  return fill;
+  if (!isLine(row) || !isLine(col)) return kit.illegal("out_of_bounds");
+  if (!isDigit(digit)) return kit.illegal("bad_digit");
+  if (cellAt(board, row, col) !== null) kit.illegal("cell_filled");
+  if (conflicts(board, row, col, digit)) kit.illegal("digit_conflict");
+  return { row, col, digit };
 }
 
 /**
@@ -134,36 +135,33 @@ function enterDigit(
 
 function readState(raw: unknown): SudokuState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { players, openingSeat, board, owners, lastMove, mistakeLimit, options, endReason } = saved;
-  const isPlayer = (value: unknown): value is PlayerId => players.includes(value as PlayerId);
-  const isTally = (value: unknown) =>
-    isRecord(value) &&
-    Object.keys(value).length === players.length &&
-    players.every((player) => isCount(value[player]));
-  const fits =
-    (openingSeat === 0 || openingSeat === 1) &&
-    boardOf(SIZE, SIZE, isDigit)(board) &&
-    boardOf(SIZE, SIZE, isPlayer)(owners) &&
-    [saved.scores, saved.filled, saved.mistakes].every(isTally) &&
-    mistakeLimit === MISTAKE_LIMIT &&
-    (endReason === null || typeof endReason === "string") &&
-    (lastMove === null || (isLastMove(lastMove) && isPlayer(lastMove.player))) &&
-    Array.isArray(options);
-  if (!fits) return null;
-  const state = deriveFields(saved as unknown as SudokuState);
+  if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
+  const state = deriveFields(saved);
   const canGoOn = () => emptyCells(state.board).length > 0 && solveGrid(state.board) !== null;
   return state.phase === "finished" || canGoOn() ? state : null;
 }
 
-function isLastMove(value: unknown): value is SudokuLastMove {
-  if (!isRecord(value)) return false;
-  const { row, col, digit, correct, units } = value;
-  return (
-    isInGrid(row, col) &&
-    isDigit(digit) &&
-    typeof correct === "boolean" &&
-    Array.isArray(units) &&
-    units.every((unit) => UNIT_KINDS.includes(unit as UnitKind))
-  );
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const isTally = recordOf(players, isCount);
+  const isMove = fields({
+    row: isLine,
+    col: isLine,
+    digit: isDigit,
+    player: isPlayer,
+    correct: isFlag,
+    units: listOf(oneOf(...UNIT_KINDS)),
+    standIn: maybe(oneOf(true)),
+  });
+  return fields({
+    openingSeat: oneOf(0, 1),
+    board: boardOf(SIZE, SIZE, isDigit),
+    owners: boardOf(SIZE, SIZE, isPlayer),
+    lastMove: nullOr(isMove),
+    scores: isTally,
+    filled: isTally,
+    mistakes: isTally,
+    mistakeLimit: oneOf(MISTAKE_LIMIT),
+    options: listOf(isCount, 0),
+  });
 }

@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fields, listOf, maybe, nullOr, oneOf, where, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { makeRulesRandom, type RulesRandom } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
@@ -10,7 +10,8 @@ import {
   gridOf,
   indexOf,
   isDigit,
-  isInGrid,
+  isFill,
+  isLine,
   SPOTS,
   UNIT_KINDS,
   UNITS,
@@ -60,9 +61,8 @@ export function createSudokuSoloSession(saved?: unknown, day?: number): SoloSess
 export function createDailySudoku(day: number, saved?: unknown): SoloSession | null {
   if (!isCount(day) || day > LAST_DAY) return null;
   if (saved === undefined) return createSudokuSoloSession(undefined, day);
-  if (!isRecord(saved)) return null;
-  const { dailyVersion, dailyDay, seed } = saved;
-  if (dailyVersion !== DAILY_VERSION || !isCount(dailyDay) || dailyDay > day) return null;
+  if (!isDaily(saved) || saved.dailyDay > day) return null;
+  const { dailyDay, seed } = saved;
   if (seed !== dailySeed(dailyDay)) return null;
   const session = createSudokuSoloSession(saved, dailyDay);
   return session && dailyDay < day ? createSudokuSoloSession(undefined, day) : session;
@@ -171,10 +171,10 @@ function sessionOf(run: SudokuSoloSnapshot, day?: number): SoloSession | null {
 }
 
 /** A digit that conflicts with nothing in an empty cell. */
-function readFill(board: Grid, { row, col, digit }: GameMove): Fill | null {
-  if (!isInGrid(row, col) || !isDigit(digit)) return null;
-  const fill = { row, col, digit } as Fill;
-  return candidatesAt(board, fill.row, fill.col).includes(digit) ? fill : null;
+function readFill(board: Grid, intent: GameMove): Fill | null {
+  if (!isFill(intent)) return null;
+  const { row, col, digit } = intent;
+  return candidatesAt(board, row, col).includes(digit) ? { row, col, digit } : null;
 }
 
 /** The run as a table with one seat. */
@@ -217,26 +217,10 @@ function stateOf(
 
 /** A copy of a saved run, or null for what is none; what older versions didn't save begins at nothing. */
 export function readSudokuSoloSnapshot(value: unknown): SudokuSoloSnapshot | null {
-  if (!isRecord(value)) return null;
+  if (!isRun(value)) return null;
   const { seed, cells, notes, mistakes, seq } = value;
   const { hints = 0, hint = null, activeMs = 0, bestActiveMs = null } = value;
-  const isTime = (time: unknown) => isCount(time) && time <= MOST_TIME_MS;
-  const isList = (list: unknown, isItem: (item: unknown) => boolean) =>
-    Array.isArray(list) && list.length === SPOTS.length && list.every(isItem);
-  const fits =
-    isCount(seed) &&
-    seed < SEED_RANGE &&
-    isList(cells, (cell) => cell === null || isDigit(cell)) &&
-    isList(notes, (marks) => isCount(marks) && marks <= MOST_NOTES) &&
-    isCount(seq) &&
-    isCount(mistakes) &&
-    mistakes <= seq &&
-    isCount(hints) &&
-    hints <= SPOTS.length &&
-    (hint === null || (isSoloHint(hint) && (cells as unknown[])[indexOf(hint)] === null)) &&
-    isTime(activeMs) &&
-    (bestActiveMs === null || isTime(bestActiveMs));
-  if (!fits) return null;
+  if (mistakes > seq || (hint && cells[indexOf(hint)] !== null)) return null;
   return structuredClone({
     seed,
     cells,
@@ -247,13 +231,33 @@ export function readSudokuSoloSnapshot(value: unknown): SudokuSoloSnapshot | nul
     hint,
     activeMs,
     bestActiveMs,
-  } as SudokuSoloSnapshot);
+  });
 }
 
-function isSoloHint(value: unknown): value is SoloHint {
-  if (!isRecord(value)) return false;
-  const { row, col, digit, technique, unit } = value;
-  if (!isInGrid(row, col) || !isDigit(digit)) return false;
-  if (technique === "single") return unit === null;
-  return technique === "only" && UNIT_KINDS.includes(unit as UnitKind);
-}
+const isSeed = whole(0, SEED_RANGE - 1);
+const isTime = whole(0, MOST_TIME_MS);
+
+const isHint = where(
+  fields({
+    row: isLine,
+    col: isLine,
+    digit: isDigit,
+    technique: oneOf("single", "only"),
+    unit: oneOf(null, ...UNIT_KINDS),
+  }),
+  ({ technique, unit }) => (technique === "single") === (unit === null),
+);
+
+const isRun = fields({
+  seed: isSeed,
+  cells: listOf(nullOr(isDigit), SPOTS.length),
+  notes: listOf(whole(0, MOST_NOTES), SPOTS.length),
+  mistakes: isCount,
+  seq: isCount,
+  hints: maybe(whole(0, SPOTS.length)),
+  hint: maybe(nullOr(isHint)),
+  activeMs: maybe(isTime),
+  bestActiveMs: maybe(nullOr(isTime)),
+});
+
+const isDaily = fields({ dailyVersion: oneOf(DAILY_VERSION), dailyDay: isCount, seed: isSeed });

@@ -1,3 +1,5 @@
+import { entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -6,7 +8,7 @@ import {
   type ScoredCandidate,
 } from "@/runtime/bots/plausible";
 import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
-import { cellAt, withMark } from "@/runtime/grid/spots";
+import { boardOf, cellAt, withMark } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import {
   candidateGrid,
@@ -14,6 +16,7 @@ import {
   emptyCells,
   type Fill,
   type Grid,
+  isDigit,
   SIZE,
   SPOTS,
   unitCells,
@@ -26,7 +29,9 @@ import type { SudokuState } from "./state";
 type FillMove = { type: "fill" } & Fill;
 /** In how many cells the bot found a digit; none after a guess. */
 type Deductions = number;
-type Context = BotContext<SudokuState, Deductions>;
+/** What the bot looks at. */
+type View = Pick<SudokuState, "players" | "turn" | "phase" | "board" | "scores" | "emptyCount">;
+type Context = BotContext<View, Deductions>;
 
 interface Tuning {
   /** How far it sees: cells with one digit, also digits with one place in their box, or all singles. */
@@ -70,16 +75,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot finds digits as people do, never by the solution, and chooses what pays most. */
-export const strategy: BotStrategy<SudokuState, FillMove, Deductions> = {
+export const strategy: BotStrategy<View, FillMove, Deductions> = {
   gameId: "sudoku",
   levels,
 
-  readState(raw) {
-    const { board } = raw as Partial<SudokuState>;
-    const isRow = (cells: unknown) => Array.isArray(cells) && cells.length === SIZE;
-    const fits = Array.isArray(board) && board.length === SIZE && board.every(isRow);
-    return fits ? (raw as SudokuState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -189,3 +189,12 @@ function weigh(board: Grid, fills: readonly Fill[], context: Context): ScoredCan
 function emptyIn(board: Grid, ...unit: Parameters<typeof unitCells>): number {
   return unitCells(...unit).filter(({ row, col }) => cellAt(board, row, col) === null).length;
 }
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  board: boardOf(SIZE, SIZE, isDigit),
+  scores: entriesOf(isCount),
+  emptyCount: isCount,
+});
