@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 import type { TextStore } from "@/core/storage";
 import { createStore } from "@/core/store";
@@ -61,6 +61,18 @@ describe("a player's pinned games", () => {
     });
     expect(start({ storage: first.storage, session: "8|other" }).ids()).toEqual([]);
     expect(start({ storage: memory({ [KEY]: "{" }) }).ids()).toEqual([]);
+  });
+
+  it("are on the page from its first moment", async () => {
+    const { pins, asked, storage } = start();
+    void pins.read();
+    await asked[0]?.answer({ games: [hex] });
+    vi.resetModules();
+    const { localStore } = await import("@/core/storage");
+    localStore.set("tarnivo.token", "7|secret");
+    localStore.set(KEY, storage.get(KEY)!);
+    const page = await import("./savedGames");
+    expect(page.savedGames.get().games).toEqual([hex]);
   });
 
   it("change when the server has confirmed it", async () => {

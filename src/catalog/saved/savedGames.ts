@@ -64,6 +64,12 @@ const EMPTY: SavedGamesState = {
   errors: [],
 };
 
+/** Stands before the store below, which reads its copy at once. */
+const areGames = where(
+  listOf(fields({ gameId: isText, savedAt: isDateText }), 0, GAME_IDS.length),
+  (games) => allDiffer(games.map(({ gameId }) => gameId)),
+);
+
 /** The pins of who is signed in, for every screen of this page. */
 export const savedGames = createSavedGames({
   request: apiRequest,
@@ -162,11 +168,6 @@ export function createSavedGames({
 
   return { get: store.get, subscribe: store.subscribe, read, set };
 }
-
-const areGames = where(
-  listOf(fields({ gameId: isText, savedAt: isDateText }), 0, GAME_IDS.length),
-  (games) => allDiffer(games.map(({ gameId }) => gameId)),
-);
 
 /** A list of pins; null when anything in it is wrong. Games that this client lacks are left out. */
 export function readSavedGames(list: unknown): SavedGame[] | null {
