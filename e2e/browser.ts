@@ -36,7 +36,7 @@ export function launchBrowser() {
 export async function openPhone(url: string, options: BrowserContextOptions = {}): Promise<Page> {
   const context = await browser.newContext({ ...PHONE, ...options });
   context.setDefaultTimeout(PATIENCE_MS);
-  context.on("weberror", (error) => faults.push(String(error.error())));
+  context.on("weberror", (error) => faults.push(error.error().stack ?? String(error.error())));
   await context.exposeFunction("reportFlaw", (flaw: string) => faults.push(flaw));
   await context.addInitScript(watchForFlaws);
   const page = await context.newPage();

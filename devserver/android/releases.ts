@@ -27,14 +27,24 @@ export async function copyRelease(
   const assets = await readdir(join(to, "assets"));
   const release = assets.find((name) => /^androidRelease-.*\.js$/.test(name));
   if (!release) throw new Error(`${from} holds no build of the application`);
-  const before = await releaseOf(from);
-  await edit(join(to, "assets", release), [
-    [/updatePublicKey:(null|`.*?`|".*?")/, `updatePublicKey:"${publicKey}"`],
-    [before, version ?? before],
-  ]);
-  await edit(join(to, "version.json"), [[before, version ?? before]]);
+  await edit(
+    join(to, "assets", release),
+    /updatePublicKey:(null|`.*?`|".*?")/,
+    `updatePublicKey:"${publicKey}"`,
+  );
+  if (version) await renumber(to, await releaseOf(from), version);
   if (broken)
-    await edit(join(to, "index.html"), [[/<script type="module"/, `<script type="text/plain"`]]);
+    await edit(join(to, "index.html"), /<script type="module"/, `<script type="text/plain"`);
+}
+
+/** The build writes the release number into each script that tells it. */
+async function renumber(folder: string, before: string, version: string): Promise<void> {
+  const scripts = (await readdir(join(folder, "assets"))).filter((name) => name.endsWith(".js"));
+  for (const name of ["version.json", ...scripts.map((script) => join("assets", script))]) {
+    const text = await readFile(join(folder, name), "utf8");
+    if (text.includes(before))
+      await writeFile(join(folder, name), text.replaceAll(before, version));
+  }
 }
 
 /** The release number of a build. */
@@ -49,13 +59,10 @@ export async function leastShellOf(folder: string): Promise<number> {
 
 const readJson = async (file: string) => JSON.parse(await readFile(file, "utf8"));
 
-async function edit(file: string, changes: [string | RegExp, string][]): Promise<void> {
-  let text = await readFile(file, "utf8");
-  for (const [wanted, instead] of changes) {
-    if (text.search(wanted) < 0) throw new Error(`${file} has no ${wanted}`);
-    text = text.replace(wanted, instead);
-  }
-  await writeFile(file, text);
+async function edit(file: string, wanted: RegExp, instead: string): Promise<void> {
+  const text = await readFile(file, "utf8");
+  if (!wanted.test(text)) throw new Error(`${file} has no ${wanted}`);
+  await writeFile(file, text.replace(wanted, instead));
 }
 
 /** A release as the one file that phones download. */
