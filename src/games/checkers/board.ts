@@ -1,3 +1,4 @@
+import { type Check, oneOf } from "@/core/checks";
 import { cellAt, type Direction, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 
 /** The board that rules, bot and scene share. Row 0 is white's home row, the last one is red's. */
@@ -11,6 +12,8 @@ export type Color = "r" | "w";
 
 /** A man, or in upper case a king. */
 export type Piece = Color | "R" | "W";
+
+export const isPiece = oneOf("r", "R", "w", "W") satisfies Check<Piece>;
 
 export type Board = Marks<Piece>;
 

@@ -1,4 +1,6 @@
-import { boardOf, cellAt, isOnBoard, type Spot } from "@/runtime/grid/spots";
+import { fields, isFlag, listOf, nullOr, oneOf, where } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { boardOf, cellAt, type Spot, spotFields } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -14,10 +16,10 @@ import {
   initialBoard,
   isDark,
   isKingPiece,
+  isPiece,
   isSameSpot,
   NO_PROGRESS_LIMIT,
   otherColor,
-  type Piece,
   pieceColor,
   SIZE,
   stepMoves,
@@ -124,14 +126,8 @@ function beginsWith(move: CheckersMove, from: Spot, path: readonly Spot[]): bool
   );
 }
 
-function isSquare(value: unknown): value is Spot {
-  const { row, col } = (value ?? {}) as Partial<Spot>;
-  return isOnBoard(SIZE, SIZE, row, col);
-}
-
-function isPath(value: unknown): value is Spot[] {
-  return Array.isArray(value) && value.length > 0 && value.every(isSquare);
-}
+const isSquare = fields(spotFields(SIZE, SIZE));
+const isPath = listOf(isSquare, 1, Infinity);
 
 function playCheckersMove(
   state: CheckersState,
@@ -190,18 +186,8 @@ function deriveCheckers(state: Omit<CheckersState, Derived>): CheckersState {
 
 function readState(raw: unknown): CheckersState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { redSeat, board, noProgress, endReason, lastMove, options } = saved;
-  const valid =
-    (redSeat === 0 || redSeat === 1) &&
-    boardOf(SIZE, SIZE, isPiece)(board) &&
-    board.every((cells, row) => cells.every((cell, col) => !cell || isDark({ row, col }))) &&
-    Number.isInteger(noProgress) &&
-    (endReason === null || typeof endReason === "string") &&
-    (lastMove === null || isLastMove(lastMove)) &&
-    Array.isArray(options);
-  if (!valid) return null;
-  const state = deriveCheckers(saved as CheckersState);
+  if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
+  const state = deriveCheckers(saved);
   const { redCount, whiteCount } = state;
   if (Math.max(redCount, whiteCount) > MOST_PIECES) return null;
   // A game that goes on has pieces and a move, or it would have ended.
@@ -211,11 +197,23 @@ function readState(raw: unknown): CheckersState | null {
   return state.phase === "move" && isStuck ? null : state;
 }
 
-function isPiece(cell: unknown): cell is Piece {
-  return cell === "r" || cell === "R" || cell === "w" || cell === "W";
-}
-
-function isLastMove(value: unknown): value is LastMove {
-  const { from, path, captures } = (value ?? {}) as Partial<LastMove>;
-  return isSquare(from) && isPath(path) && Array.isArray(captures) && captures.every(isSquare);
+/** What isn't counted from the board. */
+function ownFields(players: readonly PlayerId[]) {
+  return fields({
+    redSeat: oneOf(0, 1),
+    board: where(boardOf(SIZE, SIZE, isPiece), (board) =>
+      board.every((cells, row) => cells.every((cell, col) => !cell || isDark({ row, col }))),
+    ),
+    lastMove: nullOr(
+      fields({
+        from: isSquare,
+        path: isPath,
+        captures: listOf(isSquare),
+        promoted: isFlag,
+        player: oneOf(...players),
+      }),
+    ),
+    noProgress: isCount,
+    options: listOf(isCount, 0),
+  });
 }

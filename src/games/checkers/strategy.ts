@@ -1,3 +1,5 @@
+import { fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { deepenRoot, type RootSearch, scoreRoot } from "@/runtime/bots/deepening";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
@@ -9,7 +11,7 @@ import {
 } from "@/runtime/bots/plausible";
 import { createSearch, type SearchSpec } from "@/runtime/bots/search";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
-import type { Spot } from "@/runtime/grid/spots";
+import { boardOf, type Spot } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import {
   applyCheckersMove,
@@ -17,6 +19,7 @@ import {
   type CheckersMove,
   type Color,
   checkersMoves,
+  isPiece,
   otherColor,
   SIZE,
 } from "./board";
@@ -24,7 +27,10 @@ import { checkersEval } from "./evaluation";
 import type { CheckersState } from "./rules";
 
 type Move = { type: "move"; from: Spot; path: Spot[] };
-type Context = BotContext<CheckersState, number[]>;
+type Context = BotContext<View, number[]>;
+
+/** What the bot looks at. */
+type View = Pick<CheckersState, "players" | "turn" | "phase" | "moveNumber" | "redSeat" | "board">;
 
 interface Tuning {
   /** Plies to look ahead, the bot's own move included. */
@@ -61,17 +67,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot looks ahead and picks among the moves that lose nothing. */
-export const strategy: BotStrategy<CheckersState, Move, number[]> = {
+export const strategy: BotStrategy<View, Move, number[]> = {
   gameId: "checkers",
   levels,
 
-  readState(raw) {
-    const { board, players, redSeat } = raw as Partial<CheckersState>;
-    const isRow = (cells: unknown) => Array.isArray(cells) && cells.length === SIZE;
-    const fits = Array.isArray(board) && board.length === SIZE && board.every(isRow);
-    const isSeated = Array.isArray(players) && typeof redSeat === "number";
-    return fits && isSeated ? (raw as CheckersState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions(context) {
     const { phase, turn } = context.state;
@@ -107,6 +107,15 @@ export const strategy: BotStrategy<CheckersState, Move, number[]> = {
     return move.captures.length > 0 ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  moveNumber: isCount,
+  redSeat: oneOf(0, 1),
+  board: boardOf(SIZE, SIZE, isPiece),
+});
 
 const WIN_SCORE = 1_000_000;
 const DECIDED_SCORE = WIN_SCORE / 2;

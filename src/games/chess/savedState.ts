@@ -1,5 +1,17 @@
-import { isRecord } from "@/core/isRecord";
+import {
+  entriesOf,
+  fields,
+  isFlag,
+  isText,
+  listOf,
+  nullOr,
+  oneOf,
+  where,
+  whole,
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { RulesKit } from "@/runtime/rules/rulesKit";
+import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { inCheck } from "./attacks";
 import {
   KING,
@@ -14,45 +26,49 @@ import {
 } from "./board";
 import { positionOutcome, repetitionKey } from "./endings";
 import { type ChessPosition, parseFen, toFen } from "./position";
-import { type ChessLastMove, type ChessState, type StoredState, withDerivedFields } from "./state";
+import { type ChessState, type StoredState, withDerivedFields } from "./state";
 
 /** Reads a stored state strictly; null when no game of chess can stand like that. */
 export function readChessState(kit: RulesKit<ChessState>, raw: unknown): ChessState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
-  if (!saved) return null;
-  const { players, whiteSeat, white, black, fen, repetition, options, lastMove } = saved;
-  const seated =
-    (whiteSeat === 0 || whiteSeat === 1) &&
-    white === players[whiteSeat] &&
-    black === players[1 - whiteSeat];
-  const position = typeof fen === "string" ? readPosition(fen) : null;
-  const valid =
-    seated &&
+  if (!saved || !ownFields(saved.players)(saved)) return null;
+  const { players, whiteSeat, white, black } = saved;
+  const position = readPosition(saved.fen);
+  const sound =
     position !== null &&
-    isCount(saved.moveNumber) &&
-    isCount(saved.moveSeq) &&
-    isRepetition(repetition, saved.phase === "move" ? 2 : 3, position.halfmove + 1) &&
-    isEndSound(saved as StoredState, position) &&
-    (lastMove === null || isLastMove(lastMove, players)) &&
-    Array.isArray(options) &&
-    options.length === 0;
-  if (!valid) return null;
-  const { turn, phase, moveNumber, moveSeq, winner, endReason } = saved;
-  return withDerivedFields({
-    players,
-    turn,
-    moveNumber,
-    moveSeq,
-    winner,
-    endReason,
-    repetition,
-    fen: fen as string,
-    whiteSeat,
-    white: white as number,
-    black: black as number,
-    phase: phase as ChessState["phase"],
-    lastMove,
-    options: [],
+    white === players[whiteSeat] &&
+    black === players[1 - whiteSeat] &&
+    isRepetitionSound(saved, position) &&
+    isEndSound(saved, position);
+  return sound ? withDerivedFields(saved) : null;
+}
+
+/** What isn't read from the position. */
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const isSquare = where(isText, (name) => parseSquare(name) >= 0);
+  return fields({
+    whiteSeat: oneOf(0, 1),
+    white: isPlayer,
+    black: isPlayer,
+    fen: isText,
+    repetition: entriesOf(whole(1, 3)),
+    lastMove: nullOr(
+      fields({
+        from: isSquare,
+        to: isSquare,
+        player: isPlayer,
+        piece: oneOf(...PIECE_CODES),
+        captured: oneOf(null, ...PIECE_CODES),
+        capturedSquare: nullOr(isSquare),
+        promotion: oneOf(null, ...PROMOTIONS),
+        castle: oneOf(null, "K", "Q"),
+        enPassant: isFlag,
+        san: isText,
+        uci: isText,
+      }),
+    ),
+    options: listOf(isCount, 0),
   });
 }
 
@@ -82,18 +98,11 @@ function hasJustPassed(board: Int8Array, stm: Side, ep: number): boolean {
   );
 }
 
-function isRepetition(
-  counts: unknown,
-  most: number,
-  positions: number,
-): counts is Record<string, number> {
-  if (!isRecord(counts) || Array.isArray(counts)) return false;
-  const values = Object.values(counts) as number[];
-  const sum = values.reduce((total, count) => total + count, 0);
-  return (
-    values.every((count) => Number.isInteger(count) && count >= 1 && count <= most) &&
-    sum <= positions
-  );
+/** A position that stands for the third time ends the game. */
+function isRepetitionSound({ phase, repetition }: StoredState, { halfmove }: ChessPosition) {
+  const counts = Object.values(repetition);
+  const sum = counts.reduce((total, count) => total + count, 0);
+  return sum <= halfmove + 1 && (phase === FINISHED_PHASE || !counts.includes(3));
 }
 
 /** Turn, winner and reason say what the position itself says of the game's end. */
@@ -111,28 +120,4 @@ function isEndSound(state: StoredState, position: ChessPosition): boolean {
   return (
     ending !== null && endReason === ending && winner === (ending === "checkmate" ? mover : "draw")
   );
-}
-
-function isLastMove(raw: unknown, players: readonly number[]): raw is ChessLastMove {
-  if (!isRecord(raw)) return false;
-  const isOneOf = (list: readonly unknown[], value: unknown) => list.includes(value);
-  const isSquare = (value: unknown) => parseSquare(value) >= 0;
-  const { from, to, player, piece, captured, capturedSquare, promotion, castle } = raw;
-  return (
-    isSquare(from) &&
-    isSquare(to) &&
-    isOneOf(players, player) &&
-    isOneOf(PIECE_CODES, piece) &&
-    isOneOf([null, ...PIECE_CODES], captured) &&
-    (capturedSquare === null || isSquare(capturedSquare)) &&
-    isOneOf([null, ...PROMOTIONS], promotion) &&
-    isOneOf([null, "K", "Q"], castle) &&
-    typeof raw.enPassant === "boolean" &&
-    typeof raw.san === "string" &&
-    typeof raw.uci === "string"
-  );
-}
-
-function isCount(value: unknown): value is number {
-  return Number.isSafeInteger(value) && (value as number) >= 0;
 }

@@ -1,3 +1,5 @@
+import { entriesOf, fields, isText, nullOr, oneOf, where } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible, rollChance, scaleBand } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
@@ -25,7 +27,10 @@ import { MATE_SCORE, orderMoves, staticScore } from "./search";
 import type { ChessState } from "./state";
 
 type ChessMove = { type: "move"; from: string; to: string; promotion: string | null };
-type Context = BotContext<ChessState, Report>;
+type Context = BotContext<View, Report>;
+
+/** What the bot looks at. */
+type View = Pick<ChessState, "turn" | "phase" | "fen" | "repetition">;
 
 const CHESS_BASE_BAND: PlausibleBand = { tolerance: 40, slip: { chance: 0.06, tolerance: 120 } };
 
@@ -58,14 +63,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot opens by the book, sees short mates, and else weighs every move by what follows. */
-export const strategy: BotStrategy<ChessState, ChessMove, Report> = {
+export const strategy: BotStrategy<View, ChessMove, Report> = {
   gameId: "chess",
   levels,
 
-  readState(raw) {
-    const { fen } = raw as Partial<ChessState>;
-    return typeof fen === "string" && parseFen(fen) ? (raw as ChessState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     const position = parseFen(state.fen);
@@ -109,6 +111,13 @@ export const strategy: BotStrategy<ChessState, ChessMove, Report> = {
     return move & MOVE_CAPTURE || movePromotion(move) > 0 ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  fen: where(isText, (fen) => parseFen(fen) !== null),
+  repetition: entriesOf(isCount),
+});
 
 const STANDING_SCALE = 800;
 /** What a decision found, for the kit's question how hard it was. */

@@ -1,5 +1,7 @@
+import { allDiffer, fields, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { boardOf } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
-import type { Unproven } from "@/runtime/rules/readShared";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import {
   FINISHED_PHASE,
@@ -227,25 +229,25 @@ function deriveCornersFields(state: Omit<CornersState, Derived>): CornersState {
 
 function readCornersState(raw: unknown): CornersState | null {
   const saved = kit.readShared(raw, { seats: SEATS, phases: ["move"] });
-  if (!saved || !kit.turnFitsPhase(saved) || !isConsistent(saved)) return null;
-  const open: CornersState = { ...saved, tiers: [], rankings: [] };
+  if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
+  if (!isConsistent(saved)) return null;
+  const state = deriveCornersFields({ ...saved, tiers: [], rankings: [] });
+  const { phase, turn, endReason, players, remaining, stuck } = state;
   const isOut = (seat: number) =>
-    open.remaining[seat]!.length > 0 && !hasPlacement(placingOf(open, seat), open.remaining[seat]!);
-  if (!open.stuck.every(isOut)) return null;
+    remaining[seat]!.length > 0 && !hasPlacement(placingOf(state, seat), remaining[seat]!);
+  if (!stuck.every(isOut)) return null;
 
-  const { phase, turn, endReason, players, rankings, tiers, winner } = saved;
   if (phase === FINISHED_PHASE) {
-    const ended = replayFinish(open, endReason, rankings);
+    const ended = replayFinish(state, endReason, saved.rankings);
     const agrees =
-      ended?.winner === winner &&
-      String(ended.rankings) === String(rankings) &&
-      String(ended.tiers) === String(tiers);
-    return agrees ? deriveCornersFields(ended) : null;
+      ended?.winner === saved.winner &&
+      String(ended.rankings) === String(saved.rankings) &&
+      String(ended.tiers) === String(saved.tiers);
+    return agrees ? ended : null;
   }
   const seat = players.indexOf(turn!);
-  const opens = saved.moveNumber > 0 || seat === open.openingSeat;
-  const state = deriveCornersFields(open);
-  const fits = endReason === null && opens && !open.stuck.includes(seat);
+  const opens = state.moveNumber > 0 || seat === state.openingSeat;
+  const fits = endReason === null && opens && !stuck.includes(seat);
   return fits && state.legalMoveCount > 0 ? state : null;
 }
 
@@ -265,38 +267,39 @@ function replayFinish(
   return ended.endReason === endReason ? ended : null;
 }
 
+/** What isn't counted from the board. */
+function ownFields(players: readonly PlayerId[]) {
+  const isSeat = whole(0, players.length - 1);
+  const lastMove = { seat: isSeat, player: oneOf(...players), piece: isPieceName };
+  return fields({
+    ...positionFields(players.length),
+    openingSeat: isSeat,
+    lastMove: nullOr(fields({ ...lastMove, cells: listOf(isCell) })),
+    options: listOf(isCount, 0),
+  });
+}
+
+const isCell = listOf(isCount, 2);
+const inOrder = (hand: readonly Piece[]) =>
+  String(hand) === String(PIECE_ORDER.filter((piece) => hand.includes(piece)));
+
+/** What lies on a table of so many seats. */
+export function positionFields(seats: number) {
+  const size = boardSizeFor(seats);
+  const isSeat = whole(0, seats - 1);
+  const starts = String(startSquaresFor(seats));
+  return {
+    size: oneOf(size),
+    starts: where(listOf(isCell, seats), (cells) => String(cells) === starts),
+    board: boardOf(size, size, isSeat),
+    remaining: listOf(where(listOf(isPieceName), inOrder), seats),
+    lastPiece: listOf(nullOr(isPieceName), seats),
+    stuck: where(listOf(isSeat), allDiffer),
+  };
+}
+
 /** Whether board, hands and counters tell of the same pieces. */
-function isConsistent(
-  saved: Unproven<CornersState>,
-): saved is CornersState & Unproven<CornersState> {
-  const { players, size, starts, board, openingSeat, remaining, lastPiece, stuck, options } = saved;
-  const seats = players.length;
-  const isSeat = (value: unknown): value is number =>
-    Number.isInteger(value) && (value as number) >= 0 && (value as number) < seats;
-  const isListOf = <Item>(list: unknown, length: number, test: (item: unknown) => item is Item) =>
-    Array.isArray(list) && list.length === length && list.every(test);
-  const isRow = (row: unknown): row is (number | null)[] =>
-    isListOf(row, boardSizeFor(seats), (square) => square === null || isSeat(square));
-  const isHand = (hand: unknown): hand is Piece[] =>
-    Array.isArray(hand) && String(hand) === String(PIECE_ORDER.filter((p) => hand.includes(p)));
-  const isLastPiece = (piece: unknown): piece is Piece | null =>
-    piece === null || isPieceName(piece);
-
-  const shaped =
-    size === boardSizeFor(seats) &&
-    JSON.stringify(starts) === JSON.stringify(startSquaresFor(seats)) &&
-    isSeat(openingSeat) &&
-    isListOf(board, size, isRow) &&
-    isListOf(remaining, seats, isHand) &&
-    isListOf(lastPiece, seats, isLastPiece) &&
-    Array.isArray(stuck) &&
-    stuck.every(isSeat) &&
-    new Set(stuck).size === stuck.length &&
-    Array.isArray(options) &&
-    options.length === 0;
-  if (!shaped) return false;
-
-  const state = saved as unknown as CornersState;
+function isConsistent(state: Omit<CornersState, Derived | "rankings" | "tiers">): boolean {
   const squares = state.board.flat();
   const seatAgrees = state.remaining.every((hand, seat) => {
     const last = state.lastPiece[seat]!;
@@ -305,25 +308,21 @@ function isConsistent(
       (last === null ? isFullHand(hand) : !hand.includes(last))
     );
   });
-  const placed = seats * PIECE_ORDER.length - state.remaining.flat().length;
+  const placed = state.players.length * PIECE_ORDER.length - state.remaining.flat().length;
   const counted = state.moveNumber === placed && state.moveSeq === placed;
-  return seatAgrees && counted && isLastMove(state, placed);
+  return seatAgrees && counted && (placed > 0 ? isLastMove(state) : state.lastMove === null);
 }
 
-function isLastMove(
-  { lastMove, lastPiece, players, board }: CornersState,
-  placed: number,
-): boolean {
-  if (lastMove === null || placed === 0) return lastMove === null && placed === 0;
-  const { seat, player, piece, cells } = lastMove ?? {};
-  const read = readCells(cells);
+type Played = Pick<CornersState, "lastMove" | "lastPiece" | "players" | "board">;
+
+function isLastMove({ lastMove, lastPiece, players, board }: Played): boolean {
+  if (!lastMove) return false;
+  const { seat, player, piece, cells } = lastMove;
   return (
-    read !== null &&
-    isPieceName(piece) &&
     players[seat] === player &&
     lastPiece[seat] === piece &&
-    orientationIndex(piece, read) >= 0 &&
-    read.every(([row, col]) => board[row]?.[col] === seat) &&
-    String(read) === String(sortCells(read))
+    orientationIndex(piece, cells) >= 0 &&
+    cells.every(([row, col]) => board[row]?.[col] === seat) &&
+    String(cells) === String(sortCells(cells))
   );
 }

@@ -1,3 +1,5 @@
+import { fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -16,7 +18,7 @@ import {
   type Placement,
   placeCells,
 } from "./board";
-import { type Cell, isPieceName, pieceSize } from "./pieces";
+import { type Cell, pieceSize } from "./pieces";
 import {
   activeRivals,
   attachments,
@@ -26,10 +28,14 @@ import {
   rankPlacements,
   SQUARE_VALUE,
 } from "./ranking";
-import { type CornersState, placingOf } from "./rules";
+import { type CornersState, placingOf, positionFields } from "./rules";
 
 type Place = { type: "place" } & Placement;
-type Context = BotContext<CornersState, Scored>;
+type Context = BotContext<View, Scored>;
+
+/** What the bot looks at. */
+type View = Position & Pick<CornersState, "turn" | "phase">;
+
 type Scored = ScoredCandidate<Place>[];
 
 interface Tuning {
@@ -70,29 +76,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot ranks all placements at first sight, then weighs the best by what rivals can answer. */
-export const strategy: BotStrategy<CornersState, Place, Scored> = {
+export const strategy: BotStrategy<View, Place, Scored> = {
   gameId: "corners",
   levels,
 
-  readState(raw) {
-    const { size, board, players, remaining, starts, lastPiece, stuck } =
-      raw as Partial<CornersState>;
-    const isList = (list: unknown, length?: number) =>
-      Array.isArray(list) && (length === undefined || list.length === length);
-    const seats = players?.length ?? 0;
-    const fits =
-      isList(players) &&
-      seats >= 2 &&
-      seats <= 4 &&
-      isList(board, size) &&
-      board!.every((row) => isList(row, size)) &&
-      isList(remaining, seats) &&
-      remaining!.every((hand) => isList(hand) && hand.every(isPieceName)) &&
-      isList(starts, seats) &&
-      isList(lastPiece, seats) &&
-      isList(stuck);
-    return fits ? (raw as CornersState) : null;
-  },
+  readState: (raw) => (isSeated(raw) && isView(raw.players.length)(raw) ? raw : null),
 
   actions({ state, playerId, seat }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -133,6 +121,14 @@ export const strategy: BotStrategy<CornersState, Place, Scored> = {
     return gain ? { standing, gain } : { standing };
   },
 };
+
+const isSeated = fields({ players: listOf(isCount, 2, 4) });
+const isView = (seats: number) =>
+  fields({
+    turn: nullOr(isCount),
+    phase: oneOf("move", FINISHED_PHASE),
+    ...positionFields(seats),
+  });
 
 const TOP_SCORE = 109;
 

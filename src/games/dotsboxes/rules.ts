@@ -135,13 +135,15 @@ function readState(raw: unknown): DotsBoxesState | null {
 
 /** All but the tallies. */
 function ownFields(players: readonly PlayerId[]) {
-  const player = oneOf(...players);
+  const isPlayer = oneOf(...players);
   return fields({
     openingSeat: oneOf(0, 1),
-    hEdges: boardOf(...EXTENTS.h, player),
-    vEdges: boardOf(...EXTENTS.v, player),
-    boxes: boardOf(BOXES, BOXES, player),
-    lastMove: nullOr(fields({ ...spotFields(DOTS, DOTS), orientation: oneOf("h", "v"), player })),
+    hEdges: boardOf(...EXTENTS.h, isPlayer),
+    vEdges: boardOf(...EXTENTS.v, isPlayer),
+    boxes: boardOf(BOXES, BOXES, isPlayer),
+    lastMove: nullOr(
+      fields({ ...spotFields(DOTS, DOTS), orientation: oneOf("h", "v"), player: isPlayer }),
+    ),
     lastClosed: listOf(fields(spotFields(BOXES, BOXES))),
     chain: isCount,
     options: listOf(isCount, 0),

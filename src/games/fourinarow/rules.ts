@@ -128,12 +128,12 @@ function readState(raw: unknown): FourInARowState | null {
 
 /** What isn't counted from the board. */
 function ownFields(players: readonly PlayerId[]) {
-  const player = oneOf(...players);
+  const isPlayer = oneOf(...players);
   const place = { row: whole(0, ROWS - 1), column: whole(0, COLUMNS - 1) };
   return fields({
     redSeat: oneOf(0, 1),
-    board: where(boardOf(ROWS, COLUMNS, player), isStacked),
-    lastMove: nullOr(fields({ ...place, player })),
+    board: where(boardOf(ROWS, COLUMNS, isPlayer), isStacked),
+    lastMove: nullOr(fields({ ...place, player: isPlayer })),
     winningCells: listOf(fields(place)),
     options: listOf(isCount, 0),
   });

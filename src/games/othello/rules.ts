@@ -154,14 +154,14 @@ function readState(raw: unknown): OthelloState | null {
 
 /** What isn't counted from the board. */
 function ownFields(players: readonly PlayerId[]) {
-  const player = oneOf(...players);
+  const isPlayer = oneOf(...players);
   const spot = spotFields(SIZE, SIZE);
   return fields({
     blackSeat: oneOf(0, 1),
-    board: boardOf(SIZE, SIZE, player),
-    lastMove: nullOr(fields({ ...spot, player })),
+    board: boardOf(SIZE, SIZE, isPlayer),
+    lastMove: nullOr(fields({ ...spot, player: isPlayer })),
     lastFlipped: listOf(fields(spot)),
-    lastPass: nullOr(fields({ player })),
+    lastPass: nullOr(fields({ player: isPlayer })),
     options: listOf(isCount, 0),
   });
 }

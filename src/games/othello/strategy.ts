@@ -11,8 +11,7 @@ import {
 } from "@/runtime/bots/plausible";
 import { createSearch, type SearchSpec } from "@/runtime/bots/search";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
-import type { Spot } from "@/runtime/grid/spots";
-import { boardOf } from "@/runtime/grid/spots";
+import { boardOf, type Spot } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { othelloEmptyCount, SIZE } from "./board";
 import { evaluateOthello, othelloTerminalScore, other, WIN_SCORE } from "./evaluation";

@@ -1,3 +1,4 @@
+import { type Check, fields, isNumber, where, whole } from "@/core/checks";
 import type { PlayerId } from "@/runtime/rules/state";
 
 const RADIUS = 3;
@@ -38,6 +39,15 @@ export const CELLS: readonly Cell[] = AXIS.flatMap((q) => AXIS.map((r) => ({ q, 
 /** The place of a cell in `CELLS`, −1 for whatever is no cell; takes whatever a move may carry. */
 export function indexOf(q: unknown, r: unknown): number {
   return CELLS.findIndex((cell) => cell.q === q && cell.r === r);
+}
+
+/** Whether a stored move or tower lies on the board. */
+export const isOnBoard = ({ q, r }: Cell) => indexOf(q, r) >= 0;
+
+/** The check of a tower; its owner passes this one. */
+export function towerOf(isPlayer: Check<PlayerId>) {
+  const height = whole(1, TOP_HEIGHT);
+  return where(fields({ q: isNumber, r: isNumber, owner: isPlayer, height }), isOnBoard);
 }
 
 export const NEIGHBOURS: readonly (readonly number[])[] = CELLS.map(({ q, r }) =>

@@ -1,3 +1,15 @@
+import {
+  allDiffer,
+  fields,
+  isNumber,
+  listOf,
+  nullOr,
+  oneOf,
+  recordOf,
+  where,
+  whole,
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
@@ -9,6 +21,7 @@ import {
   floorsOf,
   indexOf,
   influenceOf,
+  isOnBoard,
   largestNetwork,
   moveKind,
   type PlacementKind,
@@ -17,6 +30,7 @@ import {
   TOP_HEIGHT,
   type Tower,
   targetsOf,
+  towerOf,
   towersOf,
 } from "./board";
 import { refusalOf } from "./refusal";
@@ -189,51 +203,33 @@ function forEach(
 
 function readState(raw: unknown): TowersState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { players, openingSeat, board, reserves, endReason, lastMove } = saved;
-  const valid =
-    (openingSeat === 0 || openingSeat === 1) &&
-    isBoard(board, players) &&
-    isRecord(reserves) &&
-    players.every((player) => isWithin(reserves[player], 0, RESERVE)) &&
-    Number.isInteger(saved.maxMoves) &&
-    (endReason === null || typeof endReason === "string") &&
-    (lastMove === null || isPlacement(lastMove, players)) &&
-    Array.isArray(saved.options);
-  if (!valid) return null;
-  const state = withDerived(saved as TowersState);
+  if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
+  const state = withDerived(saved);
   const floors = floorsOf(state);
   const isOpen = state.legalMoveCount > 0 && SEATS.every((seat) => !findRoute(floors, seat));
   return state.phase === "finished" || isOpen ? state : null;
 }
 
-const isRecord = (value: unknown): value is Record<string | number, unknown> =>
-  typeof value === "object" && value !== null;
-
-const isWithin = (value: unknown, least: number, most: number) =>
-  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
-
-function isBoard(board: unknown, players: readonly PlayerId[]): board is Tower[] {
-  if (!Array.isArray(board)) return false;
-  const isTower = (tower: unknown) =>
-    isRecord(tower) &&
-    indexOf(tower.q, tower.r) >= 0 &&
-    players.includes(tower.owner as PlayerId) &&
-    isWithin(tower.height, 1, TOP_HEIGHT);
-  return (
-    board.every(isTower) && new Set(board.map(({ q, r }) => indexOf(q, r))).size === board.length
-  );
-}
-
-/** A placement that the board can show. */
-function isPlacement(move: unknown, players: readonly PlayerId[]): boolean {
-  return (
-    isRecord(move) &&
-    indexOf(move.q, move.r) >= 0 &&
-    players.includes(move.player as PlayerId) &&
-    ["expand", "build", "capture"].includes(move.kind as string) &&
-    (move.previousOwner === null || players.includes(move.previousOwner as PlayerId)) &&
-    isWithin(move.previousHeight, 0, TOP_HEIGHT - 1) &&
-    isWithin(move.height, 1, TOP_HEIGHT)
-  );
+/** What isn't counted from the board. */
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const isPlacement = fields({
+    q: isNumber,
+    r: isNumber,
+    player: isPlayer,
+    kind: oneOf("expand", "build", "capture"),
+    previousOwner: nullOr(isPlayer),
+    previousHeight: whole(0, TOP_HEIGHT - 1),
+    height: whole(1, TOP_HEIGHT),
+  });
+  return fields({
+    openingSeat: oneOf(0, 1),
+    board: where(listOf(towerOf(isPlayer)), (towers) =>
+      allDiffer(towers.map(({ q, r }) => indexOf(q, r))),
+    ),
+    reserves: recordOf(players, whole(0, RESERVE)),
+    lastMove: nullOr(where(isPlacement, isOnBoard)),
+    maxMoves: isCount,
+    options: listOf(isCount, 0),
+  });
 }

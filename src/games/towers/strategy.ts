@@ -1,4 +1,5 @@
-import { clamp } from "@/core/numbers";
+import { entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import { deepenRoot, scoreRoot } from "@/runtime/bots/deepening";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
@@ -23,11 +24,15 @@ import {
   placeBlock,
   type Seat,
   targetsOf,
+  towerOf,
 } from "./board";
 import type { TowersState } from "./rules";
 
 type Place = { type: "place" } & Cell;
-type Context = BotContext<TowersState, number>;
+type Context = BotContext<View, number>;
+
+/** What the bot looks at. */
+type View = Pick<TowersState, "players" | "turn" | "phase" | "board" | "reserves">;
 
 interface Tuning {
   /** Blocks to look ahead. */
@@ -66,15 +71,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot weighs influence against the race to join its edges, and looks a few blocks ahead. */
-export const strategy: BotStrategy<TowersState, Place, number> = {
+export const strategy: BotStrategy<View, Place, number> = {
   gameId: "towers",
   levels,
 
-  readState(raw) {
-    const { board, players, reserves } = raw as Partial<TowersState>;
-    const fits = Array.isArray(board) && board.every(({ q, r }) => indexOf(q, r) >= 0);
-    return fits && players?.length === 2 && reserves ? (raw as TowersState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId, seat }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -123,6 +124,14 @@ export const strategy: BotStrategy<TowersState, Place, number> = {
     return kind === "capture" ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  board: listOf(towerOf(isCount)),
+  reserves: entriesOf(isCount),
+});
 
 const WIN_SCORE = 1_000_000;
 const DECIDED_SCORE = WIN_SCORE / 2;

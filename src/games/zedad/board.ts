@@ -1,5 +1,5 @@
-import type { Marks, Spot } from "@/runtime/grid/spots";
-import { spotsOf } from "@/runtime/grid/spots";
+import { type Check, fields, isText, nullOr, oneOf, whole } from "@/core/checks";
+import { type Marks, type Spot, spotFields, spotsOf } from "@/runtime/grid/spots";
 import type { PlayerId } from "@/runtime/rules/state";
 
 export const SIZE = 7;
@@ -32,6 +32,12 @@ export interface ZedadTile {
 
 export type Board = Marks<ZedadTile>;
 
+/** The check of a tile; its owner passes this one. */
+export function tileOf(isPlayer: Check<PlayerId>) {
+  const tile = oneOf("source", ...TILE_KINDS);
+  return fields({ tile, rotation: whole(0, SIDES.length - 1), owner: nullOr(isPlayer) });
+}
+
 export type Placement = Spot & Selection;
 
 /** A garden lies outside the board, behind the gate on one side of an edge cell. */
@@ -40,6 +46,12 @@ export interface Garden extends Spot {
   side: Side;
   /** Who watered it. */
   owner: PlayerId | null;
+}
+
+/** The check of a garden; its owner passes this one. */
+export function gardenOf(isPlayer: Check<PlayerId>) {
+  const spot = spotFields(SIZE, SIZE);
+  return fields({ ...spot, id: isText, side: oneOf(...SIDES), owner: nullOr(isPlayer) });
 }
 
 export const GARDENS: readonly Omit<Garden, "owner">[] = [

@@ -1,4 +1,6 @@
-import { boardOf, isOnBoard, withMark } from "@/runtime/grid/spots";
+import { fields, isText, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { boardOf, cellAt, isOnBoard, spotFields, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { leaderOf } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -9,15 +11,18 @@ import {
   GARDEN_POINTS,
   GARDENS,
   type Garden,
+  gardenOf,
   type Placement,
   ROTATIONS,
   type Seat,
   SIZE,
+  SPOTS,
   SPRING,
   sideBit,
   TILE_KINDS,
   TILE_POINTS,
   type TileKind,
+  tileOf,
   VARIANTS,
   type ZedadTile,
 } from "./board";
@@ -98,10 +103,12 @@ const rules: GameRules<ZedadState> = {
 
 export default rules;
 
+const isTileKind = oneOf(...TILE_KINDS);
+
 function checkPlacement({ board }: ZedadState, { row, col, tile, rotation }: GameMove): Placement {
   if (!isOnBoard(SIZE, SIZE, row, col)) kit.illegal("out_of_bounds");
   if (!isTileKind(tile)) return kit.illegal("unknown_tile");
-  if (!isRotation(tile, rotation)) return kit.illegal("invalid_rotation");
+  if (!whole(0, ROTATIONS[tile] - 1)(rotation)) return kit.illegal("invalid_rotation");
   const placement = { row, col, tile, rotation } as Placement;
   if (board[placement.row]![placement.col]) kit.illegal("cell_occupied");
   const bit = VARIANTS.findIndex((way) => way.tile === tile && way.rotation === rotation);
@@ -170,66 +177,48 @@ function withDerived(state: Omit<ZedadState, Derived>): ZedadState {
 
 function readState(raw: unknown): ZedadState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { players, openingSeat, moveNumber, maxMoves, endReason, board, gardens, lastMove } = saved;
-  const isPlayer = (owner: unknown) => players.includes(owner as PlayerId);
-  const valid =
-    (openingSeat === 0 || openingSeat === 1) &&
-    maxMoves === MOST_MOVES &&
-    moveNumber >= 0 &&
-    moveNumber <= MOST_MOVES &&
-    (endReason === null || typeof endReason === "string") &&
-    boardOf(SIZE, SIZE, isTile)(board) &&
-    board.every((cells, row) =>
-      cells.every((tile, col) => {
-        const isSpring = row === SPRING.row && col === SPRING.col;
-        if (isSpring) return tile?.tile === "source" && tile.owner === null;
-        return tile === null || (tile.tile !== "source" && isPlayer(tile.owner));
-      }),
-    ) &&
-    areGardens(gardens, isPlayer) &&
-    (lastMove === null || isLastMove(lastMove, isPlayer)) &&
-    Array.isArray(saved.tileChoices) &&
-    Array.isArray(saved.options);
-  if (!valid) return null;
-  const state = saved as ZedadState;
-  return state.phase === "move" && endReasonOf(state) ? null : withDerived(state);
+  if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
+  return saved.phase === "move" && endReasonOf(saved) ? null : withDerived(saved);
 }
 
-function isTileKind(value: unknown): value is TileKind {
-  return TILE_KINDS.includes(value as TileKind);
+/** What isn't counted from board and gardens. */
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const way = { tile: isTileKind, rotation: isCount };
+  const isMove = fields({
+    ...spotFields(SIZE, SIZE),
+    ...way,
+    player: isPlayer,
+    claimedGardens: listOf(isText),
+  });
+  return fields({
+    openingSeat: oneOf(0, 1),
+    moveNumber: whole(0, MOST_MOVES),
+    maxMoves: oneOf(MOST_MOVES),
+    board: where(boardOf(SIZE, SIZE, tileOf(isPlayer)), isLaidOut),
+    gardens: where(listOf(gardenOf(isPlayer), GARDENS.length), (gardens) =>
+      gardens.every(isInPlace),
+    ),
+    tileChoices: listOf(isTileKind),
+    lastMove: nullOr(where(isMove, ({ tile, rotation }) => rotation < ROTATIONS[tile])),
+    options: listOf(isCount, 0),
+  });
 }
 
-function isRotation(tile: TileKind, value: unknown): value is number {
-  return Number.isInteger(value) && (value as number) >= 0 && (value as number) < ROTATIONS[tile];
+/** Whether the spring lies in its place, and players have laid all other tiles. */
+function isLaidOut(board: Board): boolean {
+  return SPOTS.every(({ row, col }) => {
+    const laid = cellAt(board, row, col);
+    if (row === SPRING.row && col === SPRING.col) {
+      return laid?.tile === "source" && laid.rotation === 0 && laid.owner === null;
+    }
+    if (!laid) return true;
+    const { tile, rotation, owner } = laid;
+    return tile !== "source" && rotation < ROTATIONS[tile] && owner !== null;
+  });
 }
 
-function isTile(raw: unknown): raw is ZedadTile {
-  const { tile, rotation } = Object(raw) as Partial<ZedadTile>;
-  return tile === "source" ? rotation === 0 : isTileKind(tile) && isRotation(tile, rotation);
-}
-
-/** A move that the board can show. */
-function isLastMove(raw: unknown, isPlayer: (owner: unknown) => boolean): boolean {
-  const { row, col, tile, rotation, player, claimedGardens } = Object(raw) as Record<
-    string,
-    unknown
-  >;
-  const isLaid = isTileKind(tile) && isRotation(tile, rotation);
-  return (
-    isOnBoard(SIZE, SIZE, row, col) && isLaid && isPlayer(player) && Array.isArray(claimedGardens)
-  );
-}
-
-function areGardens(raw: unknown, isPlayer: (owner: unknown) => boolean): raw is Garden[] {
-  return (
-    Array.isArray(raw) &&
-    raw.length === GARDENS.length &&
-    GARDENS.every(({ id, row, col, side }, index) => {
-      const garden = Object(raw[index]) as Partial<Garden>;
-      const isItself =
-        garden.id === id && garden.row === row && garden.col === col && garden.side === side;
-      return isItself && (garden.owner === null || isPlayer(garden.owner));
-    })
-  );
+function isInPlace({ id, row, col, side }: Garden, index: number): boolean {
+  const garden = GARDENS[index]!;
+  return garden.id === id && garden.row === row && garden.col === col && garden.side === side;
 }

@@ -1,3 +1,5 @@
+import { entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -7,8 +9,17 @@ import {
   scaleBand,
 } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { boardOf } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { armsOf, GARDEN_POINTS, type Placement, SIZE, TILE_POINTS } from "./board";
+import {
+  armsOf,
+  GARDEN_POINTS,
+  gardenOf,
+  type Placement,
+  SIZE,
+  TILE_POINTS,
+  tileOf,
+} from "./board";
 import {
   anyFits,
   type Canals,
@@ -28,8 +39,22 @@ import { playOf, solveEnding } from "./ending";
 import type { ZedadState } from "./rules";
 
 type Place = { type: "place" } & Placement;
-type Context = BotContext<ZedadState, Scored[]>;
+type Context = BotContext<View, Scored[]>;
 type Scored = ScoredCandidate<Place>;
+
+/** What the bot looks at. */
+type View = Pick<
+  ZedadState,
+  | "players"
+  | "turn"
+  | "phase"
+  | "moveNumber"
+  | "maxMoves"
+  | "board"
+  | "gardens"
+  | "scores"
+  | "remainingGardens"
+>;
 
 interface Tuning {
   band: PlausibleBand;
@@ -61,16 +86,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot waters gardens, opens none to its rival, and counts out the last tiles. */
-export const strategy: BotStrategy<ZedadState, Place, Scored[]> = {
+export const strategy: BotStrategy<View, Place, Scored[]> = {
   gameId: "zedad",
   levels,
 
-  readState(raw) {
-    const { board, gardens, players } = raw as Partial<ZedadState>;
-    const isRow = (row: unknown) => Array.isArray(row) && row.length === SIZE;
-    const fits = Array.isArray(board) && board.length === SIZE && board.every(isRow);
-    return fits && Array.isArray(gardens) && players?.length === 2 ? (raw as ZedadState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -111,10 +131,22 @@ export const strategy: BotStrategy<ZedadState, Place, Scored[]> = {
     const tilesLeft = Math.max(0, maxMoves - moveNumber);
     const atStake = GARDEN_POINTS * remainingGardens + TILE_POINTS * tilesLeft;
     const standing = (mine - theirs) / Math.max(1, mine + theirs + atStake);
-    const { gates } = viewOf(state);
+    const { gates } = networkOf(state);
     return gates[cellOf(chosen)]! & armsOf(chosen) ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  moveNumber: isCount,
+  maxMoves: isCount,
+  board: boardOf(SIZE, SIZE, tileOf(isCount)),
+  gardens: listOf(gardenOf(isCount)),
+  scores: entriesOf(isCount),
+  remainingGardens: isCount,
+});
 
 const SEES_ALL = { gardens: true, replies: true };
 
@@ -127,19 +159,19 @@ const EXACT_WEIGHT = 1_000_000;
 const CLOSE_CALL = BASE_BAND.tolerance / 2;
 const EFFORT = { least: 0.15, range: 0.7, manyCells: 4 };
 
-interface View {
+interface Network {
   canals: Canals;
   /** The gates of the gardens without an owner. */
   gates: Gates;
 }
 
-function viewOf({ board, gardens }: ZedadState): View {
+function networkOf({ board, gardens }: View): Network {
   const dry = gardens.filter(({ owner }) => owner === null);
   return { canals: canalsOf(board), gates: gatesOf(dry) };
 }
 
 function weigh({ state, playerId }: Context, actions: readonly Place[], sees: typeof SEES_ALL) {
-  const { canals, gates } = viewOf(state);
+  const { canals, gates } = networkOf(state);
   const { scores, players, moveNumber, maxMoves } = state;
   const rival = players.find((player) => player !== playerId)!;
   const lead = scores[playerId]! - scores[rival]!;
@@ -172,7 +204,7 @@ function nearestGarden(canals: Canals, gates: Gates, cell: number): number {
 }
 
 /** What the rival's best garden would cost; 0 when none can be watered next. */
-function worstReply({ canals, gates }: View): number {
+function worstReply({ canals, gates }: Network): number {
   let worst = 0;
   for (const cell of GATE_CELLS) {
     const watering = wateringAt(canals, gates, cell);
@@ -198,7 +230,7 @@ function countOut(
   if (tilesLeft > ending.tiles) return scored;
   const sorted = scored.toSorted((a, b) => b.score - a.score);
   const plays = sorted.map(({ candidate }) => playOf(cellOf(candidate), armsOf(candidate)));
-  const values = solveEnding({ ...viewOf(state), tilesLeft }, plays, budget, ending.positions);
+  const values = solveEnding({ ...networkOf(state), tilesLeft }, plays, budget, ending.positions);
   if (!values) return scored;
   return sorted.map(({ candidate, score }, index) => ({
     candidate,
