@@ -1,3 +1,5 @@
+import { fields, isText } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 /** The clock of a timed phase: open from `opensAtMs` up to, not including, `closesAtMs`. */
 export interface PhaseDeadline {
   /** Names the phase and its clock revision: another key is another countdown. */
@@ -6,3 +8,5 @@ export interface PhaseDeadline {
   opensAtMs: number;
   closesAtMs: number;
 }
+
+export const isPhaseDeadline = fields({ key: isText, opensAtMs: isCount, closesAtMs: isCount });

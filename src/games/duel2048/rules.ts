@@ -1,9 +1,21 @@
-import { isRecord } from "@/core/isRecord";
+import {
+  entriesOf,
+  fields,
+  isFlag,
+  isText,
+  listOf,
+  maybe,
+  nullOr,
+  oneOf,
+  recordOf,
+  where,
+  whole,
+} from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { type Direction, isDirection } from "@/runtime/grid/directions";
+import { isPhaseDeadline } from "@/runtime/phaseDeadline";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
-import type { Unproven } from "@/runtime/rules/readShared";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import { FINISHED_PHASE, type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
@@ -19,14 +31,7 @@ import {
   openDirections,
   slideBoard,
 } from "./board";
-import {
-  type Duel2048Racer,
-  type Duel2048State,
-  MOST_MOVES,
-  RACE_MS,
-  racerOf,
-  type SpawnToken,
-} from "./state";
+import { type Duel2048State, MOST_MOVES, RACE_MS, racerOf, type SpawnToken } from "./state";
 
 const PHASE_MS = { starting: 3000, race: RACE_MS };
 /** Two tiles stand on the board when the race begins. */
@@ -96,6 +101,7 @@ const rules: GameRules<Duel2048State> = {
   forPublic: (state) => hiddenView(state, null),
 
   readState,
+  readView,
 
   /** No slide keeps a time that its sender put in. */
   withServerTime({ serverTimeMs: _claimed, ...move }, nowMs) {
@@ -230,67 +236,77 @@ function hiddenView(state: Duel2048State, viewer: PlayerId | null): Duel2048Stat
   });
 }
 
+function readView(raw: unknown): Duel2048State | null {
+  const seen = kit.readShared(raw, {
+    seats: 2,
+    phases: ["starting", "race"],
+    records: ["secret"],
+  });
+  if (!seen || seen.turn !== null || !ownFields(seen.players)(seen)) return null;
+  return (seen.phase === FINISHED_PHASE) === (seen.winner !== null) ? seen : null;
+}
+
 function readState(raw: unknown): Duel2048State | null {
-  const saved = kit.readShared(raw, { seats: 2, phases: ["starting", "race"] });
+  const saved = readView(raw);
   if (!saved) return null;
-  const { players, turn, phase, winner, endReason, options, myPlayer, privateBoard } = saved;
-  const { secret, racers, spawnTokens, sealSalt, commitment, lastMove } = saved;
-  const isEmpty = (value: unknown) => Array.isArray(value) && value.length === 0;
-  const hasEntries = (record: unknown, isEntry: (entry: unknown) => boolean) =>
-    isRecord(record) &&
-    Object.keys(record).length === players.length &&
-    players.every((player) => isEntry(record[player]));
-  const valid =
-    turn === null &&
-    (phase === FINISHED_PHASE) === (winner !== null) &&
-    (endReason === null || typeof endReason === "string") &&
-    isEmpty(options) &&
+  const { players, myPlayer, privateBoard, secret, spawnTokens, sealSalt } = saved;
+  const isWhole =
     myPlayer === null &&
-    isEmpty(privateBoard) &&
-    hasEntries(secret, isBoard) &&
-    hasEntries(racers, isRacer) &&
-    Array.isArray(spawnTokens) &&
+    privateBoard.length === 0 &&
+    Object.keys(secret).length === players.length &&
+    players.every((player) => secret[player]) &&
     spawnTokens.length === TOKENS &&
-    spawnTokens.every(isToken) &&
     isHex(sealSalt, 2 * SALT_BYTES) &&
-    isHex(commitment) &&
-    (lastMove === null || isRecord(lastMove)) &&
     hasFittingClock(saved);
-  return valid ? (saved as Duel2048State) : null;
+  return isWhole ? saved : null;
 }
 
-function hasFittingClock(saved: Unproven<Duel2048State>): boolean {
-  const { phase, clock, clockRevision, startedAtMs, deadlineMs } = saved;
-  if (!isCount(clockRevision)) return false;
-  if (phase === FINISHED_PHASE) return clock === null;
-  if (!isRecord(clock)) return false;
+function hasFittingClock(saved: Duel2048State): boolean {
+  const { phase, clock, startedAtMs, deadlineMs } = saved;
+  if (phase === FINISHED_PHASE || !clock) return phase === FINISHED_PHASE && !clock;
   const { key, opensAtMs, closesAtMs } = clock;
-  const isClock =
-    key === clockKey(saved as Duel2048State) &&
-    Number.isSafeInteger(opensAtMs) &&
-    Number.isSafeInteger(closesAtMs) &&
-    (closesAtMs as number) > (opensAtMs as number);
   const isRaces = startedAtMs === opensAtMs && deadlineMs === closesAtMs;
-  return isClock && (phase !== "race" || isRaces);
+  return key === clockKey(saved) && closesAtMs > opensAtMs && (phase !== "race" || isRaces);
 }
 
-const isBoard = (value: unknown) =>
-  Array.isArray(value) && value.length === CELLS && value.every(isCount);
-
-function isRacer(value: unknown): boolean {
-  if (!isRecord(value)) return false;
-  const { score, moves, largest, finished } = value as Partial<Duel2048Racer>;
-  return (
-    [score, largest].every(Number.isInteger) &&
-    isCount(moves) &&
+function ownFields(players: readonly PlayerId[]) {
+  const isBoard = listOf(isCount, CELLS);
+  const isRacer = fields({
+    score: isCount,
+    moves: whole(0, MOST_MOVES),
+    largest: isCount,
+    finished: isFlag,
+  });
+  return fields({
+    clock: nullOr(isPhaseDeadline),
+    clockRevision: isCount,
+    startedAtMs: nullOr(isCount),
+    deadlineMs: nullOr(isCount),
+    secret: entriesOf(isBoard),
+    privateBoard: where(listOf(isCount), ({ length }) => length === 0 || length === CELLS),
+    myPlayer: oneOf(null, ...players),
     // There is no tile for another move.
-    (moves < MOST_MOVES || (moves === MOST_MOVES && finished === true)) &&
-    typeof finished === "boolean"
-  );
-}
-
-function isToken(value: unknown): boolean {
-  if (!isRecord(value)) return false;
-  const { value: tile, slot } = value;
-  return (tile === 2 || tile === 4) && isCount(slot) && slot < SLOTS;
+    racers: recordOf(
+      players,
+      where(isRacer, ({ moves, finished }) => moves < MOST_MOVES || finished),
+    ),
+    spawnTokens: listOf(fields({ value: oneOf(2, 4), slot: whole(0, SLOTS - 1) }), 0, TOKENS),
+    sealSalt: isText,
+    commitment: isHex,
+    lastMove: nullOr(
+      fields({
+        player: maybe(oneOf(...players)),
+        type: oneOf("slide", "hidden", "deadline"),
+        direction: maybe(isDirection),
+        gained: maybe(isCount),
+        merges: maybe(isCount),
+        spawnedAt: maybe(isCount),
+        spawnedValue: maybe(isCount),
+      }),
+    ),
+    options: listOf(isCount, 0),
+    // These belong to a run alone.
+    soloMilestones: oneOf(undefined),
+    soloPractice: oneOf(undefined),
+  });
 }

@@ -1,4 +1,15 @@
-import { isRecord } from "@/core/isRecord";
+import {
+  entriesOf,
+  fields,
+  isFlag,
+  listOf,
+  nullOr,
+  oneOf,
+  recordOf,
+  where,
+  whole,
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { boardOf, isOnBoard, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -20,7 +31,6 @@ import {
   placementsFor,
   SHIP_DIRECTIONS,
   type ShotGrid,
-  type ShotMark,
   SIZE,
   shipAt,
   shipCells,
@@ -130,6 +140,7 @@ const rules: GameRules<FleetState> = {
   forPublic: (state) => hiddenView(state, null),
 
   readState,
+  readView,
 };
 
 export default rules;
@@ -218,29 +229,29 @@ function hiddenView(state: FleetState, viewer: PlayerId | null): FleetState {
   return cloneState({ ...state, secret: own ? { [viewer!]: own } : {} });
 }
 
+function readFields(raw: unknown) {
+  const found = kit.readShared(raw, {
+    seats: 2,
+    phases: ["deploy", "fire"],
+    records: ["secret"],
+  });
+  return found && kit.turnFitsPhase(found) && ownFields(found.players)(found) ? found : null;
+}
+
+function readView(raw: unknown): FleetState | null {
+  const seen = readFields(raw);
+  if (!seen) return null;
+  const areCounts = recordOf(seen.players, isCount);
+  return fields({ deployed: areCounts, afloat: areCounts })(seen) ? seen : null;
+}
+
 function readState(raw: unknown): FleetState | null {
-  const saved = kit.readShared(raw, { seats: 2, phases: ["deploy", "fire"] });
-  if (!saved) return null;
-  const { players, phase, secret, grid, wrecks, openingSeat, fleet, lastShot, endReason } = saved;
-  const ofEach = (value: unknown, test: (entry: unknown) => boolean) =>
-    isRecord(value) && players.every((player) => test(value[player]));
-  const valid =
-    kit.turnFitsPhase(saved) &&
-    (openingSeat === 0 || openingSeat === 1) &&
-    saved.size === SIZE &&
-    Array.isArray(fleet) &&
-    fleet.join() === FLEET_LENGTHS.join() &&
-    isRecord(secret) &&
-    Object.keys(secret).every((id) => players.includes(Number(id)) && isFleet(secret[id])) &&
-    ofEach(grid, (cells) => boardOf(SIZE, SIZE, isShotMark)(cells)) &&
-    ofEach(wrecks, isFleet) &&
-    [saved.shots, saved.scores].every((counts) => ofEach(counts, isCount)) &&
-    (lastShot === null || isRecord(lastShot)) &&
-    (endReason === null || typeof endReason === "string") &&
-    Array.isArray(saved.options);
-  if (!valid) return null;
-  const state = withCounts(saved as FleetState);
-  return phase === FINISHED_PHASE || canGoOn(state) ? state : null;
+  const saved = readFields(raw);
+  if (!saved || !Object.keys(saved.secret).every((id) => saved.players.includes(Number(id)))) {
+    return null;
+  }
+  const state = withCounts(saved);
+  return state.phase === FINISHED_PHASE || canGoOn(state) ? state : null;
 }
 
 /** Whoever is on turn has something to do, and every ship can be sunk. */
@@ -258,27 +269,45 @@ function canGoOn(state: FleetState): boolean {
   });
 }
 
-function isFleet(value: unknown): boolean {
-  return Array.isArray(value) && value.length <= FLEET_LENGTHS.length && value.every(isShip);
-}
+const isCell = listOf(whole(0, SIZE - 1), 2);
 
-function isShip(value: unknown): boolean {
-  if (!isRecord(value)) return false;
-  const { id, len, row, col, dir, cells } = value as Partial<FleetShip>;
-  return (
-    [id, row, col].every(Number.isInteger) &&
-    SHIP_DIRECTIONS.includes(dir!) &&
-    len !== undefined &&
-    len === FLEET_LENGTHS[id!] &&
-    Array.isArray(cells) &&
-    JSON.stringify(cells) === JSON.stringify(shipCells(len, row!, col!, dir!))
-  );
-}
+const isShip = where(
+  fields({
+    id: whole(0, FLEET_LENGTHS.length - 1),
+    len: isCount,
+    row: isCount,
+    col: isCount,
+    dir: oneOf(...SHIP_DIRECTIONS),
+    cells: listOf(isCell),
+  }),
+  ({ id, len, row, col, dir, cells }) =>
+    len === FLEET_LENGTHS[id] &&
+    JSON.stringify(cells) === JSON.stringify(shipCells(len, row, col, dir)),
+);
 
-function isShotMark(mark: unknown): mark is ShotMark {
-  return mark === "hit" || mark === "miss";
-}
-
-function isCount(value: unknown): boolean {
-  return Number.isInteger(value) && (value as number) >= 0;
+/** All but the counts. */
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const areShips = listOf(isShip, 0, FLEET_LENGTHS.length);
+  return fields({
+    openingSeat: oneOf(0, 1),
+    size: oneOf(SIZE),
+    fleet: where(listOf(isCount), (lengths) => lengths.join() === FLEET_LENGTHS.join()),
+    secret: entriesOf(areShips),
+    grid: recordOf(players, boardOf(SIZE, SIZE, oneOf("hit", "miss"))),
+    wrecks: recordOf(players, areShips),
+    shots: recordOf(players, isCount),
+    scores: recordOf(players, isCount),
+    lastShot: nullOr(
+      fields({
+        player: isPlayer,
+        target: isPlayer,
+        row: whole(0, SIZE - 1),
+        col: whole(0, SIZE - 1),
+        hit: isFlag,
+        sunk: nullOr(isCount),
+      }),
+    ),
+    options: listOf(isCount, 0),
+  });
 }

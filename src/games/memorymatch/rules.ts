@@ -1,4 +1,16 @@
-import { isRecord } from "@/core/isRecord";
+import {
+  allDiffer,
+  fields,
+  isFlag,
+  listOf,
+  maybe,
+  nullOr,
+  oneOf,
+  recordOf,
+  where,
+  whole,
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { leaderOf } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -73,6 +85,7 @@ const rules: GameRules<MemoryMatchState> = {
   forPlayer: memoryView,
   forPublic: memoryView,
   readState,
+  readView,
 };
 
 export default rules;
@@ -105,44 +118,42 @@ function turnSecond(before: MemoryMatchState, player: PlayerId, pair: CardPair):
   return state.matched.length < CARD_COUNT ? state : kit.finish(state, leaderOf(state), "complete");
 }
 
-function readState(raw: unknown): MemoryMatchState | null {
-  const saved = kit.readShared(raw, { seats: 2, phases: [FLIP_INTENT] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { players, openingSeat, deck, cards, matched, matchedPairs, open, first } = saved;
-  const { scores, endReason, lastMove, options } = saved;
-  const isScore = (score: unknown) =>
-    Number.isInteger(score) && (score as number) >= 0 && (score as number) <= FACE_COUNT;
-  const fits =
-    (openingSeat === 0 || openingSeat === 1) &&
-    isDeck(deck) &&
-    Array.isArray(cards) &&
-    cards.length === CARD_COUNT &&
-    cards.every((card) => card === null) &&
-    isCardList(matched) &&
-    matched.length % 2 === 0 &&
-    (matchedPairs === undefined || arePairsOf(matched, players, matchedPairs)) &&
-    isCardList(open) &&
-    open.length <= 2 &&
-    (first === null || (isCard(first) && !matched.includes(first))) &&
-    isRecord(scores) &&
-    Object.keys(scores).length === players.length &&
-    players.every((player) => isScore(scores[player])) &&
-    (endReason === null || typeof endReason === "string") &&
-    (lastMove === null || isRecord(lastMove)) &&
-    Array.isArray(options);
-  return fits ? (saved as MemoryMatchState) : null;
+function readView(raw: unknown): MemoryMatchState | null {
+  const seen = kit.readShared(raw, { seats: 2, phases: [FLIP_INTENT] });
+  if (!seen || !kit.turnFitsPhase(seen) || !ownFields(seen.players)(seen)) return null;
+  const { matched, first } = seen;
+  return matched.length % 2 === 0 && !matched.includes(first!) ? seen : null;
 }
 
-/** Pairs of matched cards, no card in two of them, each with its finder. */
-function arePairsOf(matched: readonly number[], players: readonly PlayerId[], pairs: unknown) {
-  if (!Array.isArray(pairs) || !pairs.every(isRecord)) return false;
-  const cards = pairs.flatMap((pair) => pair.cards);
-  return (
-    pairs.every(
-      ({ player, cards }) =>
-        players.includes(player as PlayerId) && Array.isArray(cards) && cards.length === 2,
-    ) &&
-    isCardList(cards) &&
-    cards.every((index) => matched.includes(index))
-  );
+function readState(raw: unknown): MemoryMatchState | null {
+  const saved = readView(raw);
+  if (!saved) return null;
+  const { deck, cards, matched, matchedPairs = [] } = saved;
+  const paired = matchedPairs.flatMap((pair) => pair.cards);
+  const isWhole =
+    isDeck(deck) &&
+    cards.every((card) => card === null) &&
+    allDiffer(paired) &&
+    paired.every((index) => matched.includes(index));
+  return isWhole ? saved : null;
+}
+
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const isFace = whole(0, FACE_COUNT - 1);
+  const isPair = listOf(isCard, 2);
+  return fields({
+    openingSeat: oneOf(0, 1),
+    deck: listOf(isFace, 0, CARD_COUNT),
+    cards: listOf(nullOr(isFace), CARD_COUNT),
+    matched: isCardList,
+    matchedPairs: maybe(listOf(fields({ player: isPlayer, cards: isPair }))),
+    open: where(isCardList, (open) => open.length <= 2),
+    first: nullOr(isCard),
+    scores: recordOf(players, whole(0, FACE_COUNT)),
+    lastMove: nullOr(
+      fields({ index: isCard, player: isPlayer, pair: maybe(isPair), matched: maybe(isFlag) }),
+    ),
+    options: listOf(isCount, 0),
+  });
 }

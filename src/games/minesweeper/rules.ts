@@ -16,7 +16,7 @@ import {
   SIDE,
   SPOTS,
 } from "./board";
-import { readMinesweeper } from "./savedState";
+import { readMinesweeper, readMinesweeperView } from "./savedState";
 import {
   FIELD,
   isRecovering,
@@ -116,6 +116,7 @@ const rules: GameRules<MinesweeperState> = {
   forPublic: (state) => ({ ...hiddenView(state, null), secret: {} }),
 
   readState: readMinesweeper,
+  readView: readMinesweeperView,
 };
 
 export default rules;

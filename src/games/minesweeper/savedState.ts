@@ -1,9 +1,22 @@
-import { isRecord } from "@/core/isRecord";
+import {
+  type Check,
+  entriesOf,
+  fields,
+  isFlag,
+  isText,
+  listOf,
+  maybe,
+  nullOr,
+  oneOf,
+  recordOf,
+  where,
+  whole,
+} from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { isHex } from "@/games/seal/seal";
 import { readShared, turnFitsPhase } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
-import { type Cell, isCells, MINES, SAFE_CELLS } from "./board";
+import { type Cell, type CellView, isCells, MINES, SAFE_CELLS } from "./board";
 import {
   FIELD,
   type MinesweeperSecret,
@@ -12,34 +25,31 @@ import {
   withRacers,
 } from "./state";
 
+/** Reads what a player or a spectator sees of a race. */
+export function readMinesweeperView(raw: unknown): MinesweeperState | null {
+  const seen = readShared<MinesweeperState>(raw, {
+    seats: 2,
+    phases: ["ready", "race"],
+    records: ["secret"],
+  });
+  return seen && turnFitsPhase(seen) && ownFields(seen.players)(seen) ? seen : null;
+}
+
 /** Reads the whole state of a race; null for views, and for what could not have come about. */
 export function readMinesweeper(raw: unknown): MinesweeperState | null {
-  const saved = readShared<MinesweeperState>(raw, { seats: 2, phases: ["ready", "race"] });
-  if (!saved || !turnFitsPhase(saved)) return null;
-  const { players, phase, ready, secret, minefield, lastMove, endReason, myStats } = saved;
-  const isOfBoth = (value: unknown, test: (entry: unknown) => boolean) =>
-    isRecord(value) &&
-    Object.keys(value).length === players.length &&
-    players.every((player) => test(value[player]));
-
-  const valid =
-    Object.entries(FIELD).every(([name, value]) => saved[name as keyof typeof FIELD] === value) &&
-    isCells(minefield) &&
+  const saved = readMinesweeperView(raw);
+  if (!saved) return null;
+  const { players, phase, secret, minefield, sealSalt, privateBoard, myStats } = saved;
+  const isWhole =
     minefield.length === MINES &&
-    isHex(saved.sealSalt) &&
-    isHex(saved.commitment) &&
-    isOfBoth(ready, (entry) => typeof entry === "boolean") &&
-    isOfBoth(secret, (entry) => isSecret(entry, minefield)) &&
-    isRecord(saved.racers) &&
-    isEmpty(saved.privateBoard) &&
-    isRecord(myStats) &&
+    isHex(sealSalt) &&
+    privateBoard.length === 0 &&
     myStats.player === null &&
-    (lastMove === null || isLastMove(lastMove, players)) &&
-    (endReason === null || typeof endReason === "string") &&
-    Array.isArray(saved.options);
-  if (!valid) return null;
-  const state = saved as MinesweeperState;
-  return phase === FINISHED_PHASE || isRunning(state) ? withRacers(state) : null;
+    Object.keys(secret).length === players.length &&
+    players.every((player) => secret[player] && hasCome(secret[player], minefield));
+  if (!isWhole) return null;
+  const state = withRacers(saved);
+  return phase === FINISHED_PHASE || isRunning(state) ? state : null;
 }
 
 /** Somebody can still act: both wait for each other in the first phase only, and nobody has won. */
@@ -49,35 +59,77 @@ function isRunning({ players, phase, ready, secret }: MinesweeperState): boolean
   return isReady === (phase === "race") && !players.some(hasCleared);
 }
 
-function isLastMove(value: unknown, players: readonly PlayerId[]): boolean {
-  if (!isRecord(value)) return false;
-  const { player, type, row, col, outcome, revealed } = value;
-  const isPlace = [row, col].every((at) => isCount(at) && at < FIELD.size);
+/** Whether the player can have opened, marked and hit these cells. */
+function hasCome(
+  { revealed, flags, detonated, recovered = 0 }: MinesweeperSecret,
+  minefield: readonly Cell[],
+): boolean {
   return (
-    players.includes(player as PlayerId) &&
-    ["ready", "reveal", "toggle_flag", "recover", "hidden"].includes(type as string) &&
-    ["safe", "mine", "flagged", "unflagged", null].includes(outcome as string | null) &&
-    (isPlace || (row === null && col === null)) &&
-    isCount(revealed)
-  );
-}
-
-function isSecret(value: unknown, minefield: readonly Cell[]): value is MinesweeperSecret {
-  if (!isRecord(value)) return false;
-  const { revealed, flags, detonated, recoveryUntilMs, recovered = 0 } = value;
-  return (
-    isCells(revealed) &&
-    isCells(flags) &&
-    isCells(detonated) &&
     START_AREA.every((cell) => revealed.includes(cell)) &&
     !revealed.some((cell) => minefield.includes(cell)) &&
     detonated.every((cell) => minefield.includes(cell)) &&
     !flags.some((cell) => revealed.includes(cell) || detonated.includes(cell)) &&
-    Number.isSafeInteger(recoveryUntilMs) &&
-    Number.isInteger(recovered) &&
-    (recovered as number) >= 0 &&
-    (recovered as number) <= detonated.length
+    recovered <= detonated.length
   );
 }
 
-const isEmpty = (value: unknown) => Array.isArray(value) && value.length === 0;
+const isRacer = fields({
+  progress: whole(0, 100),
+  ready: isFlag,
+  finished: isFlag,
+  recoveryPending: maybe(isFlag),
+});
+
+const isCellView: Check<CellView> = (value): value is CellView =>
+  isNumberOfMines(value) || isCover(value);
+const isNumberOfMines = whole(0, 8);
+const isCover = oneOf("covered", "flag", "mine");
+
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const isPlace = nullOr(whole(0, FIELD.size - 1));
+  return fields({
+    size: oneOf(FIELD.size),
+    mineCount: oneOf(FIELD.mineCount),
+    safeCount: oneOf(FIELD.safeCount),
+    penaltyMs: oneOf(FIELD.penaltyMs),
+    commitment: isHex,
+    sealSalt: isText,
+    ready: recordOf(players, isFlag),
+    minefield: isCells,
+    secret: entriesOf(
+      fields({
+        revealed: isCells,
+        flags: isCells,
+        detonated: isCells,
+        recoveryUntilMs: isCount,
+        recovered: maybe(isCount),
+      }),
+    ),
+    racers: recordOf(players, isRacer),
+    privateBoard: listOf(isCellView),
+    myStats: fields({
+      player: nullOr(isPlayer),
+      cleared: isCount,
+      mistakes: isCount,
+      penaltyMs: isCount,
+      recoveryPending: isFlag,
+      recoveryUntilMs: isCount,
+      flags: isCount,
+    }),
+    lastMove: nullOr(
+      where(
+        fields({
+          player: isPlayer,
+          type: oneOf("ready", "reveal", "toggle_flag", "recover", "hidden"),
+          row: isPlace,
+          col: isPlace,
+          outcome: oneOf("safe", "mine", "flagged", "unflagged", null),
+          revealed: isCount,
+        }),
+        ({ row, col }) => (row === null) === (col === null),
+      ),
+    ),
+    options: listOf(isCount, 0),
+  });
+}

@@ -14,7 +14,7 @@ import {
   type TilePair,
   withoutPair,
 } from "./board";
-import { clockKey, PHASE_MS, readTilePairs, winnerAtBell } from "./savedState";
+import { clockKey, PHASE_MS, readTilePairs, readTilePairsView, winnerAtBell } from "./savedState";
 import { boardOf, pairMoves, pairsOf, type TilePairsBoard, type TilePairsState } from "./state";
 
 const kit = createRulesKit<TilePairsState>("tilepairs");
@@ -111,6 +111,7 @@ const rules: GameRules<TilePairsState> = {
   forPlayer: (state, viewer) => hiddenView(state, viewer),
   forPublic: (state) => hiddenView(state, null),
   readState: readTilePairs,
+  readView: readTilePairsView,
 };
 
 export default rules;

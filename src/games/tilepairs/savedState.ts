@@ -1,6 +1,7 @@
-import { isRecord } from "@/core/isRecord";
+import { entriesOf, fields, listOf, nullOr, oneOf, recordOf, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { readShared, type Unproven } from "@/runtime/rules/readShared";
+import { isPhaseDeadline } from "@/runtime/phaseDeadline";
+import { readShared } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import {
   freePairs,
@@ -47,70 +48,54 @@ export function readTiles(value: unknown): (number | null)[] | null {
   return isPaired && gapsOf(left) === POSITIONS ? tiles : null;
 }
 
-function readBoard(value: unknown): TilePairsBoard | null {
-  if (!isRecord(value)) return null;
-  const { hint, hintsUsed } = value;
-  const tiles = readTiles(value.tiles);
-  const isSound =
-    tiles !== null &&
-    isIntInRange(hintsUsed, 0, HINT_LIMIT) &&
-    (hintsUsed === 0 ? hint === null : isPairShape(hint));
-  return isSound ? { tiles, hint: hint as TilePair | null, hintsUsed } : null;
+/** Reads what a player or a spectator sees of a race. */
+export function readTilePairsView(raw: unknown): TilePairsState | null {
+  const seen = readShared<TilePairsState>(raw, {
+    seats: 2,
+    phases: ["starting", "race"],
+    records: ["secret"],
+  });
+  return seen && seen.turn === null && ownFields(seen.players)(seen) ? seen : null;
 }
 
 /** Reads the referee's whole state; null for views, and for what no race could have led to. */
 export function readTilePairs(raw: unknown): TilePairsState | null {
-  const saved = readShared<TilePairsState>(raw, { seats: 2, phases: ["starting", "race"] });
+  const saved = readTilePairsView(raw);
   if (!saved) return null;
-  const { players, turn, myPlayer, myHint, myHintsUsed, privateBoard, secret, racers } = saved;
+  const { players, myPlayer, myHint, myHintsUsed, privateBoard, secret, racers } = saved;
   const isReferees =
-    players.every((player) => player > 0 && Number.isSafeInteger(player)) &&
-    turn === null &&
-    [myPlayer, myHint].every((value) => value === null) &&
-    myHintsUsed === 0 &&
-    [privateBoard, saved.options].every(isEmptyList) &&
-    [secret, racers].every((record) => isRecord(record) && Object.keys(record).length === 2);
-  if (!isReferees) return null;
+    myPlayer === null && myHint === null && myHintsUsed === 0 && privateBoard.length === 0;
+  const [one, other] = players.map((player) => secret[player]);
+  const isWhole = isReferees && Object.keys(secret).length === 2 && one && other;
+  if (!isWhole || ![one, other].every(canBeCleared)) return null;
 
-  const boards = players.map((player) => readBoard((secret as Record<PlayerId, unknown>)[player]));
-  const [one, other] = boards;
-  if (!one || !other) return null;
-  const pairs = [one, other].map(({ tiles }) => gapsOf(tiles) / 2);
-  const isCounted = players.every((player, seat) => {
-    const racer = (racers as Record<PlayerId, unknown>)[player];
-    return isRecord(racer) && racer.pairs === pairs[seat];
-  });
+  const pairs = [one, other].map(({ tiles }) => gapsOf(tiles) / 2) as [number, number];
+  const isCounted = players.every((player, seat) => racers[player]!.pairs === pairs[seat]);
   const isSameDeal = one.tiles.every((kind, index) => {
     const rivals = other.tiles[index];
     return kind === null || rivals === null || kind === rivals;
   });
-  const acted = pairs[0]! + pairs[1]! + one.hintsUsed + other.hintsUsed;
+  const acted = pairs[0] + pairs[1] + one.hintsUsed + other.hintsUsed;
   const valid =
     isCounted &&
     isSameDeal &&
     hasFittingCounts(saved, acted) &&
     (saved.phase === FINISHED_PHASE
-      ? hasFittingEnd(saved, pairs as [number, number])
-      : isRunning(saved, Math.max(...pairs), acted)) &&
-    isLastMove(saved.lastMove, players);
-  const [first, second] = players as [PlayerId, PlayerId];
-  return valid ? { ...(saved as TilePairsState), secret: { [first]: one, [second]: other } } : null;
+      ? hasFittingEnd(saved, pairs)
+      : isRunning(saved, Math.max(...pairs), acted));
+  return valid ? saved : null;
 }
 
-const isEmptyList = (value: unknown) => Array.isArray(value) && value.length === 0;
+const canBeCleared = ({ tiles, hint, hintsUsed }: TilePairsBoard) =>
+  readTiles(tiles) !== null && (hint === null) === (hintsUsed === 0);
 
-function hasFittingCounts(saved: Unproven<TilePairsState>, acted: number): boolean {
-  const { moveNumber, moveSeq, endReason, round, clockRevision } = saved;
+function hasFittingCounts(saved: TilePairsState, acted: number): boolean {
+  const { moveNumber, moveSeq, endReason } = saved;
   const counted = acted + (endReason === RESIGN_INTENT ? 1 : 0);
-  return (
-    moveNumber === counted &&
-    moveSeq === counted &&
-    (round === 0 || round === 1) &&
-    isCount(clockRevision)
-  );
+  return moveNumber === counted && moveSeq === counted;
 }
 
-function hasFittingEnd(saved: Unproven<TilePairsState>, pairs: [number, number]): boolean {
+function hasFittingEnd(saved: TilePairsState, pairs: [number, number]): boolean {
   const { players, clock, winner, endReason, round } = saved;
   if (clock !== null || winner === null) return false;
   if (endReason === RESIGN_INTENT) return winner !== "draw";
@@ -128,23 +113,37 @@ export function winnerAtBell(
   return players[first > second ? 0 : 1]!;
 }
 
-function isRunning(saved: Unproven<TilePairsState>, most: number, acted: number): boolean {
+function isRunning(saved: TilePairsState, most: number, acted: number): boolean {
   const { phase, winner, endReason, round, clock, clockRevision } = saved;
   const isStarting = phase === "starting";
   const isPlayable = isStarting ? round === 0 && acted === 0 : round === 1 && most < PAIRS;
   if (winner !== null || endReason !== null || !isPlayable) return false;
   if (clock === null) return isStarting && clockRevision === 0;
-  if (!isRecord(clock)) return false;
-  const { key, opensAtMs, closesAtMs } = clock;
-  return (
-    key === clockKey(saved as TilePairsState) &&
-    isCount(opensAtMs) &&
-    closesAtMs === opensAtMs + PHASE_MS[phase as keyof typeof PHASE_MS]
-  );
+  const lasts = PHASE_MS[phase as keyof typeof PHASE_MS];
+  return clock.key === clockKey(saved) && clock.closesAtMs === clock.opensAtMs + lasts;
 }
 
-function isLastMove(value: unknown, players: readonly PlayerId[]): boolean {
-  if (value === null) return true;
-  if (!isRecord(value) || !players.includes(value.player as PlayerId)) return false;
-  return value.type === "hint" || (value.type === "pair" && isPairShape(value.pair));
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const areTiles = listOf(nullOr(whole(1, PAIRS)));
+  const isHint = nullOr(isPairShape);
+  const isHinted = whole(0, HINT_LIMIT);
+  const isPair = fields({ player: isPlayer, type: oneOf("pair"), pair: isPairShape });
+  const isAsked = fields({ player: isPlayer, type: oneOf("hint") });
+  return fields({
+    round: oneOf(0, 1),
+    clock: nullOr(isPhaseDeadline),
+    clockRevision: isCount,
+    secret: entriesOf(fields({ tiles: areTiles, hint: isHint, hintsUsed: isHinted })),
+    privateBoard: areTiles,
+    myPlayer: nullOr(isPlayer),
+    myHint: isHint,
+    myHintsUsed: isHinted,
+    racers: recordOf(players, fields({ pairs: isCount })),
+    lastMove: (move): move is TilePairsState["lastMove"] =>
+      move === null || isPair(move) || isAsked(move),
+    options: listOf(isCount, 0),
+    // It belongs to a run alone.
+    solo: oneOf(undefined),
+  });
 }
