@@ -1,4 +1,4 @@
-import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
+import { latestAfterPaint } from "@/core/defer/afterPaint";
 import type {
   GameEvent,
   GameHost,
@@ -147,15 +147,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
    * For notices that would hide what has happened: they begin at this part of the board's height, so
    * many pixels further down, until another place is given. Null is the usual one.
    */
-  placeNotices(height: number | null, offsetPx = 0): void {
-    const { board, fx } = this.els;
-    if (!board || !fx) return;
-    // By then the browser has laid out the page anyway.
-    this.later(afterPaint, () => {
-      const above = board.getBoundingClientRect().top - fx.getBoundingClientRect().top;
-      const top = Math.round(above + (height ?? 0) * board.offsetHeight + offsetPx);
-      fx.style.setProperty("--qeb-notice-top", height === null ? "" : `${Math.max(0, top)}px`);
-    });
+  placeNotices(height: number | null, offsetPx?: number): void {
+    withLayers(this, (layers) => layers.placeNotices(this, height, offsetPx));
   }
 
   clearNotice(): void {
@@ -384,18 +377,13 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     subtitle?: string,
     options?: ResultOptions,
   ): boolean {
-    if (winner === null) return this.renderResults(null);
-    const heading = this.outcomeHeading(winner, players);
-    const draw = winner === "draw";
-    return this.renderResults(rankingFor(winner, players), subtitle, { ...options, heading, draw });
+    const { standalone } = this;
+    if (standalone) return standalone.renderOutcome(winner, players, subtitle, options);
+    return this.renderResults(winner === null ? null : rankingFor(winner, players));
   }
 
   /** The title of the results, as seen by the player of this device. */
   outcomeHeading(winner: Winner, players: readonly PlayerId[]): string {
-    const me = this.host?.match.myPlayerId ?? null;
-    if (winner === "draw") return this.text("ui.draw");
-    if (winner === me) return this.text("ui.youWin");
-    if (me !== null && players.includes(me)) return this.text("ui.youLose");
-    return this.text("ui.winner", this.about(winner));
+    return this.standalone?.outcomeHeading(winner, players) ?? "";
   }
 }

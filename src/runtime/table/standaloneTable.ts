@@ -1,5 +1,6 @@
 import type { GameHost, TableOutcome } from "../contract";
 import type { GameState, PlayerId } from "../rules/state";
+import type { Winner } from "./outcome";
 
 /** What a table draws itself where no shell stands around it. Only such a host's table fetches it. */
 export interface StandaloneTable {
@@ -33,6 +34,14 @@ export interface StandaloneTable {
     subtitle: string,
     options: ResultOptions,
   ): boolean;
+  /** The same for a game that one player won or nobody did; closes them without a winner. */
+  renderOutcome(
+    winner: Winner | null,
+    players: readonly PlayerId[],
+    subtitle?: string,
+    options?: ResultOptions,
+  ): boolean;
+  outcomeHeading(winner: Winner, players: readonly PlayerId[]): string;
   renderEnd(outcome: TableOutcome | null): void;
 }
 

@@ -51,6 +51,18 @@ export function showFeedback(
   table.feedbackTimers.set(slot, setTimeout(close, holdMs));
 }
 
+/** Where notices begin from now on: see `BaseGameModule.placeNotices`. */
+export function placeNotices(table: Table, height: number | null, offsetPx = 0): void {
+  const { board, fx } = table.els;
+  if (!board || !fx) return;
+  // By then the browser has laid out the page anyway.
+  table.later(afterPaint, () => {
+    const above = board.getBoundingClientRect().top - fx.getBoundingClientRect().top;
+    const top = Math.round(above + (height ?? 0) * board.offsetHeight + offsetPx);
+    fx.style.setProperty("--qeb-notice-top", height === null ? "" : `${Math.max(0, top)}px`);
+  });
+}
+
 /** Moves a line from the board to room that is free: the screen's, or once the game is over the dock's. */
 function leaveBoardFree(table: Table, slot: FeedbackSlot, flourish: HTMLElement): void {
   const { host, els, state, feedbackDismissals } = table;

@@ -7,7 +7,7 @@ import {
   showPane,
   showSheet,
 } from "./dialogs";
-import { showFeedback } from "./flourish";
+import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml } from "./rulesSheet";
 
@@ -20,6 +20,7 @@ export const tableLayers = {
   focusDialog,
   handleDialogKey,
   showFeedback,
+  placeNotices,
   missedTurnLine,
   rulesSheetHtml,
 };

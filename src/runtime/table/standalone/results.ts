@@ -1,6 +1,7 @@
 import type { TableOutcome } from "../../contract";
 import type { PlayerId } from "../../rules/state";
 import { reportDialog } from "../layers/reportDialog";
+import { rankingFor, type Winner } from "../outcome";
 import type { ResultOptions } from "../standaloneTable";
 import type { Table } from "../table";
 import { resultsCard } from "./resultsCard";
@@ -36,4 +37,26 @@ export function renderResults(
   layer.classList.toggle("qeb-open", !!ranking?.length);
   reportDialog(table);
   return !!ranking?.length;
+}
+
+export function renderOutcome(
+  table: Table,
+  winner: Winner | null,
+  players: readonly PlayerId[],
+  subtitle = "",
+  options: ResultOptions = {},
+): boolean {
+  if (winner === null) return renderResults(table, null, "", {});
+  const heading = outcomeHeading(table, winner, players);
+  const draw = winner === "draw";
+  return renderResults(table, rankingFor(winner, players), subtitle, { ...options, heading, draw });
+}
+
+/** The title of the results, as seen by the player of this device. */
+export function outcomeHeading(table: Table, winner: Winner, players: readonly PlayerId[]): string {
+  const me = table.host?.match.myPlayerId ?? null;
+  if (winner === "draw") return table.text("ui.draw");
+  if (winner === me) return table.text("ui.youWin");
+  if (me !== null && players.includes(me)) return table.text("ui.youLose");
+  return table.text("ui.winner", table.about(winner));
 }

@@ -6,7 +6,7 @@ import type { Table } from "../table";
 import { standaloneFrame } from "./frame";
 import { renderStatus } from "./presenceBanner";
 import { resignClick } from "./resignClick";
-import { renderEnd, renderResults } from "./results";
+import { outcomeHeading, renderEnd, renderOutcome, renderResults } from "./results";
 import { avatar, renderCards, seatCard } from "./seatCards";
 import { renderSurroundings, STANDALONE_DOCK } from "./surroundings";
 
@@ -25,6 +25,8 @@ export function tableAlone(table: Table): StandaloneTable {
     renderCards: (...cards) => renderCards(table, ...cards),
     renderSurroundings: (state) => renderSurroundings(table, state),
     renderResults: (...result) => renderResults(table, ...result),
+    renderOutcome: (...outcome) => renderOutcome(table, ...outcome),
+    outcomeHeading: (...outcome) => outcomeHeading(table, ...outcome),
     renderEnd: (outcome) => renderEnd(table, outcome),
   };
 }
