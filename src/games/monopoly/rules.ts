@@ -9,6 +9,7 @@ import { kit } from "./kit";
 import { playMove } from "./moves";
 import { readPropertyState } from "./savedState";
 import type { ActionType, PropertyAction, PropertyState } from "./state";
+import { readTable } from "./stateShape";
 import { initialPropertyState, nextPrimaryTurn } from "./turns";
 
 const rules: GameRules<PropertyState> = {
@@ -43,6 +44,7 @@ const rules: GameRules<PropertyState> = {
     kit.actsNow(state, playerId) ? compactLegalList(choicesFor(state, playerId)) : [],
 
   readState: readPropertyState,
+  readView,
 
   forPlayer: viewFor,
 
@@ -80,6 +82,11 @@ function viewFor(state: PropertyState, viewer: PlayerId | null): PropertyState {
   const sees =
     !trade || viewer === trade.sender || (phase === "tradeReply" && viewer === trade.recipient);
   return sees ? hidden : { ...hidden, trade: null, choices: [] };
+}
+
+function readView(raw: unknown): PropertyState | null {
+  const seen = readTable(raw);
+  return seen && { ...seen, deck: [] as never };
 }
 
 /** What is played for somebody who is away, the first of these that is offered. */

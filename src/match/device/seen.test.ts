@@ -2,8 +2,7 @@ import { expect, it } from "vitest";
 import { deviceLoaders } from "@/catalog/loaders";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
-import { readSeen } from "@/runtime/rules/readSeen";
-import { publicView, viewFor } from "@/runtime/rules/views";
+import { publicView, readSeen, viewFor } from "@/runtime/rules/views";
 import { openChanceGame } from "./testChance";
 
 const MOST_STEPS = 300;

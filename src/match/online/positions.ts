@@ -1,7 +1,7 @@
 import { deviceLoaders } from "@/catalog/loaders";
 import { reportCrash } from "@/core/reportCrash";
-import { readSeen } from "@/runtime/rules/readSeen";
 import type { GameState } from "@/runtime/rules/state";
+import { readSeen } from "@/runtime/rules/views";
 import { withLoadTimeout } from "../loader/timeLimit";
 
 /** Reads a state that the server sent; null when it is none of this game, which is reported once. */

@@ -26,3 +26,11 @@ export function publicView<State extends GameState>(
 ): State {
   return rules.forPublic ? rules.forPublic(state) : state;
 }
+
+/** Reads what a seat or a spectator was sent; null when it is no valid view of this game. */
+export function readSeen<State extends GameState>(
+  rules: Pick<GameRules<State>, "readState" | "readView">,
+  raw: unknown,
+): State | null {
+  return (rules.readView ?? rules.readState)(raw);
+}

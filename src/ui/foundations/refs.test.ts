@@ -1,0 +1,18 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import { expect, it } from "vitest";
+
+/** The formatter puts what a component or hook does while it is drawn at this depth, and no handler. */
+const WRITES_WHILE_DRAWING = /^ {2}(?:if \(.*\) )?\w+\.current = .*$/gm;
+
+it("writes no ref while React draws, whose result may be thrown away", () => {
+  const files = readdirSync("src", { recursive: true, encoding: "utf8" });
+  const hooks = files.filter((file) => /\.tsx?$/.test(file) && !/\.test\./.test(file));
+  expect(hooks.length).toBeGreaterThan(1000);
+  const writes = hooks.flatMap((file) =>
+    (readFileSync(join("src", file), "utf8").match(WRITES_WHILE_DRAWING) ?? []).map(
+      (line) => `${file}: ${line.trim()}`,
+    ),
+  );
+  expect(writes).toEqual([]);
+});
