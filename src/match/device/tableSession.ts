@@ -3,7 +3,6 @@ import { reportCrash } from "@/core/reportCrash";
 import { createStore, patchStore, type Store } from "@/core/store";
 import { holdTabLock } from "@/device/tabLock";
 import type { GameHost, TableModule } from "@/runtime/contract";
-import { isFocusIdle } from "@/ui/foundations/idleFocus";
 import { createGameBoard } from "../loader/gameBoard";
 import { PageLanguage } from "../loader/pageLanguage";
 import { pageServices } from "../loader/pageServices";
@@ -39,6 +38,7 @@ export function openTableSession<Game, View extends TableStanding>(
   const view = createStore(kind.firstView);
   let left = false;
   let stopped = false;
+  let begun = false;
   let play: TablePlay | null = null;
 
   const isLive = () => !left && !stopped;
@@ -60,13 +60,14 @@ export function openTableSession<Game, View extends TableStanding>(
       },
       host: () => play && hostOf(play),
       onStands() {
-        if (view.get().status === "ready") return play?.look();
         showStanding({ status: "ready" });
-        play?.begin();
+        if (begun) play?.look();
+        else play?.begin();
+        begun = true;
       },
-      onRebuild: () => play?.onRebuild?.(),
-      onRebuilt() {
-        if (isFocusIdle()) board.module()?.focusGameplay();
+      onRebuild() {
+        showStanding({ status: "loading" });
+        play?.onRebuild?.();
       },
       onLost: () => stop("failed"),
     },
