@@ -67,6 +67,28 @@ it("keeps a game against a bot through a reload and without a network, to its re
   expect(complaints.filter((text) => text.includes("[local-bot]"))).toEqual([]);
 });
 
+it("goes on in the language that another tab has chosen", async () => {
+  const page = await openTable("/g/tictactoe/bot/1/easy");
+  await page.getByText("Your turn", { exact: false }).first().waitFor();
+  await emptyCells(page).first().press("Enter");
+  await expect.poll(() => marksOn(page)).toBeGreaterThanOrEqual(2);
+  await page.getByText("Your turn", { exact: false }).first().waitFor();
+  const marks = await marksOn(page);
+
+  const other = await page.context().newPage();
+  await other.goto(`${inject("builtUrl")}/games`);
+  await other.evaluate(() => {
+    const appearance = { locale: "fa" };
+    localStorage.setItem("tarnivo.settings", JSON.stringify({ appearance }));
+  });
+  const persian = page.getByRole("button", { name: /^ردیف .+، ستون .+:/ });
+  await persian.first().waitFor();
+  expect(await cells(page).count()).toBe(0);
+  const names = await persian.evaluateAll((all) => all.map(({ ariaLabel }) => ariaLabel));
+  expect(names.filter((name) => !name?.endsWith("خالی"))).toHaveLength(marks!);
+  await button(page, "راهنما").waitFor();
+});
+
 it("opens a saved table in one tab only", async () => {
   const page = await openTable("/g/tictactoe/bot");
   const other = await page.context().newPage();

@@ -136,7 +136,7 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
 
   function offer({ state, seq, actors, views }: BotEnvelope, actor: PlayerId | null): void {
     stopOffer();
-    if (context.isHidden() || !context.isLive()) return;
+    if (document.hidden || !context.isLive()) return;
     const now = clock.now();
     const opensAt = (seat: PlayerId) =>
       (machine.includes(seat) ? table.notBefore(seat) : null) ?? 0;

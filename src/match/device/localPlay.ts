@@ -216,7 +216,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
   }
 
   function askSubstitute(actor: PlayerId | null): void {
-    if (!standIn || context.isHidden() || !context.isLive()) return;
+    if (!standIn || document.hidden || !context.isLive()) return;
     const { seat } = standIn;
     if (!context.loadBot) {
       queueMicrotask(() => {

@@ -33,7 +33,6 @@ export interface SeatedContext
   readonly profile: DeviceProfile;
   readonly clock: Clock;
   readonly loadBot: Loader<BotEntry> | undefined;
-  isHidden(): boolean;
   /**
    * Saves the game once its last move can be seen, or before that when the page is left. When another tab
    * has changed it, the table stops.

@@ -68,7 +68,6 @@ function playAt<Game>(
 ): TablePlay {
   const { boundary } = kind;
   const connection = createBoardConnection(() => play.open());
-  const isHidden = () => document.hidden;
   let isSaveOwed = false;
 
   function write(): void {
@@ -88,10 +87,9 @@ function playAt<Game>(
     profile: DEVICE_PROFILES[gameId]!,
     clock,
     loadBot: bots[gameId] && (async () => (await bots[gameId]!()).default),
-    isHidden,
     save() {
       isSaveOwed = true;
-      if (isHidden()) write();
+      if (document.hidden) write();
       else afterPaint(write);
     },
     guard(step) {

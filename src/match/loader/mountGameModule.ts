@@ -92,9 +92,10 @@ async function mount(
   await loadGameTexts(translationNamespace ?? entry.gameId, entry.translations);
   if (disposed()) return null;
 
-  const built = request.host(entry);
-  if (!built) return null;
-  const host = withControlSide(built, gameId);
+  const host = request.host(entry);
+  if (!host) return null;
+  // Its members are read each time, so they are kept as they are, getters included.
+  Object.assign(host, { controlSide: rememberedControlSide(gameId) });
   const steps = journey && followTable(gameId, journey.mode, host);
   const module = entry.createModule();
   unmountOnce(module, steps?.left);
@@ -103,11 +104,6 @@ async function mount(
   if (disposed()) return null;
   if (!late()) steps?.ready(systemClock.now() - startedAt);
   return { entry, module, host };
-}
-
-/** The host's members are read each time, so they are kept as they are, getters included. */
-function withControlSide(host: GameHost, gameId: string): GameHost {
-  return Object.defineProperty(host, "controlSide", { value: rememberedControlSide(gameId) });
 }
 
 /** The screen and the loader may both end a table that came too late. */

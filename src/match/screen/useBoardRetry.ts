@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { lateJourney } from "@/analytics/lateJourney";
 import { resumeUpdateDecision } from "@/core/update/updateState";
 
@@ -8,13 +8,6 @@ const RELOAD_MS = 15_000;
 export function useBoardRetry(onRetry: () => void) {
   const [busy, setBusy] = useState(false);
   const [offline, setOffline] = useState(false);
-  const isShown = useRef(false);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
 
   async function retry(): Promise<void> {
     if (busy) return;
@@ -27,7 +20,7 @@ export function useBoardRetry(onRetry: () => void) {
     }
     setBusy(false);
     setOffline(decision === "offline");
-    if (isShown.current) onRetry();
+    onRetry();
   }
   return { retry, busy, offline };
 }
