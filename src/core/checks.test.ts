@@ -3,6 +3,7 @@ import {
   allDiffer,
   between,
   type Check,
+  either,
   entriesOf,
   fields,
   isDateText,
@@ -16,7 +17,7 @@ import {
   recordOf,
   where,
   whole,
-} from "./checks";
+} from "@/core/checks";
 
 const cases: [string, Check<unknown>, passes: unknown[], fails: unknown[]][] = [
   ["whole numbers", whole(), [0, 7], [-1, 1.5, "1", null, 2 ** 53, Number.NaN]],
@@ -24,6 +25,7 @@ const cases: [string, Check<unknown>, passes: unknown[], fails: unknown[]][] = [
   ["numbers in bounds", between(0, 1), [0, 0.5, 1], [-0.1, 1.1, "0", Number.NaN]],
   ["numbers without an upper bound", between(0, Infinity), [1e300], [Infinity]],
   ["some values", oneOf(null, "draw", 1), [null, "draw", 1], ["1", undefined, "win"]],
+  ["one kind or another", either(isText, whole(1)), ["off", 1], [0, null]],
   ["texts of a form", matching(/^[a-f]+$/), ["abc"], ["abx", "", 5]],
   ["dates", isDateText, ["2026-02-03T04:05:06Z"], ["soon", 5, `2026-02-03${" ".repeat(40)}`]],
   ["null or a value", nullOr(isFlag), [null, false], [undefined, 0]],

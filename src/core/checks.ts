@@ -59,6 +59,13 @@ export function oneOf<const Values extends readonly unknown[]>(
   return (value): value is Values[number] => values.includes(value);
 }
 
+/** What passes one of these checks. */
+export function either<Checks extends readonly Check<unknown>[]>(
+  ...checks: Checks
+): Check<Checked<Checks[number]>> {
+  return (value): value is Checked<Checks[number]> => checks.some((check) => check(value));
+}
+
 export function isFlag(value: unknown): value is boolean {
   return typeof value === "boolean";
 }

@@ -1,3 +1,4 @@
+import { whole } from "@/core/checks";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules, TableOptions } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -154,8 +155,7 @@ function checkDouble({ cube, phase }: BackgammonState, player: PlayerId): void {
 }
 
 function allowedMove({ allowedMoves }: BackgammonState, { from, to, die }: GameMove) {
-  const isPoint = (value: unknown) =>
-    Number.isInteger(value) && (value as number) >= 1 && (value as number) <= POINTS;
+  const isPoint = whole(1, POINTS);
   const isWellFormed =
     (from === "bar" || isPoint(from)) && (to === "off" || isPoint(to)) && Number.isInteger(die);
   if (!isWellFormed) kit.illegal("invalid_move");

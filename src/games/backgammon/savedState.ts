@@ -1,5 +1,17 @@
+import {
+  either,
+  fields,
+  isFlag,
+  listOf,
+  nullOr,
+  oneOf,
+  recordOf,
+  where,
+  whole,
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { readShared } from "@/runtime/rules/readShared";
-import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { CHECKERS, diceToPlay, POINTS } from "./board";
 import {
   type BackgammonState,
@@ -15,89 +27,54 @@ import {
 /** Reads a stored or received game; null when it could not have come about by the rules. */
 export function readBackgammon(raw: unknown): BackgammonState | null {
   const saved = readShared<BackgammonState>(raw, { seats: 2, phases: ["roll", "move", "double"] });
-  if (!saved || !hasShape(saved)) return null;
-  const { players, turn, phase, openingRoll, dice, remainingDice, moveSeq, moveNumber } = saved;
-  const { lastMove, lastRoll, points, bar, borneOff, cube } = saved;
-  const { winner, winType, endReason, score } = saved;
-  const state = withDerived({
-    players,
-    turn,
-    phase,
-    openingRoll,
-    dice,
-    remainingDice,
-    moveSeq,
-    moveNumber,
-    lastMove,
-    lastRoll,
-    points,
-    bar,
-    borneOff,
-    cube,
-    winner,
-    winType,
-    endReason,
-    score,
-  });
+  if (!saved || !ownFields(saved.players)(saved)) return null;
+  const state = withDerived(saved);
   return isConsistent(state) && endFits(state) ? state : null;
 }
 
-function hasShape(saved: object): saved is BackgammonState {
-  const state = saved as BackgammonState;
-  const { players, openingRoll, lastMove, lastRoll, cube, winner, winType, endReason } = state;
-  const isPlayer = (id: unknown): id is PlayerId => players.includes(id as PlayerId);
-  const isPlayerOrNull = (id: unknown) => id === null || isPlayer(id);
-  const countsAll = (counts: unknown) =>
-    isRecord(counts) && players.every((id) => isCount(counts[id], CHECKERS));
-  return (
-    isRecord(openingRoll) &&
-    isRoll(openingRoll.rolls) &&
-    isList(openingRoll.ties, (tie) => isRoll(tie) && tie[0] === tie[1]) &&
-    openingRoll.ties.length <= MOST_OPENING_ROLLS &&
-    (state.dice === null || isRoll(state.dice)) &&
-    isList(state.remainingDice, isDie) &&
-    isCount(state.moveSeq) &&
-    isCount(state.moveNumber) &&
-    (lastMove === null || isLastMove(lastMove)) &&
-    (lastRoll === null ||
-      (isRecord(lastRoll) &&
-        isRoll(lastRoll.dice) &&
-        isPlayer(lastRoll.by) &&
-        typeof lastRoll.noMove === "boolean")) &&
-    isList(
-      state.points,
-      (point) =>
-        isRecord(point) &&
-        isCount(point.count, CHECKERS) &&
-        (point.count === 0 ? point.owner === null : isPlayer(point.owner)),
-    ) &&
-    state.points.length === POINTS &&
-    countsAll(state.bar) &&
-    countsAll(state.borneOff) &&
-    isRecord(cube) &&
-    typeof cube.enabled === "boolean" &&
-    [1, 2, 4, 8, 16, 32, CUBE_CAP].includes(cube.value as number) &&
-    isPlayerOrNull(cube.owner) &&
-    isPlayerOrNull(cube.pendingBy) &&
-    isPlayerOrNull(winner) &&
-    (winType === null || Object.hasOwn(WIN_FACTORS, String(winType))) &&
-    (endReason === null || ["borne_off", "drop", "resign"].includes(endReason)) &&
-    (state.score === null || isCount(state.score))
+/** What isn't read off the board. */
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const owner = nullOr(isPlayer);
+  const isPoint = where(
+    fields({ owner, count: whole(0, CHECKERS) }),
+    (point) => (point.count === 0) === (point.owner === null),
   );
+  const areCounts = recordOf(players.map(String), whole(0, CHECKERS));
+  return fields({
+    openingRoll: fields({
+      rolls: isRoll,
+      ties: listOf(where(isRoll, isDouble), 0, MOST_OPENING_ROLLS),
+    }),
+    dice: nullOr(isRoll),
+    remainingDice: listOf(isDie),
+    lastMove: nullOr(fields({ move: isMove, seat: oneOf(0, 1) })),
+    lastRoll: nullOr(fields({ dice: isRoll, by: isPlayer, noMove: isFlag })),
+    points: listOf(isPoint, POINTS),
+    bar: areCounts,
+    borneOff: areCounts,
+    cube: fields({
+      enabled: isFlag,
+      value: oneOf(1, 2, 4, 8, 16, 32, CUBE_CAP),
+      owner,
+      pendingBy: owner,
+    }),
+    winner: owner,
+    winType: oneOf(null, "normal", "gammon", "backgammon"),
+    endReason: oneOf(null, "borne_off", "drop", RESIGN_INTENT),
+    score: nullOr(isCount),
+  });
 }
 
-function isLastMove(value: unknown): boolean {
-  if (!isRecord(value) || !isRecord(value.move)) return false;
-  const { from, to, die, hit } = value.move;
-  const isPoint = (point: unknown) => isCount(point, POINTS) && point !== 0;
-  return (
-    (from === "bar" || isPoint(from)) &&
-    (to === "off" || isPoint(to)) &&
-    isDie(die) &&
-    typeof hit === "boolean" &&
-    (value.seat === 0 || value.seat === 1)
-  );
-}
+const isDie = whole(1, 6);
+const isRoll = listOf(isDie, 2);
+const isDouble = ([first, second]: DicePair) => first === second;
+const isMove = fields({
+  from: either(oneOf("bar"), whole(1, POINTS)),
+  to: either(oneOf("off"), whole(1, POINTS)),
+  die: isDie,
+  hit: isFlag,
+});
 
 function isConsistent(state: BackgammonState): boolean {
   const { phase, turn, dice, remainingDice, openingRoll, allowedMoves } = state;
@@ -151,24 +128,4 @@ function isSelection(some: readonly number[], all: readonly number[]): boolean {
   let next = 0;
   for (const die of all) if (die === some[next]) next += 1;
   return next === some.length;
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
-}
-
-function isList<T>(value: unknown, isItem: (item: unknown) => item is T): value is T[];
-function isList(value: unknown, isItem: (item: unknown) => boolean): value is unknown[];
-function isList(value: unknown, isItem: (item: unknown) => boolean): boolean {
-  return Array.isArray(value) && value.every(isItem);
-}
-
-function isCount(value: unknown, most = Number.MAX_SAFE_INTEGER): value is number {
-  return Number.isInteger(value) && (value as number) >= 0 && (value as number) <= most;
-}
-
-const isDie = (value: unknown): value is number => isCount(value, 6) && value !== 0;
-
-function isRoll(value: unknown): value is DicePair {
-  return Array.isArray(value) && value.length === 2 && value.every(isDie);
 }

@@ -55,7 +55,10 @@ export const seatOfPlayer = ({ players }: Pick<GameState, "players">, player: Pl
   (player === players[1] ? 1 : 0) as Seat;
 
 /** The player may double before this roll; whose turn it is, is asked elsewhere. */
-export function mayDouble({ cube, phase }: BackgammonState, player: PlayerId): boolean {
+export function mayDouble(
+  { cube, phase }: Pick<BackgammonState, "cube" | "phase">,
+  player: PlayerId,
+): boolean {
   const { enabled, value, owner } = cube;
   return phase === "roll" && enabled && value < CUBE_CAP && (owner === null || owner === player);
 }

@@ -1,3 +1,5 @@
+import { entriesOf, fields, isFlag, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -6,10 +8,13 @@ import {
   scaleBand,
 } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
 import {
+  type BackgammonBoard,
   type BackgammonMove,
   CHECKERS,
   diceToPlay,
+  POINTS,
   positionFor,
   positionKey,
   type SeatPosition,
@@ -22,8 +27,12 @@ import { type BackgammonState, mayDouble, seatOfPlayer } from "./state";
 type Action =
   | { type: "roll" | "double" | "take" | "drop" }
   | ({ type: "move" } & Pick<BackgammonMove, "from" | "to" | "die">);
-type Context = BotContext<BackgammonState, CubeNote | TurnNote>;
+type Context = BotContext<View, CubeNote | TurnNote>;
 type ScoredPlay = ScoredCandidate<Play>;
+
+/** What the bot looks at. */
+type View = BackgammonBoard &
+  Pick<BackgammonState, "turn" | "phase" | "dice" | "remainingDice" | "cube">;
 
 interface Tuning {
   /** Plays that are worth a look ahead. */
@@ -69,26 +78,14 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot weighs whole turns by what the dice may bring next, then plays one checker at a time. */
-export const strategy: BotStrategy<BackgammonState, Action, CubeNote | TurnNote> = {
+export const strategy: BotStrategy<View, Action, CubeNote | TurnNote> = {
   gameId: "backgammon",
   levels,
 
-  readState(raw) {
-    const { points, players, remainingDice, dice, bar, borneOff, cube } =
-      raw as Partial<BackgammonState>;
-    const fits =
-      Array.isArray(points) &&
-      points.length === 24 &&
-      Array.isArray(players) &&
-      players.length === 2 &&
-      Array.isArray(remainingDice) &&
-      (dice === null || Array.isArray(dice)) &&
-      [bar, borneOff, cube].every((field) => typeof field === "object" && field !== null);
-    return fits ? (raw as BackgammonState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
-    if (state.phase === "finished" || state.turn !== playerId) return [];
+    if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
     if (state.phase === "double") return [{ type: "take" }, { type: "drop" }];
     if (state.phase === "roll") {
       return mayDouble(state, playerId)
@@ -133,6 +130,23 @@ export const strategy: BotStrategy<BackgammonState, Action, CubeNote | TurnNote>
     return move.hit ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("roll", "move", "double", FINISHED_PHASE),
+  dice: nullOr(listOf(isCount, 2)),
+  remainingDice: listOf(isCount),
+  points: listOf(fields({ owner: nullOr(isCount), count: isCount }), POINTS),
+  bar: entriesOf(isCount),
+  borneOff: entriesOf(isCount),
+  cube: fields({
+    enabled: isFlag,
+    value: isCount,
+    owner: nullOr(isCount),
+    pendingBy: nullOr(isCount),
+  }),
+});
 
 interface CubeNote {
   chance: number;

@@ -1,3 +1,4 @@
+import { fields, listOf, nullOr, oneOf, whole } from "@/core/checks";
 import type { PlayerId } from "@/runtime/rules/state";
 
 /** The board that rules, bot and scene share: 24 points on the lines of three nested squares. */
@@ -55,9 +56,11 @@ export const MORRIS_NEIGHBOURS: readonly (readonly Point[])[] = POINTS.map((poin
 
 const MILLS_BY_POINT = POINTS.map((point) => MORRIS_MILLS.filter((mill) => mill.includes(point)));
 
-export function isPoint(value: unknown): value is Point {
-  return Number.isInteger(value) && (value as number) >= 0 && (value as number) < POINT_COUNT;
-}
+export const isPoint = whole(0, POINT_COUNT - 1);
+
+/** Whether stored values are a board, and the men that both still have in hand. */
+export const isBoard = listOf(nullOr(oneOf("w", "b")), POINT_COUNT);
+export const areHands = fields({ w: whole(0, MEN_PER_PLAYER), b: whole(0, MEN_PER_PLAYER) });
 
 export function colorOf(
   { players, whiteSeat }: { players: readonly PlayerId[]; whiteSeat: number },

@@ -1,8 +1,11 @@
+import { either, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import {
+  areHands,
   type Board,
   type Color,
   canFly,
@@ -10,6 +13,7 @@ import {
   countMen,
   emptyPoints,
   FEWEST_MEN,
+  isBoard,
   isMill,
   isPoint,
   MEN_PER_PLAYER,
@@ -255,41 +259,29 @@ function deriveMorris(state: Omit<MorrisState, Derived>): MorrisState {
 
 function readState(raw: unknown): MorrisState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["placing", "moving", "removing"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { whiteSeat, board, hands, noProgress, endReason, lastMove, options } = saved;
-  const valid =
-    (whiteSeat === 0 || whiteSeat === 1) &&
-    isBoard(board) &&
-    areHands(hands, board) &&
-    Number.isInteger(noProgress) &&
-    (endReason === null || typeof endReason === "string") &&
-    (lastMove === null || isLastMove(lastMove)) &&
-    Array.isArray(options);
-  if (!valid) return null;
-  const state = deriveMorris(saved as MorrisState);
-  return state.phase === "finished" || canGoOn(state) ? state : null;
+  if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
+  const state = deriveMorris(saved);
+  const { hands, whiteCount, blackCount, phase } = state;
+  if (Math.max(hands.w + whiteCount, hands.b + blackCount) > MEN_PER_PLAYER) return null;
+  return phase === "finished" || canGoOn(state) ? state : null;
 }
 
-function isBoard(value: unknown): value is Board {
-  const isCell = (cell: unknown) => cell === null || cell === "w" || cell === "b";
-  return Array.isArray(value) && value.length === POINT_COUNT && value.every(isCell);
-}
-
-function areHands(value: unknown, board: Board): value is Hands {
-  const hands = (value ?? {}) as Hands;
-  return (["w", "b"] as const).every(
-    (color) =>
-      Number.isInteger(hands[color]) &&
-      hands[color] >= 0 &&
-      hands[color] + countMen(board, color) <= MEN_PER_PLAYER,
-  );
-}
-
-function isLastMove(value: unknown): value is MorrisLastMove {
-  const { type, mills, ...where } = (value ?? {}) as Record<string, unknown>;
-  const points = type === "move" ? [where.from, where.to] : [where.point];
-  const isLine = (line: unknown) => Array.isArray(line) && line.length === 3 && line.every(isPoint);
-  return points.every(isPoint) && Array.isArray(mills) && mills.every(isLine);
+/** What isn't found from the board. */
+function ownFields(players: readonly PlayerId[]) {
+  const move = { player: oneOf(...players), mills: listOf(listOf(isPoint, 3)) };
+  return fields({
+    whiteSeat: oneOf(0, 1),
+    board: isBoard,
+    hands: areHands,
+    lastMove: nullOr(
+      either(
+        fields({ ...move, type: oneOf("place", "remove"), point: isPoint }),
+        fields({ ...move, type: oneOf("move"), from: isPoint, to: isPoint }),
+      ),
+    ),
+    noProgress: isCount,
+    options: listOf(isCount, 0),
+  });
 }
 
 /** A game that goes on has a move that fits its phase, or it would have ended. */

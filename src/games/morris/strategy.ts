@@ -1,3 +1,5 @@
+import { fields, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { deepenRoot, scoreRoot } from "@/runtime/bots/deepening";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
@@ -6,9 +8,10 @@ import { createSearch } from "@/runtime/bots/search";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import {
+  areHands,
   canFly,
+  isBoard,
   millsThrough,
-  POINT_COUNT,
   removableMen,
   rivalColor,
   withMoved,
@@ -19,7 +22,10 @@ import { morrisEval } from "./evaluation";
 import type { MorrisMove, MorrisState } from "./rules";
 import { cannotMove, isReduced, type Node, type Successor, successorsOf } from "./successors";
 
-type Context = BotContext<MorrisState, number[]>;
+type Context = BotContext<View, number[]>;
+
+/** What the bot looks at. */
+type View = Pick<MorrisState, "turn" | "phase" | "white" | "board" | "hands">;
 
 interface Tuning {
   /** Turns to look ahead: a mill and the man it takes are one. */
@@ -53,16 +59,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot looks ahead, and picks among the moves that are nearly as good as the best. */
-export const strategy: BotStrategy<MorrisState, MorrisMove, number[]> = {
+export const strategy: BotStrategy<View, MorrisMove, number[]> = {
   gameId: "morris",
   levels,
 
-  readState(raw) {
-    const { board, hands, white } = raw as Partial<MorrisState>;
-    const fits = Array.isArray(board) && board.length === POINT_COUNT && typeof white === "number";
-    const hasHands = typeof hands?.w === "number" && typeof hands.b === "number";
-    return fits && hasHands ? (raw as MorrisState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions(context) {
     const { phase, turn } = context.state;
@@ -111,6 +112,14 @@ export const strategy: BotStrategy<MorrisState, MorrisMove, number[]> = {
   },
 };
 
+const isView = fields({
+  turn: nullOr(isCount),
+  phase: oneOf("placing", "moving", "removing", FINISHED_PHASE),
+  white: isCount,
+  board: isBoard,
+  hands: areHands,
+});
+
 const WIN_SCORE = 1_000_000;
 const DECIDED_SCORE = WIN_SCORE / 2;
 const INFINITE_SCORE = 4 * WIN_SCORE;
@@ -149,7 +158,7 @@ function optionsOf(context: Context): Option[] {
   return [...options.values()];
 }
 
-function searchDepth({ board, hands }: MorrisState, { turns }: Tuning): number {
+function searchDepth({ board, hands }: View, { turns }: Tuning): number {
   if (hands.w > 0 || hands.b > 0) return turns.placing;
   return canFly(board, "w", 0) || canFly(board, "b", 0) ? turns.flying : turns.sliding;
 }
@@ -226,7 +235,7 @@ const DECIDED_EFFORT = 0.2;
 const OPENING = { inHand: 15, factor: 0.4 };
 
 /** The closer the best moves and the more there is to lose, the longer a person would think. */
-function effortOf(found: readonly number[], { hands }: MorrisState): number | undefined {
+function effortOf(found: readonly number[], { hands }: View): number | undefined {
   const distinct = [...new Set(found)].sort((a, b) => b - a);
   const [best, second] = distinct;
   if (best === undefined) return undefined;

@@ -1,3 +1,5 @@
+import { oneOf } from "@/core/checks";
+import { spotFields } from "@/runtime/grid/spots";
 /** The field is 9 by 9; a cell is its number row by row. */
 export const SIZE = 9;
 export const CELLS = SIZE * SIZE;
@@ -9,6 +11,9 @@ export type Orientation = "h" | "v";
 
 /** A wall by the point in its middle: across, it lies under two cells; down, to the right of two. */
 export type WallSlot = { row: number; col: number; orientation: Orientation };
+
+/** The fields of a wall, for the table of a record that names one. */
+export const wallFields = { ...spotFields(ANCHORS, ANCHORS), orientation: oneOf("h", "v") };
 
 /** For each cell, where a pawn could step: up, right, down, left. */
 export type Graph = readonly (readonly number[])[];

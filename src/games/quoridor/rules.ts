@@ -1,4 +1,16 @@
-import { isOnBoard } from "@/runtime/grid/spots";
+import {
+  allDiffer,
+  either,
+  entriesOf,
+  fields,
+  listOf,
+  nullOr,
+  oneOf,
+  where,
+  whole,
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { isOnBoard, spotFields } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import {
@@ -24,6 +36,7 @@ import {
   SIZE,
   type WallSlot,
   wallConflicts,
+  wallFields,
   withWall,
 } from "./board";
 
@@ -56,6 +69,32 @@ const WALL_INTENT = "wall";
 const WALLS_EACH = 10;
 export const MOST_REPEATS = 3;
 export const MOST_MOVES = 300;
+
+const isSeat = oneOf(0, 1);
+
+/** The pawns, the walls and what they have led to. */
+export const positionFields = {
+  size: oneOf(SIZE),
+  pawns: where(listOf(whole(0, CELLS - 1), 2), allDiffer),
+  walls: where(listOf(fields(wallFields), 0, 2 * WALLS_EACH), (walls) =>
+    walls.every((built, index) => !wallConflicts(walls.slice(0, index), built)),
+  ),
+  reserves: listOf(whole(0, WALLS_EACH), 2),
+  positions: entriesOf(whole(1)),
+};
+
+/** What isn't counted from the board. */
+const hasOwnFields = fields({
+  ...positionFields,
+  openingSeat: isSeat,
+  lastMove: nullOr(
+    either(
+      fields({ type: oneOf(MOVE_INTENT), seat: isSeat, ...spotFields(SIZE, SIZE) }),
+      fields({ type: oneOf(WALL_INTENT), seat: isSeat, ...wallFields }),
+    ),
+  ),
+  options: listOf(isCount, 0),
+});
 
 const kit = createRulesKit<QuoridorState>("quoridor");
 
@@ -200,61 +239,12 @@ function withLegal(state: Omit<QuoridorState, Derived>): QuoridorState {
 }
 
 function readState(raw: unknown): QuoridorState | null {
-  const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { phase, openingSeat, size, pawns, reserves, walls, endReason, lastMove, options } = saved;
-  // A platform that knows only lists writes an empty record as one.
-  const isEmptyList = Array.isArray(saved.positions) && saved.positions.length === 0;
-  const positions = isEmptyList ? {} : saved.positions;
-  const arePair = (list: unknown, most: number): list is number[] =>
-    Array.isArray(list) &&
-    list.length === 2 &&
-    list.every((value) => Number.isInteger(value) && value >= 0 && value <= most);
-  const valid =
-    (openingSeat === 0 || openingSeat === 1) &&
-    size === SIZE &&
-    arePair(pawns, CELLS - 1) &&
-    pawns[0] !== pawns[1] &&
-    arePair(reserves, WALLS_EACH) &&
-    areWalls(walls) &&
-    keepsRoutes(buildGraph(walls), pawns) &&
-    typeof positions === "object" &&
-    positions !== null &&
-    !Array.isArray(positions) &&
-    Object.values(positions).every((count) => Number.isInteger(count) && count > 0) &&
-    (endReason === null || typeof endReason === "string") &&
-    (lastMove === null || isLastMove(lastMove)) &&
-    Array.isArray(options);
-  if (!valid) return null;
-  const state = withLegal({
-    ...(saved as QuoridorState),
-    positions: positions as Record<string, number>,
-  });
+  const saved = kit.readShared(raw, { seats: 2, phases: ["move"], records: ["positions"] });
+  if (!saved || !kit.turnFitsPhase(saved) || !hasOwnFields(saved)) return null;
+  if (!keepsRoutes(buildGraph(saved.walls), saved.pawns)) return null;
   const isDecided =
-    state.pawns.some((cell, seat) => rowOf(cell) === goalRow(seat)) ||
-    Object.values(state.positions).some((count) => count >= MOST_REPEATS) ||
-    state.moveNumber >= MOST_MOVES;
-  return phase !== FINISHED_PHASE && isDecided ? null : state;
-}
-
-function areWalls(raw: unknown): raw is WallSlot[] {
-  return (
-    Array.isArray(raw) &&
-    raw.length <= 2 * WALLS_EACH &&
-    raw.every((wall, index) => isWall(wall) && !wallConflicts(raw.slice(0, index), wall))
-  );
-}
-
-function isWall(raw: unknown): raw is WallSlot {
-  const { row, col, orientation } = Object(raw) as Partial<WallSlot>;
-  return isOnBoard(ANCHORS, ANCHORS, row, col) && (orientation === "h" || orientation === "v");
-}
-
-/** A move that the board can show. */
-function isLastMove(raw: unknown): boolean {
-  const { type, seat, row, col } = Object(raw) as Record<string, unknown>;
-  if (seat !== 0 && seat !== 1) return false;
-  return type === MOVE_INTENT
-    ? isOnBoard(SIZE, SIZE, row, col)
-    : type === WALL_INTENT && isWall(raw);
+    saved.pawns.some((cell, seat) => rowOf(cell) === goalRow(seat)) ||
+    Object.values(saved.positions).some((count) => count >= MOST_REPEATS) ||
+    saved.moveNumber >= MOST_MOVES;
+  return saved.phase !== FINISHED_PHASE && isDecided ? null : withLegal(saved);
 }

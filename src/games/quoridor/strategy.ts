@@ -1,3 +1,5 @@
+import { fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -9,10 +11,11 @@ import {
 import { createSearch, type SearchSpec } from "@/runtime/bots/search";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { buildGraph, goalRow, pawnTargets, rowOf, SIZE, stepsToGoal } from "./board";
+import { buildGraph, goalRow, pawnTargets, rowOf, stepsToGoal, wallFields } from "./board";
 import {
   MOST_MOVES,
   MOST_REPEATS,
+  positionFields,
   positionKey,
   type QuoridorMove,
   type QuoridorState,
@@ -28,7 +31,21 @@ import {
   wallsOf,
 } from "./search";
 
-type Context = BotContext<QuoridorState, Analysis>;
+type Context = BotContext<View, Analysis>;
+
+/** What the bot looks at. */
+type View = Pick<
+  QuoridorState,
+  | "turn"
+  | "phase"
+  | "moveNumber"
+  | "pawns"
+  | "walls"
+  | "reserves"
+  | "positions"
+  | "legalMoves"
+  | "legalWalls"
+>;
 
 interface Tuning {
   /** How many moves are weighed at the root, and below it. */
@@ -88,17 +105,11 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot compares how far both pawns have to walk, and builds where that changes most. */
-export const strategy: BotStrategy<QuoridorState, QuoridorMove, Analysis> = {
+export const strategy: BotStrategy<View, QuoridorMove, Analysis> = {
   gameId: "quoridor",
   levels,
 
-  readState(raw) {
-    const { players, pawns, reserves, walls, legalMoves, legalWalls, size, positions } =
-      raw as Partial<QuoridorState>;
-    const pairs = [players, pawns, reserves].every((list) => list?.length === 2);
-    const lists = [walls, legalMoves, legalWalls].every(Array.isArray);
-    return pairs && lists && size === SIZE && positions ? (raw as QuoridorState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions(context) {
     const { state, playerId } = context;
@@ -158,6 +169,16 @@ export const strategy: BotStrategy<QuoridorState, QuoridorMove, Analysis> = {
     return mine === 0 ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  ...positionFields,
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("move", FINISHED_PHASE),
+  moveNumber: isCount,
+  legalMoves: listOf(isCount),
+  legalWalls: listOf(fields(wallFields)),
+});
 
 const SEARCH_INFINITY = 4 * WIN_SCORE;
 const CLOSE_CALL = BASE_BAND.tolerance;
