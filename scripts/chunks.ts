@@ -22,8 +22,6 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/account/currentUser.ts",
       "src/ui/avatars/Avatar.tsx",
       "src/ui/avatars/PlayerName.tsx",
-      "src/ui/avatars/avatarSrc.ts",
-      "src/ui/navigation/NavIcon.tsx",
     ],
   },
   // The list of games, with what a game's page has in common with it.
@@ -49,28 +47,15 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/runtime/markup.ts",
     ],
   },
-  // Sheets and what stands on them, for the first that opens.
-  sheets: {
-    priority: 3,
-    paths: [
-      "src/navigation/useSignUpBlockedReason.ts",
-      "src/match/setup/BotLevelChoice.tsx",
-      "src/ui/navigation/ActionRow.tsx",
-      "src/ui/navigation/ActionSheet.tsx",
-      "src/ui/overlays/ConfirmModal.tsx",
-    ],
-  },
   // A table, whatever is played at it. What only some games use must not come in here.
   table: {
     priority: 2,
     paths: [
       "src/match/screen/GameBotRoute.tsx",
-      "src/device/botSeats.ts",
       "src/runtime/rules/rulesKit.ts",
       "src/runtime/scene/boardInput.ts",
       "src/runtime/scene/boardScene.ts",
       "src/runtime/scene/canvasTexture.ts",
-      "src/runtime/scene/motion.ts",
       "src/runtime/table/boardModule.ts",
       "src/runtime/table/gamePackage.ts",
       "src/runtime/table/styles/",
@@ -79,17 +64,8 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
   // Boards with rows and columns, which most are.
   grid: {
     priority: 2,
-    paths: [
-      "src/runtime/grid/spots.ts",
-      "src/runtime/grid/gridLayout.ts",
-      "src/runtime/grid/cellTargets.ts",
-      "src/runtime/scene/canvasShapes.ts",
-    ],
+    paths: ["src/runtime/grid/cellTargets.ts", "src/runtime/scene/canvasShapes.ts"],
   },
-  // What a result's panel shares with what online matches put into it.
-  resultPanel: { priority: 2, paths: ["src/match/shell/result/resultPanelContext.ts"] },
-  // For tables whose turns have an end.
-  seatTimer: { priority: 2, paths: ["src/match/shell/SeatTimer.tsx"] },
   // Moves as text: for bots, and where several people play on one device.
   moves: { priority: 2, paths: ["src/runtime/bots/canonicalJson.ts"] },
   // What a table asks for once its board stands.
@@ -123,20 +99,6 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
  * wrong order.
  */
 const NEIGHBOURS: Record<string, string[]> = {
-  // Where players stand: on home, in profiles, on games' pages and in receipts.
-  ladder: [
-    "src/ui/ladder/",
-    "src/season/BoardStates.tsx",
-    "src/season/GameLadderBoard.tsx",
-    "src/season/RankGap.tsx",
-    "src/season/SeasonLine.tsx",
-    "src/season/StandingsViews.tsx",
-    "src/season/ranks.ts",
-    "src/season/rival.ts",
-    "src/season/seasonReads.ts",
-    "src/season/useSeasonResource.ts",
-    "src/season/useStandingNews.ts",
-  ],
   // What waits for a member, as badges and lists of people count it.
   people: [
     "src/social/alliance/myAlliance.ts",
@@ -176,7 +138,6 @@ const NEIGHBOURS: Record<string, string[]> = {
     "src/runtime/solo/goalFigure.ts",
     "src/runtime/solo/inputSources.ts",
   ],
-  stamps: ["src/runtime/scene/stamps.ts"],
   // Games that move by themselves.
   runs: [
     "src/runtime/scene/filesLater.ts",
@@ -246,26 +207,51 @@ export const CHUNKS: Rolldown.CodeSplittingGroup[] = [
   GAME_FILES,
 ];
 
-/** A page that runs has these; every list of files to fetch ahead would name them again. */
-const ALWAYS_THERE = /\/(react|rolldown-runtime|start)-[^/]*\.(js|css)$/;
-
-/** The same for the table, wherever games are asked for. */
-const AT_TABLES = /\/table(Shared)?-[^/]*\.js$/;
+/** Whoever asks for a game asks for the table too. */
+const AT_TABLES = /\/(engine|table(Shared)?)-[^/]*\.js$/;
 
 /** What nobody waits for fetches what it needs by itself; the Android application has all files at hand. */
 const UNHURRIED =
   /\/(android|StoreUpdates|start|journey|crashReports|noteArrival|guestFunnel|firstTouchReport|presence|GameProgressSync|\w+Follower)-[^/]*\.js$/;
 
+/** The files of the build, from when they are known. */
+let built: Rolldown.OutputBundle = {};
+
+/**
+ * What is fetched together with a file that code asks for, so that the browser need not find it out step by
+ * step. Each name costs the asking file some bytes: what is there already is left out, and so is the file
+ * itself, unless it would wait for its styles.
+ */
 export const modulePreload: BuildOptions["modulePreload"] = {
   resolveDependencies(file, files, { hostId, hostType }) {
     if (hostType === "html") return files;
     if (UNHURRIED.test(file)) return [];
+    const entries = Object.values(built).filter((each) => each.type === "chunk" && each.isEntry);
+    const there = filesWith([hostId, ...entries.map(({ fileName }) => fileName)]);
     const asksForGames = /\/play-[^/]*$/.test(hostId);
-    return files.filter(
-      (file) => !ALWAYS_THERE.test(file) && !(asksForGames && AT_TABLES.test(file)),
+    const coming = files.filter(
+      (each) => !there.has(each) && !(asksForGames && AT_TABLES.test(each)),
     );
+    const hasStyles = coming.some((each) => stylesOf(each).some((sheet) => !there.has(sheet)));
+    return hasStyles ? coming : coming.filter((each) => each !== file);
   },
 };
+
+/** All that these import, themselves and their styles included. */
+function filesWith(names: readonly string[]): ReadonlySet<string> {
+  const all = new Set(names);
+  for (const name of all) {
+    const file = built[name];
+    if (file?.type !== "chunk") continue;
+    for (const other of [...file.imports, ...stylesOf(name)]) all.add(other);
+  }
+  return all;
+}
+
+function stylesOf(name: string): string[] {
+  const file = built[name];
+  return file?.type === "chunk" ? [...(file.viteMetadata?.importedCss ?? [])] : [];
+}
 
 /**
  * Fails the build when a file named above has gone, since what stood in it would silently fall apart, and when
@@ -291,6 +277,7 @@ export function chunkPaths(
       if (!error) refuse(paths.filter((path) => isMade(path) && !this.getModuleInfo(path)));
     },
     generateBundle(_, bundle) {
+      built = bundle;
       const circle = findCircle(bundle);
       if (circle) this.error(`Built files import each other in a circle: ${circle.join(" → ")}`);
     },
