@@ -25,25 +25,6 @@ export interface DriftCar {
   boostKind: BoostKind;
 }
 
-export const CAR_FIELDS = [
-  "x",
-  "distance",
-  "heading",
-  "velocityHeading",
-  "speed",
-  "offRoadSeconds",
-  "contactCooldown",
-  "finishedAt",
-  "retired",
-  "driftCharge",
-  "driftHeld",
-  "draftCharge",
-  "boostSeconds",
-  "boostCooldown",
-  "boostSeq",
-  "boostKind",
-] as const satisfies readonly (keyof DriftCar)[];
-
 export const LANE = 72;
 const OFF_ROAD = 114;
 const RETIRE_SECONDS = 0.75;

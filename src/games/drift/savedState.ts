@@ -1,191 +1,141 @@
+import { between, fields, isFlag, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import {
   BOOST_COOLDOWN,
-  CAR_FIELDS,
   CONTACT_COOLDOWN,
   DRIFT_BOOST_SECONDS,
   type DriftCar,
   STEEPEST,
   TOP_SPEED,
 } from "./car";
-import {
-  type DriftGhost,
-  type DriftRival,
-  REACTION_SPREAD,
-  RIVALS,
-  TRAIL_MAX,
-  type Trail,
-  trailSamplesDue,
-  WIDEST_LANE,
-} from "./rivals";
+import { REACTION_SPREAD, RIVALS, TRAIL_MAX, trailSamplesDue, WIDEST_LANE } from "./rivals";
 import { FINISH_DISTANCE, ROUTE_SEEDS } from "./road";
-import { type DriftState, newDriftState } from "./state";
-
-type Saved = Record<string, unknown>;
+import { carsOf, type DriftState, newDriftState } from "./state";
 
 const MILLION = 1_000_000;
 const BILLION = 1_000_000_000;
-const PHASES: readonly unknown[] = ["garage", "driving", "crashed", "finished"];
-const BOOSTS: readonly unknown[] = ["none", "drift", "draft"];
 
 /** A fresh copy of a saved state, or null for what no race could have led to. */
-export function readDriftState(saved: unknown): DriftState | null {
-  if (!isRecord(saved) || !isBetween(saved.elapsed, 0, MILLION)) return null;
-  const { elapsed, phase, seed, runs, chased, overtaken, rivals } = saved;
-  const car = readCar(saved, elapsed);
-  const routes = readRouteRecords(saved, elapsed);
-  const isSound =
-    car !== null &&
-    routes !== null &&
-    PHASES.includes(phase) &&
-    typeof saved.tutorialDone === "boolean" &&
-    saved.vehicle === 1 &&
-    isWhole(saved.environment, 0, 2) &&
-    isWhole(seed, 1, 2 ** 32 - 1) &&
-    isWhole(runs, 0, MILLION) &&
-    isWhole(saved.wins, 0, runs) &&
-    isWhole(saved.driftSeq, 0, MILLION) &&
-    isWhole(saved.impactSeq, 0, MILLION) &&
-    isBetween(saved.passFlash, 0, 1.2) &&
-    isBetween(saved.points, 0, BILLION) &&
-    isBetween(saved.driftDistance, 0, FINISH_DISTANCE) &&
-    isBetween(saved.driftChain, 0, 30) &&
-    isBetween(saved.totalDistance, car.distance, BILLION) &&
-    isTime(saved.bestTime) &&
-    areFlags(chased, 2) &&
-    areFlags(overtaken, 2) &&
-    saved.passSeq === overtaken.filter(Boolean).length &&
-    overtaken.every((isPast, index) => !isPast || chased[index]) &&
-    (phase === "finished") === (car.finishedAt !== null) &&
-    (phase === "crashed") === car.retired &&
-    (phase !== "garage" || (car.distance === 0 && elapsed === 0));
-  if (!isSound || !Array.isArray(rivals) || rivals.length !== RIVALS.length) return null;
-  const others = rivals.map((rival, index) => readRival(rival, elapsed, index));
-  if (others.includes(null)) return null;
-
-  const known = Object.keys(newDriftState()).map((field) => [field, saved[field]]);
-  return {
-    ...(Object.fromEntries(known) as unknown as DriftState),
-    ...car,
-    ...routes,
-    chased: [...chased],
-    overtaken: [...overtaken],
-    rivals: others as DriftRival[],
-  };
-}
-
-function readCar(car: Saved, elapsed: number): DriftCar | null {
-  const { distance, finishedAt, retired, boostSeconds, boostCooldown, boostKind } = car;
-  const isSound =
-    isBetween(car.x, -1000, 1000) &&
-    isBetween(distance, 0, FINISH_DISTANCE) &&
-    isBetween(car.heading, -STEEPEST, STEEPEST) &&
-    isBetween(car.velocityHeading, -STEEPEST, STEEPEST) &&
-    isBetween(car.speed, 0, TOP_SPEED) &&
-    isBetween(car.offRoadSeconds, 0, 1) &&
-    isBetween(car.driftCharge, 0, 1) &&
-    isBetween(car.draftCharge, 0, 1) &&
-    typeof car.driftHeld === "boolean" &&
-    typeof retired === "boolean" &&
-    isBetween(car.contactCooldown, 0, CONTACT_COOLDOWN) &&
-    isWhole(car.boostSeq, 0, MILLION) &&
-    isBetween(boostSeconds, 0, DRIFT_BOOST_SECONDS) &&
-    isBetween(boostCooldown, boostSeconds, BOOST_COOLDOWN) &&
-    BOOSTS.includes(boostKind) &&
-    (boostKind === "none") === (boostSeconds === 0) &&
-    (finishedAt === null || isBetween(finishedAt, 0, elapsed)) &&
-    (finishedAt !== null) === (distance === FINISH_DISTANCE) &&
-    !(retired && finishedAt !== null);
-  if (!isSound) return null;
-  return Object.fromEntries(CAR_FIELDS.map((field) => [field, car[field]])) as unknown as DriftCar;
-}
-
-function readRival(value: unknown, elapsed: number, index: number): DriftRival | null {
-  const { vehicle, reaction } = RIVALS[index]!;
+export function readDriftState(value: unknown): DriftState | null {
   if (!isRecord(value)) return null;
-  const car = readCar(value, elapsed);
-  const isSound =
-    car !== null &&
-    value.vehicle === vehicle &&
-    isBetween(value.reaction, 0, reaction + REACTION_SPREAD) &&
-    isWhole(value.decisions, 0, 10 * MILLION) &&
-    isBetween(value.lane, -WIDEST_LANE, WIDEST_LANE) &&
-    isBetween(value.pace, 0.9, 1) &&
-    typeof value.held === "boolean";
-  if (!isSound) return null;
-  const { decisions, lane, pace, held } = value as unknown as DriftRival;
-  return { ...car, vehicle, reaction: value.reaction as number, decisions, lane, held, pace };
+  // Saves from before there were fixed routes have none of it.
+  const { route, routeBests, routeClean, trail, routeGhosts } = newDriftState();
+  const noRoutes = { route, routeBests, routeClean, trail, routeGhosts };
+  const saved: unknown = { ...noRoutes, ...structuredClone(value) };
+  return isState(saved) && isPossibleRace(saved) && hasPossibleRoutes(saved) ? saved : null;
 }
 
-type RouteRecords = Pick<
-  DriftState,
-  "route" | "routeBests" | "routeClean" | "trail" | "routeGhosts"
->;
+const isTally = whole(0, MILLION);
+const isAngle = between(-STEEPEST, STEEPEST);
+const isCharge = between(0, 1);
+const isTime = between(1, MILLION);
 
-/** Saves from before there were fixed routes have none of it. */
-function readRouteRecords(saved: Saved, elapsed: number): RouteRecords | null {
-  const empty = newDriftState();
-  const route = saved.route ?? null;
-  const routeBests = saved.routeBests ?? empty.routeBests;
-  const routeClean = saved.routeClean ?? empty.routeClean;
-  const ghosts = saved.routeGhosts ?? empty.routeGhosts;
-  const trail = saved.trail ?? null;
-  if (route !== null && !(isWhole(route, 0, 2) && saved.seed === ROUTE_SEEDS[route])) return null;
-  if (!Array.isArray(routeBests) || routeBests.length !== 3 || !routeBests.every(isTime)) {
-    return null;
-  }
-  if (!areFlags(routeClean, 3)) return null;
-  if (routeClean.some((isClean, index) => isClean && routeBests[index] === null)) return null;
-  const isDue = isTrail(trail) && trail.length === 2 * trailSamplesDue(elapsed);
-  if (trail !== null && (route === null || !isDue)) return null;
-  if (!Array.isArray(ghosts) || ghosts.length !== 3) return null;
-  const isGhost = (ghost: unknown, index: number): ghost is DriftGhost | null => {
-    if (ghost === null) return true;
-    const best = routeBests[index];
-    return (
-      isRecord(ghost) &&
-      Object.keys(ghost).length === 2 &&
-      typeof best === "number" &&
-      isBetween(ghost.time, best, MILLION) &&
-      isTrail(ghost.trail) &&
-      ghost.trail.length > 0
-    );
-  };
-  if (!ghosts.every(isGhost)) return null;
-  return {
-    route,
-    routeBests: [...routeBests],
-    routeClean: [...routeClean],
-    trail: isTrail(trail) ? [...trail] : null,
-    routeGhosts: ghosts.map((ghost) => ghost && { time: ghost.time, trail: [...ghost.trail] }),
-  };
-}
+const CAR = {
+  x: between(-1000, 1000),
+  distance: between(0, FINISH_DISTANCE),
+  heading: isAngle,
+  velocityHeading: isAngle,
+  speed: between(0, TOP_SPEED),
+  offRoadSeconds: between(0, 1),
+  contactCooldown: between(0, CONTACT_COOLDOWN),
+  finishedAt: nullOr(between(0, MILLION)),
+  retired: isFlag,
+  driftCharge: isCharge,
+  driftHeld: isFlag,
+  draftCharge: isCharge,
+  boostSeconds: between(0, DRIFT_BOOST_SECONDS),
+  boostCooldown: between(0, BOOST_COOLDOWN),
+  boostSeq: isTally,
+  boostKind: oneOf("none", "drift", "draft"),
+};
 
-function isTrail(value: unknown): value is Trail {
+const isRival = fields({
+  ...CAR,
+  vehicle: whole(0, 2),
+  reaction: between(0, 1),
+  decisions: whole(0, 10 * MILLION),
+  lane: between(-WIDEST_LANE, WIDEST_LANE),
+  held: isFlag,
+  pace: between(0.9, 1),
+});
+
+/** Steps to the side and along the road in turn. */
+const isTrail = where(
+  listOf(whole(-1000, FINISH_DISTANCE), 0, 2 * TRAIL_MAX),
+  (trail) =>
+    trail.length % 2 === 0 &&
+    trail.every((place, index) => (index % 2 === 0 ? place <= 1000 : place >= 0)),
+);
+
+const isGhost = fields({ time: isTime, trail: where(isTrail, ({ length }) => length > 0) });
+
+const isState = fields({
+  ...CAR,
+  phase: oneOf("garage", "driving", "crashed", "finished"),
+  seed: whole(1, 2 ** 32 - 1),
+  points: between(0, BILLION),
+  driftDistance: between(0, FINISH_DISTANCE),
+  driftChain: between(0, 30),
+  driftSeq: isTally,
+  impactSeq: isTally,
+  passSeq: isTally,
+  passFlash: between(0, 1.2),
+  chased: listOf(isFlag, 2),
+  overtaken: listOf(isFlag, 2),
+  elapsed: between(0, MILLION),
+  totalDistance: between(0, BILLION),
+  runs: isTally,
+  wins: isTally,
+  bestTime: nullOr(isTime),
+  vehicle: oneOf(1),
+  environment: whole(0, 2),
+  tutorialDone: isFlag,
+  route: nullOr(whole(0, 2)),
+  routeBests: listOf(nullOr(isTime), 3),
+  routeClean: listOf(isFlag, 3),
+  trail: nullOr(isTrail),
+  routeGhosts: listOf(nullOr(isGhost), 3),
+  rivals: listOf(isRival, 2),
+});
+
+function isPossibleRace(state: DriftState): boolean {
+  const { phase, elapsed, distance, chased, overtaken, rivals } = state;
   return (
-    Array.isArray(value) &&
-    value.length % 2 === 0 &&
-    value.length <= 2 * TRAIL_MAX &&
-    value.every((each, index) =>
-      index % 2 === 0 ? isWhole(each, -1000, 1000) : isWhole(each, 0, FINISH_DISTANCE),
-    )
+    carsOf(state).every((car) => isPossibleCar(car, elapsed)) &&
+    rivals.every((rival, index) => {
+      const { vehicle, reaction } = RIVALS[index]!;
+      return rival.vehicle === vehicle && rival.reaction <= reaction + REACTION_SPREAD;
+    }) &&
+    state.wins <= state.runs &&
+    state.totalDistance >= distance &&
+    state.passSeq === overtaken.filter(Boolean).length &&
+    overtaken.every((isPast, index) => !isPast || chased[index]) &&
+    (phase === "finished") === (state.finishedAt !== null) &&
+    (phase === "crashed") === state.retired &&
+    (phase !== "garage" || (distance === 0 && elapsed === 0))
   );
 }
 
-const isTime = (value: unknown) => value === null || isBetween(value, 1, MILLION);
-
-function areFlags(value: unknown, count: number): value is boolean[] {
+function isPossibleCar(car: DriftCar, elapsed: number): boolean {
+  const { distance, finishedAt, retired, boostSeconds, boostCooldown, boostKind } = car;
+  const hasFinished = finishedAt !== null;
   return (
-    Array.isArray(value) &&
-    value.length === count &&
-    value.every((flag) => typeof flag === "boolean")
+    boostCooldown >= boostSeconds &&
+    (boostKind === "none") === (boostSeconds === 0) &&
+    hasFinished === (distance === FINISH_DISTANCE) &&
+    !(hasFinished && (retired || finishedAt > elapsed))
   );
 }
 
-function isBetween(value: unknown, low: number, high: number): value is number {
-  return typeof value === "number" && value >= low && value <= high;
-}
-
-function isWhole(value: unknown, low: number, high: number): value is number {
-  return Number.isInteger(value) && isBetween(value, low, high);
+function hasPossibleRoutes(state: DriftState): boolean {
+  const { route, seed, elapsed, trail, routeBests, routeClean, routeGhosts } = state;
+  const isDue = !trail || (route !== null && trail.length === 2 * trailSamplesDue(elapsed));
+  return (
+    isDue &&
+    (route === null || seed === ROUTE_SEEDS[route]) &&
+    routeBests.every((best, index) => {
+      const ghost = routeGhosts[index];
+      return best === null ? !routeClean[index] && !ghost : !ghost || ghost.time >= best;
+    })
+  );
 }

@@ -3,7 +3,7 @@ import { expect, it } from "vitest";
 import { expectEveryMomentSaved } from "@/runtime/solo/testRuns";
 import type { FootballControl } from "./field";
 import { stepFootball } from "./physics";
-import { isFootballState } from "./savedState";
+import { readFootballState } from "./savedState";
 import { FootballSession } from "./session";
 import solo from "./solo";
 import { createFootballState, type FootballState } from "./state";
@@ -53,7 +53,7 @@ it("plays matches that are won by running and kicking, against each kind of riva
   }
   const { records } = game.state;
   expect([records.matches, records.wins >= 2]).toEqual([3, true]);
-  expect(isFootballState(game.session.snapshot())).toBe(true);
+  expect(readFootballState(game.session.snapshot())).not.toBeNull();
 });
 
 it("is lost by whoever does nothing", () => {
@@ -195,7 +195,7 @@ it("refuses what no match could have led to, and takes saves without drills", ()
   send("start");
   wait(3);
   const saved = session.snapshot() as FootballState;
-  expect(isFootballState(saved)).toBe(true);
+  expect(readFootballState(saved)).toEqual(saved);
   const { drill, ...old } = saved;
   expect(solo.createSession(old)?.state()).toMatchObject({ drill: null, time: state.time });
   const [person, rival] = saved.players;
@@ -207,9 +207,8 @@ it("refuses what no match could have led to, and takes saves without drills", ()
     { misses: [1, 0] },
     { players: [{ ...person, charge: 0.2 }, rival] },
     { brain: { ...saved.brain, observedAt: 99 } },
-    { extra: 1 },
   ]) {
-    expect(isFootballState({ ...saved, ...change }), JSON.stringify(change)).toBe(false);
+    expect(readFootballState({ ...saved, ...change }), JSON.stringify(change)).toBeNull();
   }
 });
 

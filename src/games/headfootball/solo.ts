@@ -1,26 +1,26 @@
 import type { SoloGame, SoloSession } from "@/runtime/solo/soloGame";
 import client from "./package";
 import { clearInputs } from "./physics";
-import { isFootballState } from "./savedState";
+import { readFootballState } from "./savedState";
 import { FootballSession } from "./session";
 import { createFootballState, FOOTBALL_ARENAS } from "./state";
 
 function createFootballSession(saved?: unknown): SoloSession | null {
   if (saved === undefined) return FootballSession(createFootballState());
-  if (!isFootballState(saved)) return null;
-  const state = structuredClone(saved);
+  const state = readFootballState(saved);
+  if (!state) return null;
   state.character = "cat";
-  state.drill ??= null;
   clearInputs(state, true);
   return FootballSession(state);
 }
 
 /** Keeps what was won and learnt. */
 function restartFootballSession(saved: unknown): SoloSession | null {
-  if (!isFootballState(saved)) return null;
-  const { seed, tutorialDone, records } = saved;
+  const before = readFootballState(saved);
+  if (!before) return null;
+  const { seed, tutorialDone, records } = before;
   const arena = records.matches % FOOTBALL_ARENAS.length;
-  const kept = { tutorialDone, records: { ...records }, arena };
+  const kept = { tutorialDone, records, arena };
   return FootballSession({ ...createFootballState(seed), ...kept });
 }
 
