@@ -1,3 +1,4 @@
+import { between, fields, isFlag, listOf, oneOf, where, whole } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import {
   CLIMB,
@@ -5,7 +6,6 @@ import {
   freshFlight,
   HALF_KITE,
   KITE_DRAG,
-  type KiteCrash,
   type KiteFlight,
   MARKER_REACH,
   STEER_FORCE,
@@ -14,7 +14,6 @@ import {
 import { type KiteLevel, type KiteObstacle, LEVELS } from "./levels";
 import {
   createKiteState,
-  type KiteActivity,
   type KitePhase,
   type KiteState,
   levelOfState,
@@ -22,11 +21,6 @@ import {
   unlockedLevels,
 } from "./session";
 
-const PHASES: readonly KitePhase[] = ["entry", "select", "flying", "crashed", "finished"];
-const ACTIVITIES: readonly KiteActivity[] = ["campaign", "practice", "tutorial"];
-const CRASHES: readonly KiteCrash[] = ["obstacle", "boundary", "gate"];
-const STATE_FIELDS = Object.keys(createKiteState());
-const FLIGHT_FIELDS = Object.keys(freshFlight());
 const ROUNDING = 1e-6;
 const STRONGEST_WIND = 90;
 const STEP = 1 / 120;
@@ -34,60 +28,62 @@ const STEP = 1 / 120;
 /** A copy of a saved journey, or null for what no play could have led to. */
 export function readKiteState(value: unknown): KiteState | null {
   const saved = upgradeSave(value);
-  return isKiteSnapshot(saved) ? structuredClone(saved) : null;
+  if (!isJourney(saved)) return null;
+  const level = levelOfState(saved);
+  const isPossible =
+    hasPlausibleRecords(saved) &&
+    hasPlausiblePhase(saved, level) &&
+    isReachable(saved.flight, level, saved.phase) &&
+    hasPlausibleEnd(saved, level);
+  return isPossible ? structuredClone(saved) : null;
 }
 
 /** Courses have changed since: the journey stays, but not the flight. */
-export function upgradeSave(saved: unknown): unknown {
+function upgradeSave(saved: unknown): unknown {
   if (!isRecord(saved) || saved.contentVersion !== 1) return saved;
   const { records, unlocked, tutorialDone, levelId } = saved;
   return { ...createKiteState(), records, unlocked, tutorialDone, levelId, selectedLevel: levelId };
 }
 
-export function isKiteSnapshot(value: unknown): value is KiteState {
-  if (!isRecord(value) || !hasOnly(value, STATE_FIELDS)) return false;
-  const { phase, activity, levelId, records, unlocked } = value;
-  const isSound =
-    value.version === 1 &&
-    value.contentVersion === 2 &&
-    (PHASES as readonly unknown[]).includes(phase) &&
-    (ACTIVITIES as readonly unknown[]).includes(activity) &&
-    isCount(levelId, 1, LEVELS) &&
-    value.selectedLevel === levelId &&
-    isBetween(value.steering, -1, 1) &&
-    typeof value.tutorialDone === "boolean" &&
-    typeof value.counted === "boolean" &&
-    isCount(value.tutorialBits, 0, 3) &&
-    isCount(value.stars, 0, 3) &&
-    isList(records, LEVELS) &&
-    records.length === LEVELS &&
-    records.every((stars) => isCount(stars, 0, 3)) &&
-    unlocked === unlockedLevels(records as number[]) &&
-    levelId <= unlocked &&
-    !records.slice(unlocked).some(Boolean);
-  if (!isSound) return false;
-  const state = value as unknown as KiteState;
-  const level = levelOfState(state);
-  return (
-    isFlight(state.flight) &&
-    hasPlausiblePhase(state, level) &&
-    isReachable(state.flight, level, state.phase) &&
-    hasPlausibleEnd(state, level)
-  );
-}
+const isStars = whole(0, 3);
+const isLevel = whole(1, LEVELS);
 
-function isFlight(value: unknown): value is KiteFlight {
-  if (!isRecord(value) || !hasOnly(value, FLIGHT_FIELDS)) return false;
-  const { collected, crash } = value;
+const isFlight = fields({
+  x: between(...EDGES),
+  y: between(0, 6000),
+  elapsed: between(0, 100),
+  vx: between(-TOP_SPEED, TOP_SPEED),
+  gates: whole(0, 5),
+  collected: where(listOf(whole(0, 4)), (ids) =>
+    ids.every((id, at) => at === 0 || id > ids[at - 1]!),
+  ),
+  crash: oneOf(null, "obstacle", "boundary", "gate"),
+});
+
+const isJourney = fields({
+  version: oneOf(1),
+  contentVersion: oneOf(2),
+  phase: oneOf("entry", "select", "flying", "crashed", "finished"),
+  activity: oneOf("campaign", "practice", "tutorial"),
+  levelId: isLevel,
+  selectedLevel: isLevel,
+  flight: isFlight,
+  steering: between(-1, 1),
+  records: listOf(isStars, LEVELS),
+  unlocked: isLevel,
+  tutorialDone: isFlag,
+  tutorialBits: isStars,
+  counted: isFlag,
+  stars: isStars,
+});
+
+/** Levels are finished one after the other. */
+function hasPlausibleRecords({ levelId, selectedLevel, records, unlocked }: KiteState): boolean {
   return (
-    isBetween(value.x, ...EDGES) &&
-    isBetween(value.y, 0, 6000) &&
-    isBetween(value.elapsed, 0, 100) &&
-    isBetween(value.vx, -TOP_SPEED, TOP_SPEED) &&
-    isCount(value.gates, 0, 5) &&
-    isList(collected, 5) &&
-    collected.every((id, at) => isCount(id, at === 0 ? 0 : Number(collected[at - 1]) + 1, 4)) &&
-    (crash === null || (CRASHES as readonly unknown[]).includes(crash))
+    selectedLevel === levelId &&
+    unlocked === unlockedLevels(records) &&
+    levelId <= unlocked &&
+    !records.slice(unlocked).some(Boolean)
   );
 }
 
@@ -188,23 +184,5 @@ function depthIn({ x, y, width, height }: KiteObstacle, atX: number, atY: number
     x + width + HALF_KITE - atX,
     atY - (y - HALF_KITE),
     y + height + HALF_KITE - atY,
-  );
-}
-
-function isBetween(value: unknown, low: number, high: number): value is number {
-  return typeof value === "number" && value >= low && value <= high;
-}
-
-function isCount(value: unknown, low: number, high: number): value is number {
-  return Number.isInteger(value) && isBetween(value, low, high);
-}
-
-function isList(value: unknown, most: number): value is unknown[] {
-  return Array.isArray(value) && value.length <= most && Object.keys(value).length === value.length;
-}
-
-function hasOnly(value: object, keys: readonly string[]): boolean {
-  return (
-    Object.keys(value).length === keys.length && keys.every((key) => Object.hasOwn(value, key))
   );
 }

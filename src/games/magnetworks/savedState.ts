@@ -1,5 +1,6 @@
-import { isRecord } from "@/core/isRecord";
-import { DIRECTIONS } from "@/runtime/grid/directions";
+import { fields, isFlag, listOf, oneOf, where, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { isDirection } from "@/runtime/grid/directions";
 import { highestUnlockedLevel, LEVELS } from "./campaign";
 import {
   applyWorkshopMove,
@@ -9,62 +10,46 @@ import {
   MOST_UNDOS,
   pullDirections,
   puzzleStars,
-  type WorkshopHistoryEntry,
   type WorkshopPuzzle,
 } from "./puzzle";
 import { cellDistance, isOpenCell, PARTS, type WorkshopRoom } from "./room";
-import {
-  initialWorkshopState,
-  roomInForce,
-  type WorkshopFeedback,
-  type WorkshopPhase,
-  type WorkshopState,
-} from "./session";
+import { roomInForce, type WorkshopState } from "./session";
 
-const PHASES: readonly WorkshopPhase[] = ["menu", "select", "play", "tutorial", "complete"];
-const FEEDBACK: readonly WorkshopFeedback[] = [
-  "ready",
-  "blocked",
-  "noPull",
-  "armed",
-  "cancelled",
-  "undo",
-  "walk",
-  "push",
-  "pull",
-  "pickup",
-];
-const FIELDS = Object.keys(initialWorkshopState());
+const isCells = where(listOf(isCount), (cells) =>
+  cells.every((cell, index) => index === 0 || cell > cells[index - 1]!),
+);
+const isPuzzle = fields({ robot: isCount, crates: isCells, collected: isCells, moves: isCount });
+const isMove = fields({ direction: isDirection, pull: isFlag });
+
+const isRun = fields({
+  format: oneOf(1),
+  contentVersion: oneOf(1),
+  phase: oneOf("menu", "select", "play", "tutorial", "complete"),
+  level: whole(1, LEVELS),
+  puzzle: isPuzzle,
+  history: listOf(fields({ before: isPuzzle, action: isMove }), 0, MOST_UNDOS),
+  historyBase: isPuzzle,
+  records: listOf(whole(0, 3), LEVELS),
+  tutorialDone: isFlag,
+  tutorialStep: whole(0, 3),
+  armed: isFlag,
+  feedback: oneOf(
+    ...(["ready", "blocked", "noPull", "armed", "cancelled"] as const),
+    ...(["undo", "walk", "push", "pull", "pickup"] as const),
+  ),
+});
 
 /** A copy of a saved run, or null for what no play could have led to. */
 export function readWorkshopState(value: unknown): WorkshopState | null {
-  if (!isRecord(value) || !hasOnly(value, FIELDS)) return null;
-  const { phase, level, records, history, feedback } = value;
-  const isSound =
-    value.format === 1 &&
-    value.contentVersion === 1 &&
-    isCount(level, LEVELS) &&
-    level > 0 &&
-    (PHASES as readonly unknown[]).includes(phase) &&
-    (FEEDBACK as readonly unknown[]).includes(feedback) &&
-    typeof value.tutorialDone === "boolean" &&
-    typeof value.armed === "boolean" &&
-    isCount(value.tutorialStep, 3) &&
-    Array.isArray(records) &&
-    records.length === LEVELS &&
-    records.every((stars) => isCount(stars, 3)) &&
-    Array.isArray(history) &&
-    history.length <= MOST_UNDOS;
-  if (!isSound) return null;
-  const state = value as unknown as WorkshopState;
-  const room = roomInForce(state);
+  if (!isRun(value)) return null;
+  const room = roomInForce(value);
   const isPlausible =
-    hasPlausibleRecords(state) &&
-    isPuzzleOf(room, state.puzzle) &&
-    isPuzzleOf(room, state.historyBase) &&
-    hasPlausiblePhase(room, state) &&
-    hasPlausibleHistory(room, state);
-  return isPlausible ? structuredClone(state) : null;
+    hasPlausibleRecords(value) &&
+    isPuzzleOf(room, value.puzzle) &&
+    isPuzzleOf(room, value.historyBase) &&
+    hasPlausiblePhase(room, value) &&
+    hasPlausibleHistory(room, value);
+  return isPlausible ? structuredClone(value) : null;
 }
 
 /** Rooms are finished one after the other, and none before the lesson. */
@@ -106,7 +91,7 @@ function hasPlausibleHistory(room: WorkshopRoom, state: WorkshopState): boolean 
   if (historyBase.moves === 0 && !isSamePuzzle(historyBase, freshPuzzle(room))) return false;
   let at = historyBase;
   for (const entry of history) {
-    if (!isEntry(entry) || !isPuzzleOf(room, entry.before)) return false;
+    if (!isPuzzleOf(room, entry.before)) return false;
     if (isRoomSolved(room, at) || !isSamePuzzle(entry.before, at)) return false;
     const next = applyWorkshopMove(room, at, entry.action);
     if (next === at) return false;
@@ -115,26 +100,13 @@ function hasPlausibleHistory(room: WorkshopRoom, state: WorkshopState): boolean 
   return isSamePuzzle(at, puzzle);
 }
 
-function isEntry(value: unknown): value is WorkshopHistoryEntry {
-  if (!isRecord(value) || !hasOnly(value, ["before", "action"])) return false;
-  const { action } = value;
-  return (
-    isRecord(action) &&
-    hasOnly(action, ["direction", "pull"]) &&
-    (DIRECTIONS as readonly unknown[]).includes(action.direction) &&
-    typeof action.pull === "boolean"
-  );
-}
-
 /** So many moves can have led there: what came before the kept ones is only bounded by that. */
-function isPuzzleOf(room: WorkshopRoom, value: unknown): value is WorkshopPuzzle {
-  if (!isRecord(value) || !hasOnly(value, ["robot", "crates", "collected", "moves"])) return false;
-  const { robot, crates, collected, moves } = value;
-  if (!isOpenCell(room, robot) || !isCount(moves, Number.MAX_SAFE_INTEGER)) return false;
-  if (!isAscending(crates) || !isAscending(collected)) return false;
-  if (crates.length !== room.crates.length || collected.length > Math.min(PARTS, moves)) {
-    return false;
-  }
+function isPuzzleOf(
+  room: WorkshopRoom,
+  { robot, crates, collected, moves }: WorkshopPuzzle,
+): boolean {
+  if (!isOpenCell(room, robot) || crates.length !== room.crates.length) return false;
+  if (collected.length > Math.min(PARTS, moves)) return false;
   const isFree = (cell: number) => isOpenCell(room, cell) && cell !== robot;
   const isReached = (part: number) => {
     const cell = room.parts[part];
@@ -172,21 +144,4 @@ function canHaveMoved(
       )
     );
   });
-}
-
-function isAscending(value: unknown): value is number[] {
-  return (
-    Array.isArray(value) &&
-    value.every((each, index) => Number.isInteger(each) && (index === 0 || each > value[index - 1]))
-  );
-}
-
-function isCount(value: unknown, most: number): value is number {
-  return Number.isSafeInteger(value) && (value as number) >= 0 && (value as number) <= most;
-}
-
-function hasOnly(value: object, keys: readonly string[]): boolean {
-  return (
-    Object.keys(value).length === keys.length && keys.every((key) => Object.hasOwn(value, key))
-  );
 }

@@ -1,4 +1,17 @@
-import { isRecord } from "@/core/isRecord";
+import {
+  allDiffer,
+  between,
+  entriesOf,
+  fields,
+  isFlag,
+  isText,
+  listOf,
+  nullOr,
+  oneOf,
+  where,
+  whole,
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { LEVELS, railLevel } from "./levels";
 import { type Departure, outgoingRoads, pointAlong, RAIL_EPSILON, type RailLevel } from "./network";
 import {
@@ -11,10 +24,7 @@ import {
   CLEARANCE,
   firstOpenLevel,
   GOLD_LINE,
-  initialRailState,
   MOST_TRAINS,
-  type RailEvent,
-  type RailPhase,
   type RailState,
   type RailTrain,
   RELEASE,
@@ -22,84 +32,55 @@ import {
 } from "./state";
 import { explainFailure } from "./witness";
 
-const PHASES: readonly unknown[] = [
-  "menu",
-  "select",
-  "briefing",
-  "running",
-  "success",
-  "failure",
-] satisfies RailPhase[];
-const EVENTS: readonly unknown[] = [
-  "switch",
-  "locked",
-  "dispatch",
-  "departure",
-  "delivery",
-  "pickup",
-  "failure",
-  "complete",
-] satisfies RailEvent[];
-const FAILURES: readonly unknown[] = ["collision", "station", "buffer"];
-const STATUSES: readonly unknown[] = ["queued", "active", "delivered"];
-const MOST_TIME = Number.MAX_SAFE_INTEGER / 1000;
 const ROUNDING = 1e-6;
+
+const isTrain = where(
+  fields({
+    id: isText,
+    status: oneOf("queued", "active", "delivered"),
+    edge: nullOr(isText),
+    distance: between(0, Number.MAX_VALUE),
+    latch: nullOr(fields({ switch: isText, edge: isText })),
+  }),
+  ({ status, edge, distance, latch }) =>
+    status === "active" ? edge !== null : edge === null && distance === 0 && latch === null,
+);
+
+const isGame = fields({
+  version: oneOf(1),
+  contentVersion: oneOf(2),
+  level: whole(0, LEVELS),
+  phase: oneOf("menu", "select", "briefing", "running", "success", "failure"),
+  time: between(0, Number.MAX_SAFE_INTEGER / 1000),
+  departure: isCount,
+  trains: listOf(isTrain),
+  switches: entriesOf(oneOf(0, 1)),
+  markers: where(listOf(isText), allDiffer),
+  records: listOf(whole(0, 3), LEVELS),
+  tutorial: isFlag,
+  tutorialDone: isFlag,
+  tutorialToggled: isFlag,
+  failure: oneOf(null, "collision", "station", "buffer"),
+  eventSeq: isCount,
+  lastEvent: oneOf(
+    ...([null, "switch", "locked", "dispatch", "departure"] as const),
+    ...(["delivery", "pickup", "failure", "complete"] as const),
+  ),
+});
 
 /**
  * A copy of a saved game, or null for what no play could have led to: each train must stand where the rails, the
  * clock and the flips can have brought it.
  */
 export function readRailSnapshot(value: unknown): RailState | null {
-  if (!isRecord(value) || !hasSoundFields(value)) return null;
-  const state = value as unknown as RailState;
-  const level = railLevel(state.level);
+  if (!isGame(value)) return null;
+  const level = railLevel(value.level);
   const isPossible =
-    hasSoundRecords(state) &&
-    hasSoundNetwork(state, level) &&
-    hasSoundPhase(state, level) &&
-    (isResting(state) || hasPossibleTraffic(state, level));
-  return isPossible ? normalised(state, level) : null;
-}
-
-function hasSoundFields(value: Record<string, unknown>): boolean {
-  const { phase, lastEvent, failure, markers, records, trains, switches } = value;
-  return (
-    value.version === 1 &&
-    value.contentVersion === 2 &&
-    isCount(value.level) &&
-    value.level <= LEVELS &&
-    typeof value.time === "number" &&
-    value.time >= 0 &&
-    value.time <= MOST_TIME &&
-    isCount(value.departure) &&
-    isCount(value.eventSeq) &&
-    PHASES.includes(phase) &&
-    (lastEvent === null || EVENTS.includes(lastEvent)) &&
-    (failure === null || FAILURES.includes(failure)) &&
-    (phase === "failure") === (failure !== null) &&
-    value.tutorial === (value.level === 0) &&
-    typeof value.tutorialDone === "boolean" &&
-    typeof value.tutorialToggled === "boolean" &&
-    Array.isArray(records) &&
-    records.length === LEVELS &&
-    records.every((stars) => isCount(stars) && stars <= 3) &&
-    Array.isArray(markers) &&
-    new Set(markers).size === markers.length &&
-    isRecord(switches) &&
-    Array.isArray(trains) &&
-    trains.every(isTrain)
-  );
-}
-
-function isTrain(value: unknown): boolean {
-  if (!isRecord(value)) return false;
-  const { id, status, edge, distance, latch } = value;
-  const isPlaced = typeof distance === "number" && distance >= 0 && distance < Infinity;
-  if (typeof id !== "string" || !STATUSES.includes(status) || !isPlaced) return false;
-  if (status !== "active") return edge === null && distance === 0 && latch === null;
-  const isLatch =
-    isRecord(latch) && typeof latch.switch === "string" && typeof latch.edge === "string";
-  return typeof edge === "string" && (latch === null || isLatch);
+    hasSoundRecords(value) &&
+    hasSoundNetwork(value, level) &&
+    hasSoundPhase(value, level) &&
+    (isResting(value) || hasPossibleTraffic(value, level));
+  return isPossible ? structuredClone(value) : null;
 }
 
 /** Levels are finished one after the other. */
@@ -114,7 +95,7 @@ function hasSoundNetwork({ markers, switches, trains }: RailState, level: RailLe
   return (
     markers.every((marker) => level.markers.some(({ id }) => id === marker)) &&
     Object.keys(switches).length === ids.length &&
-    ids.every((id) => switches[id] === 0 || switches[id] === 1) &&
+    ids.every((id) => id in switches) &&
     trainIds.every((id, index) => id === level.departures[index]?.id)
   );
 }
@@ -125,6 +106,8 @@ const isResting = ({ phase }: RailState) =>
 function hasSoundPhase(state: RailState, level: RailLevel): boolean {
   const { phase, time, departure, trains, markers, switches, lastEvent, eventSeq } = state;
   const isSet = Object.values(switches).some(Boolean);
+  if (state.tutorial !== (state.level === 0)) return false;
+  if ((phase === "failure") !== (state.failure !== null)) return false;
   if (!state.tutorial && state.tutorialToggled) return false;
   if (isResting(state)) {
     const isUntouched =
@@ -295,25 +278,4 @@ function hasPossibleContacts(
   if (phase === "running" && gaps.some((gap) => gap <= 0)) return false;
   if (gaps.some((gap) => gap < -ROUNDING)) return false;
   return failure !== "collision" || gaps.some((gap) => gap <= ROUNDING);
-}
-
-function normalised(state: RailState, level: RailLevel): RailState {
-  const fields = Object.keys(initialRailState()) as (keyof RailState)[];
-  const copy = structuredClone(
-    Object.fromEntries(fields.map((field) => [field, state[field]])),
-  ) as unknown as RailState;
-  const switches = level.nodes.filter(({ kind }) => kind === "switch");
-  copy.switches = Object.fromEntries(switches.map(({ id }) => [id, state.switches[id]!]));
-  copy.trains = state.trains.map(({ id, status, edge, distance, latch }) => ({
-    id,
-    status,
-    edge,
-    distance,
-    latch: latch && { switch: latch.switch, edge: latch.edge },
-  }));
-  return copy;
-}
-
-function isCount(value: unknown): value is number {
-  return Number.isSafeInteger(value) && (value as number) >= 0;
 }

@@ -1,3 +1,4 @@
+import { oneOf } from "@/core/checks";
 import { DIRECTIONS, type Direction, STEPS } from "@/runtime/grid/directions";
 
 export const COLS = 20;
@@ -17,9 +18,7 @@ export const cellIndex = ({ x, y }: Cell) => y * COLS + x;
 
 export const sameCell = (one: Cell, other: Cell) => one.x === other.x && one.y === other.y;
 
-export function isArena(value: unknown): value is Arena {
-  return (ARENAS as readonly unknown[]).includes(value);
-}
+export const isArena = oneOf(...ARENAS);
 
 /** Whoever leaves an edge there comes back at the opposite one. */
 export const isWrapping = (arena: Arena) => arena === "loop" || arena === "corridors";

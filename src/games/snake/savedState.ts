@@ -1,4 +1,15 @@
-import { isRecord } from "@/core/isRecord";
+import {
+  allDiffer,
+  between,
+  fields,
+  isFlag,
+  listOf,
+  maybe,
+  nullOr,
+  oneOf,
+  whole,
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { isDirection } from "@/runtime/grid/directions";
 import {
   ARENAS,
@@ -10,7 +21,6 @@ import {
   isAdjacent,
   isArena,
   isBlocked,
-  isOnGrid,
   isOpposite,
   isWall,
   nextCell,
@@ -18,52 +28,63 @@ import {
   ROWS,
   sameCell,
 } from "./arena";
-import {
-  FOOD_POINTS,
-  freshRun,
-  MOST_RUNS,
-  type SnakePhase,
-  type SnakeState,
-  START,
-  stepMs,
-} from "./run";
+import { FOOD_POINTS, MOST_RUNS, type SnakeState, START, stepMs } from "./run";
 
-const FIELDS = Object.keys(freshRun());
-const PHASES: readonly unknown[] = ["menu", "running", "lost", "cleared"] satisfies SnakePhase[];
-const LARGEST_WORD = 2 ** 32 - 1;
+const isCell = fields({ x: whole(0, COLS - 1), y: whole(0, ROWS - 1) });
+
+const isRun = fields({
+  schema: oneOf(1),
+  ruleset: oneOf(1),
+  cols: oneOf(COLS),
+  rows: oneOf(ROWS),
+  arena: isArena,
+  appearance: oneOf("retro", "color"),
+  body: listOf(isCell),
+  heading: isDirection,
+  food: nullOr(isCell),
+  points: isCount,
+  foods: isCount,
+  remainder: between(0, 1),
+  rng: whole(0, 2 ** 32 - 1),
+  phase: oneOf("menu", "running", "lost", "cleared"),
+  reason: oneOf(null, "wall", "body", "cleared"),
+  best: fields({
+    classic: isCount,
+    loop: isCount,
+    pillars: maybe(isCount),
+    corridors: maybe(isCount),
+  }),
+  runs: whole(0, MOST_RUNS),
+  tutorialSeen: isFlag,
+});
 
 /** A copy of a saved run, or null for what no play could have led to. */
 export function checkSnakeSnapshot(value: unknown): SnakeState | null {
-  if (!isRecord(value) || !hasKeys(value, FIELDS)) return null;
-  const { arena, appearance, heading, phase, foods, points, remainder, runs } = value;
-  const best = readBest(value.best);
-  if (!best || !isArena(arena) || !isDirection(heading) || !PHASES.includes(phase)) return null;
-  if (appearance !== "retro" && appearance !== "color") return null;
-  const isSound =
-    value.schema === 1 &&
-    value.ruleset === 1 &&
-    value.cols === COLS &&
-    value.rows === ROWS &&
-    isCount(foods, openCells(arena) - START.length) &&
+  if (!isRun(value)) return null;
+  // Records from before there were four arenas have two.
+  const { classic, loop, pillars = 0, corridors = 0 } = value.best;
+  const state = { ...structuredClone(value), best: { classic, loop, pillars, corridors } };
+  return hasPossiblePoints(state) && hasPossibleBody(state) && isPlausible(state) ? state : null;
+}
+
+function hasPossiblePoints({ arena, points, foods, remainder, best }: SnakeState): boolean {
+  const mostIn = (each: Arena) => (openCells(each) - START.length) * FOOD_POINTS;
+  return (
     points === foods * FOOD_POINTS &&
-    best[arena] >= points &&
-    isCount(value.rng, LARGEST_WORD) &&
-    isCount(runs, MOST_RUNS) &&
-    typeof value.tutorialSeen === "boolean" &&
-    typeof remainder === "number" &&
-    remainder >= 0 &&
-    remainder < stepMs(foods) / 1000;
-  if (!isSound) return null;
-  const body = readBody(value.body, arena, foods + START.length);
-  const food = value.food === null ? null : readCell(value.food, arena);
-  if (!body || (food === null && value.food !== null)) return null;
-  if (food && body.some((cell) => sameCell(cell, food))) return null;
-  // Every field has been read; what is left to tell is whether they belong together.
-  const state = { ...(value as unknown as SnakeState), body, food, best };
-  if (!isPlausible(state)) return null;
-  return Object.fromEntries(
-    FIELDS.map((field) => [field, state[field as keyof SnakeState]]),
-  ) as unknown as SnakeState;
+    points <= best[arena] &&
+    remainder < stepMs(foods) / 1000 &&
+    ARENAS.every((each) => best[each] <= mostIn(each) && best[each] % FOOD_POINTS === 0)
+  );
+}
+
+function hasPossibleBody({ arena, body, food, foods }: SnakeState): boolean {
+  const taken = food ? [food, ...body] : body;
+  return (
+    body.length === START.length + foods &&
+    allDiffer(taken.map(cellIndex)) &&
+    !taken.some((cell) => isWall(arena, cell)) &&
+    body.every((cell, at) => at === 0 || isAdjacent(cell, body[at - 1]!, arena))
+  );
 }
 
 function isPlausible(state: SnakeState): boolean {
@@ -90,50 +111,4 @@ function isPlausible(state: SnakeState): boolean {
       return reason === "body" && body.slice(0, -1).some((cell) => sameCell(cell, next));
     }
   }
-}
-
-function readBody(value: unknown, arena: Arena, length: number): Cell[] | null {
-  if (!Array.isArray(value) || value.length !== length) return null;
-  const taken = new Set<number>();
-  const body: Cell[] = [];
-  for (const each of value) {
-    const cell = readCell(each, arena);
-    const before = body.at(-1);
-    if (!cell || taken.has(cellIndex(cell))) return null;
-    if (before && !isAdjacent(cell, before, arena)) return null;
-    taken.add(cellIndex(cell));
-    body.push(cell);
-  }
-  return body;
-}
-
-function readCell(value: unknown, arena: Arena): Cell | null {
-  if (!isRecord(value) || !hasKeys(value, ["x", "y"])) return null;
-  const cell = { x: value.x, y: value.y } as Cell;
-  const isCell = Number.isInteger(cell.x) && Number.isInteger(cell.y) && isOnGrid(cell);
-  return isCell && !isWall(arena, cell) ? cell : null;
-}
-
-/** Records from before there were four arenas have two. */
-function readBest(value: unknown): SnakeState["best"] | null {
-  if (!isRecord(value) || !Object.keys(value).every(isArena)) return null;
-  if (!Object.hasOwn(value, "classic") || !Object.hasOwn(value, "loop")) return null;
-  const best = {} as SnakeState["best"];
-  for (const arena of ARENAS) {
-    const points = Object.hasOwn(value, arena) ? value[arena] : 0;
-    const most = (openCells(arena) - START.length) * FOOD_POINTS;
-    if (!isCount(points, most) || points % FOOD_POINTS !== 0) return null;
-    best[arena] = points;
-  }
-  return best;
-}
-
-function isCount(value: unknown, most: number): value is number {
-  return Number.isSafeInteger(value) && (value as number) >= 0 && (value as number) <= most;
-}
-
-function hasKeys(value: object, keys: readonly string[]): boolean {
-  return (
-    Object.keys(value).length === keys.length && keys.every((key) => Object.hasOwn(value, key))
-  );
 }

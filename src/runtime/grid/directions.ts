@@ -1,11 +1,11 @@
+import { oneOf } from "@/core/checks";
+
 /** The four ways over a board of rows and columns, clockwise. Boards never mirror. */
 export type Direction = "up" | "right" | "down" | "left";
 
 export const DIRECTIONS: readonly Direction[] = ["up", "right", "down", "left"];
 
-export function isDirection(value: unknown): value is Direction {
-  return (DIRECTIONS as readonly unknown[]).includes(value);
-}
+export const isDirection = oneOf(...DIRECTIONS);
 
 /** Columns to the right and rows down that one step takes. */
 export const STEPS: Readonly<Record<Direction, { x: number; y: number }>> = {
