@@ -44,7 +44,7 @@ export function createCallouts(table: HillTable): Callouts {
     // A new element begins its motion anew.
     const fresh = buildElement(page, "div", { attrs: { dir: table.host!.dir }, children: words });
     callout.replaceChildren(fresh);
-    setTimeout(() => fresh.remove(), SHOWN_MS);
+    table.later(SHOWN_MS, () => fresh.remove());
   }
 
   return {

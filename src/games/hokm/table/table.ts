@@ -54,15 +54,14 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   selected: CardCode | null = null;
   sent: CardCode | null = null;
   cue: DisplayCue = { kind: "sync" };
-  windowOpen = true;
   /** Where the card lay in the hand that has been sent. */
   private sentFrom: DOMRectReadOnly | null = null;
   private holdUntil = 0;
   private readUntil = 0;
   /** What others do while the end of a hand is still being read. */
   private unread: [HokmState, StateMeta][] = [];
-  /** What cancels the steps in which a decided trick goes. */
-  private gathering: (() => void)[] = [];
+  /** A decided trick lies there: cancels the steps in which it goes. */
+  private cancelGathering: (() => void) | null = null;
   /** The hand before a deal that waits for the last trick to be gathered. */
   private waitingDeal: readonly CardCode[] | null = null;
   /** What would cover the decided trick, and so comes after it. */
@@ -202,6 +201,10 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     else if (!this.isMoving()) this.onBoardRest();
   }
 
+  get windowOpen(): boolean {
+    return this.cancelGathering === null;
+  }
+
   override isMoving(): boolean {
     return this.unread.length > 0 || !this.windowOpen || super.isMoving();
   }
@@ -286,27 +289,30 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   }
 
   private scheduleWindow(state: HokmState): void {
-    for (const cancel of this.gathering.splice(0)) cancel();
+    this.cancelGathering?.();
+    this.cancelGathering = null;
     const left = this.holdLeftMs();
     const isOver = state.phase === FINISHED_PHASE;
-    this.windowOpen = isOver || left <= CLOCK_ERROR_MS;
     const isStill = prefersReducedMotionIn(this.doc());
     const free = isOver ? REVEAL.mostMs : left - GATHER_MS - REVEAL.marginMs;
     const reveal = isStill ? 0 : Math.max(0, Math.min(REVEAL.mostMs, free));
     this.els.hokmSurface?.style.setProperty("--hk-reveal", `${reveal}ms`);
-    if (this.windowOpen) return;
-    this.gathering.push(this.later(left, () => this.openWindow()));
+    if (isOver || left <= CLOCK_ERROR_MS) return;
+    const steps = [this.later(left, () => this.openWindow())];
+    this.cancelGathering = () => {
+      for (const cancel of steps) cancel();
+    };
     const { cue } = this;
     if (cue.kind !== "trick" || left <= GATHER_MS || isStill) return;
     const position = seatPosition(cue.resolved.winnerSeat, viewSeat(this, state));
-    this.gathering.push(this.later(left - GATHER_MS, () => this.felt?.gather(position)));
+    steps.push(this.later(left - GATHER_MS, () => this.felt?.gather(position)));
   }
 
   private openWindow(): void {
     const { state } = this;
     if (!state) return;
     this.cue = { kind: "sync" };
-    this.windowOpen = true;
+    this.cancelGathering = null;
     this.redraw();
     this.tellGathered();
     this.dealWhenFree(state);
