@@ -1,4 +1,5 @@
-import { isRecord } from "@/core/isRecord";
+import { either, listOf, nullOr, oneOf, recordOf, where, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 
 export const UPPER_CATEGORIES = ["ones", "twos", "threes", "fours", "fives", "sixes"] as const;
 export const LOWER_CATEGORIES = [
@@ -20,7 +21,7 @@ export type ScoreCard = Record<Category, number | null>;
 export const DICE = 5;
 export const MOST_ROLLS = 3;
 export const UPPER_GOAL = 63;
-const UPPER_BONUS = 35;
+export const UPPER_BONUS = 35;
 export const EXTRA_FIVE_BONUS = 100;
 
 /** What a pattern is worth, whatever the faces. */
@@ -30,9 +31,10 @@ export function emptyCard(): ScoreCard {
   return Object.fromEntries(SCORE_CATEGORIES.map((category) => [category, null])) as ScoreCard;
 }
 
-export function isCategory(value: unknown): value is Category {
-  return (SCORE_CATEGORIES as readonly unknown[]).includes(value);
-}
+export const isCategory = oneOf(...SCORE_CATEGORIES);
+export const areDice = listOf(whole(1, 6), DICE);
+/** A turn has none before its first roll. */
+export const areTurnDice = either(areDice, listOf(isCount, 0));
 
 /** The face that an upper category counts; 0 for a lower one. */
 export function faceOf(category: Category): number {
@@ -147,31 +149,13 @@ export function record(
   return { card: filled, scored: { category, points, fiveKindBonus, upperBonus, dice: [...dice] } };
 }
 
-export function isCount(value: unknown, most: number): value is number {
-  return Number.isInteger(value) && (value as number) >= 0 && (value as number) <= most;
-}
+/** A card that a game could have led to. */
+export const isScoreCard = where(recordOf(SCORE_CATEGORIES, nullOr(isCount)), (card) =>
+  SCORE_CATEGORIES.every((category) => isPossible(category, card[category])),
+);
 
-/** A copy of five saved dice; null when they are none. */
-export function readDice(value: unknown): number[] | null {
-  const isDice =
-    Array.isArray(value) && value.length === DICE && value.every((die) => isCount(die, 6) && die);
-  return isDice ? [...value] : null;
-}
-
-/** A copy of a saved card; null when no game could have led to its values. */
-export function readScoreCard(value: unknown): ScoreCard | null {
-  if (!isRecord(value) || Object.keys(value).length !== SCORE_CATEGORIES.length) return null;
-  const card = emptyCard();
-  for (const category of SCORE_CATEGORIES) {
-    const points = value[category];
-    if (points !== null && !isPossible(category, points)) return null;
-    card[category] = points;
-  }
-  return card;
-}
-
-function isPossible(category: Category, points: unknown): points is number {
-  if (!isCount(points, 50)) return false;
+function isPossible(category: Category, points: number | null): boolean {
+  if (points === null) return true;
   const face = faceOf(category);
   if (face > 0) return points <= DICE * face && points % face === 0;
   if (category in FIXED_POINTS) {

@@ -1,67 +1,84 @@
-import { isRecord } from "@/core/isRecord";
+import {
+  fields,
+  isFlag,
+  listOf,
+  maybe,
+  nullOr,
+  oneOf,
+  recordOf,
+  where,
+  whole,
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { readShared } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import {
+  areDice,
+  areTurnDice,
   cardTotal,
-  DICE,
+  EXTRA_FIVE_BONUS,
   filledCount,
   isCategory,
-  isCount,
+  isScoreCard,
   jokerApplies,
   MOST_ROLLS,
-  readDice,
-  readScoreCard,
   SCORE_CATEGORIES,
-  type ScoreCard,
+  UPPER_BONUS,
 } from "./card";
-import { ALL_HELD, type DiceScoreState, isHeld } from "./state";
+import { ALL_HELD, type DiceScoreState, rolledPlaces } from "./state";
 
 /** Reads a stored or received game; null when it could not have come about by the rules. */
 export function readDiceScore(raw: unknown): DiceScoreState | null {
   const saved = readShared<DiceScoreState>(raw, { seats: 2, phases: ["roll", "choose"] });
-  if (!saved) return null;
-  const { players, cards, fiveKindBonuses, scores } = saved;
-  if (![cards, fiveKindBonuses, scores].every(isRecord)) return null;
-  const read: Record<string, ScoreCard> = {};
-  for (const player of players) {
-    const card = readScoreCard((cards as Record<string, unknown>)[player]);
-    const bonuses = (fiveKindBonuses as Record<string, unknown>)[player];
-    if (!card || !isCount(bonuses, Math.max(0, filledCount(card) - 1))) return null;
-    if (bonuses > 0 && card.fiveKind !== 50) return null;
-    if ((scores as Record<string, unknown>)[player] !== cardTotal(card, bonuses)) return null;
-    read[player] = card;
-  }
-  const state = { ...saved, cards: read } as DiceScoreState;
-  return hasShape(state) && isConsistent(state) ? state : null;
+  if (!saved || !ownFields(saved.players)(saved)) return null;
+  return saved.players.every((player) => isScoreSound(saved, player)) && isConsistent(saved)
+    ? saved
+    : null;
 }
 
-function hasShape(state: DiceScoreState): boolean {
-  const { players, openingSeat, rolls, dice, options, lastRoll, lastScore } = state;
-  const isPlayer = (id: unknown) => players.includes(id as PlayerId);
-  return (
-    players.every((id) => Number.isSafeInteger(id) && id >= 1) &&
-    (openingSeat === 0 || openingSeat === 1) &&
-    isCount(rolls, MOST_ROLLS) &&
-    (rolls === 0 ? isEmpty(dice) : readDice(dice) !== null) &&
-    isEmpty(options) &&
-    (lastRoll === null || (isRecord(lastRoll) && isPlayer(lastRoll.player) && isRoll(lastRoll))) &&
-    (lastScore === null ||
-      (isRecord(lastScore) &&
-        isPlayer(lastScore.player) &&
-        readDice(lastScore.dice) !== null &&
-        isCategory(lastScore.category) &&
-        isCount(lastScore.points, 50) &&
-        [0, 100].includes(lastScore.fiveKindBonus as number) &&
-        [0, 35].includes(lastScore.upperBonus as number)))
-  );
+function ownFields(players: readonly PlayerId[]) {
+  const player = oneOf(...players);
+  const names = players.map(String);
+  const isRoll = fields({
+    player,
+    dice: areDice,
+    rolled: listOf(isCount),
+    keepMask: whole(0, ALL_HELD - 1),
+    number: whole(1, MOST_ROLLS),
+  });
+  const isScore = fields({
+    player,
+    dice: areDice,
+    category: isCategory,
+    points: whole(0, 50),
+    fiveKindBonus: oneOf(0, EXTRA_FIVE_BONUS),
+    upperBonus: oneOf(0, UPPER_BONUS),
+  });
+  return fields({
+    players: listOf(whole(1), 2),
+    openingSeat: oneOf(0, 1),
+    dice: areTurnDice,
+    rolls: whole(0, MOST_ROLLS),
+    forcedScore: isFlag,
+    cards: recordOf(names, isScoreCard),
+    fiveKindBonuses: recordOf(names, isCount),
+    scores: recordOf(names, isCount),
+    lastRoll: nullOr(
+      where(isRoll, ({ rolled, keepMask }) => String(rolled) === String(rolledPlaces(keepMask))),
+    ),
+    lastScore: nullOr(isScore),
+    options: listOf(isCount, 0),
+    soloBest: maybe(isCount),
+    soloRecent: maybe(listOf(isCount)),
+  });
 }
 
-function isRoll({ dice, keepMask, number, rolled }: Record<string, unknown>): boolean {
-  if (!readDice(dice) || !isCount(keepMask, ALL_HELD - 1)) return false;
-  const thrown = Array.from({ length: DICE }, (_, place) => place).filter(
-    (place) => !isHeld(keepMask, place),
-  );
-  return isCount(number, MOST_ROLLS) && number > 0 && JSON.stringify(rolled) === `[${thrown}]`;
+/** Every bonus for five of a kind stands for a box that was filled after the first. */
+function isScoreSound({ cards, fiveKindBonuses, scores }: DiceScoreState, player: PlayerId) {
+  const card = cards[player]!;
+  const bonuses = fiveKindBonuses[player]!;
+  const isEarned = bonuses === 0 || (card.fiveKind === 50 && bonuses < filledCount(card));
+  return isEarned && scores[player] === cardTotal(card, bonuses);
 }
 
 function isConsistent(state: DiceScoreState): boolean {
@@ -75,6 +92,7 @@ function isConsistent(state: DiceScoreState): boolean {
   // Every turn is one to three rolls and one record.
   const actions = moveSeq - rolls - left;
   const adds =
+    (rolls === 0) === (dice.length === 0) &&
     (lead === 0 || lead === 1) &&
     moveNumber === records + left &&
     actions >= 2 * records &&
@@ -97,5 +115,3 @@ export function leaderOf({ players, scores }: DiceScoreState): PlayerId | "draw"
   const lead = scores[first]! - scores[second]!;
   return lead === 0 ? "draw" : lead > 0 ? first : second;
 }
-
-const isEmpty = (value: unknown) => Array.isArray(value) && value.length === 0;

@@ -1,16 +1,17 @@
-import { isRecord } from "@/core/isRecord";
+import { fields, listOf, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { GameMove } from "@/runtime/rules/state";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import {
+  areDice,
+  areTurnDice,
   type Category,
   cardTotal,
   emptyCard,
   isCategory,
-  isCount,
   jokerApplies,
   MOST_ROLLS,
   openCategories,
-  readDice,
   record,
   SCORE_CATEGORIES,
   type ScoreCard,
@@ -109,15 +110,11 @@ interface Replayed {
 }
 
 /** The card that these turns fill; null when one of them was not allowed. */
-function replay(turns: readonly unknown[]): Replayed | null {
+function replay(turns: DiceScoreRun["turns"]): Replayed | null {
   let played: Replayed = { card: emptyCard(), bonuses: 0, last: null };
-  for (const turn of turns) {
-    const { dice: saved, category } = isRecord(turn) ? turn : {};
-    const dice = readDice(saved);
+  for (const { dice, category } of turns) {
     const { card, bonuses } = played;
-    if (!dice || !isCategory(category) || !openCategories(card, dice).includes(category)) {
-      return null;
-    }
+    if (!openCategories(card, dice).includes(category)) return null;
     const { card: filled, scored } = record(card, dice, category);
     const extra = scored.fiveKindBonus > 0 ? 1 : 0;
     played = { card: filled, bonuses: bonuses + extra, last: { player: ME, ...scored } };
@@ -153,23 +150,25 @@ function stateOf(run: DiceScoreRun, lastRoll: RollRecord | null): DiceScoreState
   };
 }
 
+const isRun = fields({
+  turns: listOf(fields({ dice: areDice, category: isCategory }), 0, TURNS),
+  dice: areTurnDice,
+  rolls: whole(0, MOST_ROLLS),
+  actions: isCount,
+  best: whole(0, HIGHEST_TOTAL),
+  recent: listOf(whole(LOWEST_TOTAL, HIGHEST_TOTAL), 0, MOST_RECENT),
+});
+
 /** A copy of a saved run, or null for what no play could have led to. */
 function readRun(value: unknown): DiceScoreRun | null {
-  if (!isRecord(value)) return null;
+  if (!isRun(value) || !replay(value.turns)) return null;
   const { turns, dice, rolls, actions, best, recent } = value;
-  if (!Array.isArray(turns) || turns.length > TURNS || !replay(turns)) return null;
-  const isTotal = (total: unknown) => isCount(total, HIGHEST_TOTAL) && total >= LOWEST_TOTAL;
+  // Every turn is one to three rolls and one record.
+  const inTurns = actions - rolls;
   const fits =
-    isCount(rolls, MOST_ROLLS) &&
     (turns.length < TURNS || rolls === 0) &&
-    isCount(actions, 4 * turns.length + rolls) &&
-    actions >= 2 * turns.length + rolls &&
-    isCount(best, HIGHEST_TOTAL) &&
-    Array.isArray(recent) &&
-    recent.length <= MOST_RECENT &&
-    recent.every(isTotal) &&
-    (rolls === 0 ? Array.isArray(dice) && dice.length === 0 : readDice(dice) !== null);
-  return fits
-    ? structuredClone({ turns, dice, rolls, actions, best, recent } as DiceScoreRun)
-    : null;
+    inTurns >= 2 * turns.length &&
+    inTurns <= 4 * turns.length &&
+    (rolls === 0) === (dice.length === 0);
+  return fits ? structuredClone({ turns, dice, rolls, actions, best, recent }) : null;
 }

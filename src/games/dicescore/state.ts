@@ -1,3 +1,4 @@
+import { whole } from "@/core/checks";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { DICE, jokerApplies, MOST_ROLLS, type ScoreCard, type Scored } from "./card";
 
@@ -40,6 +41,13 @@ export const ALL_HELD = 2 ** DICE - 1;
 
 export const isHeld = (keepMask: number, place: number) => ((keepMask >> place) & 1) === 1;
 
+/** The places of the dice that are not held. */
+export function rolledPlaces(keepMask: number): number[] {
+  return Array.from({ length: DICE }, (_, place) => place).filter(
+    (place) => !isHeld(keepMask, place),
+  );
+}
+
 /** Throws the dice that are not held, from the left. */
 export function rollDice(
   { dice, rolls }: { dice: readonly number[]; rolls: number },
@@ -47,16 +55,15 @@ export function rollDice(
   player: PlayerId,
   rollDie: () => number,
 ): RollRecord {
-  const places = Array.from({ length: DICE }, (_, place) => place);
-  const next = places.map((place) => (isHeld(keepMask, place) ? dice[place]! : rollDie()));
-  const rolled = places.filter((place) => !isHeld(keepMask, place));
+  const rolled = rolledPlaces(keepMask);
+  const next = Array.from({ length: DICE }, (_, place) =>
+    rolled.includes(place) ? rollDie() : dice[place]!,
+  );
   return { player, dice: next, rolled, keepMask, number: rolls + 1 };
 }
 
 export function isKeepMask(mask: unknown, rolls: number): mask is number {
-  return Number.isInteger(mask) && (mask as number) >= 0 && (mask as number) < ALL_HELD
-    ? rolls > 0 || mask === 0
-    : false;
+  return whole(0, rolls > 0 ? ALL_HELD - 1 : 0)(mask);
 }
 
 export function mayRoll(card: ScoreCard, dice: readonly number[], rolls: number): boolean {

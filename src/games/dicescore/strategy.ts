@@ -1,4 +1,5 @@
-import { isRecord } from "@/core/isRecord";
+import { allDiffer, entriesOf, fields, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -7,16 +8,18 @@ import {
   scaleBand,
 } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
 import {
+  areTurnDice,
   type Category,
   categoryPoints,
   DICE,
   EXTRA_FIVE_BONUS,
   faceOf,
+  isScoreCard,
   jokerApplies,
+  MOST_ROLLS,
   openCategories,
-  readDice,
-  readScoreCard,
   type ScoreCard,
   UPPER_CATEGORIES,
   UPPER_GOAL,
@@ -28,7 +31,13 @@ import { ALL_HELD, type DiceScoreState, isHeld, mayRoll } from "./state";
 type Roll = { type: "roll"; keepMask: number };
 type Score = { type: "score"; category: Category };
 type Action = Roll | Score;
-type Context = BotContext<DiceScoreState>;
+type Context = BotContext<View>;
+
+/** What the bot looks at. */
+type View = Pick<
+  DiceScoreState,
+  "players" | "turn" | "phase" | "dice" | "rolls" | "cards" | "scores"
+>;
 
 interface Tuning {
   /** What the bot reads: the dice as they lie, one roll ahead, or the rest of the turn. */
@@ -70,26 +79,16 @@ const UPPER_PULL = 0.45;
 const GOOD_POINTS = 25;
 
 /** The bot compares recording the dice with what further rolls may bring. */
-export const strategy: BotStrategy<DiceScoreState, Action> = {
+export const strategy: BotStrategy<View, Action> = {
   gameId: "dicescore",
   levels,
 
-  readState(raw) {
-    const { players, cards, rolls, dice, phase } = raw as Partial<DiceScoreState>;
-    const isSeated = Array.isArray(players) && players.length === 2 && players[0] !== players[1];
-    if (!isSeated || !players.every(Number.isInteger) || !isRecord(cards)) return null;
-    const fits =
-      players.every((player) => readScoreCard(cards[player]) !== null) &&
-      [0, 1, 2, 3].includes(rolls as number) &&
-      (rolls === 0 || readDice(dice) !== null) &&
-      ["roll", "choose", "finished"].includes(String(phase));
-    return fits ? (raw as DiceScoreState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     const { phase, turn, rolls, dice } = state;
     const card = state.cards[playerId];
-    if (phase === "finished" || turn !== playerId || !card) return [];
+    if (phase === FINISHED_PHASE || turn !== playerId || !card) return [];
     if (rolls === 0) return [{ type: "roll", keepMask: 0 }];
     const masks = mayRoll(card, dice, rolls) ? ALL_HELD : 0;
     return [
@@ -126,6 +125,20 @@ export const strategy: BotStrategy<DiceScoreState, Action> = {
     return { standing: Math.tanh(lead / 100), gain: points >= GOOD_POINTS };
   },
 };
+
+const isView = where(
+  fields({
+    players: where(listOf(isCount, 2), allDiffer),
+    turn: nullOr(isCount),
+    phase: oneOf("roll", "choose", FINISHED_PHASE),
+    dice: areTurnDice,
+    rolls: whole(0, MOST_ROLLS),
+    cards: entriesOf(isScoreCard),
+    scores: entriesOf(isCount),
+  }),
+  ({ players, cards, dice, rolls }) =>
+    players.every((player) => player in cards) && (rolls === 0 || dice.length > 0),
+);
 
 /** What recording the dice there is worth to the whole card. */
 function recordValue(card: ScoreCard, dice: readonly number[], category: Category): number {

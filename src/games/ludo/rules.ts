@@ -1,3 +1,5 @@
+import { allDiffer, fields, listOf, nullOr, oneOf, recordOf, where, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { orderedResult, unfinishedResult } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -97,7 +99,7 @@ function checkMove(state: LudoState, { type, piece }: GameMove): void {
     return;
   }
   if (phase === "roll") kit.illegal("must_roll_first");
-  if (!isWhole(piece, 0, PIECE_COUNT - 1)) kit.illegal("invalid_piece");
+  if (!whole(0, PIECE_COUNT - 1)(piece)) kit.illegal("invalid_piece");
   if (!movablePieces(state, turn!).includes(piece as number)) kit.illegal("illegal_piece_move");
 }
 
@@ -126,14 +128,13 @@ function countMoves(state: Uncounted): LudoState {
   return { ...state, legalMoves };
 }
 
-function isWhole(value: unknown, least: number, most: number): value is number {
-  return Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
-}
-
 function readState(raw: unknown): LudoState | null {
-  const shape = { seats: [FEWEST_PLAYERS, MOST_PLAYERS], phases: ["roll", "move"] } as const;
-  const saved = kit.readShared(raw, shape);
-  if (!saved || !hasSoundFields(saved)) return null;
+  const saved = kit.readShared(raw, {
+    seats: [FEWEST_PLAYERS, MOST_PLAYERS],
+    phases: ["roll", "move"],
+    records: ["options"],
+  });
+  if (!saved || !ownFields(saved.players)(saved)) return null;
   const { players, openingSeat, turn, phase, dice, lastRoll, pieces, finished } = saved;
   const { winner, endReason, moveNumber, moveSeq } = saved;
   const state = countMoves({
@@ -151,49 +152,32 @@ function readState(raw: unknown): LudoState | null {
     moveSeq,
     options: {},
   });
-  return fieldsAgree(state) ? state : null;
+  return squaresAreFree(state) && fieldsAgree(state) ? state : null;
 }
 
-/** Each field alone holds what it may hold. */
-function hasSoundFields(saved: ReturnType<typeof kit.readShared> & object): saved is LudoState {
-  const { players, openingSeat, phase, dice, lastRoll, pieces, finished } = saved;
-  const { winner, endReason, moveNumber, moveSeq, options } = saved;
-  const isRoll = (value: unknown) => value === null || isWhole(value, 1, 6);
-  const isPlayer = (value: unknown) => players.includes(value as PlayerId);
-  return (
-    isWhole(openingSeat, 0, players.length - 1) &&
-    (phase === "roll" || phase === "move") &&
-    isRoll(dice) &&
-    isRoll(lastRoll) &&
-    moveNumber >= 0 &&
-    moveNumber <= moveSeq &&
-    winner !== "draw" &&
-    (endReason === null || endReason === "home" || endReason === RESIGN_INTENT) &&
-    typeof options === "object" &&
-    options !== null &&
-    Object.keys(options).length === 0 &&
-    Array.isArray(finished) &&
-    finished.every(isPlayer) &&
-    isRecord(pieces) &&
-    Object.keys(pieces).length === players.length &&
-    players.every((player) => arePieces(pieces[player])) &&
-    squaresAreFree(players, pieces as LudoState["pieces"])
-  );
+/** All but the legal moves. */
+function ownFields(players: readonly PlayerId[]) {
+  const isRoll = nullOr(whole(1, 6));
+  return fields({
+    openingSeat: whole(0, players.length - 1),
+    phase: oneOf("roll", "move"),
+    dice: isRoll,
+    lastRoll: isRoll,
+    pieces: recordOf(players, where(listOf(whole(YARD, HOME), PIECE_COUNT), standApart)),
+    finished: listOf(oneOf(...players)),
+    winner: oneOf(null, ...players),
+    endReason: oneOf(null, "home", RESIGN_INTENT),
+    options: recordOf([], isCount),
+  });
 }
 
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
-}
-
-/** Four positions, of which only the yard and home take more than one piece. */
-function arePieces(value: unknown): boolean {
-  if (!Array.isArray(value) || value.length !== PIECE_COUNT) return false;
-  const onBoard = value.filter((position) => position !== YARD && position !== HOME);
-  return value.every((at) => isWhole(at, YARD, HOME)) && new Set(onBoard).size === onBoard.length;
+/** Only the yard and home take more than one piece. */
+function standApart(pieces: readonly number[]): boolean {
+  return allDiffer(pieces.filter((position) => position !== YARD && position !== HOME));
 }
 
 /** Two players' pieces share a square only where one of them is safe on its start. */
-function squaresAreFree(players: readonly PlayerId[], pieces: LudoState["pieces"]): boolean {
+function squaresAreFree({ players, pieces }: LudoState): boolean {
   const standing = new Map<number, number[]>();
   for (const [seat, player] of players.entries()) {
     for (const position of pieces[player]!.filter(isOnTrack)) {
@@ -207,6 +191,7 @@ function squaresAreFree(players: readonly PlayerId[], pieces: LudoState["pieces"
 }
 
 function fieldsAgree(state: LudoState): boolean {
+  if (state.moveNumber > state.moveSeq) return false;
   const { players, turn, phase, dice, lastRoll, pieces, finished, winner, endReason } = state;
   const home = players.filter((player) => homeCount(pieces[player]!) === PIECE_COUNT);
   if (finished.length === 0) {
@@ -217,7 +202,7 @@ function fieldsAgree(state: LudoState): boolean {
   }
   if (turn !== null || phase !== "roll" || dice !== null || winner !== finished[0]) return false;
   if (endReason === "home") return finished.length === 1 && home.length === 1 && home[0] === winner;
-  const everyoneOnce = new Set(finished).size === players.length;
+  const everyoneOnce = allDiffer(finished);
   return (
     endReason === RESIGN_INTENT &&
     home.length === 0 &&

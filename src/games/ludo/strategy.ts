@@ -1,3 +1,5 @@
+import { entriesOf, fields, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { firstAction } from "@/runtime/bots/canonicalJson";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import {
@@ -9,6 +11,7 @@ import {
 } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import type { PlayerId } from "@/runtime/rules/state";
+import { HOME, PIECE_COUNT, YARD } from "./board";
 import { evaluateRace, PLAIN_READING, type Reading, standingOf } from "./evaluation";
 import {
   applyPieceMove,
@@ -61,12 +64,7 @@ export const strategy: BotStrategy<Race, Action, Scored> = {
   gameId: "ludo",
   levels,
 
-  readState(raw) {
-    const { players, pieces, phase } = raw as Partial<Race>;
-    if (!Array.isArray(players) || players.length < 2 || !pieces) return null;
-    const placed = players.every((player) => Array.isArray(pieces[player]));
-    return placed && (phase === "roll" || phase === "move") ? (raw as Race) : null;
-  },
+  readState: (raw) => (isRace(raw) ? raw : null),
 
   actions({ state, playerId }) {
     if (state.finished.length > 0 || state.turn !== playerId) return [];
@@ -100,6 +98,19 @@ export const strategy: BotStrategy<Race, Action, Scored> = {
     return gain ? { standing, gain } : { standing };
   },
 };
+
+const isRace = where(
+  fields({
+    players: listOf(isCount, 2, 4),
+    turn: nullOr(isCount),
+    phase: oneOf("roll", "move"),
+    dice: nullOr(isCount),
+    pieces: entriesOf(listOf(whole(YARD, HOME), PIECE_COUNT)),
+    finished: listOf(isCount),
+    winner: nullOr(isCount),
+  }),
+  ({ players, pieces }) => players.every((player) => player in pieces),
+);
 
 const EFFORT_SCALE = 6;
 const ROLLS = [1, 2, 3, 4, 5, 6];

@@ -70,32 +70,6 @@ const WALLS_EACH = 10;
 export const MOST_REPEATS = 3;
 export const MOST_MOVES = 300;
 
-const isSeat = oneOf(0, 1);
-
-/** The pawns, the walls and what they have led to. */
-export const positionFields = {
-  size: oneOf(SIZE),
-  pawns: where(listOf(whole(0, CELLS - 1), 2), allDiffer),
-  walls: where(listOf(fields(wallFields), 0, 2 * WALLS_EACH), (walls) =>
-    walls.every((built, index) => !wallConflicts(walls.slice(0, index), built)),
-  ),
-  reserves: listOf(whole(0, WALLS_EACH), 2),
-  positions: entriesOf(whole(1)),
-};
-
-/** What isn't counted from the board. */
-const hasOwnFields = fields({
-  ...positionFields,
-  openingSeat: isSeat,
-  lastMove: nullOr(
-    either(
-      fields({ type: oneOf(MOVE_INTENT), seat: isSeat, ...spotFields(SIZE, SIZE) }),
-      fields({ type: oneOf(WALL_INTENT), seat: isSeat, ...wallFields }),
-    ),
-  ),
-  options: listOf(isCount, 0),
-});
-
 const kit = createRulesKit<QuoridorState>("quoridor");
 
 const rules: GameRules<QuoridorState> = {
@@ -248,3 +222,29 @@ function readState(raw: unknown): QuoridorState | null {
     saved.moveNumber >= MOST_MOVES;
   return saved.phase !== FINISHED_PHASE && isDecided ? null : withLegal(saved);
 }
+
+const isSeat = oneOf(0, 1);
+
+/** The pawns, the walls and what they have led to. */
+export const positionFields = {
+  size: oneOf(SIZE),
+  pawns: where(listOf(whole(0, CELLS - 1), 2), allDiffer),
+  walls: where(listOf(fields(wallFields), 0, 2 * WALLS_EACH), (walls) =>
+    walls.every((built, index) => !wallConflicts(walls.slice(0, index), built)),
+  ),
+  reserves: listOf(whole(0, WALLS_EACH), 2),
+  positions: entriesOf(whole(1)),
+};
+
+/** What isn't counted from the board. */
+const hasOwnFields = fields({
+  ...positionFields,
+  openingSeat: isSeat,
+  lastMove: nullOr(
+    either(
+      fields({ type: oneOf(MOVE_INTENT), seat: isSeat, ...spotFields(SIZE, SIZE) }),
+      fields({ type: oneOf(WALL_INTENT), seat: isSeat, ...wallFields }),
+    ),
+  ),
+  options: listOf(isCount, 0),
+});

@@ -1,3 +1,15 @@
+import {
+  allDiffer,
+  fields,
+  isFlag,
+  listOf,
+  nullOr,
+  oneOf,
+  recordOf,
+  where,
+  whole,
+} from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { orderedResult, unfinishedResult } from "@/runtime/rules/results";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -129,39 +141,39 @@ function walk(before: SnakesLaddersState, player: PlayerId, roll: number): Snake
 
 function readState(raw: unknown): SnakesLaddersState | null {
   const saved = kit.readShared(raw, { seats: SEATS, phases: ["roll"] });
-  if (!saved || !kit.turnFitsPhase(saved) || saved.winner === "draw") return null;
-  const { players, phase, winner, openingSeat, positions, ranking, lastRoll, lastMove } = saved;
-  const isRunning = phase !== FINISHED_PHASE;
-  if (!isWhole(openingSeat, 0, players.length - 1) || !Array.isArray(saved.options)) return null;
-  if (saved.endReason !== null && typeof saved.endReason !== "string") return null;
-  if (lastRoll !== null && !isWhole(lastRoll, 1, EXTRA_ROLL)) return null;
-  if (lastMove !== null && !isLastMove(lastMove, players)) return null;
-
-  const places = positions as SnakesLaddersState["positions"] | null;
-  if (typeof places !== "object" || places === null) return null;
-  const stands = (square: unknown) =>
-    isWhole(square, 0, FINAL_SQUARE) &&
-    !(isRunning && (square === FINAL_SQUARE || linkFrom(square as number)));
-  if (!players.every((player) => stands(places[player]))) return null;
-
-  if (!Array.isArray(ranking)) return null;
-  const everyoneOnce = players.every((player) => ranking.includes(player));
-  const ranked = ranking.length === players.length && everyoneOnce && ranking[0] === winner;
-  if (isRunning ? ranking.length > 0 : !ranked) return null;
-  return { ...(saved as SnakesLaddersState), ...boardLinks() };
+  if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
+  const { players, phase, winner, positions, ranking } = saved;
+  const mayStand = (square: number) => square !== FINAL_SQUARE && !linkFrom(square);
+  const fits =
+    phase === FINISHED_PHASE
+      ? ranking.length === players.length && ranking[0] === winner
+      : ranking.length === 0 && Object.values(positions).every(mayStand);
+  return fits ? { ...saved, ...boardLinks() } : null;
 }
 
-function isLastMove(value: unknown, players: readonly PlayerId[]): boolean {
-  if (typeof value !== "object" || value === null) return false;
-  const { player, from, roll, landed, to, transition } = value as Partial<LastMove>;
-  return (
-    players.includes(player!) &&
-    isWhole(roll, 1, EXTRA_ROLL) &&
-    [from, landed, to].every((square) => isWhole(square, 0, FINAL_SQUARE)) &&
-    (transition === null || transition === "ladder" || transition === "snake")
-  );
-}
-
-function isWhole(value: unknown, least: number, most: number): boolean {
-  return Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
+/** All but the board. */
+function ownFields(players: readonly PlayerId[]) {
+  const isPlayer = oneOf(...players);
+  const isSquare = whole(0, FINAL_SQUARE);
+  const isRoll = whole(1, EXTRA_ROLL);
+  return fields({
+    openingSeat: whole(0, players.length - 1),
+    positions: recordOf(players, isSquare),
+    lastRoll: nullOr(isRoll),
+    lastMove: nullOr(
+      fields({
+        player: isPlayer,
+        from: isSquare,
+        roll: isRoll,
+        landed: isSquare,
+        to: isSquare,
+        transition: oneOf(null, "ladder", "snake"),
+        overshoot: isFlag,
+        extraTurn: isFlag,
+      }),
+    ),
+    ranking: where(listOf(isPlayer), allDiffer),
+    winner: nullOr(isPlayer),
+    options: listOf(isCount, 0),
+  });
 }

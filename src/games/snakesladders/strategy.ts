@@ -1,20 +1,22 @@
-import { clamp } from "@/core/numbers";
+import { entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import type { BotStrategy } from "@/runtime/bots/strategy";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { FINAL_SQUARE } from "./board";
-import type { SnakesLaddersState } from "./rules";
+import type { LastMove, SnakesLaddersState } from "./rules";
 
 type Roll = { type: "roll" };
 
+/** What the bot looks at. */
+type View = Pick<SnakesLaddersState, "players" | "turn" | "phase" | "positions"> & {
+  lastMove: Pick<LastMove, "player" | "transition"> | null;
+};
+
 /** There is nothing to choose: every level rolls the die. */
-export const strategy: BotStrategy<SnakesLaddersState, Roll> = {
+export const strategy: BotStrategy<View, Roll> = {
   gameId: "snakesladders",
 
-  readState(raw) {
-    const { players, positions, phase } = raw as Partial<SnakesLaddersState>;
-    const fits = Array.isArray(players) && players.length > 1 && typeof positions === "object";
-    const isPhase = phase === "roll" || phase === "finished";
-    return fits && positions && isPhase ? (raw as SnakesLaddersState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions: ({ state, playerId }) =>
     state.phase === "roll" && state.turn === playerId ? [{ type: "roll" }] : [],
@@ -30,3 +32,11 @@ export const strategy: BotStrategy<SnakesLaddersState, Roll> = {
     return climbed ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2, 4),
+  turn: nullOr(isCount),
+  phase: oneOf("roll", FINISHED_PHASE),
+  positions: entriesOf(isCount),
+  lastMove: nullOr(fields({ player: isCount, transition: oneOf(null, "ladder", "snake") })),
+});
