@@ -5,11 +5,12 @@ import { artPlugin } from "./art/plugin.ts";
 import { androidShell } from "./devserver/android/shell.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { brotliFiles } from "./scripts/brotli.ts";
-import { CHUNKS, chunkPaths, modulePreload } from "./scripts/chunks.ts";
+import { CHUNKS, chunkPaths } from "./scripts/chunks.ts";
 import { compileAhead } from "./scripts/compileAhead.ts";
 import { crawlerFiles } from "./scripts/crawlerFiles.ts";
 import { entryPage } from "./scripts/entryPage.ts";
 import { offlineFiles } from "./scripts/offlineFiles.ts";
+import { fileImports, modulePreload } from "./scripts/preloads.ts";
 import { publicPages } from "./scripts/publicPages.ts";
 import { siteHost } from "./scripts/siteHost.ts";
 import { soundsPlugin } from "./sounds/plugin.ts";
@@ -32,6 +33,7 @@ export default defineConfig({
     fontFiles(),
     entryPage(),
     chunkPaths(),
+    fileImports(),
     compileAhead(),
     artPlugin(),
     soundsPlugin(),

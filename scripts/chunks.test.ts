@@ -4,6 +4,7 @@ import { dirname, join } from "node:path";
 import { build, type Rolldown } from "vite";
 import { expect, it } from "vitest";
 import { chunkPaths, GAME_FILES } from "./chunks";
+import { fileImports } from "./preloads";
 
 /** Two card games, and a race that shares dice with one of them. */
 const SOURCES = {
@@ -63,8 +64,8 @@ it("fails when built files import each other", async () => {
     { name: "one", test: /hokm.package|cards.deck/, ...alone },
     { name: "two", test: /cards.hand|sheddi.rules/, ...alone },
   ];
-  await expect(buildFixture([chunkPaths([])])).resolves.toBeDefined();
-  await expect(buildFixture([chunkPaths([])], groups)).rejects.toThrow(/one.* → .*two.* → .*one/);
+  await expect(buildFixture([fileImports()])).resolves.toBeDefined();
+  await expect(buildFixture([fileImports()], groups)).rejects.toThrow(/one.* → .*two.* → .*one/);
 });
 
 type Chunk = Rolldown.OutputChunk;

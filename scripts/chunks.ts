@@ -1,6 +1,6 @@
 import { existsSync } from "node:fs";
 import { basename, dirname, join } from "node:path";
-import type { BuildOptions, Plugin, Rolldown } from "vite";
+import type { Plugin, Rolldown } from "vite";
 
 /**
  * Which modules come in one file, each with all that it imports: many small files compress worse. A
@@ -207,56 +207,7 @@ export const CHUNKS: Rolldown.CodeSplittingGroup[] = [
   GAME_FILES,
 ];
 
-/** Whoever asks for a game asks for the table too. */
-const AT_TABLES = /\/(engine|table(Shared)?)-[^/]*\.js$/;
-
-/** What nobody waits for fetches what it needs by itself; the Android application has all files at hand. */
-const UNHURRIED =
-  /\/(android|StoreUpdates|start|journey|crashReports|noteArrival|guestFunnel|firstTouchReport|presence|GameProgressSync|\w+Follower)-[^/]*\.js$/;
-
-/** The files of the build, from when they are known. */
-let built: Rolldown.OutputBundle = {};
-
-/**
- * What is fetched together with a file that code asks for, so that the browser need not find it out step by
- * step. Each name costs the asking file some bytes: what is there already is left out, and so is the file
- * itself, unless it would wait for its styles.
- */
-export const modulePreload: BuildOptions["modulePreload"] = {
-  resolveDependencies(file, files, { hostId, hostType }) {
-    if (hostType === "html") return files;
-    if (UNHURRIED.test(file)) return [];
-    const entries = Object.values(built).filter((each) => each.type === "chunk" && each.isEntry);
-    const there = filesWith([hostId, ...entries.map(({ fileName }) => fileName)]);
-    const asksForGames = /\/play-[^/]*$/.test(hostId);
-    const coming = files.filter(
-      (each) => !there.has(each) && !(asksForGames && AT_TABLES.test(each)),
-    );
-    const hasStyles = coming.some((each) => stylesOf(each).some((sheet) => !there.has(sheet)));
-    return hasStyles ? coming : coming.filter((each) => each !== file);
-  },
-};
-
-/** All that these import, themselves and their styles included. */
-function filesWith(names: readonly string[]): ReadonlySet<string> {
-  const all = new Set(names);
-  for (const name of all) {
-    const file = built[name];
-    if (file?.type !== "chunk") continue;
-    for (const other of [...file.imports, ...stylesOf(name)]) all.add(other);
-  }
-  return all;
-}
-
-function stylesOf(name: string): string[] {
-  const file = built[name];
-  return file?.type === "chunk" ? [...(file.viteMetadata?.importedCss ?? [])] : [];
-}
-
-/**
- * Fails the build when a file named above has gone, since what stood in it would silently fall apart, and when
- * two built files import each other: they would start in the wrong order.
- */
+/** Says at once when a file named above has gone: what stood in it would silently fall apart. */
 export function chunkPaths(
   paths = [
     ...Object.values(TOGETHER).flatMap((group) => group.paths),
@@ -276,34 +227,7 @@ export function chunkPaths(
     buildEnd(error) {
       if (!error) refuse(paths.filter((path) => isMade(path) && !this.getModuleInfo(path)));
     },
-    generateBundle(_, bundle) {
-      built = bundle;
-      const circle = findCircle(bundle);
-      if (circle) this.error(`Built files import each other in a circle: ${circle.join(" → ")}`);
-    },
   };
-}
-
-/** The files of a circle in the order in which they import each other, beginning and ending with the same one. */
-function findCircle(bundle: Rolldown.OutputBundle): string[] | null {
-  const passed = new Set<string>();
-  function follow(file: string, way: string[]): string[] | null {
-    if (way.includes(file)) return [...way.slice(way.indexOf(file)), file];
-    if (passed.has(file)) return null;
-    passed.add(file);
-    const chunk = bundle[file];
-    const imports = chunk?.type === "chunk" ? chunk.imports : [];
-    for (const other of imports) {
-      const circle = follow(other, [...way, file]);
-      if (circle) return circle;
-    }
-    return null;
-  }
-  for (const file of Object.keys(bundle)) {
-    const circle = follow(file, []);
-    if (circle) return circle;
-  }
-  return null;
 }
 
 function isAt(module: string, path: string): boolean {
