@@ -15,6 +15,11 @@ const kind = () => botTables("tictactoe", 2, "expert");
 const marks = ({ state }: SeatedView) => (state as unknown as { board: unknown[][] }).board.flat();
 const countMarks = (view: SeatedView) => marks(view).filter((mark) => mark !== null).length;
 
+function setHidden(hidden: boolean): void {
+  vi.spyOn(document, "hidden", "get").mockReturnValue(hidden);
+  document.dispatchEvent(new Event("visibilitychange"));
+}
+
 afterEach(() => {
   leaveTables();
   vi.restoreAllMocks();
@@ -65,10 +70,6 @@ describe("a game against a bot", () => {
   it("lets a bot rest while the page is hidden, and asks it again about the same position", async () => {
     const device = createDevice();
     const session = await device.open(kind());
-    const setHidden = (hidden: boolean) => {
-      vi.spyOn(document, "hidden", "get").mockReturnValue(hidden);
-      document.dispatchEvent(new Event("visibilitychange"));
-    };
     await device.play(place(0, 0));
     await device.clock.advance(BOT_THINKS_MS / 2);
     expect(session.view.get().thinking).toEqual([2]);
@@ -103,6 +104,20 @@ it("keeps its position, its clock and a bot's thoughts when the language changes
   const { deadline } = shared.view.get();
   await clock.advance(1000);
   expect(await changeLanguage("fa")).toMatchObject({ deadline });
+});
+
+it("goes on when the player returns while the board is still changing its language", async () => {
+  const device = createDevice();
+  const session = await device.open(kind());
+  await device.play(place(0, 0));
+  setHidden(true);
+  await applyLanguage("en");
+  expect(session.view.get().status).toBe("loading");
+  setHidden(false);
+  await vi.waitFor(() => expect(session.view.get().status).toBe("ready"));
+  await device.clock.advance(BOT_THINKS_MS);
+  expect(countMarks(session.view.get())).toBe(2);
+  await applyLanguage("fa");
 });
 
 describe("a turn that the table closes", () => {

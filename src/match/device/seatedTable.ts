@@ -69,6 +69,7 @@ function playAt<Game>(
   const { boundary } = kind;
   const connection = createBoardConnection(() => play.open());
   let isSaveOwed = false;
+  let begun = false;
 
   function write(): void {
     if (!isSaveOwed || !table.isLive()) return;
@@ -117,7 +118,7 @@ function playAt<Game>(
   }
 
   function whenBegun(act: () => void): void {
-    if (table.view().status !== "ready") return;
+    if (!begun) return;
     write();
     act();
   }
@@ -142,6 +143,7 @@ function playAt<Game>(
     begin() {
       look();
       play.begin();
+      begun = true;
       // Nobody waits for this frame: a new game is kept from its first moment.
       write();
     },
