@@ -1,3 +1,4 @@
+import { whole } from "@/core/checks";
 import { AIM_COUNT, aimVector } from "../rolling/aim";
 import {
   applyFriction,
@@ -18,6 +19,7 @@ import {
 } from "../rolling/meetings";
 import type { TickByTick } from "../rolling/rehearsal";
 import { sweepWalls } from "../rolling/walls";
+import { FLICK } from "./flickMoves";
 import {
   BALL,
   BALL_RADIUS,
@@ -156,11 +158,10 @@ function openFlick(
   power: number,
   observer: FlickObserver,
 ): Flick {
-  const isFlick =
-    layout.length === BALL + 1 && isWhole(body, 0, BALL - 1) && isWhole(power, 1, 100);
+  const isFlick = layout.length === BALL + 1 && isDisc(body) && FLICK.power(power);
   if (!isFlick) throw new RangeError("Invalid flick");
   if (!isLayout(layout)) throw new RangeError("Invalid layout");
-  if (!isWhole(heading, 0, AIM_COUNT - 1)) throw new RangeError("Invalid heading");
+  if (!FLICK.aim(heading)) throw new RangeError("Invalid heading");
 
   const bodies = createBodies(layout.map(([x, y], index) => ({ x, y, radius: bodyRadius(index) })));
   const [dx, dy] = aimVector(heading);
@@ -179,8 +180,7 @@ function openFlick(
   };
 }
 
-const isWhole = (value: unknown, least: number, most: number) =>
-  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
+const isDisc = whole(0, BALL - 1);
 
 function placesOf({ x, y }: Bodies): Places {
   const places: number[] = [];

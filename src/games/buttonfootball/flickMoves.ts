@@ -1,3 +1,4 @@
+import { fields, whole } from "@/core/checks";
 import { AIM_COUNT } from "../rolling/aim";
 import { TEAM_SIZE } from "./pitch";
 
@@ -26,14 +27,13 @@ export const decodeFlick = (index: number): FlickMove => ({
   power: (index % POWERS) + 1,
 });
 
-export function isFlickMove(move: object): move is Omit<FlickMove, "type"> {
-  const { piece, aim, power } = move as Partial<FlickMove>;
-  const isBelow = (value: unknown, end: number) =>
-    Number.isInteger(value) && (value as number) >= 0 && (value as number) < end;
-  return (
-    isBelow(piece, TEAM_SIZE) && isBelow(aim, HEADING_STEPS) && power !== 0 && isBelow(power, 101)
-  );
-}
+/** What each flick tells. */
+export const FLICK = {
+  piece: whole(0, TEAM_SIZE - 1),
+  aim: whole(0, HEADING_STEPS - 1),
+  power: whole(1, POWERS),
+};
+export const isFlickMove = fields(FLICK);
 
 /** A match ends with this flick, unless the scores are equal. */
 const WHISTLE = 50;

@@ -1,3 +1,4 @@
+import { listOf, where, whole } from "@/core/checks";
 /** The pitch in its own units: x to the right, y down as the first seat sees it, who defends below. */
 export const PITCH_WIDTH = 30000;
 export const PITCH_LENGTH = 46000;
@@ -19,16 +20,13 @@ export type Point = [x: number, y: number];
 export type PitchLayout = Point[];
 
 /** Far outside still counts, so that a flick can be played from wherever a piece was once left. */
-export function isLayout(layout: unknown): layout is PitchLayout {
-  const isWithin = (value: unknown, most: number) =>
-    Number.isInteger(value) && Math.abs(value as number) <= most;
-  const isPlace = (place: unknown) =>
-    Array.isArray(place) &&
-    place.length === 2 &&
-    isWithin(place[0], 2 * PITCH_WIDTH) &&
-    isWithin(place[1], 2 * PITCH_LENGTH);
-  return Array.isArray(layout) && layout.length === BALL + 1 && layout.every(isPlace);
-}
+export const isLayout = listOf(
+  where(
+    listOf(whole(-2 * PITCH_LENGTH, 2 * PITCH_LENGTH), 2),
+    ([x]) => Math.abs(x) <= 2 * PITCH_WIDTH,
+  ),
+  BALL + 1,
+);
 
 export const isSameLayout = (one: PitchLayout, other: PitchLayout) =>
   one.length === other.length &&

@@ -1,10 +1,19 @@
+import { fields, isFlag, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { LegalActionList } from "@/runtime/rules/legalActions";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
-import { decodeFlick, encodeFlick, FLICK_COUNT, type FlickMove, isFlickMove } from "./flickMoves";
+import {
+  decodeFlick,
+  encodeFlick,
+  FLICK,
+  FLICK_COUNT,
+  type FlickMove,
+  isFlickMove,
+} from "./flickMoves";
 import { isLayout, kickoffLayout, type PitchLayout, TEAM_SIZE } from "./pitch";
 import { settleFlick } from "./watchedFlick";
 
@@ -106,9 +115,10 @@ const keysOf = (move: GameMove) => Object.keys(move).length;
 function readMove(state: ButtonFootballState, player: PlayerId, move: GameMove): FlickMove | null {
   const type = kit.guardApplyOnTurn(state, player, move);
   if (type === RESIGN_INTENT && keysOf(move) === 1) return null;
-  if (type !== "flick" || keysOf(move) !== 4) kit.illegal("bad_intent");
-  if (!isFlickMove(move)) kit.illegal("bad_flick");
-  return move as FlickMove;
+  if (type !== "flick" || keysOf(move) !== 4) return kit.illegal("bad_intent");
+  if (!isFlickMove(move)) return kit.illegal("bad_flick");
+  const { piece, aim, power } = move;
+  return { type, piece, aim, power };
 }
 
 function kickoffFor(kicker: number, random: RulesRandom): PitchLayout {
@@ -158,29 +168,28 @@ function playFlick(
   return state.flicks >= LAST_FLICK ? kit.finish(state, "draw", "final_whistle") : state;
 }
 
-const isWholeIn = (value: unknown, least: number, most: number) =>
-  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
+const isSeat = oneOf(0, 1);
 
-/** Whether the table could play it again. */
-function isRecord(record: FlickRecord): boolean {
-  const { seat, from, to } = record;
-  return isWholeIn(seat, 0, 1) && isFlickMove(record) && isLayout(from) && isLayout(to);
-}
+const isPitch = fields({
+  openingSeat: isSeat,
+  score: listOf(whole(0, GOALS_TO_WIN), 2),
+  bodies: isLayout,
+  kickOff: isFlag,
+  flicks: whole(0, LAST_FLICK),
+  lastFlick: nullOr(
+    fields({
+      ...FLICK,
+      seq: isCount,
+      seat: isSeat,
+      from: isLayout,
+      to: isLayout,
+      goal: nullOr(isSeat),
+      ticks: isCount,
+    }),
+  ),
+});
 
 function readState(raw: unknown): ButtonFootballState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["play"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { openingSeat, score, bodies, kickOff, flicks, lastFlick, endReason } = saved;
-  const last = lastFlick as FlickRecord | null;
-  const isState =
-    isWholeIn(openingSeat, 0, 1) &&
-    Array.isArray(score) &&
-    score.length === 2 &&
-    score.every((goals) => isWholeIn(goals, 0, GOALS_TO_WIN)) &&
-    isLayout(bodies) &&
-    typeof kickOff === "boolean" &&
-    isWholeIn(flicks, 0, LAST_FLICK) &&
-    (endReason === null || typeof endReason === "string") &&
-    (last === null || (typeof last === "object" && isRecord(last)));
-  return isState ? (saved as ButtonFootballState) : null;
+  return saved && kit.turnFitsPhase(saved) && isPitch(saved) ? saved : null;
 }

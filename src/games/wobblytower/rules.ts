@@ -1,3 +1,5 @@
+import { fields, isFlag, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { isCount, nonNegativeCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
@@ -86,7 +88,7 @@ const rules: GameRules<WobblyTowerState> = {
   validateMove(state, player, move) {
     const type = kit.guardApplyOnTurn(state, player, move);
     const { type: _, serverTimeMs, ...others } = move;
-    const isStamp = serverTimeMs === undefined || isMoment(serverTimeMs);
+    const isStamp = serverTimeMs === undefined || isCount(serverTimeMs);
     const isBare = Object.keys(others).length === 0;
     const isResign = type === RESIGN_INTENT && !("serverTimeMs" in move);
     if (!isBare || !(isResign || (type === "drop" && isStamp))) kit.illegal("bad_intent");
@@ -98,7 +100,7 @@ const rules: GameRules<WobblyTowerState> = {
     return kit.bumpMove(
       move.type === RESIGN_INTENT
         ? kit.finishByResign(state, player)
-        : dropFloor(state, player, move.serverTimeMs as number | undefined),
+        : dropFloor(state, player, nonNegativeCount(move.serverTimeMs)),
     );
   },
 
@@ -114,7 +116,7 @@ export default rules;
 function dropFloor(
   state: WobblyTowerState,
   player: PlayerId,
-  serverTimeMs: number | undefined,
+  serverTimeMs: number | null,
 ): WobblyTowerState {
   const { floors, drift, phaseMs, readyAtMs } = state;
   const seat = kit.seatOf(state, player) as 0 | 1;
@@ -139,46 +141,33 @@ function dropFloor(
   return kit.finish(after, winner, "summit");
 }
 
-const isMoment = (value: unknown): value is number =>
-  Number.isSafeInteger(value) && Number(value) >= 0;
+const isSeat = oneOf(0, 1);
+const isPlace = whole(Number.MIN_SAFE_INTEGER);
 
-const isWhole = (value: unknown): value is number => Number.isSafeInteger(value);
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null;
-
-function isFloor(floor: unknown): floor is TowerFloor {
-  if (!isRecord(floor) || Object.keys(floor).length !== 2) return false;
-  const { x, seat } = floor;
-  return isWhole(x) && Math.abs(x) <= FARTHEST && (seat === 0 || seat === 1);
-}
+const isTower = fields({
+  openingSeat: isSeat,
+  floors: listOf(fields({ x: whole(-FARTHEST, FARTHEST), seat: isSeat }), 0, TOWER_FLOORS),
+  phaseMs: whole(0, SWING_PERIOD_MS - 1),
+  readyAtMs: nullOr(isCount),
+  drift: listOf(isCount, 2),
+  lastDrop: nullOr(
+    fields({
+      seq: isCount,
+      seat: isSeat,
+      atMs: isCount,
+      x: isPlace,
+      offset: isPlace,
+      stood: isFlag,
+    }),
+  ),
+  collapse: nullOr(fields({ joint: isCount, side: oneOf(1, -1), pivot: isPlace })),
+});
 
 function readState(raw: unknown): WobblyTowerState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["play"] });
-  if (!saved || !kit.turnFitsPhase(saved)) return null;
-  const { openingSeat, floors, phaseMs, readyAtMs, drift, lastDrop, collapse, endReason } = saved;
-  const isTower =
-    (openingSeat === 0 || openingSeat === 1) &&
-    Array.isArray(floors) &&
-    floors.length <= TOWER_FLOORS &&
-    floors.every(isFloor) &&
-    (saved.phase === "finished" ||
-      (floors.length < TOWER_FLOORS && findCollapse(floors.map(({ x }) => x)) === null)) &&
-    isMoment(phaseMs) &&
-    phaseMs < SWING_PERIOD_MS &&
-    (readyAtMs === null || isMoment(readyAtMs)) &&
-    Array.isArray(drift) &&
-    drift.length === 2 &&
-    drift.every(isMoment) &&
-    (endReason === null || typeof endReason === "string");
-  if (!isTower) return null;
-  const isDrop =
-    lastDrop === null ||
-    (isRecord(lastDrop) && [lastDrop.x, lastDrop.atMs, lastDrop.offset].every(isWhole));
-  const isCollapse =
-    collapse === null ||
-    (isRecord(collapse) &&
-      [collapse.joint, collapse.pivot].every(isWhole) &&
-      (collapse.side === 1 || collapse.side === -1));
-  return isDrop && isCollapse ? (saved as WobblyTowerState) : null;
+  if (!saved || !kit.turnFitsPhase(saved) || !isTower(saved)) return null;
+  const { phase, floors } = saved;
+  const canGrow = () =>
+    floors.length < TOWER_FLOORS && findCollapse(floors.map(({ x }) => x)) === null;
+  return phase === "finished" || canGrow() ? saved : null;
 }
