@@ -2,7 +2,7 @@ import { forLevel } from "@/runtime/bots/levels";
 import { pickPlausible } from "@/runtime/bots/plausible";
 import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import type { PlayerId } from "@/runtime/rules/state";
-import { isStopTick, LAST_TICK, SAFE_TICKS } from "./count";
+import { LAST_TICK, SAFE_TICKS } from "./count";
 import rules, { type BalloonState, type RoundRecord } from "./rules";
 
 type Stop = { type: "stop"; tick: number };
@@ -43,13 +43,8 @@ export const strategy: BotStrategy<BalloonState, Stop> = {
   levels,
 
   readState(raw) {
-    const { players, rounds, chosen, phase } = raw as BalloonState;
-    const isPair = Array.isArray(players) && players.length === 2;
-    const isRound = ({ burst, stops }: RoundRecord) =>
-      isStopTick(burst) && players.every((player) => isStopTick(stops?.[player]));
-    const isOpen = phase === "choose" && typeof chosen === "object" && chosen !== null;
-    const fits = isPair && players.every(Number.isSafeInteger) && isOpen && Array.isArray(rounds);
-    return fits && rounds.every(isRound) ? { ...(raw as BalloonState), secret: {} } : null;
+    const seen = rules.readView!(raw);
+    return seen?.phase === "choose" ? { ...seen, secret: {} } : null;
   },
 
   actionDomain: ({ state, playerId }) => rules.legalActions(state, playerId),

@@ -15,6 +15,20 @@ import {
 import type { DominoesState } from "./rules";
 import { ALL_TILES, type ChainEnd, type DominoTile, ENDS, endsOf, type OpenEnds } from "./tiles";
 
+/** What a seat sees of a game. */
+export type SeatView = Pick<
+  DominoesState,
+  | "players"
+  | "turn"
+  | "phase"
+  | "secret"
+  | "chain"
+  | "openingTile"
+  | "passed"
+  | "handCounts"
+  | "boneyardCount"
+>;
+
 export interface Placement {
   tile: DominoTile;
   end: ChainEnd;
@@ -47,7 +61,7 @@ interface World {
  * and each hand is played out. Null when what the seat sees does not fit together.
  */
 export function bestByPlayouts(
-  state: DominoesState,
+  state: SeatView,
   playerId: PlayerId,
   placements: readonly Placement[],
   deals: number,
@@ -63,7 +77,7 @@ export function bestByPlayouts(
   });
 }
 
-function modelOf(state: DominoesState, playerId: PlayerId): Model | null {
+function modelOf(state: SeatView, playerId: PlayerId): Model | null {
   const { players, secret, chain, handCounts, boneyardCount, passed } = state;
   const seat = players.indexOf(playerId);
   const ends = endsOf(chain);

@@ -1,11 +1,11 @@
-import { clamp } from "@/core/numbers";
+import { entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible, rollChance, scaleBand } from "@/runtime/bots/plausible";
 import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { scorePlacement, setOf, UNSEEN_WEIGHT } from "./evaluation";
-import { bestByPlayouts, type Placement } from "./playout";
-import type { DominoesState } from "./rules";
+import { bestByPlayouts, type Placement, type SeatView } from "./playout";
 import {
   type ChainEnd,
   canonical,
@@ -17,7 +17,7 @@ import {
 } from "./tiles";
 
 type DominoesMove = { type: "place"; tile: DominoTile; end: ChainEnd } | { type: "draw" };
-type Context = BotContext<DominoesState>;
+type Context = BotContext<SeatView>;
 
 interface Tuning {
   band: PlausibleBand;
@@ -44,20 +44,15 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot knows what its seat may see, and at its best plays many possible hands to their end. */
-export const strategy: BotStrategy<DominoesState, DominoesMove> = {
+export const strategy: BotStrategy<SeatView, DominoesMove> = {
   gameId: "dominoes",
   levels,
 
   readState(raw) {
-    const { players, chain, secret, phase, boneyard } = raw as Partial<DominoesState>;
-    const shaped =
-      Array.isArray(players) &&
-      Array.isArray(chain) &&
-      typeof secret === "object" &&
-      (phase === "playing" || phase === FINISHED_PHASE);
+    if (!isView(raw)) return null;
     // A bot that is shown more than its own hand must not play.
-    const hidden = Object.keys(secret ?? {}).length <= 1 && (boneyard?.length ?? 0) === 0;
-    return shaped && (phase === FINISHED_PHASE || hidden) ? (raw as DominoesState) : null;
+    const isHidden = Object.keys(raw.secret).length <= 1 && raw.boneyard.length === 0;
+    return raw.phase === FINISHED_PHASE || isHidden ? raw : null;
   },
 
   actions({ state, playerId }) {
@@ -65,9 +60,7 @@ export const strategy: BotStrategy<DominoesState, DominoesMove> = {
     if (phase === FINISHED_PHASE || turn !== playerId) return [];
     const ends = endsOf(state.chain);
     if (!ends) {
-      return isTile(openingTile)
-        ? [{ type: "place", tile: canonical(openingTile), end: "left" }]
-        : [];
+      return openingTile ? [{ type: "place", tile: canonical(openingTile), end: "left" }] : [];
     }
     const places = (state.secret[playerId] ?? []).flatMap((tile) =>
       fittingEnds(tile, ends).map((end) => ({
@@ -112,6 +105,20 @@ export const strategy: BotStrategy<DominoesState, DominoesMove> = {
     return chosen.type === "place" && left < fewest ? { standing, gain: true } : { standing };
   },
 };
+
+const areTiles = listOf(isTile);
+const isView = fields({
+  players: listOf(isCount, 2, 4),
+  turn: nullOr(isCount),
+  phase: oneOf("playing", FINISHED_PHASE),
+  secret: entriesOf(areTiles),
+  boneyard: areTiles,
+  chain: areTiles,
+  openingTile: nullOr(isTile),
+  passed: listOf(isCount),
+  handCounts: entriesOf(isCount),
+  boneyardCount: isCount,
+});
 
 const LEAST_EFFORT = 0.15;
 

@@ -1,3 +1,4 @@
+import { listOf, whole } from "@/core/checks";
 /** A domino by its two halves, each 0 to 6. The lower half stands first unless it lies in the chain. */
 export type DominoTile = readonly [number, number];
 
@@ -15,11 +16,7 @@ export const ALL_TILES: readonly DominoTile[] = Array.from({ length: HIGHEST_PIP
   Array.from({ length: HIGHEST_PIP + 1 - low }, (_, n): DominoTile => [low, low + n]),
 ).flat();
 
-export function isTile(value: unknown): value is DominoTile {
-  const isHalf = (half: unknown) =>
-    Number.isInteger(half) && (half as number) >= 0 && (half as number) <= HIGHEST_PIP;
-  return Array.isArray(value) && value.length === 2 && value.every(isHalf);
-}
+export const isTile = listOf(whole(0, HIGHEST_PIP), 2);
 
 /** The tile with its lower half first. */
 export function canonical([a, b]: DominoTile): DominoTile {

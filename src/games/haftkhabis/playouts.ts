@@ -7,9 +7,10 @@ import { POINTS, playScore, RANKS, SUIT_OF, WAIT_SCORE } from "./evaluation";
 
 /** What a seat sees of a game. */
 export interface SeatView extends Position {
-  /** Everything that lies open, the top card last, and the size of the stock; both or neither. */
-  discard?: CardCode[];
-  deckCount?: number;
+  /** Everything that lies open, the top card last. */
+  discard: CardCode[];
+  /** The size of the stock. */
+  deckCount: number;
 }
 
 /** What a seat knows of the cards it cannot see. */
@@ -54,7 +55,6 @@ const POINT_COST = 0.0005;
 /** Null when what the seat sees does not fit together. */
 export function knowledgeOf(view: SeatView, player: PlayerId): DealKnowledge | null {
   const { players, handCounts, lastMove, discard, deckCount } = view;
-  if (!discard || deckCount === undefined) return null;
   const seen = [...(view.secret[player] ?? []), ...discard];
   if (new Set(seen).size !== seen.length) return null;
   const unseen = DECK.flatMap((card, index) => (seen.includes(card) ? [] : [index]));

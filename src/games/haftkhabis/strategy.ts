@@ -1,4 +1,14 @@
-import { isRecord } from "@/core/isRecord";
+import {
+  allDiffer,
+  entriesOf,
+  fields,
+  listOf,
+  nullOr,
+  oneOf,
+  recordOf,
+  where,
+  whole,
+} from "@/core/checks";
 import { clamp, isCount } from "@/core/numbers";
 import { bestOverDeals } from "@/runtime/bots/deals";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
@@ -11,7 +21,7 @@ import {
 } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
-import { isCardCode, isCardList, isSuit, rankOf } from "../cards/identity";
+import { DECK_SIZE, isCardCode, isSuit, rankOf } from "../cards/identity";
 import { type Action, haftKhabisActions, SEVEN, TWO } from "./actions";
 import { type Lapse, NEARLY_OUT_SCORE, OUT_SCORE, scoreAction } from "./evaluation";
 import { isMoveRecord } from "./moveRecord";
@@ -137,57 +147,35 @@ function sampleBest(
   return best?.candidate ?? null;
 }
 
-const MOST_CARDS = 52;
-
 /** Accepts what one seat may see, and nothing that shows more. */
 function readState(raw: unknown): SeatView | null {
-  const view = Object(raw) as SeatView;
-  const { players, phase, turn, topCard, suit, direction, pendingDraw } = view;
-  const { secret, handCounts, lastMove, discard, deckCount } = view;
-  const isHandSize = (count: unknown) => isCount(count) && count <= MOST_CARDS;
-  const isSeated = (player: PlayerId) => players.includes(player);
-  const valid =
-    Array.isArray(players) &&
-    players.length >= 2 &&
-    players.length <= 4 &&
-    players.every(Number.isSafeInteger) &&
-    new Set(players).size === players.length &&
-    ["playing", "drawn", FINISHED_PHASE].includes(phase) &&
-    (turn === null ? phase === FINISHED_PHASE : isSeated(turn)) &&
-    isCardCode(topCard) &&
-    isSuit(suit) &&
-    (direction === 1 || direction === -1) &&
-    isCount(pendingDraw) &&
-    isRecord(secret) &&
-    isRecord(handCounts) &&
-    players.every((player) => isHandSize(handCounts[player])) &&
-    (lastMove === null || isMoveRecord(lastMove, players));
-  if (!valid) return null;
+  if (!isSeated(raw) || !viewOf(raw.players)(raw)) return null;
+  const { phase, turn, topCard, secret, handCounts, discard } = raw;
   const hands = Object.entries(secret);
   const isOwnView =
-    hands.every(
-      ([player, hand]) =>
-        isSeated(Number(player)) && isCardSet(hand) && hand.length === handCounts[Number(player)],
-    ) &&
+    (phase === FINISHED_PHASE || (turn !== null && secret[turn] !== undefined)) &&
+    hands.every(([player, hand]) => hand.length === handCounts[Number(player)]) &&
     hands.filter(([, hand]) => hand.length > 0).length <= 1 &&
-    (phase === FINISHED_PHASE || secret[turn!] !== undefined);
-  if (!isOwnView) return null;
-  const knowsPile = isCardSet(discard) && discard.at(-1) === topCard && isHandSize(deckCount);
-  return {
-    players,
-    phase,
-    turn,
-    topCard,
-    suit,
-    direction,
-    pendingDraw,
-    secret,
-    handCounts,
-    lastMove,
-    ...(knowsPile && { discard, deckCount }),
-  } as SeatView;
+    discard.at(-1) === topCard;
+  return isOwnView ? raw : null;
 }
 
-function isCardSet(value: unknown): value is string[] {
-  return isCardList(value) && new Set(value).size === value.length;
+const isSeated = fields({ players: where(listOf(isCount, 2, 4), allDiffer) });
+const isCardSet = where(listOf(isCardCode), allDiffer);
+
+function viewOf(players: readonly PlayerId[]) {
+  const isHandSize = whole(0, DECK_SIZE);
+  return fields({
+    phase: oneOf("playing", "drawn", FINISHED_PHASE),
+    turn: oneOf(null, ...players),
+    topCard: isCardCode,
+    suit: isSuit,
+    direction: oneOf(1, -1),
+    pendingDraw: isCount,
+    secret: entriesOf(isCardSet),
+    handCounts: recordOf(players, isHandSize),
+    lastMove: nullOr((move) => isMoveRecord(move, players)),
+    discard: isCardSet,
+    deckCount: isHandSize,
+  });
 }

@@ -2,11 +2,28 @@ import { type CardCode, SUITS, type Suit, suitOf } from "../cards/identity";
 import type { HokmState } from "./rules";
 import { nextSeat, SEATS, type TrickPlay, trickWinnerSeat } from "./tricks";
 
+/** What a seat sees of a game. */
+export type SeatView = Pick<
+  HokmState,
+  | "players"
+  | "turn"
+  | "phase"
+  | "targetScore"
+  | "hakemSeat"
+  | "trump"
+  | "hands"
+  | "handSizes"
+  | "playedCards"
+  | "trick"
+  | "tricks"
+  | "scores"
+> & { lastTrick: { plays: TrickPlay[] } | null };
+
 /** By seat: the suits that it has shown to lack by not following them in this hand. */
 export type Voids = readonly ReadonlySet<Suit>[];
 
 /** Replays the hand so far; null when what the state tells does not fit together. */
-export function rememberVoids(state: HokmState, hand: readonly CardCode[]): Voids | null {
+export function rememberVoids(state: SeatView, hand: readonly CardCode[]): Voids | null {
   const { phase, trump, playedCards, trick, lastTrick, hakemSeat } = state;
   const { leaderSeat, plays } = trick;
   const done = playedCards.length - plays.length;

@@ -3,8 +3,8 @@ import type { ScoredCandidate } from "@/runtime/bots/plausible";
 import { shuffleFront } from "@/runtime/bots/shuffleFront";
 import type { BotBudget } from "@/runtime/bots/strategy";
 import { type CardCode, fullDeck, rankOf, SUITS, suitOf } from "../cards/identity";
-import { type Voids, voidCount } from "./memory";
-import { type HokmState, POINTS, TRICKS_TO_WIN } from "./rules";
+import { type SeatView, type Voids, voidCount } from "./memory";
+import { POINTS, TRICKS_TO_WIN } from "./rules";
 import { nextSeat, otherTeam, SEATS, teamOfSeat } from "./tricks";
 
 /** For each suit the ranks that are there, as the bits of a number: 0 is the two, 12 the ace. */
@@ -49,7 +49,7 @@ const above = (bit: number) => FULL_SUIT & ~((2 << bit) - 1);
  * as what is known of the others allows, and the hand is played out. Null when nothing could be dealt.
  */
 export function bestByPlayouts(
-  state: HokmState,
+  state: SeatView,
   seat: number,
   candidates: readonly ScoredCandidate<CardCode>[],
   voids: Voids,

@@ -1,4 +1,4 @@
-import { fields, isFlag, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { fields, isFlag, listOf, nullOr, oneOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { RulesRandom } from "@/runtime/random";
 import type { GameRules, TableOptions } from "@/runtime/rules/gameRules";
@@ -23,6 +23,8 @@ import {
 } from "../cards/identity";
 import {
   followCards,
+  isPlay,
+  isSeat,
   nextSeat,
   otherTeam,
   SEATS,
@@ -319,10 +321,8 @@ function isRunning({ hands, deck, playedCards, trick, phase, turn, players }: Ho
   );
 }
 
-const isSeat = whole(0, SEATS - 1);
 const isTeam = oneOf(0, 1);
 const arePair = listOf(isCount, 2);
-const isPlay = fields({ seat: isSeat, card: isCardCode });
 const isResolved = fields({
   plays: listOf(isPlay, 0, SEATS),
   winnerSeat: isSeat,

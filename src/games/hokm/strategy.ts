@@ -1,15 +1,27 @@
-import { clamp } from "@/core/numbers";
+import { fields, listOf, maybe, nullOr, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import { DEFAULT_LAPSES, forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible, rollChance, scaleBand } from "@/runtime/bots/plausible";
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { ACE, type CardCode, rankOf, SUITS, type Suit, suitOf } from "../cards/identity";
-import { rememberVoids, type Voids } from "./memory";
+import {
+  ACE,
+  type CardCode,
+  isCardCode,
+  isSuit,
+  rankOf,
+  SUITS,
+  type Suit,
+  suitOf,
+} from "../cards/identity";
+import { rememberVoids, type SeatView, type Voids } from "./memory";
 import { bestByPlayouts } from "./playouts";
-import type { HokmMove, HokmState } from "./rules";
+import type { HokmMove } from "./rules";
 import {
   beatsCard,
   followCards,
+  isPlay,
+  isSeat,
   nextSeat,
   otherTeam,
   SEATS,
@@ -17,7 +29,7 @@ import {
   winningPlay,
 } from "./tricks";
 
-type Context = BotContext<HokmState>;
+type Context = BotContext<SeatView>;
 type Lapse = "partner" | "take" | "draw" | "lead";
 
 interface Tuning {
@@ -54,26 +66,13 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot follows the rules of thumb of the game; the expert remembers who lacks what and plays on. */
-export const strategy: BotStrategy<HokmState, HokmMove> = {
+export const strategy: BotStrategy<SeatView, HokmMove> = {
   gameId: "hokm",
   levels,
 
-  readState(raw) {
-    const { players, hands, deck, playedCards, trick, phase } = raw as Partial<HokmState>;
-    const isOwnView =
-      Array.isArray(players) &&
-      players.length === SEATS &&
-      Array.isArray(hands) &&
-      hands.length === SEATS &&
-      hands.every(Array.isArray) &&
-      hands.filter((hand) => hand.length > 0).length <= 1 &&
-      (deck === undefined || (Array.isArray(deck) && deck.length === 0)) &&
-      Array.isArray(playedCards) &&
-      typeof trick === "object" &&
-      trick !== null &&
-      ["trump", "playing", FINISHED_PHASE].includes(phase!);
-    return isOwnView ? (raw as HokmState) : null;
-  },
+  /** Accepts what one seat may see, and nothing that shows more. */
+  readState: (raw) =>
+    isView(raw) && raw.hands.filter((hand) => hand.length > 0).length <= 1 ? raw : null,
 
   actions({ state, playerId }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -114,12 +113,30 @@ export const strategy: BotStrategy<HokmState, HokmMove> = {
   },
 };
 
+const arePlays = listOf(isPlay, 0, SEATS);
+const isView = fields({
+  players: listOf(isCount, SEATS),
+  turn: nullOr(isCount),
+  phase: oneOf("trump", "playing", FINISHED_PHASE),
+  targetScore: isCount,
+  hakemSeat: isSeat,
+  trump: nullOr(isSuit),
+  hands: listOf(listOf(isCardCode), SEATS),
+  handSizes: listOf(isCount, SEATS),
+  deck: maybe(listOf(isCardCode, 0)),
+  playedCards: listOf(isCardCode),
+  trick: fields({ leaderSeat: isSeat, plays: arePlays }),
+  lastTrick: nullOr(fields({ plays: arePlays })),
+  tricks: listOf(isCount, 2),
+  scores: listOf(isCount, 2),
+});
+
 const EFFORTS = { trump: 0.55, lead: 0.5, follow: 0.35, last: 0.2 };
 /** A suit's length counts before the ranks in it; a trump is thrown away last. */
 const LENGTH_SCORE = 100;
 const TRUMP_COST = 100;
 
-function seatOf({ players }: HokmState, playerId: number): number {
+function seatOf({ players }: SeatView, playerId: number): number {
   return Math.max(0, players.indexOf(playerId));
 }
 
@@ -134,7 +151,7 @@ function chooseTrump(hand: readonly CardCode[], random: () => number, band: Plau
 
 /** One decision about a card, and what the rules of thumb need for it. */
 interface CardChoice {
-  state: HokmState;
+  state: SeatView;
   seat: number;
   hand: readonly CardCode[];
   legal: readonly CardCode[];
@@ -145,7 +162,7 @@ interface CardChoice {
 }
 
 function chooseCard(
-  state: HokmState,
+  state: SeatView,
   seat: number,
   tuning: Tuning,
   budget: BotBudget,

@@ -1,4 +1,5 @@
-import { type CardCode, rankOf, SUITS, type Suit, suitOf } from "../cards/identity";
+import { fields, whole } from "@/core/checks";
+import { type CardCode, isCardCode, rankOf, SUITS, type Suit, suitOf } from "../cards/identity";
 
 /** Seats go round clockwise; partners sit across from each other. */
 export const SEATS = 4;
@@ -10,6 +11,10 @@ export interface TrickPlay {
   seat: number;
   card: CardCode;
 }
+
+export const isSeat = whole(0, SEATS - 1);
+
+export const isPlay = fields({ seat: isSeat, card: isCardCode });
 
 export function teamOfSeat(seat: number): Team {
   return (seat % 2) as Team;

@@ -1,4 +1,5 @@
-import { clamp } from "@/core/numbers";
+import { entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible } from "@/runtime/bots/plausible";
 import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
@@ -7,6 +8,12 @@ import type { RpsState } from "./rules";
 import { BEATS, beaterOf, isThrow, RPS_THROWS, type Throw } from "./throws";
 
 type Choose = { type: "choose"; choice: Throw };
+/** What the bot looks at. */
+type View = Pick<
+  RpsState,
+  "players" | "phase" | "round" | "totalRounds" | "secret" | "scores" | "rounds" | "lastRound"
+>;
+
 /** How likely each throw is. */
 type Prediction = Record<Throw, number>;
 
@@ -42,25 +49,12 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** The bot never sees a pending throw: it plays against the rival's habits. */
-export const strategy: BotStrategy<RpsState, Choose> = {
+export const strategy: BotStrategy<View, Choose> = {
   gameId: "rps",
   levels,
 
-  readState(raw) {
-    const state = raw as RpsState;
-    const { players, rounds, phase } = state;
-    const secret = Array.isArray(state.secret) ? {} : state.secret;
-    const shaped =
-      players?.length === 2 &&
-      Array.isArray(rounds) &&
-      (phase === "choose" || phase === FINISHED_PHASE) &&
-      typeof secret === "object" &&
-      secret !== null;
-    // A bot that is shown its rival's throw must not play.
-    const hidden =
-      shaped && Object.keys(secret).length <= 1 && Object.values(secret).every(isThrow);
-    return hidden ? { ...state, secret } : null;
-  },
+  // A bot that is shown its rival's throw must not play.
+  readState: (raw) => (isView(raw) && Object.keys(raw.secret).length <= 1 ? raw : null),
 
   actions({ state, playerId }) {
     const { phase, players, secret } = state;
@@ -94,12 +88,28 @@ export const strategy: BotStrategy<RpsState, Choose> = {
   },
 };
 
-function leadOf({ players, scores }: RpsState, player: PlayerId): number {
+const isRound = fields({
+  round: isCount,
+  choices: entriesOf(isThrow),
+  winner: nullOr(isCount),
+});
+const isView = fields({
+  players: listOf(isCount, 2),
+  phase: oneOf("choose", FINISHED_PHASE),
+  round: isCount,
+  totalRounds: isCount,
+  secret: entriesOf(isThrow),
+  scores: entriesOf(isCount),
+  rounds: listOf(isRound),
+  lastRound: nullOr(isRound),
+});
+
+function leadOf({ players, scores }: View, player: PlayerId): number {
   const rival = players.find((other) => other !== player)!;
   return (scores[player] ?? 0) - (scores[rival] ?? 0);
 }
 
-function predict({ state, playerId }: BotContext<RpsState>, tuning: Tuning): Prediction {
+function predict({ state, playerId }: BotContext<View>, tuning: Tuning): Prediction {
   const rival = state.players.find((player) => player !== playerId)!;
   const theirs = state.rounds.map(({ choices }) => choices[rival]!);
   const mine = state.rounds.map(({ choices }) => choices[playerId]!);

@@ -1,3 +1,4 @@
+import { oneOf } from "@/core/checks";
 export type Throw = "rock" | "paper" | "scissors";
 
 /** The order of buttons, legal actions and the bot's candidates. */
@@ -14,6 +15,4 @@ export function beaterOf(choice: Throw): Throw {
   return RPS_THROWS.find((other) => BEATS[other] === choice)!;
 }
 
-export function isThrow(value: unknown): value is Throw {
-  return (RPS_THROWS as readonly unknown[]).includes(value);
-}
+export const isThrow = oneOf(...RPS_THROWS);
