@@ -13,8 +13,9 @@ import {
   where,
   whole,
 } from "@/core/checks";
+import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
-import { readShared } from "@/runtime/rules/readShared";
+import { readShared, withRecords } from "@/runtime/rules/readShared";
 import type { PlayerId } from "@/runtime/rules/state";
 import { MOST_LINES } from "./bankOrders";
 import { boardSpaces, deedPositions, HOTEL_LEVEL, SPACES } from "./board";
@@ -61,7 +62,12 @@ const isManagementPhase = oneOf("pre", "post", "detention", "debt");
 
 /** What a table holds, but for the order of the cards, which only a whole state has. */
 export function readTable(raw: unknown) {
-  const saved = readShared<PropertyState>(raw, { seats: [2, MOST_PLAYERS], phases: PHASES });
+  const saved = readShared<PropertyState>(raw, {
+    seats: [2, MOST_PLAYERS],
+    phases: PHASES,
+    records: ["buildings", "buildingPrices", "closingCharges", "mortgages", "options"],
+  });
+  if (isRecord(saved?.auction)) withRecords(saved.auction, ["claims"]);
   return saved && ownFields(saved.players)(saved) ? saved : null;
 }
 

@@ -21,6 +21,7 @@ it.each(Object.keys(deviceLoaders))("%s reads whatever the server may send", asy
         expect(read && canonicalJson(read), `${seats} seats, step ${steps}`).toBe(
           canonicalJson(sent),
         );
+        expect(readSeen(rules, asLists(sent)), `${seats} seats, step ${steps}`).not.toBeNull();
       }
       if (table.isFinished()) break;
       step();
@@ -30,3 +31,11 @@ it.each(Object.keys(deviceLoaders))("%s reads whatever the server may send", asy
     expect(readSeen(rules, odd)).toBeNull();
   }
 });
+
+/** As a platform writes it that knows only lists: an empty record is one. */
+function asLists(value: unknown): unknown {
+  if (typeof value !== "object" || value === null) return value;
+  if (Array.isArray(value)) return value.map(asLists);
+  const entries = Object.entries(value).map(([name, entry]) => [name, asLists(entry)]);
+  return entries.length > 0 ? Object.fromEntries(entries) : [];
+}

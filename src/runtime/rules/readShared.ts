@@ -36,9 +36,14 @@ export function readShared<State extends GameState>(
   const [fewest, most] = typeof seats === "number" ? [seats, seats] : seats;
   const isSeated = fields({ players: where(listOf(isCount, fewest, most), allDiffer) });
   if (!isSeated(raw) || !sharedFields(raw.players, phases)(raw)) return null;
-  const found: Record<keyof State, unknown> = cloneState(raw) as never;
-  for (const name of records) if (isEmptyList(found[name])) found[name] = {};
-  return found as Unproven<State>;
+  return withRecords(cloneState(raw), records) as Unproven<State>;
+}
+
+/** Sets each of these fields to an empty record where it is an empty list. */
+export function withRecords(found: object, names: readonly PropertyKey[]): object {
+  const values = found as Record<PropertyKey, unknown>;
+  for (const name of names) if (isEmptyList(values[name])) values[name] = {};
+  return found;
 }
 
 const sharedFields = (players: readonly PlayerId[], phases: readonly string[]) =>
