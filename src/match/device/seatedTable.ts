@@ -17,7 +17,7 @@ import { type BoardPlace, openTableSession, type TableSession } from "./tableSes
 export interface SeatedTable<Game> extends TableSession<SeatedView> {
   /** The opened game, once there is one. */
   game(): Game | null;
-  /** Hears of each move that a bot has chosen; answers how to stop. */
+  /** Hears of each move that a bot has chosen. Returns a function that stops it. */
   onBotPlayed(listener: (played: BotPlayed) => void): () => void;
 }
 
