@@ -58,14 +58,15 @@ it("fails when a file of the list has gone", async () => {
   await expect(build).rejects.toThrow("src/runtime/dic.ts");
 });
 
-it("fails when built files import each other", async () => {
+it("fails when a built file has gone, or two import each other", async () => {
   const alone = { includeDependenciesRecursively: false };
   const groups = [
     { name: "one", test: /hokm.package|cards.deck/, ...alone },
     { name: "two", test: /cards.hand|sheddi.rules/, ...alone },
   ];
-  await expect(buildFixture([fileImports()])).resolves.toBeDefined();
-  await expect(buildFixture([fileImports()], groups)).rejects.toThrow(/one.* → .*two.* → .*one/);
+  await expect(buildFixture([fileImports(["hokm"])])).resolves.toBeDefined();
+  await expect(buildFixture([fileImports(["hokm", "hearts"])])).rejects.toThrow(/lacks: hearts/);
+  await expect(buildFixture([fileImports([])], groups)).rejects.toThrow(/one.* → .*two.* → .*one/);
 });
 
 type Chunk = Rolldown.OutputChunk;

@@ -1,21 +1,40 @@
 import type { BuildOptions, Plugin, Rolldown } from "vite";
 
-/** Whoever asks for a game asks for the table too. */
-const AT_TABLES = /\/(engine|table(Shared)?)-[^/]*\.js$/;
+/** Whoever asks `play` for a game asks for the table too. */
+const AT_TABLES = ["engine", "table", "tableShared"];
 
 /** What nobody waits for fetches what it needs by itself; the Android application has all files at hand. */
-const UNHURRIED =
-  /\/(android|StoreUpdates|start|journey|crashReports|noteArrival|guestFunnel|firstTouchReport|presence|GameProgressSync|\w+Follower)-[^/]*\.js$/;
+const UNHURRIED = [
+  "GameProgressSync",
+  "PartyFollower",
+  "PendingFollower",
+  "PushFollower",
+  "android",
+  "crashReports",
+  "firstTouchReport",
+  "guestFunnel",
+  "journey",
+  "noteArrival",
+  "presence",
+  "start",
+];
 
 /** The files of the build, from when they are known. */
 let built: Rolldown.OutputBundle = {};
 
-/** Gets to know the files of the build. It fails when two import each other: they would start in the wrong order. */
-export function fileImports(): Plugin {
+/**
+ * Gets to know the files of the build. It fails when one that is named above has gone, and when two import each
+ * other: they would start in the wrong order.
+ */
+export function fileImports(named = ["play", ...AT_TABLES, ...UNHURRIED]): Plugin {
   return {
     name: "file-imports",
     generateBundle(_, bundle) {
       built = bundle;
+      const names = new Set(Object.keys(bundle).map(nameOf));
+      const gone = named.filter((name) => !names.has(name));
+      if (gone.length > 0)
+        this.error(`scripts/preloads.ts names files that the build lacks: ${gone.join(", ")}`);
       const circle = findCircle(bundle);
       if (circle) this.error(`Built files import each other in a circle: ${circle.join(" → ")}`);
     },
@@ -30,17 +49,20 @@ export function fileImports(): Plugin {
 export const modulePreload: BuildOptions["modulePreload"] = {
   resolveDependencies(file, files, { hostId, hostType }) {
     if (hostType === "html") return files;
-    if (UNHURRIED.test(file)) return [];
+    if (UNHURRIED.includes(nameOf(file))) return [];
     const entries = Object.values(built).filter((each) => each.type === "chunk" && each.isEntry);
     const there = filesWith([hostId, ...entries.map(({ fileName }) => fileName)]);
-    const asksForGames = /\/play-[^/]*$/.test(hostId);
-    const coming = files.filter(
-      (each) => !there.has(each) && !(asksForGames && AT_TABLES.test(each)),
-    );
+    const alsoAsked = nameOf(hostId) === "play" ? AT_TABLES : [];
+    const coming = files.filter((each) => !there.has(each) && !alsoAsked.includes(nameOf(each)));
     const hasStyles = coming.some((each) => stylesOf(each).some((sheet) => !there.has(sheet)));
     return hasStyles ? coming : coming.filter((each) => each !== file);
   },
 };
+
+function nameOf(path: string): string {
+  const file = built[path];
+  return file?.type === "chunk" ? file.name : "";
+}
 
 /** All that these import, themselves and their styles included. */
 function filesWith(names: readonly string[]): ReadonlySet<string> {
