@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { allDiffer, fields, listOf, maybe, nullOr, oneOf, where, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { SEED_STEP, seededRandom } from "@/runtime/bots/budget";
 import { isDirection } from "@/runtime/grid/directions";
@@ -263,44 +263,38 @@ function stateOf(
 
 /** A copy of a saved game, or null for what no play could have led to. */
 function readDuel2048Snapshot(value: unknown): Duel2048SoloSnapshot | null {
-  if (!isRecord(value)) return null;
+  if (!isGame(value)) return null;
   const { board, points, moves, milestones = [], practice = null, practiceBest = [] } = value;
-  const fits =
-    isBoard(board) &&
-    isCount(points) &&
-    isCount(moves) &&
-    Array.isArray(milestones) &&
-    milestones.every((tile) => TILE_MILESTONES.includes(tile)) &&
-    new Set(milestones).size === milestones.length &&
-    (practice === null || isPractice(practice)) &&
-    Array.isArray(practiceBest) &&
-    practiceBest.length <= PRACTICE_POSITIONS.length &&
-    practiceBest.every((best) => best === null || (isCount(best) && best > 0));
-  if (!fits) return null;
   return structuredClone({
     board,
     points,
     moves,
-    practice: practice as PracticeRun | null,
+    practice,
     milestones: union(milestones, reachedBy(board)),
     practiceBest: PRACTICE_POSITIONS.map((_, position) => practiceBest[position] ?? null),
   });
 }
 
-function isPractice(value: unknown): boolean {
-  if (!isRecord(value)) return false;
-  const { position, board, moves, points, rng } = value;
-  const isKnown = isCount(position) && position < PRACTICE_POSITIONS.length;
-  return (
-    isKnown && isBoard(board) && [moves, points, rng].every(isCount) && (rng as number) < 2 ** 32
-  );
-}
+const isTile = where(
+  isCount,
+  (tile) => tile !== 1 && (tile === 0 || Number.isInteger(Math.log2(tile))),
+);
+const isBoard = where(listOf(isTile, CELLS), (board) => board.some(Boolean));
 
-const isTile = (value: unknown) =>
-  value === 0 || (isCount(value) && value >= 2 && Number.isInteger(Math.log2(value)));
+const isPractice = fields({
+  position: whole(0, PRACTICE_POSITIONS.length - 1),
+  board: isBoard,
+  moves: isCount,
+  points: isCount,
+  rng: whole(0, 2 ** 32 - 1),
+});
 
-function isBoard(value: unknown): value is Board {
-  return (
-    Array.isArray(value) && value.length === CELLS && value.every(isTile) && value.some(Boolean)
-  );
-}
+/** Older saves have neither milestones nor practice. */
+const isGame = fields({
+  board: isBoard,
+  points: isCount,
+  moves: isCount,
+  milestones: maybe(where(listOf(oneOf(...TILE_MILESTONES)), allDiffer)),
+  practice: maybe(nullOr(isPractice)),
+  practiceBest: maybe(listOf(nullOr(whole(1)), 0, PRACTICE_POSITIONS.length)),
+});

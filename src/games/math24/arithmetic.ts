@@ -1,3 +1,4 @@
+import { oneOf } from "@/core/checks";
 /** Four numbers in the order in which they were dealt; answers name them by their place. */
 export type Hand = readonly number[];
 
@@ -36,9 +37,7 @@ function ordersOf(places: readonly number[]): number[][] {
   );
 }
 
-export function isOperator(value: unknown): value is Operator {
-  return (MATH24_OPERATORS as readonly unknown[]).includes(value);
-}
+export const isOperator = oneOf(...MATH24_OPERATORS);
 
 export function isAnswerCode(value: unknown): value is number {
   return Number.isInteger(value) && (value as number) >= 0 && (value as number) < PROGRAM_COUNT;

@@ -1,4 +1,5 @@
-import { isRecord } from "@/core/isRecord";
+import { fields, listOf } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import {
   combinePieces,
   type DraftPiece,
@@ -67,16 +68,12 @@ export function stepsOfAnswer(program: number): DraftStep[] {
   return steps;
 }
 
+const areSteps = listOf(fields({ a: isCount, b: isCount, op: isOperator }), 0, MOST_STEPS);
+
 /** Reads saved or received steps; null unless each of them can be done. */
 export function readDraftSteps(value: unknown, hand: Hand): DraftStep[] | null {
-  if (!Array.isArray(value) || value.length > MOST_STEPS) return null;
-  const steps: DraftStep[] = [];
-  for (const step of value as unknown[]) {
-    const { a, b, op } = isRecord(step) ? step : {};
-    if (!Number.isInteger(a) || !Number.isInteger(b) || !isOperator(op)) return null;
-    steps.push({ a: a as number, b: b as number, op });
-  }
-  return replay(hand, steps) && steps;
+  if (!areSteps(value) || !replay(hand, value)) return null;
+  return value.map(({ a, b, op }) => ({ a, b, op }));
 }
 
 function replay(hand: Hand, steps: readonly DraftStep[]): DraftPiece[] | null {

@@ -1,3 +1,4 @@
+import { listOf, whole } from "@/core/checks";
 import type { Hand } from "./arithmetic";
 
 /** Every hand can make 24. Their order decides what a shuffle deals. */
@@ -13,8 +14,4 @@ const DIGITS =
 
 export const MATH24_HANDS: readonly Hand[] = DIGITS.split(" ").map((hand) => [...hand].map(Number));
 
-export function isHand(value: unknown): value is Hand {
-  const isCard = (number: unknown) =>
-    Number.isInteger(number) && (number as number) >= 1 && (number as number) <= 9;
-  return Array.isArray(value) && value.length === 4 && value.every(isCard);
-}
+export const isHand = listOf(whole(1, 9), 4);

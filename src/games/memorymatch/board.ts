@@ -1,3 +1,4 @@
+import { allDiffer, listOf, oneOf, where } from "@/core/checks";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 
 /** The table that rules, bot, scene and the run alone share: eight symbols, each on two of sixteen cards. */
@@ -47,14 +48,10 @@ export interface MemoryMatchState extends GameState {
 /** Every face twice, in order. */
 export const sortedDeck = (): number[] => CARDS.map((index) => index % FACE_COUNT);
 
-export function isCard(value: unknown): value is number {
-  return CARDS.includes(value as number);
-}
+export const isCard = oneOf(...CARDS);
 
 /** Only distinct cards. */
-export function isCardList(value: unknown): value is number[] {
-  return Array.isArray(value) && value.every(isCard) && new Set(value).size === value.length;
-}
+export const isCardList = where(listOf(isCard), allDiffer);
 
 export function isDeck(value: unknown): value is number[] {
   if (!Array.isArray(value) || value.length !== CARD_COUNT) return false;

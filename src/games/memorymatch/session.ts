@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fields } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { makeRulesRandom } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
@@ -103,9 +103,8 @@ function stateOf(run: MemorySoloSnapshot, lastMove: MemoryLastMove | null): Memo
 
 /** A copy of a saved run, or null for what is none. */
 export function readMemorySoloSnapshot(value: unknown): MemorySoloSnapshot | null {
-  if (!isRecord(value)) return null;
+  if (!isRun(value)) return null;
   const { deck, matched, open, flips } = value;
-  if (!isDeck(deck) || !isCardList(matched) || !isCardList(open) || !isCount(flips)) return null;
   const isTwin = (index: number, place: number) =>
     place % 2 === 0 || deck[index] === deck[matched[place - 1]!];
   const fits =
@@ -118,3 +117,5 @@ export function readMemorySoloSnapshot(value: unknown): MemorySoloSnapshot | nul
     flips % 2 === open.length % 2;
   return fits ? structuredClone({ deck, matched, open, flips }) : null;
 }
+
+const isRun = fields({ deck: isDeck, matched: isCardList, open: isCardList, flips: isCount });

@@ -1,3 +1,4 @@
+import { allDiffer, listOf, oneOf, where } from "@/core/checks";
 import { type Spot, spotsOf } from "@/runtime/grid/spots";
 
 export const SIDE = 9;
@@ -63,12 +64,6 @@ export function floodReveal(
 }
 
 /** Whether a saved value is a list of cells, none of them twice. */
-export function isCells(value: unknown): value is Cell[] {
-  return (
-    Array.isArray(value) &&
-    value.every((cell) => CELLS.includes(cell)) &&
-    new Set(value).size === value.length
-  );
-}
+export const isCells = where(listOf(oneOf(...CELLS)), allDiffer);
 
 export const ascending = (cells: readonly Cell[]): Cell[] => [...cells].sort((a, b) => a - b);

@@ -1,6 +1,6 @@
-import { isRecord } from "@/core/isRecord";
+import { fields, oneOf } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { isOnBoard, type Spot } from "@/runtime/grid/spots";
+import { spotFields } from "@/runtime/grid/spots";
 import type { GameMove } from "@/runtime/rules/state";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import {
@@ -60,15 +60,17 @@ export function createSweepSession(
 const isCleared = ({ open }: MinesweeperSoloSnapshot) => open.length === SAFE_CELLS;
 const hasEnded = (sweep: MinesweeperSoloSnapshot) => sweep.hit !== null || isCleared(sweep);
 
+const isPlay = fields({ type: oneOf("reveal", "toggle_flag"), ...spotFields(SIDE, SIDE) });
+
 /** What the intent has changed; null when it means nothing here. */
 function playSweep(
   sweep: MinesweeperSoloSnapshot,
-  { type, row, col }: GameMove,
+  intent: GameMove,
   random: () => number,
 ): MinesweeperLastMove | null {
-  if (type !== "reveal" && type !== "toggle_flag") return null;
-  if (hasEnded(sweep) || !isOnBoard(SIDE, SIDE, row, col)) return null;
-  const spot = { row, col } as Spot;
+  if (hasEnded(sweep) || !isPlay(intent)) return null;
+  const { type, row, col } = intent;
+  const spot = { row, col };
   const cell = cellOf(spot);
   if (sweep.open.includes(cell)) return null;
   const isFlagged = sweep.flags.includes(cell);
@@ -143,21 +145,25 @@ function stateOf(
 
 /** A copy of a saved field, or null for what no play could have led to. */
 export function readSweepSnapshot(value: unknown): MinesweeperSoloSnapshot | null {
-  if (!isRecord(value)) return null;
+  if (!isSweep(value)) return null;
   const { mines, open, flags, hit, moves, reveals } = value;
-  if (!isCells(mines) || !isCells(open) || !isCells(flags)) return null;
-  const isHit = mines.includes(hit as Cell) && !flags.includes(hit as Cell);
+  const isHit = hit !== null && mines.includes(hit) && !flags.includes(hit);
   const fits =
     (mines.length === 0 || mines.length === MINES) &&
     (mines.length === 0) === (open.length === 0) &&
     flags.length <= MINES &&
     !open.some((cell) => mines.includes(cell) || flags.includes(cell)) &&
     (hit === null || (isHit && open.length < SAFE_CELLS)) &&
-    isCount(moves) &&
-    isCount(reveals) &&
     reveals <= moves &&
     reveals > 0 === open.length > 0;
-  return fits
-    ? structuredClone({ mines, open, flags, hit, moves, reveals } as MinesweeperSoloSnapshot)
-    : null;
+  return fits ? structuredClone({ mines, open, flags, hit, moves, reveals }) : null;
 }
+
+const isSweep = fields({
+  mines: isCells,
+  open: isCells,
+  flags: isCells,
+  hit: oneOf(null, ...CELLS),
+  moves: isCount,
+  reveals: isCount,
+});

@@ -1,7 +1,7 @@
 import {
   allDiffer,
   type Check,
-  type Checked,
+  either,
   entriesOf,
   fields,
   isFlag,
@@ -218,13 +218,6 @@ function receiptOf(player: Check<PlayerId>) {
     }),
     fields({ type: oneOf("tradeDeclined", "tradeWithdrawn"), player, other: nullOr(player) }),
   );
-}
-
-/** What passes one of these checks. */
-function either<Checks extends readonly Check<unknown>[]>(
-  ...checks: Checks
-): Check<Checked<Checks[number]>> {
-  return (value): value is Checked<Checks[number]> => checks.some((check) => check(value));
 }
 
 /** A list without repetition. */

@@ -1,5 +1,5 @@
-import { fields, whole } from "@/core/checks";
-import { cellAt, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
+import { fields } from "@/core/checks";
+import { cellAt, type Marks, type Spot, spotFields, spotsOf } from "@/runtime/grid/spots";
 
 /** The grid that rules, bot, table and scene share: 9 by 9 cells in nine boxes of 3 by 3. */
 export const SIZE = 9;
@@ -92,10 +92,11 @@ export function isDigit(value: unknown): value is number {
   return DIGITS.includes(value as number);
 }
 
-/** Whether it is a row or a column of the grid. */
-export const isLine = whole(0, SIZE - 1);
+const spot = spotFields(SIZE, SIZE);
+export const isInGrid = fields(spot);
 
-export const isFill = fields({ row: isLine, col: isLine, digit: isDigit });
+export const FILL = { ...spot, digit: isDigit };
+export const isFill = fields(FILL);
 
 const CELLS = Object.fromEntries(
   UNIT_KINDS.map((kind) => [

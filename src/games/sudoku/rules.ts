@@ -9,9 +9,11 @@ import { cloneState } from "@/runtime/rules/views";
 import {
   conflicts,
   emptyCells,
+  FILL,
   type Fill,
   isDigit,
-  isLine,
+  isFill,
+  isInGrid,
   SIZE,
   SPOTS,
   UNIT_KINDS,
@@ -92,9 +94,10 @@ const rules: GameRules<SudokuState> = {
 
 export default rules;
 
-function checkFill({ board }: SudokuState, { row, col, digit }: GameMove): Fill {
-  if (!isLine(row) || !isLine(col)) return kit.illegal("out_of_bounds");
-  if (!isDigit(digit)) return kit.illegal("bad_digit");
+function checkFill({ board }: SudokuState, move: GameMove): Fill {
+  if (!isInGrid(move)) return kit.illegal("out_of_bounds");
+  if (!isFill(move)) return kit.illegal("bad_digit");
+  const { row, col, digit } = move;
   if (cellAt(board, row, col) !== null) kit.illegal("cell_filled");
   if (conflicts(board, row, col, digit)) kit.illegal("digit_conflict");
   return { row, col, digit };
@@ -145,9 +148,7 @@ function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const isTally = recordOf(players, isCount);
   const isMove = fields({
-    row: isLine,
-    col: isLine,
-    digit: isDigit,
+    ...FILL,
     player: isPlayer,
     correct: isFlag,
     units: listOf(oneOf(...UNIT_KINDS)),

@@ -5,13 +5,13 @@ import type { GameMove } from "@/runtime/rules/state";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import {
   candidatesAt,
+  FILL,
   type Fill,
   type Grid,
   gridOf,
   indexOf,
   isDigit,
   isFill,
-  isLine,
   SPOTS,
   UNIT_KINDS,
   UNITS,
@@ -239,9 +239,7 @@ const isTime = whole(0, MOST_TIME_MS);
 
 const isHint = where(
   fields({
-    row: isLine,
-    col: isLine,
-    digit: isDigit,
+    ...FILL,
     technique: oneOf("single", "only"),
     unit: oneOf(null, ...UNIT_KINDS),
   }),

@@ -1,18 +1,9 @@
-import { entriesOf, fields, listOf, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { entriesOf, fields, listOf, nullOr, oneOf, recordOf, where, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { isPhaseDeadline } from "@/runtime/phaseDeadline";
 import { readShared } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
-import {
-  freePairs,
-  gapsOf,
-  HINT_LIMIT,
-  PAIRS,
-  POSITIONS,
-  type TilePair,
-  type Tiles,
-  withoutPair,
-} from "./board";
+import { freePairs, gapsOf, HINT_LIMIT, PAIRS, POSITIONS, type Tiles, withoutPair } from "./board";
 import type { TilePairsBoard, TilePairsState } from "./state";
 
 /** How long each phase is open. */
@@ -23,21 +14,14 @@ export const clockKey = ({
   clockRevision,
 }: Pick<TilePairsState, "phase" | "clockRevision">) => `${phase}:${clockRevision}`;
 
-export function isIntInRange(value: unknown, low: number, high: number): value is number {
-  return Number.isSafeInteger(value) && (value as number) >= low && (value as number) <= high;
-}
+export const isPairShape = where(listOf(whole(0, POSITIONS - 1), 2), ([one, other]) => one < other);
 
-export function isPairShape(value: unknown): value is TilePair {
-  if (!Array.isArray(value) || value.length !== 2) return false;
-  const [first, second] = value as unknown[];
-  return isIntInRange(first, 0, POSITIONS - 2) && isIntInRange(second, first + 1, POSITIONS - 1);
-}
+const areTiles = listOf(nullOr(whole(1, PAIRS)), POSITIONS);
 
 /** A copy of a board that can be cleared; null for everything else. */
 export function readTiles(value: unknown): (number | null)[] | null {
-  const isKind = (kind: unknown) => kind === null || isIntInRange(kind, 1, PAIRS);
-  if (!Array.isArray(value) || value.length !== POSITIONS || !value.every(isKind)) return null;
-  const tiles = [...value] as (number | null)[];
+  if (!areTiles(value)) return null;
+  const tiles = [...value];
   const isPaired = tiles.every(
     (kind) => kind === null || tiles.filter((other) => other === kind).length === 2,
   );

@@ -1,4 +1,5 @@
-import { isRecord } from "@/core/isRecord";
+import { between, fields, isFlag, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
 import { makeRulesRandom } from "@/runtime/random";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import {
@@ -6,13 +7,14 @@ import {
   isMatchingPair,
   nextHint,
   PAIRS,
+  POSITIONS,
   samePair,
   sortedPair,
   type TilePair,
   type Tiles,
   withoutPair,
 } from "./board";
-import { isIntInRange, isPairShape, readTiles } from "./savedState";
+import { isPairShape, readTiles } from "./savedState";
 import type { TilePairsLastMove, TilePairsState } from "./state";
 
 /** A board cleared alone, as it is saved. */
@@ -127,8 +129,7 @@ function sessionOf(run: TilePairsSave): SoloSession {
   };
 }
 
-const isPositions = (value: unknown): value is TilePair =>
-  Array.isArray(value) && value.length === 2 && value.every(Number.isInteger);
+const isPositions = listOf(whole(0, POSITIONS - 1), 2);
 
 /** The run as a race with one player and no clock. */
 function stateOf(
@@ -164,37 +165,28 @@ function stateOf(
 
 /** A copy of a saved run, or null for what no play could have led to. */
 function readSave(value: unknown): TilePairsSave | null {
-  if (!isRecord(value)) return null;
-  const { version, removed, hint, assisted, elapsedMs, actions, bestMs, assistedBestMs } = value;
-  const initial = readTiles(value.initial);
-  const isTime = (time: unknown) => typeof time === "number" && time >= 0 && time <= MOST_MS;
-  const isSound =
-    version === 1 &&
-    initial !== null &&
-    !initial.includes(null) &&
-    Array.isArray(removed) &&
-    removed.length <= PAIRS &&
-    removed.every(isPairShape) &&
-    typeof assisted === "boolean" &&
-    (hint === null || (assisted && isPairShape(hint))) &&
-    isIntInRange(actions, removed.length, MOST_ACTIONS) &&
-    isTime(elapsedMs) &&
-    [bestMs, assistedBestMs].every((time) => time === null || isTime(time));
-  if (!isSound) return null;
+  if (!isSave(value) || !readTiles(value.initial)) return null;
+  const save = structuredClone(value);
+  const { initial, removed, hint, assisted, actions } = save;
+  if (actions < removed.length || (hint && !assisted)) return null;
   let tiles: Tiles = initial;
   for (const pair of removed) {
     if (!isMatchingPair(tiles, pair)) return null;
     tiles = withoutPair(tiles, pair);
   }
-  return structuredClone({
-    version,
-    initial,
-    removed,
-    hint,
-    assisted,
-    elapsedMs,
-    actions,
-    bestMs,
-    assistedBestMs,
-  } as TilePairsSave);
+  return save;
 }
+
+const isTime = between(0, MOST_MS);
+
+const isSave = fields({
+  version: oneOf(1),
+  initial: listOf(isCount),
+  removed: listOf(isPairShape, 0, PAIRS),
+  hint: nullOr(isPairShape),
+  assisted: isFlag,
+  elapsedMs: isTime,
+  actions: whole(0, MOST_ACTIONS),
+  bestMs: nullOr(isTime),
+  assistedBestMs: nullOr(isTime),
+});
