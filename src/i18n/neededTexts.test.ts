@@ -11,14 +11,9 @@ const FETCHES_AHEAD = "fetchWhatFollows";
 const BROUGHT_BEFORE: Record<string, string[]> = {
   // Names of pictures: shown where players choose one.
   "builtInAvatars.ts": ["profile"],
-  // Error messages: shown on screens of alliances, and where settings are changed.
+  // Error messages: shown on screens of alliances.
   "allianceApi.ts": ["alliance"],
   "useMyAlliance.ts": ["alliance"],
-  "settingsValues.ts": ["sheets"],
-  // Unread messages are counted by the open chat.
-  "TabBar.tsx": ["chat"],
-  // It calls `loadTexts` itself.
-  "PushFollower.tsx": ["settings"],
   // Titles of documents: shown on the page after signing in with Google, and on the documents.
   "AuthFooter.tsx": ["website"],
   "pageMeta.ts": ["legal"],
@@ -38,7 +33,6 @@ const BROUGHT_BEFORE: Record<string, string[]> = {
   // Its template also matches keys of the filters.
   "LibraryGameCard.tsx": ["refine"],
   // Shown in sheets and results, which load these texts, and for tables on one device.
-  "GameBotRoute.tsx": ["play"],
   "SeatedShell.tsx": ["sheets"],
   "NextSteps.tsx": ["sheets", "play"],
   "GuestResultNote.tsx": ["sheets"],
@@ -46,6 +40,11 @@ const BROUGHT_BEFORE: Record<string, string[]> = {
   // Shown in online matches only.
   "match/shell/": ["online", "friends"],
 };
+
+const exceptionFor = (place: string, name: string) => `${name} in ${place}`;
+const EXCEPTIONS = Object.entries(BROUGHT_BEFORE).flatMap(([place, names]) =>
+  names.map((name) => exceptionFor(place, name)),
+);
 
 const KINDS: readonly string[] = NOTIFICATION_KINDS;
 
@@ -64,12 +63,15 @@ const downloadOfText = new Map(
 );
 
 it("brings the texts with every screen and late part that shows them", () => {
+  const neededExceptions = new Set<string>();
   const faults = [...there].flatMap(([{ file, lateParts }, known]) =>
     lateParts.flatMap(({ modules, texts }) => {
       const uses = [...broughtBy(modules)].flatMap(textsOf);
-      const missing = uses.filter(
-        ({ name, broughtBefore }) => !broughtBefore && !known.has(name) && !texts.includes(name),
-      );
+      const missing = uses.filter(({ name, exception }) => {
+        if (known.has(name) || texts.includes(name)) return false;
+        if (exception) neededExceptions.add(exception);
+        return !exception;
+      });
       const vain = texts.filter(
         (name) => known.has(name) || !uses.some((use) => use.name === name),
       );
@@ -81,6 +83,7 @@ it("brings the texts with every screen and late part that shows them", () => {
     }),
   );
   expect(faults).toEqual([]);
+  expect(EXCEPTIONS.filter((each) => !neededExceptions.has(each))).toEqual([]);
 });
 
 /** The texts that are always loaded where a declaration is used, whatever loaded it. */
@@ -120,7 +123,8 @@ interface Use {
   /** The download that brings the text. */
   name: string;
   use: string;
-  broughtBefore: boolean;
+  /** Why it may be missing there: one of `EXCEPTIONS`. */
+  exception: string | null;
 }
 
 const uses = new Map<Declaration, Use[]>();
@@ -132,7 +136,7 @@ function textsOf(declaration: Declaration): Use[] {
 }
 
 function findTexts({ file, strings }: Declaration): Use[] {
-  const before = Object.keys(BROUGHT_BEFORE).find((place) => file.includes(`/${place}`));
+  const place = Object.keys(BROUGHT_BEFORE).find((each) => file.includes(`/${each}`));
   return [...strings].flatMap((key) => {
     if (!/^\w+\./.test(key) || KINDS.includes(key)) return [];
     const form = new RegExp(
@@ -147,7 +151,8 @@ function findTexts({ file, strings }: Declaration): Use[] {
       .map((name) => ({
         name,
         use: `${key} in ${file}`,
-        broughtBefore: before !== undefined && BROUGHT_BEFORE[before]!.includes(name),
+        exception:
+          place && BROUGHT_BEFORE[place]!.includes(name) ? exceptionFor(place, name) : null,
       }));
   });
 }
