@@ -1,8 +1,8 @@
 import { afterPaint } from "./afterPaint";
 
 /**
- * Does this once the next frame has been seen. A page that has been left draws none, and what was played
- * there counts all the same. Answers how to call it off.
+ * Runs `run` after the next paint, or as soon as the page is hidden: it paints no more then, and what was
+ * played there counts all the same. Returns a function that cancels it.
  */
 export function onceSeen(run: () => void): () => void {
   const goOn = () => {

@@ -1,7 +1,7 @@
 const IDLE_LIMIT_MS = 2000;
 const FALLBACK_MS = 350;
 
-/** Runs when the page has nothing better to do. Answers how to call it off. */
+/** Runs when the page has nothing better to do. Returns a function that cancels it. */
 export function whenIdle(run: () => void, fallbackMs = FALLBACK_MS): () => void {
   if (typeof requestIdleCallback === "function") {
     const request = requestIdleCallback(run, { timeout: IDLE_LIMIT_MS });

@@ -1,5 +1,5 @@
 import "./slider.css";
-import { type CSSProperties, useEffect, useRef, useState } from "react";
+import { type CSSProperties, useEffect, useEffectEvent, useRef, useState } from "react";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { type Tone, toneClasses } from "@/ui/foundations/tones";
@@ -44,13 +44,10 @@ export function Slider({
   }
 
   // React's change event is the browser's input event; letting go is known only to the native one.
-  const commit = useRef(onChange);
-  useEffect(() => {
-    commit.current = onChange;
-  });
+  const commit = useEffectEvent(onChange);
   useEffect(() => {
     const element = input.current;
-    const letGo = () => element && commit.current(element.valueAsNumber);
+    const letGo = () => element && commit(element.valueAsNumber);
     element?.addEventListener("change", letGo);
     return () => element?.removeEventListener("change", letGo);
   }, []);
