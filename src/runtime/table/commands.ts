@@ -21,11 +21,12 @@ export function sendCommand(table: Table, intent: GameMove, ...age: [ms?: number
   table.commandSeq += 1;
   const number = table.commandSeq;
   cancelLapse(table);
-  table.pendingTimer = setTimeout(() => {
+  table.cancelLapseTimer = table.later(DELAY_MS, () => {
+    const left = COMMAND_LAPSE_MS - DELAY_MS;
     table.isDelayed = true;
-    table.pendingTimer = setTimeout(() => lapseCommand(table, number), COMMAND_LAPSE_MS - DELAY_MS);
+    table.cancelLapseTimer = table.later(left, () => lapseCommand(table, number));
     table.repaint();
-  }, DELAY_MS);
+  });
   const answer = host.sendIntent(intent, number, ...age) as Promise<IntentAnswer> | undefined;
   if (answer) {
     table.awaitedCommand = number;
@@ -58,9 +59,8 @@ export function releaseLock(table: Table): void {
   cancelLapse(table);
 }
 
-export function cancelLapse(table: Table): void {
-  if (table.pendingTimer !== null) clearTimeout(table.pendingTimer);
-  table.pendingTimer = null;
+function cancelLapse(table: Table): void {
+  table.cancelLapseTimer();
   table.isDelayed = false;
 }
 

@@ -1,5 +1,5 @@
-import { NO_PHASE, stopClock } from "./clock";
 import { attempt, type Table } from "./table";
+import { NO_PHASE } from "./tableState";
 
 const URGENT_MS = 5000;
 const SECOND_MS = 1000;
@@ -13,7 +13,7 @@ const FRESH_CLOCK = 0.9;
  * when the whole seconds or the urgency may have changed, and never without a deadline.
  */
 export function paintCountdown(table: Table): void {
-  stopClock(table);
+  table.cancelPaint();
   if (!table.host) return;
   const phase = table.phaseDeadline;
   const deadline = phase?.closesAtMs ?? table.deadline;
@@ -29,9 +29,13 @@ export function paintCountdown(table: Table): void {
   paintPhase(table);
   // The hooks above may have ended the table.
   if (!table.host || nextPaintMs === Number.POSITIVE_INFINITY) return;
-  const paint = () => paintCountdown(table);
-  if (table.timerFill) table.rafId = requestAnimationFrame(paint);
-  else table.clockTimer = setTimeout(paint, nextPaintMs);
+  const next = table.timerFill ? nextFrame : nextPaintMs;
+  table.cancelPaint = table.later(next, () => paintCountdown(table));
+}
+
+function nextFrame(run: () => void): () => void {
+  const frame = requestAnimationFrame(run);
+  return () => cancelAnimationFrame(frame);
 }
 
 /** Until the whole seconds left change, or the turn becomes urgent. */

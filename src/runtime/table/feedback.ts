@@ -27,7 +27,7 @@ export function showFeedback(
   const { feedbackTimers } = table;
   clearFeedback(table, slot);
   speak(table, text);
-  const waiting = setTimeout(() => clearFeedback(table, slot), OUTLIVED_MS);
+  const waiting = table.later(OUTLIVED_MS, () => clearFeedback(table, slot));
   feedbackTimers.set(slot, waiting);
   withLayers(table, (layers) => {
     if (feedbackTimers.get(slot) === waiting) layers.showFeedback(table, ...line);
@@ -52,7 +52,7 @@ export function tellMissedTurns(
 
 /** Empties the slot at once. */
 export function clearFeedback(table: Table, slot: FeedbackSlot): void {
-  clearTimeout(table.feedbackTimers.get(slot));
+  table.feedbackTimers.get(slot)?.();
   table.feedbackTimers.delete(slot);
   table.feedbackDismissals.delete(slot);
   table.els[slot]?.replaceChildren();

@@ -1,13 +1,13 @@
 import { lateModule } from "@/core/defer/lateModule";
-import { NO_PHASE, stopClock } from "./clock";
 import type { Table } from "./table";
+import { NO_PHASE } from "./tableState";
 
 /** Paints the time that is left, and warns of its end: many tables have no such time. */
 const lateCountdown = lateModule(() => import("./countdown"));
 
 /** Follows the clock of the turn or phase, as it is now. */
 export function paintClock(table: Table): void {
-  stopClock(table);
+  table.cancelPaint();
   if (!table.host) return;
   if (table.deadline !== null || table.phaseDeadline) {
     lateCountdown.use(({ paintCountdown }) => paintCountdown(table));

@@ -9,8 +9,7 @@ import type {
 import { wakeBoard } from "../engine/wake";
 import type { GameState } from "../rules/state";
 import { watchBoardBox, watchDrawingContext } from "./boardBox";
-import { stopClock } from "./clock";
-import { cancelLapse, releaseLock, settleCommand } from "./commands";
+import { releaseLock, settleCommand } from "./commands";
 import { acknowledgeFeedback, tellMissedTurns } from "./feedback";
 import { paintClock, settleUrgency } from "./followClock";
 import { handleTableKey } from "./layers";
@@ -123,11 +122,9 @@ function afterDelivery(table: Table): void {
 /** Ends everything the table began: timers, subscriptions, listeners, its game and its elements. */
 export function unmountTable(table: Table): void {
   end(() => table.onDispose());
-  for (const timer of table.feedbackTimers.values()) clearTimeout(timer);
-  cancelLapse(table);
+  table.isDelayed = false;
   table.feedbackTimers.clear();
   table.feedbackDismissals.clear();
-  stopClock(table);
   table.timerFill = null;
   table.phaseClockPaint = "";
   table.phaseDeadline = null;

@@ -70,7 +70,10 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return [];
   }
 
-  /** The table is about to end; what `later` and `unsubscribers` hold needs no step here. */
+  /**
+   * The table is about to end. What `later` and `unsubscribers` hold needs no step here.
+   * The product's own games don't write this: it is part of what other modules may rely on.
+   */
   onDispose(): void {}
   onSoloPause(_paused: boolean): void {}
   /** The phase's countdown has another second to show; null without a phase. */

@@ -21,7 +21,8 @@ export interface Press {
   at: number;
 }
 
-type Timer = ReturnType<typeof setTimeout>;
+/** What a table without a phase has painted of it. */
+export const NO_PHASE = "none";
 
 /** What a table knows. */
 export abstract class TableState<State extends GameState = GameState> {
@@ -44,8 +45,8 @@ export abstract class TableState<State extends GameState = GameState> {
   turnMs = 30_000;
   clockOffsetMs = 0;
   phaseClockPaint = "";
-  rafId: number | null = null;
-  clockTimer: Timer | null = null;
+  /** Cancels the next paint of the countdown. */
+  cancelPaint: Unsubscribe = () => {};
   timerFill: SVGCircleElement | null = null;
   urgencyMine = false;
   urgencyArmed = false;
@@ -57,7 +58,7 @@ export abstract class TableState<State extends GameState = GameState> {
   pending = false;
   /** It has been on its way for so long that the player wants to know. */
   isDelayed = false;
-  pendingTimer: Timer | null = null;
+  cancelLapseTimer: Unsubscribe = () => {};
   commandSeq = 0;
   awaitedCommand = 0;
   /** The position in which the last command was given. */
@@ -68,7 +69,8 @@ export abstract class TableState<State extends GameState = GameState> {
 
   // Feedback and layers.
   inputErrors = 0;
-  feedbackTimers = new Map<FeedbackSlot, Timer>();
+  /** Cancels what happens next to the line of a slot. */
+  feedbackTimers = new Map<FeedbackSlot, Unsubscribe>();
   feedbackDismissals = new Map<FeedbackSlot, () => void>();
   overlayFocus = new Map<string, HTMLElement>();
   dialogReported = false;

@@ -20,7 +20,7 @@ export function showFeedback(
 ): void {
   const place = table.els[slot];
   if (!place) return;
-  clearTimeout(table.feedbackTimers.get(slot));
+  table.feedbackTimers.get(slot)?.();
   const flourish = table.el("div", {
     className: tone ? `qeb-flourish qeb-flourish--${tone}` : "qeb-flourish",
     // The table has one voice, which has been given the text.
@@ -29,26 +29,24 @@ export function showFeedback(
   });
   const close = () => {
     if (flourish.dataset.state === "closed" || !flourish.isConnected) return;
-    clearTimeout(table.feedbackTimers.get(slot));
+    table.feedbackTimers.get(slot)?.();
     flourish.dataset.state = "closed";
-    table.feedbackTimers.set(
-      slot,
-      setTimeout(() => {
-        flourish.remove();
-        table.feedbackTimers.delete(slot);
-        table.feedbackDismissals.delete(slot);
-      }, EXIT_MS),
-    );
+    const cancel = table.later(EXIT_MS, () => {
+      flourish.remove();
+      table.feedbackTimers.delete(slot);
+      table.feedbackDismissals.delete(slot);
+    });
+    table.feedbackTimers.set(slot, cancel);
   };
   table.feedbackDismissals.set(slot, close);
   place.append(flourish);
   // Measuring waits until the browser has laid out the page, in which a motion may just begin or end.
   flourish.style.visibility = "hidden";
-  afterPaint(() => {
+  table.later(afterPaint, () => {
     leaveBoardFree(table, slot, flourish);
     flourish.style.visibility = "";
   });
-  table.feedbackTimers.set(slot, setTimeout(close, holdMs));
+  table.feedbackTimers.set(slot, table.later(holdMs, close));
 }
 
 /** Where notices begin from now on: see `BaseGameModule.placeNotices`. */
