@@ -73,7 +73,7 @@ function isSame(note: Note, other: Pick<Note, "type" | "payload">): boolean {
   // On the mountain everybody passes everybody: the last one is enough.
   if (note.type === "ascent.passed") return true;
   return (
-    user !== undefined &&
+    !!user &&
     note.payload.user?.publicId === user.publicId &&
     note.payload.alliance?.id === other.payload.alliance?.id
   );

@@ -1,6 +1,7 @@
 import { useMemo, useState } from "react";
+import { isText } from "@/core/checks";
+import { fieldsOf, or } from "@/core/reading";
 import { getCached, invalidateCached } from "@/core/requests/readCache";
-import { fieldsOf, textOf } from "@/core/requests/readFields";
 import { apiRequest } from "@/core/requests/request";
 import { useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
@@ -136,7 +137,7 @@ function readMyMatches(data: unknown): MyMatches {
   return {
     active: Array.isArray(active) ? active : [],
     finished: Array.isArray(finished) ? finished : [],
-    nextCursor: textOf(nextCursor, "") || null,
+    nextCursor: or(isText, "")(nextCursor) || null,
   };
 }
 

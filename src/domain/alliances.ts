@@ -1,4 +1,6 @@
-import type { PlayerCard } from "./people";
+import { type Check, fields, isFlag, isNumber, isText, oneOf } from "@/core/checks";
+import { itemsOf, or, reading } from "@/core/reading";
+import { PLAYER_FIELDS, type PlayerCard } from "./people";
 
 /* Lasting groups of players, as the server tells of them. Times are epoch seconds. */
 
@@ -129,13 +131,18 @@ export const FLAG_PARTS = {
   rim: FLAG_COLORS,
 } as const satisfies { [Part in keyof AllianceFlagDesign]: readonly AllianceFlagDesign[Part][] };
 
+const isColor = oneOf(...FLAG_COLORS);
+
 /** Whether this client can draw a flag: a newer one may have designed it. */
-export function isKnownFlag(design: unknown): design is AllianceFlagDesign {
-  const parts = Object.entries<readonly string[]>(FLAG_PARTS);
-  return parts.every(([part, values]) =>
-    values.includes((design as Record<string, string> | null)?.[part] ?? ""),
-  );
-}
+export const isKnownFlag: Check<AllianceFlagDesign> = fields({
+  shape: oneOf(...FLAG_SHAPES),
+  pattern: oneOf(...FLAG_PATTERNS),
+  symbol: oneOf(...FLAG_SYMBOLS),
+  primary: isColor,
+  secondary: isColor,
+  ink: isColor,
+  rim: isColor,
+});
 
 export function isAllianceFull({
   memberCount,
@@ -143,3 +150,36 @@ export function isAllianceFull({
 }: Pick<AllianceSummary, "memberCount" | "memberCapacity">): boolean {
   return memberCount >= memberCapacity;
 }
+
+const SUMMARY_FIELDS = {
+  id: or(isText, ""),
+  name: or(isText, ""),
+  tag: or(isText, ""),
+  flag: or(isKnownFlag, null),
+  description: or(isText, null),
+  memberCount: or(isNumber, 0),
+  memberCapacity: or(isNumber, Number.POSITIVE_INFINITY),
+  joinPolicy: or(oneOf(...JOIN_POLICIES), "invite_only"),
+  createdAt: or(isNumber, null),
+};
+
+export const readAllianceSummary = reading<AllianceSummary>(SUMMARY_FIELDS);
+
+const readRole = or(oneOf(...ALLIANCE_ROLES), "member");
+
+export const readAlliance = reading<Alliance>({
+  ...SUMMARY_FIELDS,
+  status: or(isText, "active"),
+  tagChangeableAt: or(isNumber, null),
+  viewer: reading({
+    role: readRole,
+    isLeader: or(isFlag, false),
+    permissions: itemsOf(or(oneOf(...ALLIANCE_PERMISSIONS), null)),
+  }),
+});
+
+export const readAllianceMember = reading<AllianceMember>({
+  ...PLAYER_FIELDS,
+  role: readRole,
+  joinedAt: or(isNumber, null),
+});

@@ -1,3 +1,5 @@
+import { isFlag, isNumber, isText, nullOr } from "@/core/checks";
+import { or, reading } from "@/core/reading";
 import type { Appearance } from "./appearance";
 
 /** What every card, seat and row needs to show a player. */
@@ -43,3 +45,31 @@ export interface FriendsOverview {
   outgoing: PlayerCard[];
   blocked: PlayerCard[];
 }
+
+const text = or(nullOr(isText), undefined);
+const time = or(nullOr(isNumber), undefined);
+
+/** How whatever else a card shows is read, for the tables of records with an id of their own. */
+export const CARD_FIELDS = {
+  name: or(isText, ""),
+  username: text,
+  avatar: text,
+  avatarUrl: text,
+  appearance: reading<Appearance>({
+    frame: text,
+    expiresAt: time,
+    banner: text,
+    bannerExpiresAt: time,
+    nameColor: text,
+    nameColorExpiresAt: time,
+  }),
+  isBot: or(isFlag, undefined),
+  online: or(isFlag, undefined),
+  lastSeen: time,
+  camp: or(isNumber, undefined),
+  summit: or(isFlag, undefined),
+};
+
+export const PLAYER_FIELDS = { publicId: or(isText, ""), ...CARD_FIELDS };
+
+export const readPlayer = reading<PlayerCard>(PLAYER_FIELDS);

@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import { localStore, type TextStore } from "@/core/storage";
 import { isUuid } from "./pushMessage";
 
@@ -62,7 +62,7 @@ function readMarker(text: string | null): DeviceMarker | null {
   if (text === null || text.length > LONGEST_MARKER) return null;
   try {
     const value: unknown = JSON.parse(text);
-    const { v, sessionRef, generation, address } = isRecord(value) ? value : {};
+    const { v, sessionRef, generation, address } = fieldsOf(value);
     if (v !== 1 || !/^\d{1,20}$/.test(String(sessionRef)) || !isUuid(generation)) return null;
     if (address !== undefined && !/^[0-9a-f]{64}$/.test(String(address))) return null;
     return {

@@ -1,5 +1,6 @@
+import { isText } from "@/core/checks";
 import { shellPlugin } from "@/core/native/nativeShell";
-import { fieldsOf } from "@/core/requests/readFields";
+import { fieldsOf } from "@/core/reading";
 import {
   type Permission,
   type PushAddress,
@@ -57,7 +58,7 @@ export function shellDevice(): PushDevice | null {
       // Asking for the address raises it too, with the same one.
       const renew = (detail: unknown) => {
         const { token } = fieldsOf(detail);
-        if (known !== null && typeof token === "string" && token !== known) moved();
+        if (known !== null && isText(token) && token !== known) moved();
       };
       const stops: (() => void)[] = [];
       const stop = () => {

@@ -1,5 +1,6 @@
 import { askOne } from "@/core/askWorker";
 import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import {
   type Permission,
   type PushAddress,
@@ -92,7 +93,7 @@ export function webDevice(): PushDevice | null {
     shown: async () => (await recorded()).generation,
     listen(hear) {
       const listener = async ({ data, source }: MessageEvent) => {
-        const { type, payload: sent } = isRecord(data) ? data : {};
+        const { type, payload: sent } = fieldsOf(data);
         const payload = readPushPayload(sent);
         if (!payload || source !== (await workers.getRegistration())?.active) return;
         if (type === "QEB_PUSH") hear("arrived", payload);

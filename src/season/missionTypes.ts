@@ -1,12 +1,6 @@
-import { isNumber } from "@/core/checks";
-import {
-  type Fields,
-  fieldsOf,
-  itemsOf,
-  numberOf,
-  recordsOf,
-  textOf,
-} from "@/core/requests/readFields";
+import { readId } from "@/account/economy/economyFigures";
+import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
+import { filling, itemsOf, or, reading } from "@/core/reading";
 
 /** What the server tells about missions and the daily reward. Times are ISO texts. */
 export interface MissionsResponse {
@@ -69,66 +63,45 @@ export interface MissionAward {
   loan: { id: string | null; item: string; until: string | null } | null;
 }
 
-export function readMissions(data: unknown): MissionsResponse {
-  const { missions, streak, serverTime, pendingNextCursor } = fieldsOf(data);
-  return {
-    missions: recordsOf(missions).map(readMission),
-    streak: streak ? readStreak(fieldsOf(streak)) : null,
-    serverTime: textOf(serverTime, ""),
-    pendingNextCursor: textOf(pendingNextCursor, null),
-  };
-}
+const readMission = reading<Mission>({
+  id: readId,
+  period: or(oneOf("daily", "weekly"), "daily"),
+  kind: or(isText, ""),
+  target: or(isNumber, 0),
+  progress: or(isNumber, 0),
+  complete: or(isFlag, false),
+  claimed: or(isFlag, false),
+  deferred: or(isFlag, false),
+  armed: or(isFlag, false),
+  resetsAt: or(isText, null),
+  titleKey: or(isText, ""),
+  gameId: or(isText, null),
+  destination: filling({ gameId: or(isText, null) }),
+  reward: filling({
+    gem: or(isNumber, 0),
+    xp: or(isNumber, 0),
+    loan: reading({ item: or(isText, ""), hours: or(isNumber, 0) }),
+  }),
+});
 
-export function readAward(data: unknown): MissionAward {
-  const { gem, xp, loan } = fieldsOf(fieldsOf(data).awarded);
-  const { id, item, until } = fieldsOf(loan);
-  const lent = { id: readId(id) || null, item: textOf(item, ""), until: textOf(until, null) };
-  return { gem: numberOf(gem, 0), xp: numberOf(xp, 0), loan: loan ? lent : null };
-}
+const readStreak = reading<DailyRewardState>({
+  week: reading({ rewards: itemsOf(or(isNumber, null)), claimed: or(isNumber, 0) }),
+  claimedToday: or(isFlag, false),
+  claimable: or(isFlag, false),
+  gem: or(isNumber, 0),
+  blockedBy: or(oneOf("ranked_finish"), null),
+  resetsAt: or(isText, null),
+});
 
-function readMission(mission: Fields): Mission {
-  const { id, period, kind, target, progress, resetsAt, titleKey, gameId } = mission;
-  const { gem, xp, loan } = fieldsOf(mission.reward);
-  const { item, hours } = fieldsOf(loan);
-  return {
-    id: readId(id),
-    period: period === "weekly" ? "weekly" : "daily",
-    kind: textOf(kind, ""),
-    target: numberOf(target, 0),
-    progress: numberOf(progress, 0),
-    complete: mission.complete === true,
-    claimed: mission.claimed === true,
-    deferred: mission.deferred === true,
-    armed: mission.armed === true,
-    resetsAt: textOf(resetsAt, null),
-    titleKey: textOf(titleKey, ""),
-    gameId: textOf(gameId, null),
-    destination: { gameId: textOf(fieldsOf(mission.destination).gameId, null) },
-    reward: {
-      gem: numberOf(gem, 0),
-      xp: numberOf(xp, 0),
-      loan: loan ? { item: textOf(item, ""), hours: numberOf(hours, 0) } : null,
-    },
-  };
-}
+export const readMissions = filling<MissionsResponse>({
+  missions: itemsOf(readMission),
+  streak: readStreak,
+  serverTime: or(isText, ""),
+  pendingNextCursor: or(isText, null),
+});
 
-function readStreak({
-  week,
-  claimedToday,
-  claimable,
-  gem,
-  blockedBy,
-  resetsAt,
-}: Fields): DailyRewardState {
-  const { rewards, claimed } = fieldsOf(week);
-  return {
-    week: week ? { rewards: itemsOf(isNumber, rewards), claimed: numberOf(claimed, 0) } : null,
-    claimedToday: claimedToday === true,
-    claimable: claimable === true,
-    gem: numberOf(gem, 0),
-    blockedBy: blockedBy === "ranked_finish" ? blockedBy : null,
-    resetsAt: textOf(resetsAt, null),
-  };
-}
-
-const readId = (id: unknown) => (typeof id === "number" ? String(id) : textOf(id, ""));
+export const readAward = filling<MissionAward>({
+  gem: or(isNumber, 0),
+  xp: or(isNumber, 0),
+  loan: reading({ id: (id) => readId(id) || null, item: or(isText, ""), until: or(isText, null) }),
+});

@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { economyApi, economyErrorKey } from "@/account/economy/economyApi";
 import { readWalletAnd, useEconomyWrite } from "@/account/economy/useEconomyWrite";
-import { fieldsOf, numberOf } from "@/core/requests/readFields";
+import { isNumber } from "@/core/checks";
+import { fieldsOf, or } from "@/core/reading";
 import type { DailyRewardState } from "./missionTypes";
 import { latestMissions } from "./useMissions";
 
@@ -44,7 +45,7 @@ export function useDailyClaim(
     const { claimed, gem, step } = fieldsOf(fieldsOf(result.data).reward);
     if (result.ok && claimed === true) {
       setLearned({ of: streak, fact: "recorded" });
-      return { gem: numberOf(gem, 0), step: numberOf(step, null) };
+      return { gem: or(isNumber, 0)(gem), step: or(isNumber, null)(step) };
     }
     const errorKey = economyErrorKey(result, "economy.errors.generic");
     const refusal = result.status === 422 && KNOWN_BY_REFUSAL[errorKey];

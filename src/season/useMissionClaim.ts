@@ -2,6 +2,7 @@ import { economyApi, economyErrorKey } from "@/account/economy/economyApi";
 import type { LookPrize } from "@/account/economy/shopRecords";
 import { readWalletAnd, useEconomyWrite } from "@/account/economy/useEconomyWrite";
 import { joinForLocale } from "@/core/joinForLocale";
+import { fieldsOf } from "@/core/reading";
 import { useTranslation } from "@/i18n/useTranslation";
 import { cosmeticKind } from "@/ui/avatars/cosmetics";
 import { useToast } from "@/ui/toasts/useToast";
@@ -42,7 +43,7 @@ export function useMissionClaim(
       pushToast({ icon: "missions", messageKey, tone: "danger" });
       return;
     }
-    show(readAward(result.data));
+    show(readAward(fieldsOf(result.data).awarded));
   }
 
   function show({ gem, xp, loan }: MissionAward): void {

@@ -1,5 +1,6 @@
-import { isRecord } from "@/core/isRecord";
+import { isText, where } from "@/core/checks";
 import { platformKind, shellPlugin } from "@/core/native/nativeShell";
+import { fieldsOf, or } from "@/core/reading";
 import { sessionToken } from "@/core/session/sessionToken";
 import { localStore, writeStoredJson } from "@/core/storage";
 
@@ -100,15 +101,17 @@ export function readInstallOrigin(): Promise<InstallOrigin | null> {
   return origin;
 }
 
+const upTo = (most: number) => where(isText, ({ length }) => length <= most);
+const readInstaller = or(
+  where(upTo(MOST_CHARACTERS), (name) => PACKAGE_NAME.test(name)),
+  null,
+);
+const readReferrer = or(upTo(LONGEST_REFERRER), "");
+
 function readOrigin(answer: unknown): InstallOrigin {
-  const { installer, referrer } = isRecord(answer) ? answer : {};
-  const isPackage =
-    typeof installer === "string" &&
-    installer.length <= MOST_CHARACTERS &&
-    PACKAGE_NAME.test(installer);
-  const isShort = typeof referrer === "string" && referrer.length <= LONGEST_REFERRER;
+  const { installer, referrer } = fieldsOf(answer);
   return {
-    installer: isPackage ? installer : null,
-    campaign: new URLSearchParams(isShort ? referrer : ""),
+    installer: readInstaller(installer),
+    campaign: new URLSearchParams(readReferrer(referrer)),
   };
 }

@@ -1,4 +1,5 @@
-import { isRecord } from "@/core/isRecord";
+import { isNumber, isText, matching, oneOf } from "@/core/checks";
+import { or, type Reader, requiring } from "@/core/reading";
 import { tokenId } from "@/core/session/tokenId";
 import { localStore, readStoredJson, writeStoredJson } from "@/core/storage";
 
@@ -49,13 +50,15 @@ function isSameCode(code: string | null, other: string | null): boolean {
   return code !== null && code === other?.toLowerCase();
 }
 
+const readRecord: Reader<InviterRecord | null> = requiring(
+  { v: oneOf(1), code: matching(CODE), at: isNumber },
+  { session: or(isText, null) },
+);
+
 function read(): InviterRecord | null {
-  const record = readStoredJson<unknown>(INVITER_KEY, null);
-  if (!isRecord(record) || record.v !== 1) return null;
-  const { code, at, session } = record as unknown as InviterRecord;
-  const age = Date.now() - at;
-  const isValid = typeof code === "string" && CODE.test(code) && age >= 0 && age <= VALID_MS;
-  return isValid ? { v: 1, code, at, session: typeof session === "string" ? session : null } : null;
+  const record = readRecord(readStoredJson<unknown>(INVITER_KEY, null));
+  const age = Date.now() - (record?.at ?? 0);
+  return age >= 0 && age <= VALID_MS ? record : null;
 }
 
 function write(record: InviterRecord): void {

@@ -1,6 +1,7 @@
+import { isText } from "@/core/checks";
+import { fieldsOf } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { forgetChangedBy } from "@/core/requests/readCache";
-import { fieldsOf } from "@/core/requests/readFields";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import type { LookSlot } from "@/domain/appearance";
 import { hasText } from "@/i18n/translation";
@@ -32,7 +33,7 @@ export function isUnanswered(result: ApiResult): boolean {
 
 function ownKeyOf({ data }: ApiResult): string | null {
   const { message } = fieldsOf(data);
-  if (typeof message !== "string") return null;
+  if (!isText(message)) return null;
   if (message.startsWith("economy.")) return message;
   return message.startsWith("switches.off.") && hasText(message) ? message : null;
 }

@@ -1,3 +1,5 @@
+import { isNumber, isText } from "@/core/checks";
+import { or, type Reader } from "@/core/reading";
 import type { Price } from "@/domain/price";
 import type { CurrencyKind } from "@/domain/vocabulary";
 import { hasText } from "@/i18n/translation";
@@ -9,7 +11,7 @@ export interface Wallet {
 }
 
 export interface Priced<P extends Price = Price> {
-  prices: Partial<Record<CurrencyKind, P>>;
+  prices: { gem: P | null };
 }
 
 export interface Titled {
@@ -33,7 +35,7 @@ export function canAfford(
 }
 
 export function gemPrice<P extends Price>(item: Priced<P>): P | null {
-  return item.prices.gem ?? null;
+  return item.prices.gem;
 }
 
 export function itemTitle(t: (key: string) => string, item: Titled): string {
@@ -59,3 +61,6 @@ export function changeDirection(delta: number): "up" | "down" | "flat" {
   if (delta === 0) return "flat";
   return delta > 0 ? "up" : "down";
 }
+
+/** Ids of missions and of what the shop sells; some servers have numbers. */
+export const readId: Reader<string> = (id) => (isNumber(id) ? `${id}` : or(isText, "")(id));

@@ -1,7 +1,9 @@
-import { type Fields, fieldsOf, numberOf, recordsOf, textOf } from "@/core/requests/readFields";
+import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
+import { isRecord } from "@/core/isRecord";
+import { fieldsOf, filling, itemsOf, or, type Reader, reading, requiring } from "@/core/reading";
 import type { LookSlot } from "@/domain/appearance";
 import type { Price } from "@/domain/price";
-import type { Priced, Titled } from "./economyFigures";
+import { type Priced, readId, type Titled } from "./economyFigures";
 
 /* What the shop sells and what the player has of it. Times are date texts. */
 
@@ -67,8 +69,8 @@ export interface InventoryItem extends Titled {
   slot: LookSlot | null;
 }
 
-/** What is worn, by its slot. */
-export type Loadout = Readonly<Partial<Record<LookSlot, { slug: string }>>>;
+/** The slug of what is worn, by its slot. */
+export type Loadout = Readonly<Record<LookSlot, string | null>>;
 
 export interface Consumable extends Titled {
   id: string;
@@ -91,102 +93,73 @@ export interface LookPrize {
   until?: string | null;
 }
 
-const LOOK_SLOTS: readonly LookSlot[] = ["frame", "banner", "name_color"];
+const NAMED = {
+  id: readId,
+  slug: or(isText, ""),
+  titleKey: or(isText, ""),
+  fallbackTitleKey: or(isText, null),
+};
 
-export function readStoreCatalog(data: unknown): StoreCatalog {
-  const { items, offers } = fieldsOf(data);
-  return { items: recordsOf(items).map(readStoreItem), offers: recordsOf(offers).map(readOffer) };
+const readAmounts = filling({
+  list: or(isNumber, null),
+  paid: or(isNumber, 0),
+  discount: or(isNumber, 0),
+  offer: or(isText, null),
+  offerTitle: or(isText, null),
+});
+
+function readPrice(value: unknown): GemPrice {
+  const amounts = readAmounts(value);
+  return { ...amounts, currency: "gem", list: amounts.list ?? amounts.paid };
 }
 
-export function readInventory(data: unknown): InventoryView {
-  const { items, loadout, consumables, boost } = fieldsOf(data);
-  const { multiplier, expiresAt } = fieldsOf(boost);
-  return {
-    items: recordsOf(items).map(readInventoryItem),
-    loadout: readLoadout(fieldsOf(loadout)),
-    consumables: recordsOf(consumables).map(readConsumable),
-    boost:
-      typeof expiresAt === "string" ? { multiplier: numberOf(multiplier, 1), expiresAt } : null,
-  };
-}
+const readItem = reading<StoreItem>({
+  ...NAMED,
+  kind: or(isText, ""),
+  gameId: or(isText, null),
+  multiplier: or(isNumber, null),
+  consumable: or(isFlag, false),
+  owned: or(isFlag, false),
+  locked: or(isFlag, false),
+  requiredLevel: or(isNumber, 1),
+  prices: filling({ gem: (price) => (isRecord(price) ? readPrice(price) : null) }),
+});
 
-function readStoreItem(item: Fields): StoreItem {
-  const { kind, gameId, multiplier, consumable, owned, locked, requiredLevel, prices } = item;
-  const { gem } = fieldsOf(prices);
-  return {
-    ...readNamed(item),
-    kind: textOf(kind, ""),
-    gameId: textOf(gameId, null),
-    multiplier: numberOf(multiplier, null),
-    consumable: consumable === true,
-    owned: owned === true,
-    locked: locked === true,
-    requiredLevel: numberOf(requiredLevel, 1),
-    prices: gem ? { gem: readGemPrice(fieldsOf(gem)) } : {},
-  };
-}
+const readOffer = reading<StoreOffer>({
+  ...NAMED,
+  title: or(isText, ""),
+  items: itemsOf(readItem),
+  price: readPrice,
+  availableUntil: or(isText, null),
+});
 
-function readGemPrice(price: Fields): GemPrice {
-  const { offer, offerTitle } = price;
-  return { ...readPrice(price), offer: textOf(offer, null), offerTitle: textOf(offerTitle, null) };
-}
+export const readStoreCatalog = filling<StoreCatalog>({
+  items: itemsOf(readItem),
+  offers: itemsOf(readOffer),
+});
 
-function readPrice({ list, paid, discount }: Fields): Price {
-  const due = numberOf(paid, 0);
-  return {
-    currency: "gem",
-    list: numberOf(list, due),
-    paid: due,
-    discount: numberOf(discount, 0),
-  };
-}
+const readWorn: Reader<string | null> = (look) => or(isText, null)(fieldsOf(look).slug);
 
-function readOffer(offer: Fields): StoreOffer {
-  const { title, items, price, availableUntil } = offer;
-  return {
-    ...readNamed(offer),
-    title: textOf(title, ""),
-    items: recordsOf(items).map(readStoreItem),
-    price: readPrice(fieldsOf(price)),
-    availableUntil: textOf(availableUntil, null),
-  };
-}
-
-function readInventoryItem(item: Fields): InventoryItem {
-  const { gameId, owned, rentedUntil, available, displayed, slot } = item;
-  return {
-    ...readNamed(item),
-    gameId: textOf(gameId, null),
-    owned: owned === true,
-    rentedUntil: textOf(rentedUntil, null),
-    available: available === true,
-    displayed: displayed === true,
-    slot: LOOK_SLOTS.find((known) => known === slot) ?? null,
-  };
-}
-
-function readLoadout(worn: Fields): Loadout {
-  const looks = LOOK_SLOTS.map((slot) => [slot, textOf(fieldsOf(worn[slot]).slug, "")] as const);
-  return Object.fromEntries(
-    looks.filter(([, slug]) => slug !== "").map(([slot, slug]) => [slot, { slug }]),
-  );
-}
-
-function readConsumable(item: Fields): Consumable {
-  const { multiplier, quantity, useBlockedReason } = item;
-  return {
-    ...readNamed(item),
-    multiplier: numberOf(multiplier, null),
-    quantity: numberOf(quantity, 0),
-    useBlockedReason: textOf(useBlockedReason, null),
-  };
-}
-
-function readNamed({ id, slug, titleKey, fallbackTitleKey }: Fields) {
-  return {
-    id: typeof id === "number" ? String(id) : textOf(id, ""),
-    slug: textOf(slug, ""),
-    titleKey: textOf(titleKey, ""),
-    fallbackTitleKey: textOf(fallbackTitleKey, null),
-  };
-}
+export const readInventory = filling<InventoryView>({
+  items: itemsOf(
+    reading<InventoryItem>({
+      ...NAMED,
+      gameId: or(isText, null),
+      owned: or(isFlag, false),
+      rentedUntil: or(isText, null),
+      available: or(isFlag, false),
+      displayed: or(isFlag, false),
+      slot: or(oneOf("frame", "banner", "name_color"), null),
+    }),
+  ),
+  loadout: filling({ frame: readWorn, banner: readWorn, name_color: readWorn }),
+  consumables: itemsOf(
+    reading<Consumable>({
+      ...NAMED,
+      multiplier: or(isNumber, null),
+      quantity: or(isNumber, 0),
+      useBlockedReason: or(isText, null),
+    }),
+  ),
+  boost: requiring({ expiresAt: isText }, { multiplier: or(isNumber, 1) }),
+});

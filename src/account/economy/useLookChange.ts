@@ -1,4 +1,4 @@
-import { fieldsOf } from "@/core/requests/readFields";
+import { fieldsOf } from "@/core/reading";
 import { tellServer } from "@/core/requests/tellServer";
 import type { Appearance } from "@/domain/appearance";
 import { cosmeticFrameId, cosmeticKind } from "@/ui/avatars/cosmetics";

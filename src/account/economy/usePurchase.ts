@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import { fieldsOf } from "@/core/requests/readFields";
+import { fieldsOf } from "@/core/reading";
 import type { ApiResult } from "@/core/requests/request";
 import type { ResourceState } from "@/core/requests/useResource";
 import type { Price } from "@/domain/price";

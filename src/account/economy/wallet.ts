@@ -1,3 +1,6 @@
+import { fields, isNumber } from "@/core/checks";
+import { isRecord } from "@/core/isRecord";
+import { fieldsOf, filling, or, type Reader, requiring } from "@/core/reading";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { getCached, getFresh } from "@/core/requests/readCache";
 import type { ReadOutcome } from "@/core/requests/readRecovery";
@@ -54,7 +57,11 @@ export function createWalletStore(world: {
   };
 }
 
-function readWallet(data: unknown): Wallet | null {
-  const wallet = (data as { wallet?: Wallet } | null)?.wallet;
-  return typeof wallet?.balances === "object" && wallet.balances !== null ? wallet : null;
-}
+const readRecord: Reader<Wallet | null> = requiring(
+  { balances: isRecord },
+  {
+    balances: filling({ gem: or(isNumber, undefined) }),
+    weekly: or(fields({ remaining: isNumber, cap: isNumber }), undefined),
+  },
+);
+const readWallet = (data: unknown) => readRecord(fieldsOf(data).wallet);

@@ -1,6 +1,9 @@
-import { fieldsOf, numberOf, recordsOf } from "@/core/requests/readFields";
-import { NOTIFICATION_KINDS } from "@/domain/vocabulary";
-import type { Notification } from "./notification";
+import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
+import { isRecord } from "@/core/isRecord";
+import { fieldsOf, filling, itemsOf, or, reading, requiring } from "@/core/reading";
+import { CARD_FIELDS } from "@/domain/people";
+import { HONORS, NOTIFICATION_KINDS } from "@/domain/vocabulary";
+import type { Notification, NotificationPayload } from "./notification";
 
 /** As much of the inbox as has been read, newest first. */
 export interface InboxPages {
@@ -15,18 +18,36 @@ export interface InboxPages {
 
 export const UNREAD_INBOX: InboxPages = { items: null, unread: 0, more: false, end: null };
 
+const isKnown = oneOf(...NOTIFICATION_KINDS);
+
+const readNotification = requiring(
+  { type: isKnown },
+  {
+    id: or(isText, ""),
+    seq: or(isNumber, 0),
+    read: or(isFlag, false),
+    at: or(isNumber, null),
+    payload: filling<NotificationPayload>({
+      user: reading({ publicId: or(isText, null), ...CARD_FIELDS }),
+      alliance: reading({ id: or(isText, undefined), name: or(isText, "") }),
+      gameId: or(isText, null),
+      seasonKey: or(isText, undefined),
+      honor: or(oneOf(...HONORS), null),
+      camp: or(isNumber, undefined),
+      title: reading({ fa: or(isText, ""), en: or(isText, "") }),
+    }),
+  },
+);
+
 /** A page of the answer; kinds that only later versions know are left out. */
 export function readInboxPage(data: unknown): InboxPages {
   const { notifications, unread, more } = fieldsOf(data);
-  const all = recordsOf(notifications);
-  const isKnown = ({ type }: { type?: unknown }) => NOTIFICATION_KINDS.includes(type as never);
+  const all = itemsOf(or(isRecord, null))(notifications);
   return {
-    items: all
-      .filter(isKnown)
-      .map((item) => ({ ...item, payload: fieldsOf(item.payload) }) as unknown as Notification),
-    unread: numberOf(unread, 0),
+    items: itemsOf(readNotification)(all),
+    unread: or(isNumber, 0)(unread),
     more: more === true,
-    end: numberOf(all.at(-1)?.seq, null),
+    end: or(isNumber, null)(all.at(-1)?.seq),
   };
 }
 

@@ -18,8 +18,10 @@ export interface Notification {
 
 /** What it is about; each kind has its own part of it. */
 export interface NotificationPayload {
-  user?: Omit<PlayerCard, "publicId" | "name"> & { publicId: string | null; name: string | null };
-  alliance?: { id?: string; name: string };
+  user?:
+    | (Omit<PlayerCard, "publicId" | "name"> & { publicId: string | null; name: string | null })
+    | null;
+  alliance?: { id?: string; name: string } | null;
   gameId?: string | null;
   /** The season of a result. */
   seasonKey?: string;

@@ -1,5 +1,6 @@
+import { isNumber } from "@/core/checks";
+import { fieldsOf, or } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { fieldsOf, numberOf } from "@/core/requests/readFields";
 import { apiRequest } from "@/core/requests/request";
 import { NOTIFICATION_KINDS } from "@/domain/vocabulary";
 
@@ -11,7 +12,7 @@ export const notificationsApi = {
   /** How many are unread; null when that could not be read. */
   async unread(): Promise<number | null> {
     const { ok, data } = await apiRequest<unknown>(`${PATH}/unread`);
-    return ok ? numberOf(fieldsOf(data).unread, null) : null;
+    return ok ? or(isNumber, null)(fieldsOf(data).unread) : null;
   },
   read: (id: string) => apiRequest(`${PATH}/${pathSegment(id)}/read`, { method: "POST" }),
   readAll: () => apiRequest(`${PATH}/read-all`, { method: "POST" }),

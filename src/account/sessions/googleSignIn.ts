@@ -1,6 +1,8 @@
+import { isNumber, isText, where } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
 import { API_REACHABLE_EVENT, listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
+import { fieldsOf, type Reader, requiring } from "@/core/reading";
 import { buildSettings } from "@/core/requests/buildSettings";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -237,7 +239,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
       // Over before anyone is told: what they do next may change the session.
       attempt = null;
       change({ busy: false });
-      const done = finish({ ...(answer.data as object), attempt: { ticket, secret } });
+      const done = finish({ ...fieldsOf(answer.data), attempt: { ticket, secret } });
       if (!done) change({ error: "auth.google.unavailable" });
       return null;
     }
@@ -249,8 +251,8 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     listen,
     start({ verified, proof, journey }) {
       const finish = ({ attempt, ...answer }: GoogleAnswer) => {
-        if (typeof answer.emailProof === "string") proof(attempt, answer.emailProof);
-        else if (typeof answer.token === "string" && isRecord(answer.user)) verified(answer);
+        if (isText(answer.emailProof)) proof(attempt, answer.emailProof);
+        else if (isText(answer.token) && isRecord(answer.user)) verified(answer);
         else return false;
         return true;
       };
@@ -290,23 +292,26 @@ interface GoogleStart extends GoogleAttempt {
 }
 
 /** The player is sent on only to Google itself, whatever the answer says. */
-function readStart(data: unknown): GoogleStart | null {
-  if (!isRecord(data)) return null;
-  const { url, ticket, secret, expiresIn } = data as unknown as GoogleStart;
-  const whole = typeof ticket === "string" && typeof secret === "string" && expiresIn > 0;
-  const isGoogle = typeof url === "string" && url.startsWith(GOOGLE_ACCOUNTS);
-  return whole && isGoogle ? { url, ticket, secret, expiresIn } : null;
-}
+const readStart: Reader<GoogleStart | null> = requiring(
+  {
+    url: where(isText, (url) => url.startsWith(GOOGLE_ACCOUNTS)),
+    ticket: isText,
+    secret: isText,
+    expiresIn: where(isNumber, (seconds) => seconds > 0),
+  },
+  {},
+);
 
 /** Seconds until the result should be asked for again; null when the answer is final. */
 function waitOf({ ok, status, data, retryAfter }: ApiResult): number | null {
-  if (ok) return isRecord(data) && (data.pending || data.awaitingReturn) ? POLL_SECONDS : null;
+  const { pending, awaitingReturn } = fieldsOf(data);
+  if (ok) return pending || awaitingReturn ? POLL_SECONDS : null;
   const passing = status === 0 || status === 429 || (status === 503 && retryAfter !== undefined);
   return passing ? Math.max(POLL_SECONDS, retryAfter ?? 0) : null;
 }
 
 function errorKeyOf({ status, data }: ApiResult): string {
-  const { error, message } = isRecord(data) ? data : {};
+  const { error, message } = fieldsOf(data);
   const fallback = status === 0 ? "auth.network" : "auth.google.unavailable";
   return safeLocaleKey(error ?? message, fallback);
 }

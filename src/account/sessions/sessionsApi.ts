@@ -1,4 +1,7 @@
+import { isAnything, isFlag, isNumber, isText, listOf } from "@/core/checks";
+import { filling, itemsOf, or, reading, requiring } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
 
 /** One sign-in of the player's account, on this device or another. */
@@ -16,12 +19,32 @@ export interface DeviceSession {
   current: boolean;
 }
 
+const readSessions = requiring(
+  { sessions: listOf(isAnything) },
+  {
+    sessions: itemsOf(
+      reading<DeviceSession>({
+        id: (id) => `${id}`,
+        platform: or(isText, ""),
+        platformKey: or(isText, ""),
+        label: or(isText, ""),
+        lastUsedAt: or(isNumber, null),
+        createdAt: or(isNumber, 0),
+        current: or(isFlag, false),
+      }),
+    ),
+  },
+);
+
 const SESSIONS_PATH = "/me/sessions";
 
 export const sessionsApi = {
-  list: () => apiRequest<{ sessions: DeviceSession[] }>(SESSIONS_PATH),
+  list: () => readAnswer(apiRequest(SESSIONS_PATH), readSessions),
   revoke: (id: string) => apiRequest(`${SESSIONS_PATH}/${pathSegment(id)}`, { method: "DELETE" }),
-  revokeOthers: () =>
-    apiRequest<{ count: number }>(`${SESSIONS_PATH}/revoke-others`, { method: "POST" }),
-  revokeAll: () => apiRequest<{ count: number }>(SESSIONS_PATH, { method: "DELETE" }),
+  revokeOthers: () => apiRequest(`${SESSIONS_PATH}/revoke-others`, { method: "POST" }),
+  revokeAll: () =>
+    readAnswer(
+      apiRequest(SESSIONS_PATH, { method: "DELETE" }),
+      filling({ count: or(isNumber, 0) }),
+    ),
 };

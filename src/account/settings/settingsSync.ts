@@ -1,7 +1,7 @@
 import { listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
+import { fieldsOf, or } from "@/core/reading";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
-import { type Fields, fieldsOf } from "@/core/requests/readFields";
 import { isRetryable } from "@/core/requests/readRecovery";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { registration } from "@/core/session/registration";
@@ -237,10 +237,7 @@ export function createSettingsSync(
   };
 }
 
-function settingsIn(data: unknown): Fields | null {
-  const { settings } = fieldsOf(data);
-  return isRecord(settings) ? settings : null;
-}
+const settingsIn = (data: unknown) => or(isRecord, null)(fieldsOf(data).settings);
 
 /** A change as the server refuses it: nobody is thrown back into a language they can't read. */
 function withoutLanguage(patch: SettingsPatch): SettingsPatch {

@@ -1,5 +1,6 @@
+import { isFlag, isNumber, isText, matching, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf } from "@/core/requests/readFields";
+import { fieldsOf, or, type Reader, valuesOf } from "@/core/reading";
 import {
   GUIDANCE_CHOICES,
   type Settings,
@@ -46,9 +47,9 @@ export function normalizeSettings(raw: unknown, defaults: Settings = DEFAULT_SET
   const groups = fieldsOf(raw);
   return mapSettings(defaults, (group, key, fallback) => {
     const value = fieldsOf(groups[group])[key];
-    if (typeof fallback === "boolean") return typeof value === "boolean" ? value : fallback;
-    if (typeof fallback === "number") return readVolume(value, fallback);
-    return SETTING_CHOICES[key]?.includes(value as string) ? (value as string) : fallback;
+    if (isFlag(fallback)) return or(isFlag, fallback)(value);
+    if (isNumber(fallback)) return readVolume(value, fallback);
+    return or(oneOf(...(SETTING_CHOICES[key] ?? [])), fallback)(value);
   });
 }
 
@@ -62,21 +63,13 @@ export function defaultsFromSchema(schema: SettingsSchema): Settings {
 }
 
 /** Keeps whatever could be a setting, also ones that only a later version knows. */
-export function sanitizeSettingValues(raw: unknown): SettingsValues {
-  const isValue = (value: unknown): value is SettingValue =>
-    typeof value === "boolean" || typeof value === "string" || Number.isFinite(value);
-  const groups = Object.entries(fieldsOf(raw)).filter(([, group]) => isRecord(group));
-  return Object.fromEntries(
-    groups.map(([name, group]) => [
-      name,
-      Object.fromEntries(
-        Object.entries(fieldsOf(group)).filter((entry): entry is [string, SettingValue] =>
-          isValue(entry[1]),
-        ),
-      ),
-    ]),
-  );
-}
+export const sanitizeSettingValues: Reader<SettingsValues> = valuesOf((group) =>
+  isRecord(group) ? readValues(group) : null,
+);
+
+const readValues = valuesOf((value) =>
+  isFlag(value) || isText(value) || isNumber(value) ? value : null,
+);
 
 export function mergeSettingsPatch(values: SettingsValues, patch: SettingsPatch): SettingsValues {
   const merged = { ...values };
@@ -91,8 +84,7 @@ export function mergeSettingsPatch(values: SettingsValues, patch: SettingsPatch)
 export function settingsErrorKey(data: unknown): string {
   const { errors, message } = fieldsOf(data);
   const [field] = Object.values(fieldsOf(errors));
-  const isKey = (value: unknown): value is string =>
-    typeof value === "string" && value.startsWith("settings.");
+  const isKey = matching(/^settings\./);
   return (
     [Array.isArray(field) ? field[0] : field, message].find(isKey) ?? "settings.errors.generic"
   );

@@ -1,5 +1,5 @@
+import { fields, isNumber, isText, oneOf } from "@/core/checks";
 import { type Clock, repeat, systemClock } from "@/core/clock";
-import { isRecord } from "@/core/isRecord";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, patchStore, type Store } from "@/core/store";
@@ -213,15 +213,21 @@ export function createAddSignInWay(events: AddingEvents, outside = world()): Add
   };
 }
 
+const isChallenge = fields({
+  challenge: isText,
+  channel: oneOf("phone", "email"),
+  destinationHint: isText,
+});
+
 function readChallenge(answer: unknown): Challenge | null {
-  const { challenge, channel, destinationHint } = isRecord(answer) ? answer : {};
-  const isWhole = typeof challenge === "string" && typeof destinationHint === "string";
-  if (!isWhole || (channel !== "phone" && channel !== "email")) return null;
+  if (!isChallenge(answer)) return null;
+  const { challenge, channel, destinationHint } = answer;
   return { id: challenge, channel, destination: destinationHint };
 }
 
+const isProof = fields({ authorization: isText, expiresIn: isNumber });
+
 function readProof(answer: unknown, now: number): Proof | null {
-  const { authorization, expiresIn } = isRecord(answer) ? answer : {};
-  if (typeof authorization !== "string" || typeof expiresIn !== "number") return null;
-  return { token: authorization, expiresAt: now + expiresIn * 1000 };
+  if (!isProof(answer)) return null;
+  return { token: answer.authorization, expiresAt: now + answer.expiresIn * 1000 };
 }

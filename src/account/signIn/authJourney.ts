@@ -1,5 +1,6 @@
+import { matching } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
-import { fieldsOf } from "@/core/requests/readFields";
+import { fieldsOf } from "@/core/reading";
 import { apiRequest } from "@/core/requests/request";
 
 /** What the platform learns of one attempt to sign in: which ways were tried, and how they went. */
@@ -22,7 +23,7 @@ export interface AttemptFacts {
 
 const LASTS_MS = 30 * 60_000;
 const MOST_WAITING = 9;
-const REFERENCE = /^[0-9a-f]{64}$/;
+const isReference = matching(/^[0-9a-f]{64}$/);
 
 export function createAuthJourney(
   facts: AttemptFacts,
@@ -45,7 +46,7 @@ export function createAuthJourney(
     const answer = await request("/auth/journey", { auth: false, body: facts });
     if (isOver()) return;
     const { attempt } = fieldsOf(answer.data);
-    if (!answer.ok || typeof attempt !== "string" || !REFERENCE.test(attempt)) {
+    if (!answer.ok || !isReference(attempt)) {
       close();
       return;
     }

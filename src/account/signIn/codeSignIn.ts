@@ -1,5 +1,6 @@
+import { isNumber, isText, where } from "@/core/checks";
 import type { Clock } from "@/core/clock";
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf, or } from "@/core/reading";
 import type { ApiResult, apiRequest } from "@/core/requests/request";
 import type { AuthJourney } from "./authJourney";
 import { CODE_LENGTH, type CodeReader, type Listening } from "./oneTimeCode";
@@ -105,14 +106,14 @@ export function createCodeSignIn(
       if (purpose.sent?.(result.data) === false) {
         return form.fail({ where: "form", key: "auth.code.unavailable" });
       }
-      const { dev_code: devCode, expiresIn } = isRecord(result.data) ? result.data : {};
+      const { dev_code: devCode, expiresIn } = fieldsOf(result.data);
       lastSubmitted = "";
       expiresAt = isDuration(expiresIn) ? clock.now() + expiresIn * 1000 : 0;
       form.change({
         target,
         code: "",
         expired: false,
-        devCode: typeof devCode === "string" ? devCode : null,
+        devCode: or(isText, null)(devCode),
         refocus: form.get().refocus + 1,
       });
       delay((purpose.anyAnswerDelays && result.retryAfter) || RESEND_WAIT_SECONDS);
@@ -191,6 +192,4 @@ export function createCodeSignIn(
   };
 }
 
-function isDuration(value: unknown): value is number {
-  return typeof value === "number" && Number.isFinite(value) && value > 0;
-}
+const isDuration = where(isNumber, (seconds) => seconds > 0);

@@ -1,4 +1,5 @@
-import { isRecord } from "@/core/isRecord";
+import { isText } from "@/core/checks";
+import { fieldsOf } from "@/core/reading";
 import type { ApiResult } from "@/core/requests/request";
 import { safeLocaleKey } from "@/i18n/texts";
 
@@ -30,7 +31,7 @@ const PLACES: Record<string, SignInField> = {
 /** The text key of why no code was sent, or why a code was not taken. */
 export function refusalKeyOf({ status, data }: ApiResult, asked: Asked): string {
   if (status === 0) return "auth.network";
-  const { error, message } = isRecord(data) ? data : {};
+  const { error, message } = fieldsOf(data);
   return safeLocaleKey(error, safeLocaleKey(message, fallbackKey(status, asked)));
 }
 
@@ -52,15 +53,15 @@ export function nameErrorOf({ status, data }: ApiResult): SignInError {
   if (status === 0 || status >= 500) return { where: "form", key: "auth.network" };
   const words = fieldError(data, "name");
   if (words) return { where: "name", key: words, verbatim: true };
-  const { message, error } = isRecord(data) ? data : {};
+  const { message, error } = fieldsOf(data);
   return { where: "name", key: safeLocaleKey(message ?? error, "auth.identity.nameInvalid") };
 }
 
 /** The server's own words about a field, or null. */
 function fieldError(data: unknown, field: string): string | null {
-  const errors = isRecord(data) && isRecord(data.errors) ? data.errors : {};
+  const errors = fieldsOf(fieldsOf(data).errors);
   const [first] = [errors[field]].flat();
-  return typeof first === "string" && first ? first : null;
+  return isText(first) && first ? first : null;
 }
 
 function fallbackKey(status: number, { verifying, typed }: Asked): string {

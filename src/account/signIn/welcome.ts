@@ -1,4 +1,5 @@
-import { isRecord } from "@/core/isRecord";
+import { isText } from "@/core/checks";
+import { fieldsOf, or } from "@/core/reading";
 
 /** The server's answer to whoever has shown who they are. */
 export interface Welcome {
@@ -9,8 +10,8 @@ export interface Welcome {
 }
 
 export function readWelcome(data: unknown): Welcome | null {
-  if (!isRecord(data) || typeof data.token !== "string" || !data.token) return null;
-  const user = isRecord(data.user) ? data.user : {};
-  const publicId = typeof user.publicId === "string" ? user.publicId : "";
-  return { token: data.token, publicId, isNew: user.nameChosen !== true };
+  const { token, user } = fieldsOf(data);
+  const { publicId, nameChosen } = fieldsOf(user);
+  if (!isText(token) || token === "") return null;
+  return { token, publicId: or(isText, "")(publicId), isNew: nameChosen !== true };
 }

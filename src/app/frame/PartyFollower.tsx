@@ -8,6 +8,7 @@ import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { announceMatchFound, type MatchFound, onMatchFound } from "@/social/party/matchFound";
 import type { PartyInboxInvite } from "@/social/party/party";
+import { readParty } from "@/social/party/party";
 import { partyApi } from "@/social/party/partyApi";
 import { partyInbox } from "@/social/party/partyInbox";
 import { useToast } from "@/ui/toasts/useToast";
@@ -56,7 +57,7 @@ export function PartyFollower() {
     if (isBusy || hasParty(pathname) || (!found && !atOwnTable)) return;
     const owner = sessionToken.get();
     const [{ me }, { ok, data }] = await Promise.all([ensureMe(), partyApi.mine()]);
-    const party = ok ? data?.party : null;
+    const party = ok ? readParty(data) : null;
     const isStill = owner === sessionToken.get() && here() === pathname;
     const { matchId = null, gameId = null, participants = [] } = party ?? {};
     if (!isStill || !me || !participants.includes(me.publicId)) return;

@@ -2,8 +2,9 @@ import { useEffect, useRef, useState } from "react";
 import { GAME_IDS } from "@/catalog/games";
 import { paths } from "@/catalog/paths";
 import { onBecomeVisible } from "@/core/appActivity";
+import { isText } from "@/core/checks";
 import { listenTo } from "@/core/events";
-import { fieldsOf } from "@/core/requests/readFields";
+import { fieldsOf } from "@/core/reading";
 import {
   createReadRecovery,
   type ReadOutcome,
@@ -84,6 +85,6 @@ export function readActiveTable(answer: ApiResult): ReadOutcome<string | null> {
   if (!ok) return { ok, status, retryAfter };
   const { matchId, gameId } = fieldsOf(answer.data);
   if (matchId === null) return { ok, value: null };
-  const isTable = typeof matchId === "string" && GAME_IDS.includes(gameId as string);
-  return isTable ? { ok, value: gameId as string } : { ok: false, status: -1 };
+  const isTable = isText(matchId) && isText(gameId) && GAME_IDS.includes(gameId);
+  return isTable ? { ok, value: gameId } : { ok: false, status: -1 };
 }

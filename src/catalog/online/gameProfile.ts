@@ -1,6 +1,5 @@
-import { isNumber, oneOf } from "@/core/checks";
-import { isRecord } from "@/core/isRecord";
-import { type Fields, fieldsOf, itemsOf, numberOf, textOf } from "@/core/requests/readFields";
+import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
+import { fieldsOf, filling, itemsOf, or, type Reader, reading } from "@/core/reading";
 import { isBuilt, isComing } from "../builtModes";
 import {
   type CatalogEntry,
@@ -57,59 +56,55 @@ export interface GameProfile {
 
 /** The games of an answer that this client knows, or null for an answer without a list. */
 export function readGameProfiles(data: unknown): GameProfile[] | null {
-  if (!isRecord(data) || !Array.isArray(data.games)) return null;
-  return data.games.flatMap((game) => {
-    const own = isRecord(game) && catalogGames.get(game.id as string);
-    return own ? [asBuilt(readProfile(game, own))] : [];
+  const { games } = fieldsOf(data);
+  if (!Array.isArray(games)) return null;
+  return games.flatMap((game) => {
+    const { id } = fieldsOf(game);
+    const own = isText(id) && catalogGames.get(id);
+    return own ? [asBuilt(profileOf(own)(game))] : [];
   });
 }
 
 /** What the answer leaves out or garbles is as this client's own catalog has it. */
-function readProfile(game: Fields, own: CatalogEntry): GameProfile {
-  const names = fieldsOf(game.names);
-  const capacity = fieldsOf(game.capacity);
-  const { available, matchmaking, ranked, status } = fieldsOf(game.availability);
-  const presentation = fieldsOf(game.presentation);
-  const categories = itemsOf(oneOf(...GAME_CATEGORIES), presentation.categories);
-  return {
-    id: own.id,
-    names: { fa: textOf(names.fa, own.names.fa), en: textOf(names.en, own.names.en) },
-    modes: itemsOf(oneOf(...GAME_MODES), game.modes),
-    capacity: {
-      min: numberOf(capacity.min, own.players.min),
-      max: numberOf(capacity.max, own.players.max),
-      seating: textOf(capacity.seating, ""),
-      teamSizes: itemsOf(isNumber, capacity.teamSizes),
-    },
-    roomSeatCounts: itemsOf(isNumber, game.roomSeatCounts),
-    localSeatCounts: itemsOf(isNumber, game.localSeatCounts),
-    botSeatCounts: itemsOf(isNumber, game.botSeatCounts),
-    popularity: numberOf(game.popularity, null),
-    ranking: readRanking(game.ranking),
-    online: isRecord(game.online)
-      ? { capacity: numberOf(game.online.capacity, own.players.min) }
-      : null,
-    availability: {
-      available: available === true,
-      matchmaking: matchmaking === true,
-      ranked: ranked === true,
-      status: textOf(status, ""),
-    },
-    presentation: {
-      hubKey: textOf(presentation.hubKey, own.hubKey),
-      artwork: textOf(presentation.artwork, own.artwork),
-      categories: categories.length > 0 ? categories : own.categories,
-      supportsSpectators: presentation.supportsSpectators === true,
-      featured: presentation.featured === true,
-    },
-  };
-}
+const profileOf = (own: CatalogEntry): Reader<GameProfile> =>
+  filling({
+    id: () => own.id,
+    names: filling({ fa: or(isText, own.names.fa), en: or(isText, own.names.en) }),
+    modes: itemsOf(or(oneOf(...GAME_MODES), null)),
+    capacity: filling({
+      min: or(isNumber, own.players.min),
+      max: or(isNumber, own.players.max),
+      seating: or(isText, ""),
+      teamSizes: itemsOf(or(isNumber, null)),
+    }),
+    roomSeatCounts: itemsOf(or(isNumber, null)),
+    localSeatCounts: itemsOf(or(isNumber, null)),
+    botSeatCounts: itemsOf(or(isNumber, null)),
+    popularity: or(isNumber, null),
+    ranking: reading({
+      signal: or(oneOf(...RANKING_SIGNALS), "skill"),
+      weight: or(isNumber, 1),
+    }),
+    online: reading({ capacity: or(isNumber, own.players.min) }),
+    availability: filling({
+      available: or(isFlag, false),
+      matchmaking: or(isFlag, false),
+      ranked: or(isFlag, false),
+      status: or(isText, ""),
+    }),
+    presentation: filling({
+      hubKey: or(isText, own.hubKey),
+      artwork: or(isText, own.artwork),
+      categories(value) {
+        const known = readCategories(value);
+        return known.length > 0 ? known : own.categories;
+      },
+      supportsSpectators: or(isFlag, false),
+      featured: or(isFlag, false),
+    }),
+  });
 
-function readRanking(ranking: unknown): GameProfile["ranking"] {
-  if (!isRecord(ranking)) return null;
-  const [signal = "skill"] = itemsOf(oneOf(...RANKING_SIGNALS), [ranking.signal]);
-  return { signal, weight: numberOf(ranking.weight, 1) };
-}
+const readCategories = itemsOf(or(oneOf(...GAME_CATEGORIES), null));
 
 /** The server may be ahead of this build: what cannot be opened here is not offered here. */
 function asBuilt(profile: GameProfile): GameProfile {

@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from "react";
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
 import { whole } from "@/core/checks";
+import { fieldsOf, or, valuesOf } from "@/core/reading";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { getFresh, invalidateCached, peekCached } from "@/core/requests/readCache";
-import { fieldsOf } from "@/core/requests/readFields";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore } from "@/core/store";
 
@@ -31,14 +31,7 @@ export function refreshWaitingCounts(): void {
   else invalidateCached(PATH);
 }
 
-function readWaitingCounts(data: unknown): WaitingCounts {
-  const games = Object.entries(fieldsOf(fieldsOf(data).games));
-  return Object.fromEntries(
-    games.filter((entry): entry is [string, number] => isWaiting(entry[1])),
-  );
-}
-
-const isWaiting = whole(1);
+const readWaiting = valuesOf(or(whole(1), null));
 
 function watch(listener: () => void): () => void {
   const unsubscribe = counts.subscribe(listener);
@@ -56,7 +49,7 @@ function watch(listener: () => void): () => void {
 
 function startPolling(): void {
   const copy = sessionToken.get() ? peekCached(PATH, FRESH_MS) : null;
-  if (copy) publish(readWaitingCounts(copy));
+  if (copy) publish(readWaiting(fieldsOf(copy).games));
   else void read();
   const timer = setInterval(
     unlessHidden(() => void read()),
@@ -76,7 +69,7 @@ async function read(): Promise<void> {
   const result = await getFresh(PATH);
   if (!isNews()) return;
   if (!result.ok) invalidateCached(PATH);
-  publish(result.ok ? readWaitingCounts(result.data) : NOBODY);
+  publish(result.ok ? readWaiting(fieldsOf(result.data).games) : NOBODY);
 }
 
 function publish(next: WaitingCounts): void {

@@ -1,8 +1,7 @@
 import { createContext, useContext } from "react";
-import { isDateText, isText, oneOf } from "../checks";
+import { isDateText, isFlag, isText, oneOf } from "@/core/checks";
+import { itemsOf, or, reading } from "@/core/reading";
 import { type Clock, systemClock } from "../clock";
-import { isRecord } from "../isRecord";
-import { itemsOf, textOf } from "../requests/readFields";
 import { API_BASE, API_CACHE_MODE } from "../requests/request";
 
 /** How far the platform is open, and when that changes. */
@@ -73,18 +72,12 @@ async function fetchStatus(): Promise<PlatformStatus | null> {
   return response.ok ? readPlatformStatus(await response.json()) : null;
 }
 
-const isLevel = oneOf("open", "draining", "read_only", "closed");
-
 /** What the answer leaves out, or gives in a form that nobody knows, is as on an open platform. */
-function readPlatformStatus(data: unknown): PlatformStatus | null {
-  if (!isRecord(data)) return null;
-  const { level, message, startsAt, endsAt, scheduled, switchesOff } = data;
-  return {
-    level: isLevel(level) ? level : "open",
-    message: textOf(message, null) || null,
-    startsAt: isDateText(startsAt) ? startsAt : null,
-    endsAt: isDateText(endsAt) ? endsAt : null,
-    scheduled: scheduled === true,
-    switchesOff: itemsOf(isText, switchesOff),
-  };
-}
+const readPlatformStatus = reading<PlatformStatus>({
+  level: or(oneOf("open", "draining", "read_only", "closed"), "open"),
+  message: (text) => or(isText, null)(text) || null,
+  startsAt: or(isDateText, null),
+  endsAt: or(isDateText, null),
+  scheduled: or(isFlag, false),
+  switchesOff: itemsOf(or(isText, null)),
+});

@@ -1,3 +1,4 @@
+import { matching } from "@/core/checks";
 import { isBrowserOffline } from "../connection/connectivityContext";
 import type { DistributionChannel } from "../native/distributionChannel";
 import { apiRequest } from "../requests/request";
@@ -14,8 +15,7 @@ export type NativeUpdateEvent =
   | "running";
 
 /** Three numbers, such as 15.0.2. */
-export const isVersion = (value: unknown): value is string =>
-  typeof value === "string" && /^\d+\.\d+\.\d+$/.test(value);
+export const isVersion = matching(/^\d+\.\d+\.\d+$/);
 
 /** Tells the platform how updates go on this phone; nobody waits for it. */
 export function reportNativeUpdate(

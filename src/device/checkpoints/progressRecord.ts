@@ -1,6 +1,6 @@
 import { fields, isFlag, isText } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { fieldsOf } from "@/core/requests/readFields";
+import { fieldsOf } from "@/core/reading";
 import { scopedProgressKey } from "./scope";
 
 /** An account's copy of one slot. */

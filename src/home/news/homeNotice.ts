@@ -1,5 +1,17 @@
+import {
+  fields,
+  isAnything,
+  isDateText,
+  isNumber,
+  isText,
+  maybe,
+  nullOr,
+  oneOf,
+  where,
+  whole,
+} from "@/core/checks";
 import { serverNow } from "@/core/connection/serverTime";
-import { isRecord } from "@/core/isRecord";
+import { or } from "@/core/reading";
 import { localStore, readStoredJson, writeStoredJson } from "@/core/storage";
 import type { Language } from "@/domain/settingsTypes";
 import { NEWS_TYPES, type NewsType } from "@/domain/vocabulary";
@@ -24,54 +36,53 @@ const KEPT_MS = 604_800_000;
 const MOST_STORED = 16_384;
 const MOST_IN_TITLE = 240;
 const MOST_IN_BODY = 4000;
-const MOST_IN_DATE = 40;
 
 /** The notice, or null unless everything in it can be shown. */
 export function parseHomeNotice(raw: unknown): HomeNoticeRecord | null {
-  if (!isRecord(raw)) return null;
-  const id = Number.isSafeInteger(raw.id) && Number(raw.id) > 0 ? Number(raw.id) : null;
-  const title = readWords(raw.title, MOST_IN_TITLE);
-  const body = readWords(raw.body, MOST_IN_BODY);
-  const [publishedAt, startsAt, endsAt] = [raw.publishedAt, raw.startsAt, raw.endsAt].map(readDate);
-  if (id === null || !title?.fa || !body || !publishedAt) return null;
-  if (startsAt === undefined || endsAt === undefined) return null;
-  const type = NEWS_TYPES.find((known) => known === raw.type) ?? "news";
+  if (!isNotice(raw)) return null;
+  const { id, type, action, title, body, publishedAt, startsAt = null, endsAt = null } = raw;
   return {
     id,
-    type,
-    action: readNewsAction(raw.action),
-    title,
-    body,
+    type: or(oneOf(...NEWS_TYPES), "news")(type),
+    action: readNewsAction(action),
+    title: inBothLanguages(title, MOST_IN_TITLE),
+    body: inBothLanguages(body, MOST_IN_BODY),
     publishedAt,
     startsAt,
     endsAt,
   };
 }
 
-/** Null where there is none, undefined where it cannot be read. */
-function readDate(value: unknown): string | null | undefined {
-  if (value === null || value === undefined) return null;
-  const isDate = typeof value === "string" && value.length <= MOST_IN_DATE;
-  return isDate && Number.isFinite(Date.parse(value)) ? value : undefined;
-}
+const upTo = (most: number) => where(isText, ({ length }) => length <= most);
+const isDate = maybe(nullOr(isDateText));
+const isNotice = fields({
+  id: whole(1),
+  type: isAnything,
+  action: isAnything,
+  title: fields({ fa: where(upTo(MOST_IN_TITLE), (title) => title.trim() !== ""), en: isAnything }),
+  body: fields({ fa: upTo(MOST_IN_BODY), en: isAnything }),
+  publishedAt: isDateText,
+  startsAt: isDate,
+  endsAt: isDate,
+});
 
 /** What has no English reads as Persian in both languages. */
-function readWords(value: unknown, most: number): Record<Language, string> | null {
-  const { fa, en } = isRecord(value) ? value : {};
-  if (typeof fa !== "string" || fa.length > most) return null;
-  const hasEnglish = typeof en === "string" && en.length <= most && en.trim() !== "";
-  return { fa: fa.trim(), en: hasEnglish ? en.trim() : fa.trim() };
+function inBothLanguages({ fa, en }: { fa: string; en: unknown }, most: number) {
+  const english = upTo(most)(en) ? en.trim() : "";
+  return { fa: fa.trim(), en: english || fa.trim() };
 }
 
 export function hasEnded({ endsAt }: HomeNoticeRecord, now = serverNow()): boolean {
   return endsAt !== null && Date.parse(endsAt) <= now;
 }
 
+const isStored = fields({ v: oneOf(1), savedAt: isNumber, notice: isAnything });
+
 /** What the last visit was told, while it still holds. */
 export function storedNotice(now = serverNow()): HomeNoticeRecord | null {
   if ((localStore.get(NOTICE_KEY)?.length ?? 0) > MOST_STORED) return null;
   const stored = readStoredJson<unknown>(NOTICE_KEY, null);
-  if (!isRecord(stored) || stored.v !== 1 || typeof stored.savedAt !== "number") return null;
+  if (!isStored(stored)) return null;
   const isYoung = Math.abs(now - stored.savedAt) < KEPT_MS;
   const notice = isYoung ? parseHomeNotice(stored.notice) : null;
   return notice && !hasEnded(notice, now) ? notice : null;

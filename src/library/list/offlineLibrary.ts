@@ -1,7 +1,7 @@
 import { askWorker } from "@/core/askWorker";
 import { entriesOf, isFlag } from "@/core/checks";
-import { isRecord } from "@/core/isRecord";
 import { isNativePlatform } from "@/core/native/nativeShell";
+import { fieldsOf } from "@/core/reading";
 import { pageBuild } from "@/core/update/updateMarker";
 
 /** Game id → whether its files are on this device, for play alone and for tables with bots. */
@@ -22,7 +22,7 @@ export async function checkOfflineLibrary(asked: AskedGames): Promise<OfflineLib
   if (isNativePlatform()) return answerFor(asked, () => true);
   const message = { type: "CHECK_LIBRARY", build: pageBuild() };
   const reply = await askWorker(message, ANSWER_MS).catch(() => null);
-  const { solo, bot } = isRecord(reply) ? reply : {};
+  const { solo, bot } = fieldsOf(reply);
   if (!isReport(solo) || !isReport(bot)) return answerFor(asked, () => false);
   return answerFor(asked, (pack, gameId) => (pack === "solo" ? solo : bot)[gameId] === true);
 }

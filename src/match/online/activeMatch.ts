@@ -1,4 +1,5 @@
-import { fieldsOf, textOf } from "@/core/requests/readFields";
+import { isFlag, isText } from "@/core/checks";
+import { or, type Reader, requiring } from "@/core/reading";
 import { apiRequest } from "@/core/requests/request";
 
 /** A match that the player who is signed in has not finished. */
@@ -26,8 +27,7 @@ export async function askForActiveMatch(
   return { match: ok ? readActiveMatch(data) : null, answered: ok };
 }
 
-function readActiveMatch(data: unknown): ActiveMatch | null {
-  const { matchId, gameId, myTurn } = fieldsOf(data);
-  if (typeof matchId !== "string") return null;
-  return { matchId, gameId: textOf(gameId, "") || null, myTurn: myTurn === true };
-}
+const readActiveMatch: Reader<ActiveMatch | null> = requiring(
+  { matchId: isText },
+  { gameId: (id) => or(isText, null)(id) || null, myTurn: or(isFlag, false) },
+);

@@ -1,5 +1,5 @@
 import { isNumber } from "@/core/checks";
-import { itemsOf } from "@/core/requests/readFields";
+import { itemsOf, or } from "@/core/reading";
 import type { Translation } from "@/i18n/translation";
 import type { GameEvent, MatchEndedPayload, TableOutcome } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
@@ -43,6 +43,8 @@ export function playersOut({ players = [] }: Pick<MatchSnapshot, "players">): Pl
   return players.filter((seat) => seat.out === true).map((seat) => seat.userId);
 }
 
+const readPlaces = itemsOf(or(isNumber, null));
+
 /** The end of a match as its result shows it. */
 export function outcomeFromEnded(
   { payload }: { payload: MatchEndedPayload },
@@ -50,9 +52,9 @@ export function outcomeFromEnded(
 ): TableOutcome {
   const { rankings, winnerId, tiers, reason } = payload;
   return {
-    ranking: itemsOf(isNumber, rankings),
+    ranking: readPlaces(rankings),
     draw: winnerId === null,
-    ...(Array.isArray(tiers) && { tiers: itemsOf(isNumber, tiers) }),
+    ...(Array.isArray(tiers) && { tiers: readPlaces(tiers) }),
     ...(reason === "timeout" && { subtitle: t("match.result.reason.timeout") }),
   };
 }

@@ -2,16 +2,18 @@ import { ensureMe } from "@/account/currentUser";
 import { lateJourney } from "@/analytics/lateJourney";
 import { refreshWaitingCounts } from "@/catalog/online/waitingCounts";
 import { preloadGameNow } from "@/catalog/preloadGame";
+import { isNumber, isText } from "@/core/checks";
 import { listenTo } from "@/core/events";
 import { isNativePlatform } from "@/core/native/nativeShell";
+import { fieldsOf, itemsOf, or, requiring } from "@/core/reading";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { isLive } from "@/core/realtime/live";
-import { type ApiResult, apiRequest } from "@/core/requests/request";
+import { apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
 import type { CurrentUser } from "@/domain/people";
 import { askForActiveMatch, findActiveMatch } from "./activeMatch";
 import { createQueueSearch, type QueueSearch } from "./lobby/queueSearch";
-import { createRoomTable, type RoomTable, type RoomView } from "./lobby/roomTable";
+import { createRoomTable, type RoomTable, readRoomView } from "./lobby/roomTable";
 import {
   type EndedMatch,
   type OnlineTable,
@@ -79,6 +81,13 @@ export interface OnlinePlay {
 
 const ALREADY_PLAYING = "matches.errors.already_playing";
 const UPDATE_REQUIRED = "appUpdate.errors.required";
+
+const readMatchNews = requiring(
+  { matchId: isText },
+  { gameId: or(isText, ""), expiresAt: or(isNumber, 0) },
+);
+
+const readActive = itemsOf(requiring({ id: isText, gameId: isText }, {}));
 
 export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   const { gameId, start } = setting;
@@ -186,22 +195,26 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     const isOpen = (matchId: string) => shownMatch() === matchId;
     lease
       .private(`App.Models.User.${id}`)
-      .listen(".match.found", (found: { matchId: string; gameId: string }) => {
-        if (found.gameId === gameId) enterMatch(found.matchId);
-        else search.matchedElsewhere(found.gameId);
+      .listen(".match.found", (news) => {
+        const found = readMatchNews(news);
+        if (found?.gameId === gameId) enterMatch(found.matchId);
+        else if (found) search.matchedElsewhere(found.gameId);
       })
-      .listen(".room.updated", (news: { room: RoomView }) => {
-        if (news.room?.gameId === gameId) room?.onRoomUpdate(news.room);
+      .listen(".room.updated", (news) => {
+        const told = readRoomView(fieldsOf(news).room);
+        if (told?.gameId === gameId) room?.onRoomUpdate(told);
       })
       .listen(".match.private", (push: StatePush & { matchId: string }) => {
         if (isOpen(push.matchId)) view.get().table?.takePrivateState(push);
       })
-      .listen(".rematch.offered", (offer: { matchId: string; expiresAt?: number }) => {
-        const until = localTime(offer.expiresAt ?? 0);
-        if (isOpen(offer.matchId)) rematch.setPhase({ kind: "incoming", until });
+      .listen(".rematch.offered", (news) => {
+        const offer = readMatchNews(news);
+        if (!offer || !isOpen(offer.matchId)) return;
+        rematch.setPhase({ kind: "incoming", until: localTime(offer.expiresAt) });
       })
-      .listen(".rematch.declined", ({ matchId }: { matchId: string }) => {
-        if (isOpen(matchId)) giveUp("declined");
+      .listen(".rematch.declined", (news) => {
+        const declined = readMatchNews(news);
+        if (declined && isOpen(declined.matchId)) giveUp("declined");
       })
       // A match can be found while the channel is still being opened, which then tells nothing of it.
       .here(() => {
@@ -314,9 +327,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     findNew,
     async backToMatch() {
       show({ error: null });
-      const answer: ApiResult<{ active: { id: string; gameId: string }[] }> =
-        await apiRequest("/matches/mine");
-      const [running] = (answer.ok && answer.data?.active) || [];
+      const { ok, data } = await apiRequest("/matches/mine");
+      const [running] = ok ? readActive(fieldsOf(data).active) : [];
       if (left) return;
       if (!running) begin();
       else if (running.gameId === gameId) enterMatch(running.id);

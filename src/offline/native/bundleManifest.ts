@@ -1,6 +1,7 @@
+import { fields, isText, matching, maybe, nullOr, whole } from "@/core/checks";
 import type { DistributionChannel } from "@/core/native/distributionChannel";
 import type { NativeIdentity } from "@/core/native/nativeIdentity";
-import { fieldsOf, numberOf } from "@/core/requests/readFields";
+import { filling, or, type Reader, requiring } from "@/core/reading";
 import type { NativeStoreOffer } from "@/core/update/nativeStoreOffer";
 import { isVersion } from "@/core/update/reportNativeUpdate";
 
@@ -25,37 +26,37 @@ export interface BundleName {
 }
 
 const MAX_VERSION_CODE = 10_000;
-const CHECKSUM = /^[0-9a-f]{64}$/;
-const ADDRESS = /^https?:\/\/[\x21-\x7e]+$/;
+const isChecksum = matching(/^[0-9a-f]{64}$/);
+const isAddress = matching(/^https?:\/\/[\x21-\x7e]+$/);
+const isVersionCode = whole(1, MAX_VERSION_CODE);
+const readVersionCode = or(isVersionCode, null);
+const readVersions = filling({ latest: readVersionCode, minOnline: readVersionCode });
 
-export function readBundleName(value: unknown): BundleName | null {
-  const { version, checksum } = fieldsOf(value);
-  if (!isVersion(version) || typeof checksum !== "string") return null;
-  return CHECKSUM.test(checksum) ? { version, checksum } : null;
-}
+export const readBundleName: Reader<BundleName | null> = requiring(
+  { version: isVersion, checksum: isChecksum },
+  {},
+);
 
 export function sameBundle(one: BundleName, other: BundleName): boolean {
   return one.version === other.version && one.checksum === other.checksum;
 }
+
+const isOffer = fields({
+  version: isVersion,
+  url: isAddress,
+  sha256: isChecksum,
+  minNativeVersion: maybe(nullOr(isVersionCode)),
+  signature: isText,
+});
 
 /** The bundle that a manifest offers on this channel; null when it cannot be read. */
 export function readBundleOffer(
   manifest: Record<string, unknown>,
   channel: DistributionChannel,
 ): BundleOffer | null {
-  const { version, url, sha256, signature } = manifest;
-  const minNativeVersion = readVersionCode(manifest.minNativeVersion ?? 1);
-  const name = readBundleName({ version, checksum: sha256 });
-  if (!name || !minNativeVersion || typeof signature !== "string") return null;
-  if (typeof url !== "string" || !ADDRESS.test(url)) return null;
-  return {
-    channel,
-    version: name.version,
-    url,
-    sha256: name.checksum,
-    minNativeVersion,
-    signature,
-  };
+  if (!isOffer(manifest)) return null;
+  const { version, url, sha256, minNativeVersion, signature } = manifest;
+  return { channel, version, url, sha256, minNativeVersion: minNativeVersion ?? 1, signature };
 }
 
 /** What the store has for the installed shell. */
@@ -63,9 +64,7 @@ export function readStore(
   manifest: Record<string, unknown> | null,
   { channel, versionCode }: NativeIdentity,
 ): { latest: number | null; offer: NativeStoreOffer; check: "unknown" | "current" } {
-  const fields = fieldsOf(manifest?.store);
-  const latest = readVersionCode(fields.latest);
-  const minOnline = readVersionCode(fields.minOnline);
+  const { latest, minOnline } = readVersions(manifest?.store);
   const check = latest === null ? "unknown" : "current";
   if (minOnline !== null && versionCode < minOnline) {
     return { latest, check, offer: { kind: "required", channel, latestNative: latest } };
@@ -73,11 +72,6 @@ export function readStore(
   if (latest === null || latest <= versionCode) return { latest, check, offer: { kind: "none" } };
   const version = `${latest}.0.0`;
   return { latest, check, offer: { kind: "available", channel, version, latestNative: latest } };
-}
-
-function readVersionCode(value: unknown): number | null {
-  const code = numberOf(value, 0);
-  return Number.isInteger(code) && code >= 1 && code <= MAX_VERSION_CODE ? code : null;
 }
 
 /** What the signature covers, one line each. None of them can hold a line's end. */

@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import {
   isUuid,
   LONGEST_BODY,
@@ -111,7 +111,7 @@ export function createPush(scope: PushScope): Push {
       quietly(async () => {
         const message = data?.json();
         const payload = readPushPayload(message);
-        const { title, body } = isRecord(message) ? message : {};
+        const { title, body } = fieldsOf(message);
         if (!payload || !isLine(title, LONGEST_TITLE) || !isLine(body, LONGEST_BODY)) return;
         if (!(await isOurs(payload))) return;
         const windows = await scope.windows();
@@ -162,7 +162,7 @@ function renew(record: PushWorkerRecord, revision: string): true {
 }
 
 function readMarker(value: unknown): PushMarker | null {
-  const { v, sessionRef, generation } = isRecord(value) ? value : {};
+  const { v, sessionRef, generation } = fieldsOf(value);
   const isSound = v === 1 && typeof sessionRef === "string" && SESSION.test(sessionRef);
   return isSound && isUuid(generation) ? { v, sessionRef, generation } : null;
 }

@@ -37,7 +37,7 @@ export function InventoryItemTile({
   const ended = useEnded(owned ? null : rentedUntil);
   const isUsable = available && !ended;
   const isWearable = displayed && slot !== null;
-  const isWorn = isWearable && isUsable && loadout[slot]?.slug === slug;
+  const isWorn = isWearable && isUsable && loadout[slot] === slug;
   const isLook = cosmeticKind(slug) !== null;
   const name = itemTitle(t, item);
 

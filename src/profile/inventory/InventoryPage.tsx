@@ -191,8 +191,6 @@ function isEmpty({ items, consumables }: InventoryView): boolean {
   return !held && consumables.length === 0;
 }
 
-function loadoutOf({ frame, banner, nameColor }: Appearance): Loadout {
-  const looks = { frame, banner, name_color: nameColor };
-  const worn = Object.entries(looks).filter(([, slug]) => slug);
-  return Object.fromEntries(worn.map(([slot, slug]) => [slot, { slug: slug as string }]));
+function loadoutOf({ frame = null, banner = null, nameColor = null }: Appearance): Loadout {
+  return { frame, banner, name_color: nameColor };
 }

@@ -4,7 +4,7 @@ import { NEWS_ACTION_KINDS, type NewsActionKind, type NewsType } from "@/domain/
 
 /** Something that the platform has published. */
 export interface NewsItem {
-  id: number | string;
+  id: string;
   /** Where all are listed, whatever is no event reads as news. */
   type: NewsType | (string & {});
   title: Words;

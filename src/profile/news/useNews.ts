@@ -1,6 +1,7 @@
 import { useMemo } from "react";
+import { isDateText, isText } from "@/core/checks";
+import { fieldsOf, filling, itemsOf, or, reading } from "@/core/reading";
 import { getCached } from "@/core/requests/readCache";
-import { fieldsOf, recordsOf, textOf } from "@/core/requests/readFields";
 import { useResource } from "@/core/requests/useResource";
 import { type NewsItem, readNewsAction, type Words } from "./newsItem";
 
@@ -20,22 +21,21 @@ export function useNews(): News {
     cachePath: NEWS_PATH,
     failOnRefreshError: true,
   });
-  const items = useMemo(() => (data === null ? null : readNews(data)), [data]);
+  const items = useMemo(() => (data === null ? null : readNews(fieldsOf(data).items)), [data]);
   return { items, failed, reload };
 }
 
-function readNews(data: unknown): NewsItem[] {
-  return recordsOf(fieldsOf(data).items).map((item) => ({
-    id: item.id as NewsItem["id"],
-    type: textOf(item.type, "news"),
-    title: fieldsOf(item.title) as Words,
-    body: fieldsOf(item.body) as Words,
-    startsAt: dateOf(item.startsAt),
-    publishedAt: dateOf(item.publishedAt),
-    action: readNewsAction(item.action),
-  }));
-}
+const readWords = filling<Words>({ fa: or(isText, undefined), en: or(isText, undefined) });
+const readDate = or(isDateText, null);
 
-function dateOf(value: unknown): string | null {
-  return typeof value === "string" && Number.isFinite(Date.parse(value)) ? value : null;
-}
+const readNews = itemsOf(
+  reading<NewsItem>({
+    id: (id) => `${id}`,
+    type: or(isText, "news"),
+    title: readWords,
+    body: readWords,
+    startsAt: readDate,
+    publishedAt: readDate,
+    action: readNewsAction,
+  }),
+);

@@ -1,5 +1,5 @@
 import { fields, isText, listOf, whole } from "@/core/checks";
-import { fieldsOf } from "@/core/requests/readFields";
+import { fieldsOf } from "@/core/reading";
 import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 
 const PATH = "/me/game-progress";

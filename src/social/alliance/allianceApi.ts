@@ -1,16 +1,21 @@
+import { isAnything, isFlag, isNumber, isText, listOf, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
+import { fieldsOf, filling, itemsOf, or, reading, requiring } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { getFresh } from "@/core/requests/readCache";
 import { apiRequest } from "@/core/requests/request";
-import type {
-  Alliance,
-  AllianceFlagDesign,
-  AllianceMember,
-  AllianceRole,
-  AllianceSummary,
-  JoinPolicy,
+import {
+  type Alliance,
+  type AllianceFlagDesign,
+  type AllianceRole,
+  type AllianceSummary,
+  type JoinPolicy,
+  readAlliance,
+  readAllianceMember,
+  readAllianceSummary,
 } from "@/domain/alliances";
-import type { PlayerCard } from "@/domain/people";
+import { type PlayerCard, readPlayer } from "@/domain/people";
 
 /** What concerns the signed-in player. */
 export interface MyAlliance {
@@ -60,6 +65,36 @@ export type AllianceChange = Partial<
   Pick<Alliance, "name" | "joinPolicy" | "tag"> & { description: string; flag: AllianceFlagDesign }
 >;
 
+const readPage = filling<AllianceDirectoryPage>({
+  alliances: itemsOf(readAlliance),
+  meta: filling({ page: or(isNumber, 1), hasMore: or(isFlag, false) }),
+});
+
+const readOne = requiring({ alliance: isRecord }, { alliance: readAlliance });
+
+const readMembers = requiring(
+  { members: listOf(isAnything) },
+  { members: itemsOf(readAllianceMember) },
+);
+
+const readPending = filling<AlliancePending>({
+  invitations: itemsOf(reading({ id: or(isText, ""), invitee: readPlayer })),
+  requests: itemsOf(reading({ id: or(isText, ""), applicant: readPlayer })),
+});
+
+const readMine = filling<MyAlliance>({
+  alliance: readAlliance,
+  invitations: itemsOf(
+    reading({ id: or(isText, ""), alliance: readAllianceSummary, invitedBy: readPlayer }),
+  ),
+  applications: itemsOf(reading({ id: or(isText, ""), alliance: readAllianceSummary })),
+});
+
+const readVerdict = filling<AllianceTagVerdict>({
+  available: or(isFlag, false),
+  reason: or(oneOf("taken", "reserved", "too_short", "too_long", "invalid"), undefined),
+});
+
 export const MY_ALLIANCE_PATH = "/alliances/mine";
 
 /** Where a page of the directory is read. */
@@ -88,18 +123,16 @@ const requestPath = (id: string) => `/alliance-requests/${pathSegment(id)}`;
 /** All calls about alliances. Visitors read without a token, which might be one that has ended. */
 export const allianceApi = {
   discover: (query: string, page = 1, guest = false) =>
-    getFresh<AllianceDirectoryPage>(allianceDirectoryPath({ query, page, guest }), {
-      auth: !guest,
-    }),
+    readAnswer(getFresh(allianceDirectoryPath({ query, page, guest }), { auth: !guest }), readPage),
   show: (id: string, guest = false) =>
-    apiRequest<{ alliance: Alliance }>(pathOf(id, guest), { auth: !guest }),
+    readAnswer(apiRequest(pathOf(id, guest), { auth: !guest }), readOne),
   members: (id: string, guest = false) =>
-    apiRequest<{ members: AllianceMember[] }>(`${pathOf(id, guest)}/members`, { auth: !guest }),
-  pending: (id: string) => apiRequest<AlliancePending>(`${pathOf(id)}/pending`),
-  mine: () => getFresh<MyAlliance>(MY_ALLIANCE_PATH),
-  create: (body: AllianceFounding) => apiRequest<{ alliance: Alliance }>("/alliances", { body }),
+    readAnswer(apiRequest(`${pathOf(id, guest)}/members`, { auth: !guest }), readMembers),
+  pending: (id: string) => readAnswer(apiRequest(`${pathOf(id)}/pending`), readPending),
+  mine: () => readAnswer(getFresh(MY_ALLIANCE_PATH), readMine),
+  create: (body: AllianceFounding) => readAnswer(apiRequest("/alliances", { body }), readOne),
   tagAvailable: (tag: string) =>
-    apiRequest<AllianceTagVerdict>(`/alliances/tag-available?tag=${encodeURIComponent(tag)}`),
+    readAnswer(apiRequest(`/alliances/tag-available?tag=${encodeURIComponent(tag)}`), readVerdict),
   update: (id: string, change: AllianceChange) =>
     apiRequest(pathOf(id), { method: "PATCH", body: change }),
   disband: (id: string) => apiRequest(pathOf(id), { method: "DELETE" }),
@@ -126,8 +159,6 @@ export const allianceApi = {
 
 /** The text key of a refused call. */
 export function allianceErrorKey(body: unknown): string {
-  const message = isRecord(body) ? body.message : null;
-  return typeof message === "string" && message.startsWith("alliance.")
-    ? message
-    : "alliance.errors.generic";
+  const { message } = fieldsOf(body);
+  return isText(message) && message.startsWith("alliance.") ? message : "alliance.errors.generic";
 }

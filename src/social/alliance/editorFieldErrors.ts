@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 
 const EDITOR_FIELD_ERRORS = {
   name: "alliance.editor.nameInvalid",
@@ -16,7 +16,7 @@ export function editorFieldErrors(
   if (errorKey.startsWith("alliance.tag.") || errorKey === "alliance.errors.tag_cooldown") {
     return { tag: errorKey };
   }
-  const errors = isRecord(body) && isRecord(body.errors) ? body.errors : {};
+  const errors = fieldsOf(fieldsOf(body).errors);
   const refused = Object.entries(EDITOR_FIELD_ERRORS).filter(([field]) => field in errors);
   return refused.length > 0 ? Object.fromEntries(refused) : null;
 }

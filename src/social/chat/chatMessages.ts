@@ -1,4 +1,5 @@
 import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import type { Appearance } from "@/domain/appearance";
 import type { PlayerCard } from "@/domain/people";
 import type { StickerText } from "./stickers";
@@ -48,7 +49,7 @@ export function withFreshAppearance<Entry extends { user: { appearance?: Appeara
 
 /** The text key of why a chat request failed. */
 export function chatErrorKey(body: unknown): string {
-  const { message, errors } = isRecord(body) ? body : {};
+  const { message, errors } = fieldsOf(body);
   if (typeof message === "string" && message.startsWith("chat.")) return message;
   const reasons = isRecord(errors) ? errors.body : null;
   const reason = Array.isArray(reasons) ? reasons[0] : null;

@@ -1,8 +1,9 @@
+import { oneOf } from "@/core/checks";
+import { fieldsOf, or } from "@/core/reading";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
-import { fieldsOf } from "@/core/requests/readFields";
 import type { ApiResult } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
-import type { PlayerCard, RelationshipStatus } from "@/domain/people";
+import { type PlayerCard, type RelationshipStatus, readPlayer } from "@/domain/people";
 import { type FriendAction, friendsErrorKey } from "./friends";
 
 /** How the player stands to somebody, as far as it is known. */
@@ -58,22 +59,15 @@ export function keepRelationship(
   };
 }
 
-const STATUSES: readonly unknown[] = [
-  "self",
-  "none",
-  "pending_in",
-  "pending_out",
-  "friends",
-  "blocked",
-] satisfies RelationshipStatus[];
+const readStatus = or(
+  oneOf("self", "none", "pending_in", "pending_out", "friends", "blocked"),
+  null,
+);
 
 function readRelationship(
   data: unknown,
   { status, player }: Relationship,
 ): Pick<Relationship, "status" | "player"> {
-  const { status: told, user } = fieldsOf(data);
-  return {
-    status: STATUSES.includes(told) ? (told as RelationshipStatus) : status,
-    player: (user as PlayerCard | undefined) ?? player,
-  };
+  const told = fieldsOf(data);
+  return { status: readStatus(told.status) ?? status, player: readPlayer(told.user) ?? player };
 }

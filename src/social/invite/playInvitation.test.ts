@@ -1,18 +1,20 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { addTexts } from "@/i18n/translation";
-import type { Party } from "../party/party";
+import { readParty } from "../party/party";
 import { inviteToPlay } from "./playInvitation";
 
 addTexts("fa", { party: { errors: { full: "دورهمی پر است" } } });
 
 const partyOf = (gameId: string, invites: string[] = []) =>
-  ({
-    id: "p",
-    version: 1,
-    gameId,
-    members: [],
-    invites: invites.map((publicId) => ({ publicId })),
-  }) as unknown as Party;
+  readParty({
+    party: {
+      id: "p",
+      version: 1,
+      gameId,
+      members: [],
+      invites: invites.map((publicId) => ({ publicId })),
+    },
+  });
 
 /** Answers the calls in order; the function tells which ones were made. */
 function answerWith(...answers: [status: number, body: object][]): () => string[] {

@@ -3,7 +3,7 @@ import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { offerPush } from "@/push/latePush";
 import { type Party, readParty } from "../party/party";
-import { type PartyAnswer, partyApi, partyErrorKey } from "../party/partyApi";
+import { partyApi, partyErrorKey } from "../party/partyApi";
 
 export interface InvitationOutcome {
   /** The player's party as the server has it now. */
@@ -44,7 +44,7 @@ export async function inviteToPlay(
 }
 
 /** What is shown after a refusal is what the server has. */
-async function reread(refused: ApiResult<PartyAnswer>): Promise<InvitationOutcome> {
+async function reread(refused: ApiResult): Promise<InvitationOutcome> {
   const own = await partyApi.mine();
   return {
     error: partyErrorKey(refused.data),

@@ -1,4 +1,5 @@
 import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
 import { type Party, readParty } from "../party/party";
@@ -49,7 +50,7 @@ export function partyJoinOutcome(party: Party, me: string | null): InviteCodeOut
 
 async function roomOutcome(code: string): Promise<InviteCodeOutcome> {
   const { ok, status, data } = await apiRequest(`/rooms/${pathSegment(code)}`);
-  const { gameId, status: state } = ok && isRecord(data) ? data : {};
+  const { gameId, status: state } = fieldsOf(ok ? data : null);
   if (typeof gameId === "string") {
     return state === "open"
       ? { kind: "room", gameId, code }

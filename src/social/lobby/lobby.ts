@@ -1,5 +1,5 @@
 import { type Clock, repeat, systemClock } from "@/core/clock";
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import type { ChannelLease } from "@/core/realtime/lease";
 import type { ApiResult } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
@@ -278,7 +278,7 @@ export function openLobby(
   };
 
   function refusal(kind: Expression, { status, data, retryAfter }: ApiResult): LobbyAnswer {
-    const { message, retryAfter: asked } = isRecord(data) ? data : {};
+    const { message, retryAfter: asked } = fieldsOf(data);
     if (status !== TOO_MANY) {
       return { taken: false, messageKey: safeLocaleKey(message, "chat.sendFailed") };
     }

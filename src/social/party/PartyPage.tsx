@@ -1,8 +1,8 @@
+import { isRecord } from "@/core/isRecord";
 import "./party.css";
 import { useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
-import { isRecord } from "@/core/isRecord";
 import type { ApiResult } from "@/core/requests/request";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppLocation } from "@/navigation/router";
@@ -21,7 +21,7 @@ import { PartyInbox } from "./PartyInbox";
 import { PartyRoom } from "./PartyRoom";
 import { type PartySheet, PartySheets } from "./PartySheets";
 import { readParty } from "./party";
-import { type PartyAnswer, partyApi } from "./partyApi";
+import { partyApi } from "./partyApi";
 import { useParty } from "./useParty";
 import { usePartyActions } from "./usePartyActions";
 import { usePartyMatchFollow } from "./usePartyMatchFollow";
@@ -45,7 +45,7 @@ export default function PartyPage() {
   const game = byId.get(party?.gameId ?? "");
 
   async function accept(partyId: string): Promise<void> {
-    let answer: ApiResult<PartyAnswer> | undefined;
+    let answer: ApiResult | undefined;
     const request = async () => {
       answer = await partyApi.accept(partyId);
       return answer;

@@ -1,7 +1,8 @@
+import { isAnything, isFlag, isNumber, isText, listOf, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { recordsOf } from "@/core/requests/readFields";
+import { fieldsOf, filling, itemsOf, or, type Reader, reading, requiring } from "@/core/reading";
 import type { Appearance } from "@/domain/appearance";
-import type { PlayerCard } from "@/domain/people";
+import { CARD_FIELDS, PLAYER_FIELDS, type PlayerCard } from "@/domain/people";
 
 /** Players who sit down together, again and again. */
 export interface Party {
@@ -76,15 +77,65 @@ export interface PartyMessage {
   at: number;
 }
 
+const readMember = reading<PartyMember>({
+  publicId: or(isText, null),
+  ...CARD_FIELDS,
+  leader: or(isFlag, false),
+});
+
+const readInvite = reading<PartyInvite>({
+  publicId: or(isText, ""),
+  ...CARD_FIELDS,
+  invitedBy: or(isText, ""),
+  expiresAt: or(isNumber, 0),
+});
+
+const readRecord: Reader<Party | null> = requiring(
+  { id: isText, version: isNumber, members: listOf(isAnything) },
+  {
+    code: or(isText, ""),
+    status: or(oneOf("gathering", "in_match"), "gathering"),
+    leaderId: or(isText, ""),
+    gameId: or(isText, null),
+    options: or(isRecord, {}),
+    requireReady: or(isFlag, false),
+    notReady: itemsOf(or(isText, null)),
+    participants: itemsOf(or(isText, null)),
+    quickSeats: or(isNumber, null),
+    limits: filling({
+      match: reading({ min: or(isNumber, 0), max: or(isNumber, Number.POSITIVE_INFINITY) }),
+    }),
+    matchId: or(isText, null),
+    lastMatch: reading({ id: or(isText, "") }),
+    capacity: or(isNumber, Number.POSITIVE_INFINITY),
+    members: itemsOf(readMember),
+    invites: itemsOf(readInvite),
+  },
+);
+
 /** The party in a server's answer; null when there is none in it. */
-export function readParty(data: unknown): Party | null {
-  const party = isRecord(data) ? data.party : null;
-  const isParty =
-    isRecord(party) &&
-    typeof party.id === "string" &&
-    typeof party.version === "number" &&
-    Array.isArray(party.members);
-  if (!isParty) return null;
-  const [members, invites] = [recordsOf(party.members), recordsOf(party.invites)];
-  return { ...party, members, invites } as unknown as Party;
-}
+export const readParty = (data: unknown) => readRecord(fieldsOf(data).party);
+
+/** The invitations that the player has received, in the answer about their party. */
+export const readPartyInbox = (data: unknown) => readInbox(fieldsOf(data).invites);
+
+const readInbox = itemsOf(
+  reading<PartyInboxInvite>({
+    partyId: or(isText, ""),
+    invitedBy: filling(PLAYER_FIELDS),
+    gameId: or(isText, null),
+    size: or(isNumber, 0),
+    capacity: or(isNumber, 0),
+    expiresAt: or(isNumber, 0),
+  }),
+);
+
+export const readPartyMessage = requiring(
+  { id: isNumber },
+  {
+    kind: or(oneOf("text", "sticker", "quick"), "text"),
+    body: or(isText, ""),
+    user: filling({ publicId: or(isText, null), ...CARD_FIELDS }),
+    at: or(isNumber, 0),
+  },
+);

@@ -1,62 +1,58 @@
-import { isRecord } from "@/core/isRecord";
+import { isText } from "@/core/checks";
+import { fieldsOf, filling, itemsOf, or } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { safeLocaleKey } from "@/i18n/texts";
-import type { Party, PartyInboxInvite, PartyMessage } from "./party";
+import { type Party, type PartyMessage, readPartyMessage } from "./party";
 
-/** What a call that changes the party answers. */
-export interface PartyAnswer {
-  party?: Party | null;
-}
+type Answer = Promise<ApiResult>;
 
-type Action = Promise<ApiResult<PartyAnswer>>;
+const readMessages = filling({
+  messages: itemsOf(readPartyMessage),
+  hidden: itemsOf(or(isText, null)),
+});
 
 /** The calls about the player's party. None of them throws. */
 export const partyApi = {
-  mine: (): Promise<ApiResult<PartyAnswer & { invites?: PartyInboxInvite[] }>> =>
-    apiRequest("/party"),
-  create: (body: { gameId?: string } = {}): Action => post("", body),
+  mine: (): Answer => apiRequest("/party"),
+  create: (body: { gameId?: string } = {}): Answer => post("", body),
   /** A table that starts by itself once all seats are taken. */
-  quickTable: (gameId: string, seats?: number): Action =>
+  quickTable: (gameId: string, seats?: number): Answer =>
     post("", { quick: true, gameId, ...(seats !== undefined && { seats }) }),
-  join: (code: string): Action => post("/join", { code }),
-  leave: (keepalive = false): Action => call("/leave", { body: {}, keepalive }),
+  join: (code: string): Answer => post("/join", { code }),
+  leave: (keepalive = false): Answer => call("/leave", { body: {}, keepalive }),
   /** Makes a quick table an ordinary party: its leader goes without sending the others away. */
-  disarm: (keepalive = false): Action => call("/quick", { method: "DELETE", keepalive }),
-  invite: (publicId: string): Action => post(`/invites/${pathSegment(publicId)}`),
-  cancelInvite: (publicId: string): Action => remove(`/invites/${pathSegment(publicId)}`),
-  accept: (partyId: string): Action => post(`/inbox/${pathSegment(partyId)}/accept`),
-  reject: (partyId: string): Action => post(`/inbox/${pathSegment(partyId)}/reject`),
-  kick: (publicId: string): Action => remove(`/members/${pathSegment(publicId)}`),
-  promote: (publicId: string): Action => post(`/leader/${pathSegment(publicId)}`),
-  setCapacity: (capacity: number): Action => patch("/capacity", { capacity }),
-  setGame: (gameId: string, options: Party["options"] = {}): Action =>
+  disarm: (keepalive = false): Answer => call("/quick", { method: "DELETE", keepalive }),
+  invite: (publicId: string): Answer => post(`/invites/${pathSegment(publicId)}`),
+  cancelInvite: (publicId: string): Answer => remove(`/invites/${pathSegment(publicId)}`),
+  accept: (partyId: string): Answer => post(`/inbox/${pathSegment(partyId)}/accept`),
+  reject: (partyId: string): Answer => post(`/inbox/${pathSegment(partyId)}/reject`),
+  kick: (publicId: string): Answer => remove(`/members/${pathSegment(publicId)}`),
+  promote: (publicId: string): Answer => post(`/leader/${pathSegment(publicId)}`),
+  setCapacity: (capacity: number): Answer => patch("/capacity", { capacity }),
+  setGame: (gameId: string, options: Party["options"] = {}): Answer =>
     patch("/game", { gameId, options }),
-  setParticipants: (participants: readonly string[]): Action =>
+  setParticipants: (participants: readonly string[]): Answer =>
     patch("/participants", { participants }),
-  setReady: (ready: boolean): Action => patch("/ready", { ready }),
+  setReady: (ready: boolean): Answer => patch("/ready", { ready }),
   /** `version` is that of the party which the leader has seen. */
-  start: (version: number): Promise<ApiResult<PartyAnswer & { matchId?: string }>> =>
-    call("/match", { body: { version } }),
-  rematch: (): Action => post("/rematch"),
-  heartbeat: (): Action => post("/heartbeat"),
-  messages: (): Promise<ApiResult<{ messages?: PartyMessage[]; hidden?: string[] }>> =>
-    apiRequest("/party/messages"),
-  say: (kind: PartyMessage["kind"], body: string): Promise<ApiResult<PartyMessage>> =>
-    call("/messages", { body: { kind, body } }),
+  start: (version: number): Answer => post("/match", { version }),
+  rematch: (): Answer => post("/rematch"),
+  heartbeat: (): Answer => post("/heartbeat"),
+  messages: () => readAnswer(apiRequest("/party/messages"), readMessages),
+  say: (kind: PartyMessage["kind"], body: string) =>
+    readAnswer(post("/messages", { kind, body }), readPartyMessage),
 };
 
 /** The text key of a refused call; a server that is ahead may name one that is not known here. */
 export function partyErrorKey(body: unknown): string {
-  const message = isRecord(body) ? String(body.message) : "";
+  const message = or(isText, "")(fieldsOf(body).message);
   const isKnown = /^(party\.|appUpdate\.errors\.)/.test(message);
   return safeLocaleKey(isKnown && message, "party.errors.generic");
 }
 
-function call<Answer>(path: string, options: ApiRequestOptions): Promise<ApiResult<Answer>> {
-  return apiRequest<Answer>(`/party${path}`, options);
-}
-
-const post = (path: string, body: object = {}): Action => call(path, { body });
-const patch = (path: string, body: object): Action => call(path, { method: "PATCH", body });
-const remove = (path: string): Action => call(path, { method: "DELETE" });
+const call = (path: string, options: ApiRequestOptions) => apiRequest(`/party${path}`, options);
+const post = (path: string, body: object = {}): Answer => call(path, { body });
+const patch = (path: string, body: object): Answer => call(path, { method: "PATCH", body });
+const remove = (path: string): Answer => call(path, { method: "DELETE" });

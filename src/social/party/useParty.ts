@@ -1,14 +1,15 @@
 import { useCallback, useEffect, useState } from "react";
 import { useMe, useUserChannel } from "@/account/useMe";
 import { repeat, systemClock } from "@/core/clock";
+import { fieldsOf } from "@/core/reading";
 import { leaseRealtime } from "@/core/realtime/lease";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
 import { notePending } from "../pending/pending";
-import { type Party, readParty } from "./party";
-import { type PartyAnswer, partyApi, partyErrorKey } from "./partyApi";
+import { readParty, readPartyInbox } from "./party";
+import { partyApi, partyErrorKey } from "./partyApi";
 import { partyInbox } from "./partyInbox";
 import { NO_PARTY, type PartyState, withParty } from "./partyState";
 
@@ -20,7 +21,7 @@ export interface PartyView extends PartyState {
   me: string | null;
   refresh(): Promise<void>;
   /** Runs a call and shows what it changed; answers null, or the text key of why it failed. */
-  act(request: () => Promise<ApiResult<PartyAnswer>>): Promise<string | null>;
+  act(request: () => Promise<ApiResult>): Promise<string | null>;
 }
 
 /**
@@ -53,20 +54,12 @@ export function useParty({ live = false } = {}): PartyView {
     const isNews = reads.ask();
     const { ok, data } = await partyApi.mine();
     if (!isNews(ok) || owner !== sessionToken.get()) return;
-    if (ok && data) {
-      partyInbox.set(data.invites ?? []);
-      notePending({ currentParty: Boolean(data.party) });
-    }
-    change((before) =>
-      ok && data
-        ? {
-            ...withParty(before, readParty(data)),
-            invites: data.invites ?? [],
-            loaded: true,
-            failed: false,
-          }
-        : { ...before, loaded: true, failed: true },
-    );
+    if (!ok || !data) return change((before) => ({ ...before, loaded: true, failed: true }));
+    const party = readParty(data);
+    const invites = readPartyInbox(data);
+    partyInbox.set(invites);
+    notePending({ currentParty: party !== null });
+    change((before) => ({ ...withParty(before, party), invites, loaded: true, failed: false }));
   }, [change, reads]);
 
   const act = useCallback<PartyView["act"]>(
@@ -76,7 +69,7 @@ export function useParty({ live = false } = {}): PartyView {
       if (!ok) return partyErrorKey(data);
       if (owner !== sessionToken.get()) return null;
       reads.renew();
-      if (data && "party" in data) change((before) => withParty(before, readParty(data)));
+      if ("party" in fieldsOf(data)) change((before) => withParty(before, readParty(data)));
       await refresh();
       return null;
     },
@@ -94,7 +87,7 @@ export function useParty({ live = false } = {}): PartyView {
   useEffect(() => {
     if (!live || partyId === null) return;
     const lease = leaseRealtime();
-    lease.join(`party.${partyId}`).listen(".party.updated", (event: { party: Party }) => {
+    lease.join(`party.${partyId}`).listen(".party.updated", (event) => {
       const party = readParty(event);
       if (party) change((before) => withParty(before, party));
     });

@@ -4,7 +4,6 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { offerPush } from "@/push/latePush";
 import type { IconName } from "@/ui/icons/Icon";
 import { useToast } from "@/ui/toasts/useToast";
-import type { PartyAnswer } from "./partyApi";
 import type { PartyView } from "./useParty";
 
 /** Each with the picture of its toast. */
@@ -44,11 +43,7 @@ export interface PartyActions {
   /** The text key of a refused start, until the party changes. */
   dockError: string | null;
   /** Answers whether it succeeded. While one runs, no other begins. */
-  run(
-    kind: PartyActionKind,
-    request: () => Promise<ApiResult<PartyAnswer>>,
-    subject?: string,
-  ): Promise<boolean>;
+  run(kind: PartyActionKind, request: () => Promise<ApiResult>, subject?: string): Promise<boolean>;
 }
 
 export function usePartyActions({ party, act }: PartyView): PartyActions {

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import { useMe, useUserChannel } from "@/account/useMe";
+import { fieldsOf } from "@/core/reading";
 import { leaseRealtime } from "@/core/realtime/lease";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { ApiResult } from "@/core/requests/request";
@@ -9,7 +10,7 @@ import { sendOnce } from "../chat/sendOnce";
 import type { Transcript } from "../chat/transcript";
 import { useTranscript } from "../chat/useTranscript";
 import { onFriendsChanged } from "../friends/friends";
-import type { PartyMessage } from "./party";
+import { type PartyMessage, readPartyMessage } from "./party";
 import { partyApi } from "./partyApi";
 
 const POLL_MS = 5_000;
@@ -39,10 +40,10 @@ export function usePartyChat(partyId: string): PartyConversation {
       const isNews = reads.ask();
       const { ok, status, data } = await partyApi.messages();
       if (!ok || !data) return status;
-      if (isNews(ok)) hidden.current = data.hidden ?? [];
+      if (isNews(ok)) hidden.current = data.hidden;
       const isSeen = ({ user }: ChatMessage) => !hidden.current.includes(user.publicId);
       retain(isSeen);
-      keep((data.messages ?? []).map(readPartyLine).filter(isSeen));
+      keep(data.messages.map(asLine).filter(isSeen));
       return status;
     },
     [retain, reads],
@@ -55,23 +56,24 @@ export function usePartyChat(partyId: string): PartyConversation {
   }, [reread]);
 
   const arrive = useCallback(
-    (message: PartyMessage) => {
-      if (!hidden.current.includes(message.user.publicId)) merge([readPartyLine(message)]);
+    (event: unknown) => {
+      const message = readPartyMessage(fieldsOf(event).message);
+      if (message && !hidden.current.includes(message.user.publicId)) {
+        merge([asLine(message)]);
+      }
     },
     [merge],
   );
   useEffect(() => {
     const lease = leaseRealtime();
-    lease
-      .join(`party.${partyId}`)
-      .listen(".party.message", ({ message }: { message: PartyMessage }) => arrive(message));
+    lease.join(`party.${partyId}`).listen(".party.message", arrive);
     return () => lease.disconnect();
   }, [partyId, arrive]);
   useUserChannel(
     true,
     (channel) =>
-      channel.listen(".party.message", (event: { partyId: string; message: PartyMessage }) => {
-        if (event.partyId === partyId) arrive(event.message);
+      channel.listen(".party.message", (event) => {
+        if (fieldsOf(event).partyId === partyId) arrive(event);
       }),
     () => void reread(),
     POLL_MS,
@@ -100,7 +102,7 @@ export function usePartyChat(partyId: string): PartyConversation {
         { kind, body },
         async () => {
           const sent = await partyApi.say(kind, body);
-          return sent.ok ? { ...sent, data: sent.data && readPartyLine(sent.data) } : sent;
+          return sent.ok ? { ...sent, data: sent.data && asLine(sent.data) } : sent;
         },
         { read: reread, lines: get, isMine },
       );
@@ -111,6 +113,6 @@ export function usePartyChat(partyId: string): PartyConversation {
 }
 
 /** Parties number their lines and give them no other id. */
-function readPartyLine(message: PartyMessage): ChatMessage {
+function asLine(message: PartyMessage): ChatMessage {
   return { ...message, id: String(message.id), seq: message.id };
 }

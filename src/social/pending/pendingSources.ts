@@ -10,6 +10,7 @@ import {
 import type { ChatMessage } from "../chat/chatMessages";
 import { dmApi } from "../direct/directMessages";
 import { FRIENDS_PATH, friendsApi, withPresence } from "../friends/friends";
+import { readParty, readPartyInbox } from "../party/party";
 import { partyApi } from "../party/partyApi";
 import { partyInbox } from "../party/partyInbox";
 
@@ -72,8 +73,8 @@ const party: PendingSource<{
     const { ok, data } = await partyApi.mine();
     if (!ok || !data) return null;
     // They run out by themselves, so it is the inbox that counts them.
-    partyInbox.set(data.invites ?? []);
-    return { currentParty: Boolean(data.party) };
+    partyInbox.set(readPartyInbox(data));
+    return { currentParty: readParty(data) !== null };
   },
   events: {
     ".party.invite": read,

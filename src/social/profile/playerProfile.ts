@@ -1,5 +1,5 @@
+import { fieldsOf } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { fieldsOf } from "@/core/requests/readFields";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import type { PlayerCard, RelationshipStatus } from "@/domain/people";

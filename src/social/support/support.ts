@@ -1,5 +1,6 @@
+import { isText } from "@/core/checks";
+import { fieldsOf } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { fieldsOf } from "@/core/requests/readFields";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { safeLocaleKey } from "@/i18n/texts";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
@@ -65,7 +66,7 @@ const TOO_MANY = 429;
 export function supportErrorKey(status: number, data: unknown): string {
   const { message } = fieldsOf(data);
   const fallback = status === TOO_MANY ? "support.errors.rate_limit" : "support.errors.generic";
-  const isOurs = typeof message === "string" && message.startsWith("support.");
+  const isOurs = isText(message) && message.startsWith("support.");
   return safeLocaleKey(isOurs && message, fallback);
 }
 

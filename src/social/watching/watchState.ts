@@ -1,4 +1,5 @@
 import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import { LIVE_FILTERS, type LiveFilter } from "./liveMatch";
 
 const WATCH_ORIGINS = ["home", "list", "friends", "profile", "link", "next"] as const;
@@ -19,7 +20,7 @@ export interface WatchState {
 
 /** What the last screen handed to the one that watches; a plain link hands over nothing. */
 export function readWatchState(state: unknown): WatchState {
-  const { watchOrigin, watchList } = isRecord(state) ? state : {};
+  const { watchOrigin, watchList } = fieldsOf(state);
   const origin = WATCH_ORIGINS.find((known) => known === watchOrigin) ?? "link";
   return { watchOrigin: origin, watchList: readList(watchList) };
 }

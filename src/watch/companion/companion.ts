@@ -1,8 +1,8 @@
 import type { Clock } from "@/core/clock";
 import { newHexKey } from "@/core/hexKey";
-import { isCount, nonNegativeCount } from "@/core/numbers";
+import { isCount } from "@/core/numbers";
+import { fieldsOf, or } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { fieldsOf } from "@/core/requests/readFields";
 import type { ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
 import {
@@ -236,7 +236,7 @@ type CheerNews = Partial<CompanionMemory> & { status: CheerStatus | null };
 function readCheerAnswer(answer: ApiResult, now: number): CheerNews {
   const { used, limit, retryAfter } = fieldsOf(answer.data);
   const counts = isCount(used) && isCount(limit) ? { used, limit } : null;
-  const waitUntil = now + (nonNegativeCount(retryAfter) ?? 0) * 1000;
+  const waitUntil = now + or(isCount, 0)(retryAfter) * 1000;
   if (answer.ok) {
     const spent = counts !== null && counts.used >= counts.limit;
     return { status: "sent", ...counts, pending: null, waitUntil, spent };

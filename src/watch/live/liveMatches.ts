@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/requests/readCache";
 import { apiRequest } from "@/core/requests/request";
 import type { FriendMatch, LiveFilter, LiveMatch, LivePlayer } from "@/social/watching/liveMatch";
@@ -57,7 +57,7 @@ export async function fetchLivePage(
 }
 
 function pageOf(body: unknown): LiveListPage {
-  const { matches, cursor } = isRecord(body) ? body : {};
+  const { matches, cursor } = fieldsOf(body);
   return {
     matches: Array.isArray(matches) ? matches : [],
     cursor: typeof cursor === "string" ? cursor : null,

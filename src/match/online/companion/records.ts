@@ -1,6 +1,7 @@
+import { fields, isFlag, listOf, oneOf, whole } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { isCount, nonNegativeCount } from "@/core/numbers";
-import { fieldsOf } from "@/core/requests/readFields";
+import { isCount } from "@/core/numbers";
+import { filling, itemsOf, or, type Reader, requiring } from "@/core/reading";
 
 /* Predictions and cheers: what the spectators of a match do besides looking on. */
 
@@ -79,40 +80,41 @@ export function emptyCompanionMemory(): CompanionMemory {
   };
 }
 
+const readCount = or(isCount, null);
+const readSeats = itemsOf(readCount);
+const readShares = itemsOf(or(fields({ side: isCount, percent: isCount }), null));
+
+const hasSeats = (seats: unknown): seats is unknown => readSeats(seats).length > 0;
+
+const readPrediction = requiring(
+  { open: isFlag, sides: listOf(fields({ side: isCount, seats: hasSeats })) },
+  {
+    closesAt: readCount,
+    closesAtSeq: readCount,
+    sides: itemsOf(requiring({ side: isCount }, { seats: readSeats })),
+    choice: readCount,
+    split: (shares) => (Array.isArray(shares) ? readShares(shares) : null),
+    outcome: or(oneOf(...OUTCOMES), null),
+  },
+);
+
 export function parsePrediction(body: unknown): Prediction | null {
-  const { open, closesAt, closesAtSeq, sides, choice, split, outcome } = fieldsOf(body);
-  if (typeof open !== "boolean" || !Array.isArray(sides)) return null;
-  const known = sides.map(parseSide);
-  if (known.includes(null)) return null;
-  const chosen = nonNegativeCount(choice);
-  return {
-    open,
-    closesAt: nonNegativeCount(closesAt),
-    closesAtSeq: nonNegativeCount(closesAtSeq),
-    sides: known as PredictionSide[],
-    choice: chosen,
-    split: chosen !== null && Array.isArray(split) ? split.filter(isShare) : null,
-    outcome: OUTCOMES.find((each) => each === outcome) ?? null,
-  };
+  const prediction = readPrediction(body);
+  return prediction?.choice === null ? { ...prediction, split: null } : prediction;
 }
 
-function parseSide(value: unknown): PredictionSide | null {
-  const { side, seats } = fieldsOf(value);
-  const known = Array.isArray(seats) ? seats.filter(isCount) : [];
-  return isCount(side) && known.length > 0 ? { side, seats: known } : null;
-}
+const readCheers = or(whole(1), undefined);
 
-const isShare = (value: unknown): value is { side: number; percent: number } =>
-  isRecord(value) && isCount(value.side) && isCount(value.percent);
-
-export function parseCheerSummary(body: unknown): CheerSummary | null {
-  const { total, fans, kinds, peak } = fieldsOf(body);
-  if (!isCount(total) || !isCount(fans) || !isRecord(kinds)) return null;
-  const given = CHEER_KINDS.filter((kind) => isCount(kinds[kind]) && kinds[kind] > 0);
-  return {
-    total,
-    fans,
-    kinds: Object.fromEntries(given.map((kind) => [kind, kinds[kind]])),
-    peak: nonNegativeCount(peak) || null,
-  };
-}
+export const parseCheerSummary: Reader<CheerSummary | null> = requiring(
+  { total: isCount, fans: isCount, kinds: isRecord },
+  {
+    peak: or(whole(1), null),
+    kinds: filling({
+      bravo: readCheers,
+      great: readCheers,
+      whatAMove: readCheers,
+      support: readCheers,
+      champion: readCheers,
+    }),
+  },
+);

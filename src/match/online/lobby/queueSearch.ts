@@ -1,11 +1,13 @@
 import { lateJourney } from "@/analytics/lateJourney";
+import { isFlag, isNumber, isText } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf, filling, itemsOf, or, requiring } from "@/core/reading";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, patchStore, type Store } from "@/core/store";
-import type { PlayerCard } from "@/domain/people";
+import { type PlayerCard, readPlayer } from "@/domain/people";
 import { findActiveMatch } from "../activeMatch";
 import { errorKeyOf } from "./errorKeyOf";
 
@@ -45,7 +47,7 @@ export interface SearchSetting {
   /** Whether the live connection can be relied on. */
   isLive(): boolean;
   /** Follows what a game's queue says of itself; answers how to stop. */
-  watchQueue(gameId: string, told: (news: Partial<QueueNews>) => void): () => void;
+  watchQueue(gameId: string, told: (news: unknown) => void): () => void;
   onMatched(matchId: string): void;
   onMatchedElsewhere(gameId: string): void;
   /** A table was found for somebody who has left already; without a game it is one of this game. */
@@ -74,16 +76,33 @@ export interface QueueSearch {
   abandon(keepalive: boolean): void;
 }
 
-interface QueueNews {
-  waiting: number;
-  required: number;
-}
+const FIGURE_FIELDS = { waiting: or(isNumber, undefined), required: or(isNumber, undefined) };
+const readFigures = filling(FIGURE_FIELDS);
 
-type Standing = Partial<Omit<QueueView, "players">> & {
-  searchId?: string;
-  players?: PlayerCard[];
+/** What is told of the search; the figures that are missing stay as they were. */
+const STANDING_FIELDS = {
+  searchId: or(isText, null),
+  ...FIGURE_FIELDS,
+  maxGames: or(isNumber, undefined),
+  players: itemsOf(readPlayer),
+  also: itemsOf(
+    requiring(
+      { gameId: isText },
+      { found: or(isNumber, 0), required: or(isNumber, 0), waiting: or(isNumber, 0) },
+    ),
+  ),
 };
-type QueueAnswer = Standing & { status?: string; matchId?: string; gameId?: string };
+
+const readStanding = filling({ ...STANDING_FIELDS, searching: or(isFlag, true) });
+type Standing = Omit<ReturnType<typeof readStanding>, "searching">;
+
+const readQueueAnswer = filling({
+  ...STANDING_FIELDS,
+  status: or(isText, null),
+  matchId: or(isText, null),
+  gameId: or(isText, null),
+});
+type QueueAnswer = ReturnType<typeof readQueueAnswer>;
 
 interface SearchWorld {
   clock: Clock;
@@ -140,13 +159,14 @@ export function createQueueSearch(
     mine === search && view.get().searching && !setting.matchStarted();
 
   const leaveQueue = (id: string | null, options: ApiRequestOptions = {}) =>
-    world
-      .request<{ status?: string; matchId?: string }>("/matchmaking/queue", {
+    readAnswer(
+      world.request("/matchmaking/queue", {
         method: "DELETE",
         body: { gameId, ...(id !== null && { searchId: id }) },
         ...options,
-      })
-      .finally(setting.onQueueLeft);
+      }),
+      readQueueAnswer,
+    ).finally(setting.onQueueLeft);
 
   function found(matchId: string, foundGame?: string | null): void {
     if (!foundGame || foundGame === gameId) setting.onMatched(matchId);
@@ -181,7 +201,7 @@ export function createQueueSearch(
     joins += 1;
     pendingRead = null;
     const body = { gameId, ...(alsoGames.length > 0 && { alsoGameIds: alsoGames }) };
-    const answer = await world.request<QueueAnswer>("/matchmaking/queue", { body });
+    const answer = await readAnswer(world.request("/matchmaking/queue", { body }), readQueueAnswer);
     const data = answer.ok ? answer.data : null;
     if (mine !== search) return withdraw(data);
     if (data?.status === "matched" && data.matchId) return found(data.matchId, data.gameId);
@@ -205,24 +225,24 @@ export function createQueueSearch(
       if (exited) await handOn(data.gameId);
       else found(data.matchId, data.gameId);
     } else if (data?.status === "queued") {
-      await leaveQueue(data.searchId ?? null);
+      await leaveQueue(data.searchId);
     }
   }
 
   function refused({ data, retryAfter }: ApiResult): void {
-    const body: { status?: unknown; retryAfter?: number } = isRecord(data) ? data : {};
+    const body = fieldsOf(data);
     const errorKey = errorKeyOf("status" in body ? null : body, "demo.error");
-    const seconds = Math.max(1, body.retryAfter ?? retryAfter ?? 0);
+    const seconds = Math.max(1, or(isNumber, retryAfter ?? 0)(body.retryAfter));
     const cooldownUntil = errorKey === COOLDOWN ? clock.now() + seconds * 1000 : null;
     standDown();
     setting.onRefused({ errorKey, cooldownUntil });
   }
 
   function takeStanding({ searchId: id, also, players, ...figures }: Standing): void {
-    if (typeof id === "string" && view.get().botExit !== "pending") {
+    if (id !== null && view.get().botExit !== "pending") {
       if (id !== searchId) show({ widenFailed: false });
       searchId = id;
-      alsoGames = (also ?? []).map((game) => game.gameId);
+      alsoGames = also.map((game) => game.gameId);
     }
     const { queue } = view.get();
     const {
@@ -230,23 +250,23 @@ export function createQueueSearch(
       required = queue.required,
       maxGames = queue.maxGames,
     } = figures;
-    show({ queue: { waiting, required, maxGames, players: players ?? [], also: also ?? [] } });
+    show({ queue: { waiting, required, maxGames, players, also } });
   }
 
   async function readStatus(mine: number): Promise<string | null> {
     const isNews = reads.ask();
     lastReadAt = clock.now();
-    const body = { gameId };
-    const answer = await world.request<Standing & { searching?: boolean }>("/matchmaking/status", {
-      body,
-    });
+    const answer = await readAnswer(
+      world.request("/matchmaking/status", { body: { gameId } }),
+      readStanding,
+    );
     const data = answer.ok ? answer.data : null;
     if (data && mine === search && isNews(true)) {
-      if (data.searching === false) {
-        noteLost(mine);
-      } else {
+      if (data.searching) {
         lost = 0;
         takeStanding(data);
+      } else {
+        noteLost(mine);
       }
     }
     return data?.searchId ?? null;
@@ -297,15 +317,16 @@ export function createQueueSearch(
     };
   }
 
-  function tellQueue(watched: string, news: Partial<QueueNews>): void {
+  function tellQueue(watched: string, news: unknown): void {
     const { queue } = view.get();
-    const figures = Object.fromEntries(
-      Object.entries(news).filter(([, value]) => typeof value === "number"),
-    );
-    const also = queue.also.map((game) =>
-      game.gameId === watched ? { ...game, waiting: news.waiting ?? game.waiting } : game,
-    );
-    show({ queue: watched === gameId ? { ...queue, ...figures } : { ...queue, also } });
+    const told = readFigures(news);
+    const withNews = <Game extends Pick<AlsoGame, "waiting" | "required">>(game: Game) => ({
+      ...game,
+      waiting: told.waiting ?? game.waiting,
+      required: told.required ?? game.required,
+    });
+    const also = queue.also.map((game) => (game.gameId === watched ? withNews(game) : game));
+    show({ queue: watched === gameId ? withNews(queue) : { ...queue, also } });
   }
 
   async function lookForTable(mine: number): Promise<void> {
@@ -387,8 +408,7 @@ export function createQueueSearch(
       if (!keepalive) exited = true;
       if (!searching) return;
       void leaveQueue(null, { keepalive }).then(({ ok, data }) => {
-        const matched = ok && (data as QueueAnswer | null)?.status === "matched";
-        if (matched && !keepalive) void handOn();
+        if (ok && data?.status === "matched" && !keepalive) void handOn();
       });
     },
   };

@@ -1,10 +1,11 @@
 import { lateJourney } from "@/analytics/lateJourney";
+import { isNumber, isText } from "@/core/checks";
 import { type Clock, repeat, systemClock } from "@/core/clock";
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf, itemsOf, or, requiring } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
-import type { PlayerCard } from "@/domain/people";
+import { type PlayerCard, readPlayer } from "@/domain/people";
 import { type Party, readParty } from "@/social/party/party";
 import { partyApi, partyErrorKey } from "@/social/party/partyApi";
 import { findActiveMatch } from "../activeMatch";
@@ -20,6 +21,18 @@ export interface RoomView {
   members: readonly PlayerCard[];
   matchId?: string | null;
 }
+
+export const readRoomView = requiring(
+  { code: isText },
+  {
+    gameId: or(isText, ""),
+    status: or(isText, ""),
+    hostName: or(isText, null),
+    seats: or(isNumber, 0),
+    members: itemsOf(readPlayer),
+    matchId: or(isText, null),
+  },
+);
 
 /** What a party's table adds: it starts by itself once it is full. */
 export interface QuickTableStatus {
@@ -125,7 +138,7 @@ export function createRoomTable(
     const joined = answer.ok ? readParty(answer.data) : null;
     if (exited) return void (joined && undoJoin(joined));
     if (joined) return follow(joined);
-    const isUnknown = isRecord(answer.data) && answer.data.message === "party.errors.code_unknown";
+    const isUnknown = fieldsOf(answer.data).message === "party.errors.code_unknown";
     if (isUnknown) await joinRoom(start.code);
     else setting.onRefused(errorKeyOf(answer.data, "room.joinFailed"));
   }
@@ -145,8 +158,8 @@ export function createRoomTable(
   }
 
   async function joinRoom(code: string): Promise<void> {
-    const answer = await request<RoomView>(`${roomPath(code)}/join`, { method: "POST", body: {} });
-    const room = answer.ok ? answer.data : null;
+    const answer = await request(`${roomPath(code)}/join`, { method: "POST", body: {} });
+    const room = answer.ok ? readRoomView(answer.data) : null;
     if (exited) {
       if (room?.matchId) setting.onTableAfterExit(null);
       else if (room) void request(`${roomPath(room.code)}/leave`, { method: "POST", body: {} });
@@ -180,11 +193,13 @@ export function createRoomTable(
   }
 
   async function readRoom(code: string): Promise<void> {
-    const answer = await request<RoomView>(roomPath(code));
+    const answer = await request(roomPath(code));
     if (view.get().roomCode !== code || isGone()) return;
+    const room = answer.ok ? readRoomView(answer.data) : null;
     if (answer.status === 404) closed();
-    else if (!answer.ok || answer.data?.code !== code) return;
-    else if (answer.data.members) onRoomUpdate(answer.data);
+    else if (room?.code !== code) return;
+    // Whoever is no member any more does not see who is there.
+    else if (fieldsOf(answer.data).members) onRoomUpdate(room);
     else if (!host) closed();
   }
 
@@ -317,11 +332,11 @@ export function createRoomTable(
     const answer: ApiResult = await sendLeave(code, false);
     if (view.get().roomCode !== code || isGone()) return;
     const { status, data } = answer;
-    const { status: state, matchId, message, error } = isRecord(data) ? data : {};
+    const { status: state, matchId, message, error } = fieldsOf(data);
     const notMember = (message ?? error) === "room.errors.not_member" && !host;
     if (state === "matched") {
       retire();
-      if (typeof matchId === "string") setting.onMatched(matchId);
+      if (isText(matchId)) setting.onMatched(matchId);
       else setting.onTableAfterExit(null);
     } else if (answer.ok || status === 404 || notMember) {
       closed();
@@ -349,8 +364,8 @@ export function createRoomTable(
       showStart({ starting: true, startError: null });
       const answer = await api.start(own.version);
       if (party?.id !== own.id || isGone()) return;
-      const matchId = answer.ok ? answer.data?.matchId : null;
-      if (matchId) enterMatch(party, matchId);
+      const matchId = answer.ok && fieldsOf(answer.data).matchId;
+      if (isText(matchId)) enterMatch(party, matchId);
       else showStart({ starting: false, startError: partyErrorKey(answer.data) });
     },
     async cancelRoom() {

@@ -83,7 +83,9 @@ function RankReceipt({ rank, titleRef }: { rank: RankResult } & Titled) {
   );
 }
 
-type XpReceiptProps = Required<Pick<MatchRewards, "xp">> & Pick<MatchRewards, "level"> & Titled;
+interface XpReceiptProps extends Pick<MatchRewards, "level">, Titled {
+  xp: NonNullable<MatchRewards["xp"]>;
+}
 
 function XpReceipt({ xp, level, titleRef }: XpReceiptProps) {
   const { t } = useTranslation();

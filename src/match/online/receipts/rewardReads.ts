@@ -1,34 +1,102 @@
+import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
+import { filling, itemsOf, or, type Reader, reading, requiring } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
 import { tellServer } from "@/core/requests/tellServer";
 import { RANK_TIERS } from "@/domain/vocabulary";
 import { announceRankingUpdated } from "@/season/rankingUpdated";
 import type { RewardFetch } from "./rewardPoll";
-import type { MatchRewards, RankResult } from "./rewardRecords";
+import type { AscentReceipt, MatchRewards, RankResult, RewardMission } from "./rewardRecords";
 
 /** What the player saw of a receipt, or did with it. */
 export type RewardEvent = "view_ready" | "view_none" | "view_pending" | "retry" | "open_missions";
 
+const readRewards: Reader<MatchRewards | null> = requiring(
+  { state: oneOf("ready", "none") },
+  {
+    reason: or(isText, undefined),
+    xp: reading({
+      base: or(isNumber, 0),
+      bonus: or(isNumber, 0),
+      bonusSource: or(isText, null),
+    }),
+    level: reading({
+      current: or(isNumber, 0),
+      progress: or(isNumber, 0),
+      xp: or(isNumber, 0),
+      nextLevelXp: or(isNumber, null),
+    }),
+    missions: itemsOf(
+      reading<RewardMission>({
+        id: (id) => `${id}`,
+        titleKey: or(isText, ""),
+        gameId: or(isText, null),
+        period: or(oneOf("daily", "weekly"), "daily"),
+        before: or(isNumber, 0),
+        after: or(isNumber, 0),
+        target: or(isNumber, 0),
+        completed: or(isFlag, false),
+      }),
+    ),
+  },
+);
+
 export async function fetchMatchRewards(matchId: string): Promise<RewardFetch<MatchRewards>> {
   const { ok, status, data } = await apiRequest(pathOf(matchId, "rewards"));
   if (!ok || !isRecord(data)) return refused(status);
-  const { state, missions } = data;
-  if (state === "pending") return { kind: "pending", value: null };
-  if (state !== "ready" && state !== "none") return FAILED;
-  const lines = Array.isArray(missions) ? missions : [];
-  return { kind: state, value: { ...data, state, missions: lines } };
+  if (data.state === "pending") return { kind: "pending", value: null };
+  const value = readRewards(data);
+  return value ? { kind: value.state, value } : FAILED;
 }
+
+const length = or(isNumber, 0);
+const factor = or(isNumber, 1);
+
+const readRank = reading<RankResult>({
+  delta: or(isNumber, 0),
+  before: or(isNumber, 0),
+  total: or(isNumber, 0),
+  // A tier that is not known here has neither a name nor a picture.
+  tier: or(oneOf(...RANK_TIERS), null),
+  decision: or(
+    oneOf("accepted", "insufficient", "walkover", "history_unavailable"),
+    "history_unavailable",
+  ),
+  matches: or(isNumber, 0),
+  requiredMatches: or(isNumber, 0),
+  ascent: reading<AscentReceipt>({
+    beforeCm: length,
+    afterCm: length,
+    deltaCm: length,
+    gainCm: length,
+    lossCm: length,
+    arrowBeforeCm: length,
+    arrowAfterCm: length,
+    onSummit: or(isFlag, false),
+    reachedSummit: or(isFlag, false),
+    reachedCamp: or(isFlag, false),
+    campAfter: or(isNumber, 0),
+    factors: filling({
+      gate: factor,
+      strength: factor,
+      air: factor,
+      breath: factor,
+      game: factor,
+      pair: factor,
+      relief: factor,
+    }),
+  }),
+});
 
 export async function fetchMatchRank(matchId: string): Promise<RewardFetch<RankResult>> {
   const { ok, status, data } = await apiRequest(pathOf(matchId, "rank"));
   if (ok && status === 202) return { kind: "pending", value: null };
   if (ok && status === 204) return { kind: "none", value: null };
-  if (status !== 200 || !isRecord(data)) return refused(status);
+  const value = status === 200 ? readRank(data) : null;
+  if (!value) return refused(status);
   announceRankingUpdated();
-  // A tier that is not known here has neither a name nor a picture.
-  const tier = RANK_TIERS.find((known) => known === data.tier) ?? null;
-  return { kind: "ready", value: { ...(data as unknown as RankResult), tier } };
+  return { kind: "ready", value };
 }
 
 /** Answers whether it was sent. */

@@ -5,7 +5,7 @@ export interface MatchRewards {
   state: "ready" | "none";
   /** Why there is nothing, such as `unrated`. */
   reason?: string;
-  xp?: { base: number; bonus: number; bonusSource: string | null };
+  xp?: { base: number; bonus: number; bonusSource: string | null } | null;
   level?: {
     current: number;
     /** Share of the level, 0 to 1. */
@@ -13,13 +13,13 @@ export interface MatchRewards {
     xp: number;
     /** Null at the highest level. */
     nextLevelXp: number | null;
-  };
+  } | null;
   missions: RewardMission[];
 }
 
 /** A mission that this match has moved on. */
 export interface RewardMission {
-  id: string | number;
+  id: string;
   titleKey: string;
   gameId: string | null;
   period: "daily" | "weekly";

@@ -1,6 +1,9 @@
+import { isNumber, isText, oneOf } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
 import { isNativePlatform } from "@/core/native/nativeShell";
+import { filling, or } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiRequestOptions, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
 
@@ -17,11 +20,11 @@ export interface RematchView {
   busy: boolean;
 }
 
-interface RematchAnswer {
-  status: "matched" | "offered" | "incoming" | "declined" | "idle";
-  matchId?: string;
-  expiresAt?: number;
-}
+const readRematch = filling({
+  status: or(oneOf("matched", "offered", "incoming", "declined"), "idle"),
+  matchId: or(isText, null),
+  expiresAt: or(isNumber, 0),
+});
 
 interface RematchSetting {
   /** The match whose table stands. */
@@ -62,7 +65,7 @@ export function createRematchOffers(
   let stopWaiting = () => {};
 
   const ask = (matchId: string, method: ApiRequestOptions["method"]) =>
-    request<RematchAnswer>(`/matches/${pathSegment(matchId)}/rematch`, { method });
+    readAnswer(request(`/matches/${pathSegment(matchId)}/rematch`, { method }), readRematch);
   const setBusy = (busy: boolean) => patchStore(view, { busy });
 
   function setPhase(phase: RematchPhase): void {
@@ -89,7 +92,10 @@ export function createRematchOffers(
     onGiveUp(reason);
   }
 
-  function apply({ status, matchId, expiresAt = 0 }: RematchAnswer, expired = false): void {
+  function apply(
+    { status, matchId, expiresAt }: ReturnType<typeof readRematch>,
+    expired = false,
+  ): void {
     if (status === "matched") {
       offeredFor = null;
       if (matchId) onEnterMatch(matchId);

@@ -1,5 +1,8 @@
+import { fields, isAnything, isFlag, isNumber, isText, listOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
+import { itemsOf, or, type Reader, reading, requiring } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { hasText, type Translate } from "@/i18n/translation";
 
@@ -45,6 +48,31 @@ export interface HistoryQuery {
   limit?: number;
 }
 
+const isCursor = (cursor: unknown): cursor is string | number => isText(cursor) || isNumber(cursor);
+
+const readPage: Reader<MatchHistoryPage | null> = requiring(
+  { events: listOf(isAnything) },
+  {
+    events: itemsOf(
+      reading<TimelineEvent>({
+        seq: or(isNumber, 0),
+        type: or(isText, ""),
+        atMs: or(isNumber, 0),
+        round: or(isNumber, null),
+        turn: or(isNumber, 0),
+        actorSeat: or(isNumber, null),
+        presentationKey: or(isText, ""),
+        payload: or(isRecord, {}),
+        private: or(isRecord, undefined),
+        highlight: or(fields({ cells: listOf(isAnything) }), undefined),
+      }),
+    ),
+    cursor: or(isCursor, null),
+    archived: or(isFlag, false),
+    status: or(isText, ""),
+  },
+);
+
 /** The newest events of a match, or those before a page. */
 export async function fetchMatchHistory(
   matchId: string,
@@ -54,9 +82,9 @@ export async function fetchMatchHistory(
     Object.entries(asked).map(([name, value]) => [name, `${value}`]),
   );
   const path = `/matches/${pathSegment(matchId)}/history`;
-  const answer = await apiRequest<MatchHistoryPage>(query.size > 0 ? `${path}?${query}` : path);
-  const isPage = isRecord(answer.data) && Array.isArray(answer.data.events);
-  return isPage || !answer.ok ? answer : { ...answer, ok: false };
+  const asking = apiRequest(query.size > 0 ? `${path}?${query}` : path);
+  const answer = await readAnswer(asking, readPage);
+  return answer.data || !answer.ok ? answer : { ...answer, ok: false };
 }
 
 /** What a reader has of a match's history. */

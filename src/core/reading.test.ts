@@ -1,0 +1,47 @@
+import { describe, expect, it } from "vitest";
+import { isNumber, isText } from "./checks";
+import { filling, itemsOf, or, reading, requiring, valuesOf } from "./reading";
+
+describe("an answer", () => {
+  const readOffer = requiring(
+    { id: isText },
+    {
+      price: or(isNumber, 0),
+      loan: reading({ hours: or(isNumber, 1) }),
+      look: filling({ frame: or(isText, null) }),
+      games: itemsOf(or(isText, null)),
+      seats: valuesOf(or(isNumber, null)),
+    },
+  );
+  const nothingElse = { price: 0, loan: null, look: { frame: null }, games: [], seats: {} };
+
+  it("is taken as it is, without what nobody asks for", () => {
+    const offer = {
+      id: "a",
+      price: 3,
+      loan: { hours: 2 },
+      look: { frame: "f" },
+      games: ["hex"],
+      seats: { hex: 2 },
+    };
+    expect(readOffer({ ...offer, newer: true })).toStrictEqual(offer);
+  });
+
+  it("loses only what is missing or garbled", () => {
+    expect(readOffer({ id: "a" })).toStrictEqual({ id: "a", ...nothingElse });
+    const garbled = { price: "3", loan: [], look: 1, games: {}, seats: null };
+    expect(readOffer({ id: "a", ...garbled })).toStrictEqual({ id: "a", ...nothingElse });
+    const partly = { loan: {}, games: ["hex", 5], seats: { hex: 2, chess: "2" } };
+    expect(readOffer({ id: "a", ...partly })).toStrictEqual({
+      id: "a",
+      ...nothingElse,
+      loan: { hours: 1 },
+      games: ["hex"],
+      seats: { hex: 2 },
+    });
+  });
+
+  it.each([null, "a", [], {}, { id: 5 }])("is none without what it needs: %o", (answer) => {
+    expect(readOffer(answer)).toBeNull();
+  });
+});
