@@ -22,6 +22,18 @@ async function openTable(path: string, page?: Page): Promise<Page> {
   return shown;
 }
 
+/** Plays once, and waits for the bot's answer; answers how many marks there are then. */
+async function playMark(page: Page): Promise<number> {
+  const turn = page.getByText("Your turn", { exact: false }).first();
+  await turn.waitFor();
+  // The bot may have begun.
+  const marks = (await marksOn(page))! + 2;
+  await emptyCells(page).first().press("Enter");
+  await expect.poll(() => marksOn(page)).toBe(marks);
+  await turn.waitFor();
+  return marks;
+}
+
 /** Closes one tab, and waits in another until the browser has let go of its table. */
 async function closeTab(tab: Page, other: Page): Promise<void> {
   await tab.close();
@@ -43,11 +55,7 @@ async function playOn(page: Page): Promise<void> {
 
 it("keeps a game against a bot through a reload and without a network, to its rematch", async () => {
   const page = await openTable("/g/tictactoe/bot/1/easy");
-  await page.getByText("Your turn", { exact: false }).first().waitFor();
-  await emptyCells(page).first().press("Enter");
-  await expect.poll(() => marksOn(page)).toBeGreaterThanOrEqual(2);
-  await page.getByText("Your turn", { exact: false }).first().waitFor();
-  const marks = await marksOn(page);
+  const marks = await playMark(page);
 
   await openTable("/g/tictactoe/bot/1", page);
   await expect.poll(() => marksOn(page)).toBe(marks);
@@ -60,20 +68,14 @@ it("keeps a game against a bot through a reload and without a network, to its re
   page.on("console", (message) => complaints.push(message.text()));
   await button(page, "Play again").press("Enter");
   await expect.poll(() => marksOn(page)).toBeLessThanOrEqual(1);
-  await page.getByText("Your turn", { exact: false }).first().waitFor();
-  await emptyCells(page).first().press("Enter");
-  await expect.poll(() => marksOn(page)).toBeGreaterThanOrEqual(2);
+  await playMark(page);
   // A bot that could not be fetched anew would play, but without a thought.
   expect(complaints.filter((text) => text.includes("[local-bot]"))).toEqual([]);
 });
 
 it("goes on in the language that another tab has chosen", async () => {
   const page = await openTable("/g/tictactoe/bot/1/easy");
-  await page.getByText("Your turn", { exact: false }).first().waitFor();
-  await emptyCells(page).first().press("Enter");
-  await expect.poll(() => marksOn(page)).toBeGreaterThanOrEqual(2);
-  await page.getByText("Your turn", { exact: false }).first().waitFor();
-  const marks = await marksOn(page);
+  const marks = await playMark(page);
 
   const other = await page.context().newPage();
   await other.goto(`${inject("builtUrl")}/games`);
@@ -81,11 +83,9 @@ it("goes on in the language that another tab has chosen", async () => {
     const appearance = { locale: "fa" };
     localStorage.setItem("tarnivo.settings", JSON.stringify({ appearance }));
   });
-  const persian = page.getByRole("button", { name: /^ردیف .+، ستون .+:/ });
-  await persian.first().waitFor();
-  expect(await cells(page).count()).toBe(0);
-  const names = await persian.evaluateAll((all) => all.map(({ ariaLabel }) => ariaLabel));
-  expect(names.filter((name) => !name?.endsWith("خالی"))).toHaveLength(marks!);
+  await expect.poll(() => cells(page).count()).toBe(0);
+  const marked = page.getByRole("button", { name: /^ردیف .*(ضربدر|دایره)$/ });
+  await expect.poll(() => marked.count()).toBe(marks);
   await button(page, "راهنما").waitFor();
 });
 
@@ -107,16 +107,14 @@ it("replaces no game that went on elsewhere since the player chose a new one", a
   await button(page, /^New game/).tap();
 
   await table.bringToFront();
-  await table.getByText("Your turn", { exact: false }).first().waitFor();
-  await emptyCells(table).first().press("Enter");
-  await expect.poll(() => marksOn(table)).toBeGreaterThanOrEqual(2);
+  const marks = await playMark(table);
   await closeTab(table, page);
 
   await button(page, "New game").tap();
   await page.getByText("open in another tab").waitFor();
   await button(page, "Try again").tap();
   await cells(page).first().waitFor();
-  await expect.poll(() => marksOn(page)).toBeGreaterThanOrEqual(2);
+  await expect.poll(() => marksOn(page)).toBe(marks);
 });
 
 it("asks before a game is left that a full device could not save", async () => {
