@@ -128,6 +128,9 @@ it("knows of a newcomer what first brought them, and who invited them", async ()
     utmMedium: "ad",
     utmCampaign: campaign,
   });
+  // A page that has not heard the answer tells it again.
+  const pending = () => page.evaluate(() => localStorage.getItem("tarnivo.first-touch.pending.v1"));
+  await expect.poll(pending).toBeNull();
   await page.reload();
   await page.getByText("یک دوست دعوتت کرده!").waitFor();
   expect(await ofArrival()).toHaveLength(1);

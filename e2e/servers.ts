@@ -30,9 +30,10 @@ export async function startServers() {
   const builtUrl = addressOf(built.httpServer.address());
   const devUrl = addressOf(dev.httpServer?.address());
   // What there is to watch, and who is there, is each journey's own doing. A machine that is
-  // busy with other journeys may take longer to open a board than its first turn lasts.
+  // busy with other journeys may take longer to open a board than its first turn lasts, or than
+  // spectators may say who will win.
   for (const url of [builtUrl, devUrl]) {
-    for (const lever of ["bot-tables?count=0", "regulars?here=0", "patience?seconds=150"]) {
+    for (const lever of ["bot-tables?count=0", "regulars?here=0", "patience?seconds=300"]) {
       await fetch(`${url}/__platform/${lever}`, { method: "POST" });
     }
   }

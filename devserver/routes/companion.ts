@@ -38,7 +38,7 @@ export default function companion(platform: Platform): Family {
     const made = choices.get(match);
     const choice = made?.get(viewer) ?? null;
     const sides = sidesOf(match);
-    const closesAt = match.startedAt + PREDICTION_SECONDS;
+    const closesAt = match.startedAt + Math.max(PREDICTION_SECONDS, matches.patience.seconds);
     return {
       sides,
       choice,
