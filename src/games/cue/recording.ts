@@ -1,5 +1,4 @@
 import { type Bodies, FINE, isqrt, PARTS, SUBSTEPS } from "../rolling/bodies";
-import type { CueTableSpec } from "./approach";
 
 /** Where a ball was at a tick, and so many 64ths of one later. Four numbers mark a touch or a fall. */
 export type PathPoint =
@@ -11,8 +10,8 @@ export type ShotContact = [time: number, strength: number];
 /** Recorded moments are so many to a tick. */
 export const MOMENTS = 64;
 const MOMENT_PARTS = (SUBSTEPS * PARTS) / MOMENTS;
-const MOST_POINTS = 20;
-const MOST_CONTACTS = 20;
+export const MOST_POINTS = 20;
+export const MOST_CONTACTS = 20;
 /** The speed that a touch must change for one more step of its strength. */
 const STRENGTH_STEP = 1600;
 /** Of touches this near to each other only the strongest is heard. */
@@ -173,63 +172,4 @@ export function thinPath({ times, xs, ys, marks }: Trail): PathPoint[] {
     const way = (at[to]! - at[from]!) * passed;
     return at[index]! - at[from]! - Math.trunc(way / Math.max(1, times[to]! - times[from]!));
   }
-}
-
-/** Whether a saved recording is one of a shot of so many ticks on this table. */
-export function trailsValid(
-  paths: unknown,
-  contacts: unknown,
-  ticks: number,
-  table: CueTableSpec,
-): boolean {
-  const end = ticks * MOMENTS;
-  return arePaths(paths, ticks, table) && (contacts === undefined || areContacts(contacts, end));
-}
-
-const areNumbers = (value: unknown): value is number[] =>
-  Array.isArray(value) && value.every(Number.isSafeInteger);
-
-const isWithin = (value: number, least: number, most: number) => value >= least && value <= most;
-
-function areContacts(contacts: unknown, end: number): boolean {
-  if (!Array.isArray(contacts) || contacts.length > MOST_CONTACTS) return false;
-  let before = 0;
-  return contacts.every((contact) => {
-    if (!areNumbers(contact) || contact.length !== 2) return false;
-    const [time, strength] = contact as ShotContact;
-    const isNext = isWithin(time, before, end);
-    before = time;
-    return isNext && strength !== 0 && isWithin(strength, -100, 100);
-  });
-}
-
-function arePaths(paths: unknown, ticks: number, table: CueTableSpec): boolean {
-  if (!Array.isArray(paths) || paths.length > table.maxId + 1) return false;
-  const seen = new Set<unknown>();
-  return paths.every((path) => {
-    if (!Array.isArray(path) || path.length !== 2) return false;
-    const [id, points] = path;
-    const isNew = Number.isInteger(id) && isWithin(id, 0, table.maxId) && !seen.has(id);
-    seen.add(id);
-    return isNew && isPath(points, ticks, table);
-  });
-}
-
-function isPath(points: unknown, ticks: number, { width, height, radius }: CueTableSpec): boolean {
-  if (!Array.isArray(points) || !isWithin(points.length, 2, MOST_POINTS)) return false;
-  const beside = 2 * radius;
-  let before = 0;
-  return points.every((point, index) => {
-    if (!areNumbers(point) || !isWithin(point.length, 3, 4)) return false;
-    const [tick, x, y, fraction = 0] = point as PathPoint;
-    const time = tick * MOMENTS + fraction;
-    const isNext = index === 0 ? time === 0 : isWithin(time, before, ticks * MOMENTS);
-    before = time;
-    return (
-      isNext &&
-      isWithin(fraction, 0, MOMENTS - 1) &&
-      isWithin(x, -beside, width + beside) &&
-      isWithin(y, -beside, height + beside)
-    );
-  });
 }

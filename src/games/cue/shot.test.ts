@@ -1,8 +1,10 @@
 import { expect, it, vi } from "vitest";
+import { fields } from "@/core/checks";
 import { poolTable } from "../pool/poolTable";
 import { aimVector } from "../rolling/aim";
 import { aimOf, type BallPosition } from "./approach";
-import { pointTime, trailsValid } from "./recording";
+import { pointTime } from "./recording";
+import { endsInTime, shotFields } from "./savedFields";
 import { simulateStrike } from "./shot";
 import { decodeStrike, encodeStrike, type Strike, strikeCount } from "./strike";
 import { openTableShots } from "./tableShots";
@@ -78,13 +80,15 @@ it("works out nothing anew that was played ahead", () => {
   expect(looksAtTable).toHaveBeenCalled();
 });
 
+const isRecording = fields(shotFields(poolTable));
+
 it("breaks the rack into a recording that can be stored, whatever the order of the balls", () => {
   for (const aim of [0, 5, 8180]) {
     const hard = strike({ aim, power: 100, follow: 3, side: -2 });
     const result = simulateStrike(poolTable, [WHITE, ...RACK], hard);
     expect(simulateStrike(poolTable, [...RACK].reverse().concat([WHITE]), hard)).toEqual(result);
     expect(JSON.parse(JSON.stringify(result))).toEqual(result);
-    expect(trailsValid(result.paths, result.contacts, result.ticks, poolTable)).toBe(true);
+    expect(isRecording(result) && endsInTime(result)).toBe(true);
     expect(result.balls.length + result.pots.length).toBe(16);
     expect(result.first).toBe(1);
     for (const [id, x, y] of result.balls) {
@@ -144,10 +148,13 @@ it.each<[string, BallPosition[]]>([
 });
 
 it("refuses recordings that no shot makes", () => {
-  const { paths, contacts, ticks } = simulateStrike(poolTable, [WHITE, ...RACK], strike());
-  const valid = (changed: unknown, heard: unknown = contacts) =>
-    trailsValid(changed, heard, ticks, poolTable);
-  expect(valid(paths, undefined)).toBe(true);
+  const result = simulateStrike(poolTable, [WHITE, ...RACK], strike());
+  const { paths, contacts, ticks } = result;
+  const valid = (changed: unknown, heard: unknown = contacts) => {
+    const shot = { ...result, paths: changed, contacts: heard };
+    return isRecording(shot) && endsInTime(shot);
+  };
+  expect(valid(paths, [])).toBe(true);
   const [[id, points]] = paths as [(typeof paths)[0]];
   const damaged: unknown[] = [
     null,

@@ -57,7 +57,7 @@ export interface ShotResult {
   contacts: ShotContact[];
 }
 
-const MOST_TICKS = 900;
+export const MOST_TICKS = 900;
 /** How often a rolling ball's place is kept, in ticks; the white curves while its spin takes hold. */
 const PLACE_EVERY = 20;
 const CURVE_EVERY = 3;

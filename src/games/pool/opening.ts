@@ -1,3 +1,4 @@
+import { allDiffer, listOf, where, whole } from "@/core/checks";
 import type { RulesRandom } from "@/runtime/random";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { BallPosition } from "../cue/approach";
@@ -28,17 +29,10 @@ export function shuffledRack(random: RulesRandom): number[] {
   });
 }
 
-export function isRackOrder(order: unknown): order is number[] {
-  if (!Array.isArray(order) || order.length !== poolTable.maxId) return false;
-  const isBall = (id: unknown) => Number.isInteger(id) && Number(id) >= 1 && Number(id) <= 15;
-  const [left, right] = CORNERS.map((place) => groupOf(order[place]));
-  return (
-    order.every(isBall) &&
-    new Set(order).size === order.length &&
-    order[MIDDLE] === EIGHT &&
-    left !== right
-  );
-}
+export const isRackOrder = where(listOf(whole(1, 15), poolTable.maxId), (order) => {
+  const [left, right] = CORNERS.map((place) => groupOf(order[place]!));
+  return allDiffer(order) && order[MIDDLE] === EIGHT && left !== right;
+});
 
 /** The balls before a break, row by row from the foot spot. */
 export function rackedBalls(order: readonly number[]): BallPosition[] {

@@ -10,7 +10,7 @@ import { isqrt } from "../rolling/bodies";
 import { EIGHT, type Group, isOnEight, judgePoolShot } from "./judgement";
 import { arePlayers, FOOT_SPOT, rackedBalls, shuffledRack } from "./opening";
 import { headStringY, poolPlacementLegal, poolTable } from "./poolTable";
-import { readPoolState } from "./savedState";
+import { isPocket, readPoolState } from "./savedState";
 import { simulatePool } from "./shots";
 import { MOST_DRY, type PoolShot, type PoolState, type ShotMove, targetsOf } from "./state";
 
@@ -35,7 +35,7 @@ const rules: GameRules<PoolState> = {
   checkResult: kit.standardResult,
   legalActions,
   currentActors: kit.actorFromTurn,
-  readState: (raw) => readPoolState(raw, kit.readShared),
+  readState: readPoolState,
 
   restartsTurnClock: (_previous, { lastShot, moveSeq, phase, breaking }) =>
     breaking ? phase === "place" : phase === "play" && lastShot?.seq === moveSeq,
@@ -102,8 +102,6 @@ function readMove(state: PoolState, player: PlayerId, move: GameMove): PlaceMove
 }
 
 const hasCall = ({ pocket }: ShotMove) => pocket !== null;
-const isPocket = (pocket: unknown) =>
-  Number.isInteger(pocket) && Number(pocket) >= 0 && Number(pocket) < poolTable.pockets.length;
 
 function strikeNumber(strike: Strike): number | null {
   try {

@@ -1,14 +1,17 @@
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { BallPosition } from "../cue/approach";
+import type { ShotContact } from "../cue/recording";
 import type { ShotResult } from "../cue/shot";
 import type { Strike } from "../cue/strike";
 import { type Group, type PoolVerdict, poolTargets } from "./judgement";
 
 /** The last shot, as the table plays it again and puts it into words. */
 export interface PoolShot
-  extends Pick<ShotResult, "first" | "rails" | "pots" | "ticks" | "paths" | "contacts">,
+  extends Pick<ShotResult, "first" | "rails" | "pots" | "ticks" | "paths">,
     PoolVerdict {
   shooter: PlayerId;
+  /** Missing in older saves. */
+  contacts?: ShotContact[] | undefined;
   /** The state's `moveSeq` after it. */
   seq: number;
   /** The pocket that was named for the eight. */

@@ -1,5 +1,6 @@
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { BallPosition } from "../cue/approach";
+import type { ShotContact } from "../cue/recording";
 import type { ShotResult } from "../cue/shot";
 import type { Strike } from "../cue/strike";
 import { BLACK, type Hand, isColour, isRed, YELLOW } from "./snookerTable";
@@ -39,8 +40,10 @@ export interface SnookerRestore {
 }
 
 /** The last shot, as the table plays it again and puts it into words. */
-export interface SnookerShot extends Omit<ShotResult, "balls"> {
+export interface SnookerShot extends Omit<ShotResult, "balls" | "contacts"> {
   shooter: PlayerId;
+  /** Missing in older saves. */
+  contacts?: ShotContact[] | undefined;
   /** The state's `moveSeq` after it. */
   seq: number;
   reason: SnookerReason;
