@@ -1,4 +1,5 @@
 import type { IncomingMessage } from "node:http";
+import { fieldsOf } from "../src/core/reading";
 import { unscrambleAnswer } from "../src/core/requests/scramble";
 import { refuse } from "./family";
 
@@ -26,13 +27,8 @@ function readFields(raw: Buffer, type: string): Record<string, unknown> {
   }
   if (!type.includes("json")) return {};
   try {
-    const value = unscrambleAnswer(JSON.parse(raw.toString()));
-    return isRecord(value) ? value : {};
+    return { ...fieldsOf(unscrambleAnswer(JSON.parse(raw.toString()))) };
   } catch {
     return {};
   }
-}
-
-export function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
 }

@@ -1,5 +1,14 @@
 import { GAME_IDS } from "../../src/catalog/games";
-import type { DeviceResultBody } from "../../src/device/deviceResult";
+import {
+  type Checked,
+  fields,
+  isFlag,
+  isNumber,
+  isText,
+  listOf,
+  maybe,
+  oneOf,
+} from "../../src/core/checks";
 import { DEVICE_PROFILES } from "../../src/device/profiles";
 import type { Account } from "../accounts";
 import { nowSeconds } from "../clock";
@@ -15,23 +24,26 @@ export const createDeviceResults = (): DeviceResults => new Map();
 
 /** A table is told of once, however often its answer got lost. */
 export function addDeviceResult(results: DeviceResults, account: Account, body: object): void {
-  const game = gameOf(readBody(body));
+  if (!isResult(body)) refuse(422, { message: "matches.errors.invalid" });
+  const game = gameOf(body);
   const known = results.get(account) ?? [];
   if (known.some(({ id }) => id === game.id)) return;
   results.set(account, [game, ...known]);
 }
 
-function readBody(body: Partial<DeviceResultBody>): DeviceResultBody {
-  const { game, seats, rankings, key } = body;
-  const isSound =
-    GAME_IDS.includes(game ?? "") &&
-    Array.isArray(seats) &&
-    Array.isArray(rankings) &&
-    typeof key === "string";
-  return isSound ? (body as DeviceResultBody) : refuse(422, { message: "matches.errors.invalid" });
-}
+type SoundResult = Checked<typeof isResult>;
 
-function gameOf({ game, seats, rankings, tiers, draw, key }: DeviceResultBody) {
+/** What the lists of matches need of it. */
+const isResult = fields({
+  game: oneOf(...GAME_IDS),
+  seats: listOf(isText),
+  rankings: listOf(isNumber),
+  tiers: maybe(listOf(isNumber)),
+  draw: maybe(isFlag),
+  key: isText,
+});
+
+function gameOf({ game, seats, rankings, tiers, draw, key }: SoundResult) {
   const me = seats.indexOf("me");
   const hasBots = seats.includes("bot");
   // Players are numbered by their seats, from 1 on.

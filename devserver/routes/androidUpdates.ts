@@ -1,3 +1,4 @@
+import { isRecord } from "../../src/core/isRecord";
 import {
   type BundleFault,
   createUpdateDesk,
@@ -6,7 +7,6 @@ import {
   signedOffer,
 } from "../android/updateDesk";
 import { Answer, type Family, type Platform, refuse } from "../family";
-import { isRecord } from "../readRequest";
 
 /** Tells Android phones of newer versions. Its lever says of which, and what they reported. */
 export default function androidUpdates(platform: Platform): Family {

@@ -1,4 +1,4 @@
-import { isRecord } from "../../src/core/isRecord";
+import { fields, isAnything, isNumber, isText } from "../../src/core/checks";
 import { type Account, createAccounts, playerBy } from "../accounts";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { addDeviceResult, createDeviceResults } from "../matches/deviceResults";
@@ -67,14 +67,12 @@ export default function matches(platform: Platform): Family {
       },
       "POST /matches/:id/moves": (call) => {
         const { match, seat } = ownMatch(call);
+        if (!isMove(call.body)) refuse(422, { error: `${match.gameId}.errors.unknown_move` });
         const { move, seq, round } = call.body;
-        if (!isRecord(move) || typeof move.type !== "string" || typeof seq !== "number") {
-          refuse(422, { error: `${match.gameId}.errors.unknown_move` });
-        }
         const { forfeited } = match.referee.move(seat.id, {
-          move: move as { type: string },
+          move,
           seq,
-          ...(typeof round === "number" && { round }),
+          ...(isNumber(round) && { round }),
         });
         return {
           ...match.referee.push(seat.id),
@@ -121,3 +119,5 @@ export default function matches(platform: Platform): Family {
 
 /** Nothing was at stake. */
 const NO_REWARDS = { state: "none", reason: "unrated", missions: [] };
+
+const isMove = fields({ move: fields({ type: isText }), seq: isNumber, round: isAnything });

@@ -1,5 +1,5 @@
 import { catalogGames, seatCountsOf } from "../../src/catalog/games";
-import { isRecord } from "../../src/core/isRecord";
+import { fieldsOf } from "../../src/core/reading";
 import type { PartyInboxInvite, PartyMessage } from "../../src/social/party/party";
 import { type Account, cardOf, createAccounts, playerBy } from "../accounts";
 import { nowSeconds } from "../clock";
@@ -161,7 +161,7 @@ export default function party(platform: Platform): Family {
         const { party } = gathering(call);
         const { gameId, options } = call.body;
         party.gameId = partyGame(gameId);
-        party.options = isRecord(options) ? options : {};
+        party.options = { ...fieldsOf(options) };
         party.quickSeats = null;
         party.lineUp = [];
         party.ready.clear();

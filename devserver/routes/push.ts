@@ -1,4 +1,4 @@
-import { isRecord } from "../../src/core/isRecord";
+import { fieldsOf } from "../../src/core/reading";
 import { isUuid } from "../../src/push/pushMessage";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import {
@@ -55,8 +55,8 @@ export default function push(platform: Platform): Family {
 const LOOPBACK_HOSTS = ["localhost", "127.0.0.1", "[::1]"];
 
 function readSubscription(value: unknown): PushSubscriptionRecord {
-  const { endpoint, keys } = isRecord(value) ? value : {};
-  const { p256dh, auth } = isRecord(keys) ? keys : {};
+  const { endpoint, keys } = fieldsOf(value);
+  const { p256dh, auth } = fieldsOf(keys);
   const address = URL.parse(String(endpoint));
   const isSafe = address?.protocol === "https:" || LOOPBACK_HOSTS.includes(address?.hostname ?? "");
   const hasKeys = bytesIn(p256dh) === 65 && bytesIn(auth) === 16;

@@ -1,10 +1,10 @@
 import { defaultSettingsSchema } from "../../src/account/settings/settingsSchema";
 import { DEFAULT_SETTINGS, sanitizeSettingValues } from "../../src/account/settings/settingsValues";
+import { entriesOf, isFlag, isNumber, isText, where } from "../../src/core/checks";
 import type { SettingsSchema, SettingsValues } from "../../src/domain/settingsTypes";
 import type { Account } from "../accounts";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 import { createSpectators } from "../matches/spectators";
-import { isRecord } from "../readRequest";
 
 /** The preferences that follow a player from device to device. */
 export default function settings(platform: Platform): Family {
@@ -42,15 +42,12 @@ const answer = (account: Account) => ({ settings: settingsOf(account), schema: S
 export const settingsOf = ({ settings }: Pick<Account, "settings">) =>
   merged(sanitizeSettingValues(DEFAULT_SETTINGS), settings);
 
-function readPatch(body: Record<string, unknown>): SettingsValues {
-  const groups = Object.values(body);
-  const isSound = groups.every((group) => isRecord(group) && Object.values(group).every(isValue));
-  if (!isSound || groups.length === 0) refuse(422, { message: "settings.errors.invalid" });
-  return body as SettingsValues;
-}
+const isValue = (value: unknown): value is boolean | string | number =>
+  isFlag(value) || isText(value) || isNumber(value);
+const areGroups = where(entriesOf(entriesOf(isValue)), (groups) => Object.keys(groups).length > 0);
 
-function isValue(value: unknown): boolean {
-  return ["boolean", "string", "number"].includes(typeof value);
+function readPatch(body: unknown): SettingsValues {
+  return areGroups(body) ? body : refuse(422, { message: "settings.errors.invalid" });
 }
 
 function merged(values: SettingsValues, patch: SettingsValues): SettingsValues {
