@@ -1,9 +1,18 @@
+import { isAnything, listOf } from "@/core/checks";
+import { fieldsOf, requiring } from "@/core/reading";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { pathSegment } from "@/core/requests/pathSegment";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
-import { type ChatMessage, withFreshAppearance } from "@/social/chat/chatMessages";
+import {
+  type ChatMessage,
+  readHidden,
+  readLine,
+  readLines,
+  withFreshAppearance,
+} from "@/social/chat/chatMessages";
 import { sendOnce } from "@/social/chat/sendOnce";
 import { appendNotice, type ExpressionNotice, toTableChatLine } from "./expressions";
 
@@ -37,11 +46,10 @@ export interface TableChatSetting {
   onRefused(kind: string, answer: ApiResult): void;
 }
 
-interface Transcript {
-  messages: ChatMessage[];
-  /** Public ids of those whom the player does not want to hear. */
-  hidden: string[];
-}
+const readTranscript = requiring(
+  { messages: listOf(isAnything) },
+  { messages: readLines, hidden: readHidden },
+);
 
 export const EMPTY_CHAT: TableChatView = { messages: [], notices: [], status: "loading" };
 
@@ -82,7 +90,13 @@ export function openTableChat(
     else take(line, true);
   }
 
-  function remove({ id }: { id: string }): void {
+  function hear(news: unknown): void {
+    const line = readLine(news);
+    if (line) arrive(line);
+  }
+
+  function remove(news: unknown): void {
+    const id = `${fieldsOf(news).id}`;
     deleted.add(id);
     retain((line) => line.id !== id);
   }
@@ -94,14 +108,13 @@ export function openTableChat(
 
   async function reload(): Promise<number> {
     const isNews = reads.ask();
-    const answer = await request<Transcript>(path);
-    const { status } = answer;
-    if (left || !isNews(answer.ok)) return status;
-    if (!answer.ok || !answer.data) {
+    const { ok, status, data: answer } = await request(path);
+    if (left || !isNews(ok)) return status;
+    const data = ok ? readTranscript(answer) : null;
+    if (!data) {
       show({ status: "failed" });
       return status;
     }
-    const { data } = answer;
     hidden = new Set(data.hidden);
     for (const [id, publicId] of taken) if (isHidden(publicId)) taken.delete(id);
     retain((line) => !isHidden("user" in line ? line.user.publicId : line.from.publicId));
@@ -121,7 +134,7 @@ export function openTableChat(
   }
 
   const channel = echo.join(`match.${matchId}`);
-  channel.listen(".chat.message", arrive).listen(".chat.deleted", remove);
+  channel.listen(".chat.message", hear).listen(".chat.deleted", remove);
   void reload();
 
   return {
@@ -130,11 +143,15 @@ export function openTableChat(
     reload,
     async send(kind, body) {
       const said = { kind, body };
-      const answer = await sendOnce(said, () => request<ChatMessage>(path, { body: said }), {
-        read: reload,
-        lines: () => view.get().messages,
-        isMine: ({ user }) => user.publicId === myId,
-      });
+      const answer = await sendOnce(
+        said,
+        () => readAnswer(request(path, { body: said }), readLine),
+        {
+          read: reload,
+          lines: () => view.get().messages,
+          isMine: ({ user }) => user.publicId === myId,
+        },
+      );
       if (left) return false;
       if (!answer.ok) {
         onRefused(kind, answer);
@@ -148,7 +165,7 @@ export function openTableChat(
       show({ notices: view.get().notices.filter(({ id }) => id !== noticeId) }),
     leave() {
       left = true;
-      channel.stopListening(".chat.message", arrive).stopListening(".chat.deleted", remove);
+      channel.stopListening(".chat.message", hear).stopListening(".chat.deleted", remove);
     },
   };
 }

@@ -7,7 +7,7 @@ import type { ApiResult } from "@/core/requests/request";
 import { createStore } from "@/core/store";
 import { useStore } from "@/core/useStore";
 import { safeLocaleKey } from "@/i18n/texts";
-import type { ChatMessage } from "@/social/chat/chatMessages";
+import { readLine } from "@/social/chat/chatMessages";
 import { onFriendsChanged } from "@/social/friends/friends";
 import { useToast } from "@/ui/toasts/useToast";
 import { EMPTY_CHAT, openTableChat, type TableChat, type TableChatView } from "./tableChat";
@@ -55,8 +55,9 @@ export function useTableChat(matchId: string, myId: string, echo: ChannelLease):
   useUserChannel(
     chat !== null,
     (channel) =>
-      channel.listen(".chat.message", (line: ChatMessage & { channel?: string }) => {
-        if (line.channel === `match.${matchId}`) chat?.take(line);
+      channel.listen(".chat.message", (news) => {
+        const line = readLine(news);
+        if (line?.channel === `match.${matchId}`) chat?.take(line);
       }),
     () => void chat?.reload(),
     CHECK_MS,

@@ -1,7 +1,8 @@
+import { fields, isNumber, isText } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf } from "@/core/reading";
+import { fieldsOf, filling, itemsOf, or, reading } from "@/core/reading";
 import type { Appearance } from "@/domain/appearance";
-import type { PlayerCard } from "@/domain/people";
+import { CARD_FIELDS, type PlayerCard } from "@/domain/people";
 import type { StickerText } from "./stickers";
 
 /** One line that somebody said, as the server sends it. */
@@ -24,6 +25,21 @@ export interface ChatAuthor extends Omit<PlayerCard, "publicId"> {
   /** Null for somebody whose name is withheld. */
   publicId: string | null;
 }
+
+export const readLine = reading<ChatMessage>({
+  id: (id) => `${id}`,
+  seq: or(isNumber, 0),
+  kind: or(isText, "text"),
+  body: or(isText, ""),
+  at: or(isNumber, 0),
+  user: filling<ChatAuthor>({ publicId: or(isText, null), ...CARD_FIELDS }),
+  channel: or(isText, undefined),
+  stickerLabel: or(fields({ fa: isText, en: isText }), undefined),
+});
+
+export const readLines = itemsOf(readLine);
+/** Public ids of players whose lines are not shown. */
+export const readHidden = itemsOf(or(isText, null));
 
 /** Longest message that can be sent. */
 export const MESSAGE_LENGTH = 300;

@@ -1,9 +1,12 @@
+import { isFlag, isNumber, isText } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
+import { fieldsOf, filling, itemsOf, or, reading } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { type ApiResult, apiRequest } from "@/core/requests/request";
-import type { PlayerCard } from "@/domain/people";
+import { readAnswer } from "@/core/requests/readAnswer";
+import { apiRequest } from "@/core/requests/request";
+import { PLAYER_FIELDS, type PlayerCard, readPlayer } from "@/domain/people";
 import { safeLocaleKey } from "@/i18n/texts";
-import type { ChatMessage } from "../chat/chatMessages";
+import { type ChatMessage, readHidden, readLine, readLines } from "../chat/chatMessages";
 import { type ReceivingRoom, sendOnce } from "../chat/sendOnce";
 
 /** One row of the inbox. */
@@ -16,7 +19,7 @@ export interface DirectConversation {
 
 /** What the server answers of one conversation: its newest lines, or those before one of them. */
 export interface DirectPage {
-  partner?: PlayerCard;
+  partner?: PlayerCard | null;
   /** Only friends may write to each other. */
   canSend?: boolean;
   messages?: readonly ChatMessage[];
@@ -26,14 +29,42 @@ export interface DirectPage {
   hidden?: readonly string[];
 }
 
+const readConversations = filling({
+  conversations: itemsOf(
+    reading<DirectConversation>({
+      partner: filling(PLAYER_FIELDS),
+      last: reading({
+        kind: or(isText, "text"),
+        body: or(isText, ""),
+        at: or(isNumber, 0),
+        mine: or(isFlag, false),
+      }),
+      unread: or(isNumber, 0),
+    }),
+  ),
+  unreadConversations: or(isNumber, 0),
+});
+
+const readPage = filling<DirectPage>({
+  partner: readPlayer,
+  canSend: or(isFlag, false),
+  messages: readLines,
+  more: or(isFlag, undefined),
+  hidden: readHidden,
+});
+
 /** The calls about messages between two friends. */
 export const dmApi = {
-  conversations: () =>
-    apiRequest<{ conversations?: DirectConversation[]; unreadConversations?: number }>("/dm"),
+  conversations: () => readAnswer(apiRequest("/dm"), readConversations),
   conversation: (publicId: string, before?: number) =>
-    apiRequest<DirectPage>(pathOf(publicId) + (before === undefined ? "" : `?before=${before}`)),
+    readAnswer(
+      apiRequest(pathOf(publicId) + (before === undefined ? "" : `?before=${before}`)),
+      readPage,
+    ),
   send: (publicId: string, body: string, kind: ChatMessage["kind"] = "text") =>
-    apiRequest<{ message?: ChatMessage }>(pathOf(publicId), { body: { body, kind } }),
+    readAnswer(apiRequest(pathOf(publicId), { body: { body, kind } }), (sent) =>
+      readLine(fieldsOf(sent).message),
+    ),
 };
 
 const pathOf = (publicId: string) => `/dm/${pathSegment(publicId)}`;
@@ -51,10 +82,7 @@ export async function sendDirectMessage(
   kind: ChatMessage["kind"],
   room: ReceivingRoom,
 ): Promise<DirectSendOutcome> {
-  const post = async (): Promise<ApiResult<ChatMessage>> => {
-    const answer = await dmApi.send(publicId, body, kind);
-    return answer.ok ? { ...answer, data: answer.data?.message ?? null } : answer;
-  };
+  const post = () => dmApi.send(publicId, body, kind);
   const { ok, status, data } = await sendOnce({ kind, body }, post, room);
   if (ok) return { kind: "delivered", message: data };
   const fallback = FAILURES[status] ?? "chat.sendFailed";

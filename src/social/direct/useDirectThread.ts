@@ -2,9 +2,10 @@ import { useCallback, useEffect, useEffectEvent, useState } from "react";
 import { useUserChannel } from "@/account/useMe";
 import { onBecomeVisible } from "@/core/appActivity";
 import { systemClock } from "@/core/clock";
+import { fieldsOf } from "@/core/reading";
 import { createStore } from "@/core/store";
 import { useStore } from "@/core/useStore";
-import type { ChatMessage } from "../chat/chatMessages";
+import { type ChatMessage, readLine } from "../chat/chatMessages";
 import { createTranscript } from "../chat/transcript";
 import { onFriendsChanged } from "../friends/friends";
 import {
@@ -66,19 +67,21 @@ export function useDirectThread(partnerId: string, onRefreshed = () => {}): Dire
     (channel) => {
       const name = `dm.${partnerId}`;
       channel
-        .listen(".chat.message", (line: ChatMessage) => {
-          if (line.channel !== name) return;
+        .listen(".chat.message", (news) => {
+          const line = readLine(news);
+          if (line?.channel !== name) return;
           now()?.adopt(line);
           if (line.user.publicId === partnerId) setTheirs(line.id);
         })
-        .listen(".chat.removed", ({ id, channel: from }: { id: string; channel?: string }) => {
-          if (from === name) now()?.remove(id);
+        .listen(".chat.removed", (news) => {
+          const { id, channel: from } = fieldsOf(news);
+          if (from === name) now()?.remove(`${id}`);
         })
-        .listen(".friend.accepted", ({ user }: { user?: { publicId: string } }) => {
-          if (user?.publicId === partnerId) refresh();
+        .listen(".friend.accepted", (news) => {
+          if (fieldsOf(fieldsOf(news).user).publicId === partnerId) refresh();
         })
-        .listen(".friend.removed", ({ publicId }: { publicId: string }) => {
-          if (publicId === partnerId) refresh();
+        .listen(".friend.removed", (news) => {
+          if (fieldsOf(news).publicId === partnerId) refresh();
         });
     },
     refresh,

@@ -4,7 +4,7 @@ import type { ChannelLease } from "@/core/realtime/lease";
 import type { ApiResult } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
 import { safeLocaleKey } from "@/i18n/texts";
-import { type ChatMessage, withFreshAppearance } from "../chat/chatMessages";
+import { type ChatMessage, readLine, withFreshAppearance } from "../chat/chatMessages";
 import { sendOnce } from "../chat/sendOnce";
 import { createTranscript, type Transcript } from "../chat/transcript";
 import { type LobbyPage, lobbyApi } from "./lobbyApi";
@@ -172,18 +172,22 @@ export function openLobby(
   function join(channel: string): void {
     if (joined !== null) echo.leave(joined);
     joined = channel;
-    const whileJoined =
-      <Event>(act: (event: Event) => void) =>
-      (event: Event) => {
-        if (joined === channel && !closed) act(event);
-      };
+    const whileJoined = (act: (event: unknown) => void) => (event: unknown) => {
+      if (joined === channel && !closed) act(event);
+    };
     echo
       .join(channel)
-      .listen(".chat.message", whileJoined(take))
+      .listen(
+        ".chat.message",
+        whileJoined((news) => {
+          const line = readLine(news);
+          if (line) take(line);
+        }),
+      )
       .listen(
         ".chat.removed",
-        whileJoined(({ id }: { id: string }) => {
-          removed.add(id);
+        whileJoined((news) => {
+          removed.add(`${fieldsOf(news).id}`);
           lines.retain(isShown);
         }),
       )

@@ -1,6 +1,9 @@
+import { isFlag, isNumber, isText } from "@/core/checks";
 import { hexOf } from "@/core/hexKey";
+import { filling, or, requiring } from "@/core/reading";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
-import type { ChatMessage } from "../chat/chatMessages";
+import { type ChatMessage, readHidden, readLine, readLines } from "../chat/chatMessages";
 
 /** What the server answers of the room that is open to everybody. */
 export interface LobbyPage {
@@ -19,6 +22,20 @@ export interface Cooldown {
   remaining: number;
 }
 
+const COOLDOWN = { seconds: or(isNumber, 0), remaining: or(isNumber, 0) };
+
+const readPage = requiring(
+  { channel: isText },
+  {
+    messages: readLines,
+    hidden: readHidden,
+    cooldowns: filling({
+      message: filling({ ...COOLDOWN, exempt: or(isFlag, false) }),
+      sticker: filling(COOLDOWN),
+    }),
+  },
+);
+
 const PATH = "/chat/global";
 
 /** Tells the server's answers to this page from those to another one of the same player. */
@@ -26,12 +43,21 @@ const lobbyVisit = hexOf(crypto.getRandomValues(new Uint8Array(12)));
 
 export const lobbyApi = {
   read: (before?: number) =>
-    apiRequest<LobbyPage>(before === undefined ? PATH : `${PATH}?before=${before}`, { lobbyVisit }),
+    readAnswer(
+      apiRequest(before === undefined ? PATH : `${PATH}?before=${before}`, { lobbyVisit }),
+      readPage,
+    ),
   heartbeat: () =>
-    apiRequest<{ channel: string }>(`${PATH}/heartbeat`, { method: "POST", lobbyVisit }),
+    readAnswer(
+      apiRequest(`${PATH}/heartbeat`, { method: "POST", lobbyVisit }),
+      requiring({ channel: isText }, {}),
+    ),
   leave: () => apiRequest(`${PATH}/presence`, { method: "DELETE", keepalive: true, lobbyVisit }),
   say: (kind: "text" | "sticker", body: string) =>
-    apiRequest<ChatMessage>(`${PATH}/messages`, {
-      body: kind === "text" ? { body, guestVisible: true, guestNamed: true } : { kind, body },
-    }),
+    readAnswer(
+      apiRequest(`${PATH}/messages`, {
+        body: kind === "text" ? { body, guestVisible: true, guestNamed: true } : { kind, body },
+      }),
+      readLine,
+    ),
 };

@@ -1,8 +1,10 @@
+import { isFlag, isText } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
+import { or, type Reader, requiring } from "@/core/reading";
 import { createReadRecovery, type ReadOutcome } from "@/core/requests/readRecovery";
 import { apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
-import type { ChatMessage } from "../chat/chatMessages";
+import { type ChatMessage, readLines } from "../chat/chatMessages";
 import { mergeTranscript } from "../chat/transcript";
 
 export interface PreviewView {
@@ -181,6 +183,11 @@ function pauseAfter(failures: number, retryAfter = 0): number {
   return Math.max(Math.min(POLL_MS * 2 ** failures, LONGEST_POLL_MS), retryAfter * 1000 + 500);
 }
 
+const readPage: Reader<PreviewPage | null> = requiring(
+  { room: isText },
+  { messages: readLines, hasMore: or(isFlag, false) },
+);
+
 async function readPreview(
   room: string | null,
   before: number | null,
@@ -189,6 +196,7 @@ async function readPreview(
   if (room !== null) query.set("room", room);
   if (before !== null) query.set("before", String(before));
   const path = `/chat/global/preview?${query}`;
-  const { ok, status, data, retryAfter } = await apiRequest<PreviewPage>(path, { auth: false });
-  return ok && data ? { ok: true, value: data } : { ok: false, status, retryAfter };
+  const { ok, status, data, retryAfter } = await apiRequest(path, { auth: false });
+  const page = ok ? readPage(data) : null;
+  return page ? { ok: true, value: page } : { ok: false, status, retryAfter };
 }

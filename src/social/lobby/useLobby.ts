@@ -6,7 +6,7 @@ import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { useLiveFallback } from "@/core/realtime/useLiveFallback";
 import { createStore } from "@/core/store";
 import { useStore } from "@/core/useStore";
-import type { ChatMessage } from "../chat/chatMessages";
+import { type ChatMessage, readLine } from "../chat/chatMessages";
 import { createTranscript } from "../chat/transcript";
 import { onFriendsChanged } from "../friends/friends";
 import { type Lobby, type LobbyView, NEW_LOBBY, openLobby } from "./lobby";
@@ -55,7 +55,11 @@ export function useLobby(onNews: (line: ChatMessage) => void): LobbyState {
   useLiveFallback(held?.lease ?? null, () => void lobby?.load(), POLL_MS);
   useUserChannel(
     lobby !== null,
-    (channel) => channel.listen(".chat.message", (line: ChatMessage) => lobby?.hear(line)),
+    (channel) =>
+      channel.listen(".chat.message", (news) => {
+        const line = readLine(news);
+        if (line) lobby?.hear(line);
+      }),
     () => {},
     USER_POLL_MS,
   );
