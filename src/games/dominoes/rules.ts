@@ -1,4 +1,4 @@
-import { entriesOf, fields, listOf, nullOr, oneOf, recordOf, whole } from "@/core/checks";
+import { either, entriesOf, fields, listOf, nullOr, oneOf, recordOf, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { rankedResult } from "@/runtime/rules/results";
@@ -355,8 +355,7 @@ function ownFields(players: readonly PlayerId[]) {
     openedBy: oneOf("double", "tile"),
     openerSeat: whole(0, players.length - 1),
     passed: listOf(isPlayer),
-    lastMove: (move): move is DominoesState["lastMove"] =>
-      move === null || isDraw(move) || isPlace(move),
+    lastMove: nullOr(either(isDraw, isPlace)),
     pipTotals: nullOr(recordOf(players, isCount)),
     rankings: listOf(isPlayer),
     tiers: listOf(isCount),

@@ -1,4 +1,5 @@
-import { clamp } from "@/core/numbers";
+import { entriesOf, fields, isFlag, listOf, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -9,6 +10,7 @@ import {
 } from "@/runtime/bots/plausible";
 import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { DIRECTIONS, type Direction } from "@/runtime/grid/directions";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
 import {
   type Board,
   boardCanMove,
@@ -22,7 +24,10 @@ import {
 import { type Duel2048State, racerOf } from "./state";
 
 type Slide = { type: "slide"; direction: Direction };
-type Context = BotContext<Duel2048State, ScoredCandidate<Slide>[]>;
+type Context = BotContext<View, ScoredCandidate<Slide>[]>;
+
+/** What the bot looks at. */
+type View = Pick<Duel2048State, "players" | "phase" | "privateBoard" | "racers">;
 
 interface Tuning {
   play: PlausibleBand;
@@ -57,15 +62,11 @@ const NO_MOVE_COST = 10_000;
 const CORNERS = [0, SIDE - 1, CELLS - SIDE, CELLS - 1];
 
 /** The bot sees its own board only, and the figures that everybody sees. */
-export const strategy: BotStrategy<Duel2048State, Slide, ScoredCandidate<Slide>[]> = {
+export const strategy: BotStrategy<View, Slide, ScoredCandidate<Slide>[]> = {
   gameId: "duel2048",
   levels,
 
-  readState(raw) {
-    const { privateBoard, players } = raw as Partial<Duel2048State>;
-    const fits = Array.isArray(privateBoard) && privateBoard.length === CELLS;
-    return fits && Array.isArray(players) ? (raw as Duel2048State) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     const races = state.phase === "race" && state.players.includes(playerId);
@@ -103,6 +104,13 @@ export const strategy: BotStrategy<Duel2048State, Slide, ScoredCandidate<Slide>[
     return { standing: clamp(lead / 2048, -1, 1) };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  phase: oneOf("starting", "race", FINISHED_PHASE),
+  privateBoard: listOf(isCount, CELLS),
+  racers: entriesOf(fields({ score: isCount, moves: isCount, largest: isCount, finished: isFlag })),
+});
 
 /** 1 when the two best slides are worth the same, 0 or less when one is clearly better. */
 function closeness(context: Context): number {

@@ -1,4 +1,6 @@
-import { isOnBoard, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
+import { fields, listOf, oneOf, where, whole } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { boardOf, isOnBoard, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 
 /** Each sea is 8 by 8. */
 export const SIZE = 8;
@@ -80,3 +82,22 @@ export function placementsFor(ships: readonly FleetShip[], ship: number): Placem
 export function openCells(grid: ShotGrid): Spot[] {
   return SEA_SPOTS.filter(({ row, col }) => grid[row]![col] === null);
 }
+
+export const isShotGrid = boardOf(SIZE, SIZE, oneOf("hit", "miss"));
+
+const isCell = listOf(whole(0, SIZE - 1), 2);
+
+const isShip = where(
+  fields({
+    id: whole(0, FLEET_LENGTHS.length - 1),
+    len: isCount,
+    row: isCount,
+    col: isCount,
+    dir: oneOf(...SHIP_DIRECTIONS),
+    cells: listOf(isCell),
+  }),
+  ({ id, len, row, col, dir, cells }) =>
+    len === FLEET_LENGTHS[id] &&
+    JSON.stringify(cells) === JSON.stringify(shipCells(len, row, col, dir)),
+);
+export const areShips = listOf(isShip, 0, FLEET_LENGTHS.length);

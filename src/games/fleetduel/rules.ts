@@ -10,7 +10,7 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { boardOf, isOnBoard, withMark } from "@/runtime/grid/spots";
+import { isOnBoard, withMark } from "@/runtime/grid/spots";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
 import {
@@ -22,9 +22,11 @@ import {
 } from "@/runtime/rules/state";
 import { cloneState } from "@/runtime/rules/views";
 import {
+  areShips,
   FLEET_LENGTHS,
   type FleetShip,
   type Heading,
+  isShotGrid,
   layShip,
   openCells,
   overlaps,
@@ -33,7 +35,6 @@ import {
   type ShotGrid,
   SIZE,
   shipAt,
-  shipCells,
 } from "./board";
 
 export interface LastShot {
@@ -269,32 +270,15 @@ function canGoOn(state: FleetState): boolean {
   });
 }
 
-const isCell = listOf(whole(0, SIZE - 1), 2);
-
-const isShip = where(
-  fields({
-    id: whole(0, FLEET_LENGTHS.length - 1),
-    len: isCount,
-    row: isCount,
-    col: isCount,
-    dir: oneOf(...SHIP_DIRECTIONS),
-    cells: listOf(isCell),
-  }),
-  ({ id, len, row, col, dir, cells }) =>
-    len === FLEET_LENGTHS[id] &&
-    JSON.stringify(cells) === JSON.stringify(shipCells(len, row, col, dir)),
-);
-
 /** All but the counts. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
-  const areShips = listOf(isShip, 0, FLEET_LENGTHS.length);
   return fields({
     openingSeat: oneOf(0, 1),
     size: oneOf(SIZE),
     fleet: where(listOf(isCount), (lengths) => lengths.join() === FLEET_LENGTHS.join()),
     secret: entriesOf(areShips),
-    grid: recordOf(players, boardOf(SIZE, SIZE, oneOf("hit", "miss"))),
+    grid: recordOf(players, isShotGrid),
     wrecks: recordOf(players, areShips),
     shots: recordOf(players, isCount),
     scores: recordOf(players, isCount),

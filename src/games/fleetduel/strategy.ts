@@ -1,13 +1,16 @@
-import { clamp } from "@/core/numbers";
+import { entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible, rollChance } from "@/runtime/bots/plausible";
 import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { cellAt, cellKey } from "@/runtime/grid/spots";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import {
+  areShips,
   type Cell,
   covers,
   FLEET_LENGTHS,
+  isShotGrid,
   openCells,
   placementsFor,
   SEA_SPOTS,
@@ -15,6 +18,9 @@ import {
   shipCells,
 } from "./board";
 import type { FireMove, FleetMove, FleetState } from "./rules";
+
+/** What the bot looks at. */
+type View = Pick<FleetState, "players" | "turn" | "phase" | "secret" | "grid" | "wrecks">;
 
 interface Tuning {
   /** How often a shot is loose while no ship is wounded. */
@@ -55,23 +61,12 @@ const HIT_WEIGHT = 5;
 const BERTHS_WEIGHED = 6;
 
 /** Lays its ships anywhere, and fires where most of the rival's ships could lie. */
-export const strategy: BotStrategy<FleetState, FleetMove> = {
+export const strategy: BotStrategy<View, FleetMove> = {
   gameId: "fleetduel",
   levels,
 
-  readState(raw) {
-    const state = raw as FleetState;
-    const { players, grid, wrecks, phase, secret } = state;
-    const isObject = (value: unknown) => typeof value === "object" && value !== null;
-    const shaped =
-      Array.isArray(players) &&
-      players.length === 2 &&
-      isObject(grid) &&
-      isObject(wrecks) &&
-      ["deploy", "fire", FINISHED_PHASE].includes(phase);
-    // A bot that is shown its rival's fleet must not play.
-    return shaped && Object.keys(secret ?? {}).length <= 1 ? state : null;
-  },
+  // A bot that is shown its rival's fleet must not play.
+  readState: (raw) => (isView(raw) && Object.keys(raw.secret).length <= 1 ? raw : null),
 
   actions({ state, playerId }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -104,12 +99,21 @@ export const strategy: BotStrategy<FleetState, FleetMove> = {
   },
 };
 
-function rivalOf({ players }: FleetState, player: PlayerId): PlayerId {
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("deploy", "fire", FINISHED_PHASE),
+  secret: entriesOf(areShips),
+  grid: entriesOf(isShotGrid),
+  wrecks: entriesOf(areShips),
+});
+
+function rivalOf({ players }: View, player: PlayerId): PlayerId {
   return players.find((other) => other !== player)!;
 }
 
 function chooseShot(
-  context: BotContext<FleetState>,
+  context: BotContext<View>,
   shots: readonly FireMove[],
   random: () => number,
 ): FireMove {
@@ -133,14 +137,14 @@ function chooseShot(
 }
 
 /** Hits on ships that are still afloat. */
-function woundedCells({ grid, wrecks }: FleetState, rival: PlayerId): Cell[] {
+function woundedCells({ grid, wrecks }: View, rival: PlayerId): Cell[] {
   return SEA_SPOTS.filter(
     ({ row, col }) =>
       grid[rival]![row]![col] === "hit" && !wrecks[rival]!.some((ship) => covers(ship, row, col)),
   ).map(({ row, col }) => [row, col]);
 }
 
-function remainingLengths({ wrecks }: FleetState, rival: PlayerId): number[] {
+function remainingLengths({ wrecks }: View, rival: PlayerId): number[] {
   const lengths = [...FLEET_LENGTHS];
   for (const { len } of wrecks[rival]!) {
     const at = lengths.indexOf(len);
@@ -151,7 +155,7 @@ function remainingLengths({ wrecks }: FleetState, rival: PlayerId): number[] {
 
 /** For each open cell, in how many ways a ship that is afloat could lie on it; ways through hits count more. */
 function worthOfCells(
-  { grid }: FleetState,
+  { grid }: View,
   rival: PlayerId,
   wounded: readonly Cell[],
   lengths: readonly number[],

@@ -1,4 +1,5 @@
-import { clamp } from "@/core/numbers";
+import { entriesOf, fields, isFlag, listOf, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import { firstAction } from "@/runtime/bots/canonicalJson";
 import { forLevel } from "@/runtime/bots/levels";
 import { pickPlausible } from "@/runtime/bots/plausible";
@@ -16,6 +17,9 @@ import { isHand } from "./hands";
 import type { Math24State } from "./rules";
 
 type Submit = { type: "pass"; round: number } | { type: "answer"; round: number; program: number };
+
+/** What the bot looks at. */
+type View = Pick<Math24State, "players" | "phase" | "round" | "numbers" | "submitted" | "scores">;
 
 interface Tuning {
   /** How likely it gives up, from the easiest hand to the hardest. */
@@ -58,24 +62,11 @@ interface Thought {
   passes: boolean;
 }
 /** It finds every answer, and then errs and takes its time as a person would. */
-export const strategy: BotStrategy<Math24State, Submit, Thought> = {
+export const strategy: BotStrategy<View, Submit, Thought> = {
   gameId: "math24",
   levels,
 
-  readState(raw) {
-    const state = raw as Math24State;
-    const { players, numbers, round, submitted, phase } = state;
-    const valid =
-      Array.isArray(players) &&
-      players.length === 2 &&
-      players.every(Number.isInteger) &&
-      isHand(numbers) &&
-      Number.isInteger(round) &&
-      typeof submitted === "object" &&
-      submitted !== null &&
-      (phase === "solve" || phase === FINISHED_PHASE);
-    return valid ? state : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     const { phase, players, submitted, round } = state;
@@ -129,6 +120,15 @@ export const strategy: BotStrategy<Math24State, Submit, Thought> = {
     return { standing: clamp((scores[playerId]! - scores[rival]!) / 9, -1, 1) };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  phase: oneOf("solve", FINISHED_PHASE),
+  round: isCount,
+  numbers: isHand,
+  submitted: entriesOf(isFlag),
+  scores: entriesOf(isCount),
+});
 
 /** Every value on the way is a whole number, and none is below zero. */
 function isWholeRoute(hand: Hand, code: number): boolean {

@@ -2,6 +2,9 @@ import { rollChance } from "@/runtime/bots/plausible";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { MemoryMatchState } from "./board";
 
+/** What a bot's memory takes in. */
+type Position = Pick<MemoryMatchState, "cards" | "matched" | "open" | "first" | "moveSeq">;
+
 /** How well a bot remembers. */
 export interface Recall {
   /** So many faces at most. */
@@ -27,7 +30,7 @@ const memories = new Map<PlayerId, BotMemory>();
 /** Takes in what lies open, forgets what this player would, and answers what is left. */
 export function recallCards(
   player: PlayerId,
-  state: MemoryMatchState,
+  state: Position,
   random: () => number,
   { capacity, forget }: Recall,
 ): ReadonlyMap<number, number> {
@@ -67,7 +70,7 @@ export function recallCards(
  * Whether the position can have come from the one that the bot last saw. It is asked before each of its
  * own cards, so that between two looks lie its own second card and whole turns of the other player.
  */
-function follows({ seq, matched, midTurn }: BotMemory, state: MemoryMatchState): boolean {
+function follows({ seq, matched, midTurn }: BotMemory, state: Position): boolean {
   const flips = state.moveSeq - seq;
   const found = state.matched.length - matched;
   const isMidTurn = state.first !== null;

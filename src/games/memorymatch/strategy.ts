@@ -1,15 +1,30 @@
-import { clamp } from "@/core/numbers";
+import { entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible } from "@/runtime/bots/plausible";
 import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { CARD_COUNT, CARDS, canTurn, FACE_COUNT, type MemoryMatchState } from "./board";
+import {
+  CARD_COUNT,
+  CARDS,
+  canTurn,
+  FACE_COUNT,
+  isCard,
+  isCardList,
+  type MemoryMatchState,
+} from "./board";
 import { type Recall, recallCards } from "./memory";
 
 type FlipMove = { type: "flip"; index: number };
 /** Whether the bot turned a card that it remembered for one of a known pair. */
 type Choice = { isSure: boolean };
 type Faces = ReadonlyMap<number, number>;
+
+/** What the bot looks at. */
+type View = Pick<
+  MemoryMatchState,
+  "players" | "turn" | "phase" | "moveSeq" | "cards" | "matched" | "open" | "first" | "scores"
+>;
 
 interface Tuning extends Recall {
   /**
@@ -32,20 +47,11 @@ const LONE_CARD = 2;
 const BAND: PlausibleBand = { tolerance: 3, temperature: 1.5 };
 
 /** The bot sees what lies open, and remembers it better or worse, as people do. */
-export const strategy: BotStrategy<MemoryMatchState, FlipMove, Choice> = {
+export const strategy: BotStrategy<View, FlipMove, Choice> = {
   gameId: "memorymatch",
   levels,
 
-  readState(raw) {
-    const { cards, players, matched, open, deck } = raw as Partial<MemoryMatchState>;
-    const fits =
-      Array.isArray(cards) &&
-      cards.length === CARD_COUNT &&
-      [players, matched, open].every(Array.isArray) &&
-      Array.isArray(deck) &&
-      deck.length === 0;
-    return fits ? (raw as MemoryMatchState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     if (state.phase === FINISHED_PHASE || state.turn !== playerId) return [];
@@ -86,12 +92,20 @@ export const strategy: BotStrategy<MemoryMatchState, FlipMove, Choice> = {
   },
 };
 
-function scoreOf(
-  { first, cards }: MemoryMatchState,
-  faces: Faces,
-  index: number,
-  hidesNews: boolean,
-): number {
+const isView = fields({
+  players: listOf(isCount, 2),
+  turn: nullOr(isCount),
+  phase: oneOf("flip", FINISHED_PHASE),
+  moveSeq: isCount,
+  deck: listOf(isCount, 0),
+  cards: listOf(nullOr(isCount), CARD_COUNT),
+  matched: isCardList,
+  open: isCardList,
+  first: nullOr(isCard),
+  scores: entriesOf(isCount),
+});
+
+function scoreOf({ first, cards }: View, faces: Faces, index: number, hidesNews: boolean): number {
   const isKnown = faces.has(index);
   if (first === null) {
     if (!isKnown) return NEW_CARD;

@@ -1,4 +1,4 @@
-import { allDiffer, listOf, oneOf, where } from "@/core/checks";
+import { allDiffer, either, listOf, oneOf, where, whole } from "@/core/checks";
 import { type Spot, spotsOf } from "@/runtime/grid/spots";
 
 export const SIDE = 9;
@@ -11,6 +11,8 @@ export type Cell = number;
 
 /** What a player sees of a cell: an open one is the number of mines around it. */
 export type CellView = "covered" | "flag" | "mine" | number;
+
+export const isCellView = either(oneOf("covered", "flag", "mine"), whole(0, 8));
 
 export const CELLS: readonly Cell[] = SPOTS.map((_, cell) => cell);
 

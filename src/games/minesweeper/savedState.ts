@@ -1,5 +1,4 @@
 import {
-  type Check,
   entriesOf,
   fields,
   isFlag,
@@ -16,7 +15,7 @@ import { isCount } from "@/core/numbers";
 import { isHex } from "@/games/seal/seal";
 import { readShared, turnFitsPhase } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
-import { type Cell, type CellView, isCells, MINES, SAFE_CELLS } from "./board";
+import { type Cell, isCells, isCellView, MINES, SAFE_CELLS } from "./board";
 import {
   FIELD,
   type MinesweeperSecret,
@@ -79,11 +78,6 @@ const isRacer = fields({
   finished: isFlag,
   recoveryPending: maybe(isFlag),
 });
-
-const isCellView: Check<CellView> = (value): value is CellView =>
-  isNumberOfMines(value) || isCover(value);
-const isNumberOfMines = whole(0, 8);
-const isCover = oneOf("covered", "flag", "mine");
 
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);

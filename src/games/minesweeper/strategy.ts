@@ -1,4 +1,5 @@
-import { clamp } from "@/core/numbers";
+import { entriesOf, fields, isFlag, listOf, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import { forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -7,15 +8,21 @@ import {
   type ScoredCandidate,
 } from "@/runtime/bots/plausible";
 import type { BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
-import { FINISHED_PHASE, type GameMove } from "@/runtime/rules/state";
-import { CELLS, type Cell, SPOTS } from "./board";
+import { FINISHED_PHASE, type GameMove, type PlayerId } from "@/runtime/rules/state";
+import { CELLS, type Cell, isCellView, SPOTS } from "./board";
 import { inferCertain, inferWithSubsets, mineOdds } from "./inference";
-import type { MinesweeperState } from "./state";
+import type { MinesweeperRacer, MinesweeperState, RacerStats } from "./state";
 
-type Context = BotContext<MinesweeperState, Candidate[]>;
+type Context = BotContext<View, Candidate[]>;
 
 /** A base, and up to so much on top by chance. */
 type Pace = readonly [base: number, span: number];
+
+/** What the bot looks at. */
+type View = Pick<MinesweeperState, "players" | "phase" | "ready" | "mineCount" | "privateBoard"> & {
+  myStats: Pick<RacerStats, "mistakes" | "recoveryPending" | "recoveryUntilMs">;
+  racers: Record<PlayerId, Pick<MinesweeperRacer, "progress">>;
+};
 
 interface Tuning {
   /** How long a step takes that is certain, a flag, and a guess. */
@@ -64,21 +71,11 @@ const reveal = (cell: Cell): GameMove => ({ type: "reveal", ...SPOTS[cell] });
 const toggleFlag = (cell: Cell): GameMove => ({ type: "toggle_flag", ...SPOTS[cell] });
 
 /** The bot sees its own field as a player does, and digs where the numbers prove it safe. */
-export const strategy: BotStrategy<MinesweeperState, GameMove, Candidate[]> = {
+export const strategy: BotStrategy<View, GameMove, Candidate[]> = {
   gameId: "minesweeper",
   levels,
 
-  readState(raw) {
-    const { privateBoard, players, phase, myStats } = raw as Partial<MinesweeperState>;
-    const fits =
-      Array.isArray(privateBoard) &&
-      privateBoard.length === CELLS.length &&
-      Array.isArray(players) &&
-      ["ready", "race", FINISHED_PHASE].includes(phase!) &&
-      typeof myStats === "object" &&
-      myStats !== null;
-    return fits ? (raw as MinesweeperState) : null;
-  },
+  readState: (raw) => (isView(raw) ? raw : null),
 
   actions({ state, playerId }) {
     const { phase, players, ready, myStats, privateBoard } = state;
@@ -112,8 +109,8 @@ export const strategy: BotStrategy<MinesweeperState, GameMove, Candidate[]> = {
     if (context.state.phase !== "race") return undefined;
     const { pace } = forLevel(levels, context);
     const kind = kindOf(context, move);
-    const isFlag = kind === "mine" || kind === "unflag";
-    const [base, span] = pace[isFlag ? "flag" : kind === "guess" ? "guess" : "safe"];
+    const flags = kind === "mine" || kind === "unflag";
+    const [base, span] = pace[flags ? "flag" : kind === "guess" ? "guess" : "safe"];
     return base + random() * span;
   },
 
@@ -130,6 +127,16 @@ export const strategy: BotStrategy<MinesweeperState, GameMove, Candidate[]> = {
     return proven?.some(isMove) ? { standing, gain: true } : { standing };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount),
+  phase: oneOf("ready", "race", FINISHED_PHASE),
+  ready: entriesOf(isFlag),
+  mineCount: isCount,
+  privateBoard: listOf(isCellView, CELLS.length),
+  myStats: fields({ mistakes: isCount, recoveryPending: isFlag, recoveryUntilMs: isCount }),
+  racers: entriesOf(fields({ progress: isCount })),
+});
 
 function candidatesOf(context: Context): Candidate[] {
   const known = context.thought ?? sweepCandidates(context, false);

@@ -105,7 +105,7 @@ const rules: GameRules<TilePairsState> = {
   legalActions(state, playerId) {
     const { phase, players, clock } = state;
     if (phase !== "race" || !players.includes(playerId)) return [];
-    return pairMoves(state, playerId, clock!.key);
+    return pairMoves(boardOf(state, playerId).tiles, clock!.key);
   },
 
   forPlayer: (state, viewer) => hiddenView(state, viewer),

@@ -1,4 +1,14 @@
-import { entriesOf, fields, listOf, nullOr, oneOf, recordOf, where, whole } from "@/core/checks";
+import {
+  either,
+  entriesOf,
+  fields,
+  listOf,
+  nullOr,
+  oneOf,
+  recordOf,
+  where,
+  whole,
+} from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { isPhaseDeadline } from "@/runtime/phaseDeadline";
 import { readShared } from "@/runtime/rules/readShared";
@@ -124,8 +134,7 @@ function ownFields(players: readonly PlayerId[]) {
     myHint: isHint,
     myHintsUsed: isHinted,
     racers: recordOf(players, fields({ pairs: isCount })),
-    lastMove: (move): move is TilePairsState["lastMove"] =>
-      move === null || isPair(move) || isAsked(move),
+    lastMove: nullOr(either(isPair, isAsked)),
     options: listOf(isCount, 0),
     // It belongs to a run alone.
     solo: oneOf(undefined),

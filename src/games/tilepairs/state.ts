@@ -53,8 +53,6 @@ export function boardOf(state: TilePairsState, player: PlayerId): TilePairsBoard
 }
 
 /** A move for each pair that the player can take now. */
-export function pairMoves(state: TilePairsState, player: PlayerId, phaseKey: string) {
-  return freePairs(boardOf(state, player).tiles).map(
-    (pair) => ({ type: "pair", pair, phaseKey }) as const,
-  );
+export function pairMoves(tiles: Tiles, phaseKey: string) {
+  return freePairs(tiles).map((pair) => ({ type: "pair", pair, phaseKey }) as const);
 }

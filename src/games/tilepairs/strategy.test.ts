@@ -15,8 +15,10 @@ const TILES = [
 
 function contextOf(privateBoard: readonly (number | null)[], level: BotLevel) {
   const clock = { key: "race:0", opensAtMs: 0, closesAtMs: 1 };
-  const state = { players: [1, 2], phase: "race", myPlayer: 1, privateBoard, clock };
-  return { state: state as unknown as TilePairsState, playerId: 1, seat: 0, level };
+  const phase: TilePairsState["phase"] = "race";
+  const racers = { 1: { pairs: 0 }, 2: { pairs: 0 } };
+  const state = { players: [1, 2], phase, myPlayer: 1, privateBoard, clock, racers };
+  return { state, playerId: 1, seat: 0, level };
 }
 
 function openedBy(level: BotLevel): number[] {

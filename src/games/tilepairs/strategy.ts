@@ -1,13 +1,22 @@
-import { clamp } from "@/core/numbers";
+import { entriesOf, fields, listOf, nullOr, oneOf } from "@/core/checks";
+import { clamp, isCount } from "@/core/numbers";
 import { firstAction } from "@/runtime/bots/canonicalJson";
 import { forLevel } from "@/runtime/bots/levels";
 import { type PlausibleBand, pickPlausible } from "@/runtime/bots/plausible";
 import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { isPhaseDeadline } from "@/runtime/phaseDeadline";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { freePairs, PAIRS, withoutPair } from "./board";
 import { readTiles } from "./savedState";
 import { pairMoves, pairsOf, type TilePairsState } from "./state";
 
 type TakePair = ReturnType<typeof pairMoves>[number];
+
+/** What the bot looks at. */
+type View = Pick<
+  TilePairsState,
+  "players" | "phase" | "myPlayer" | "privateBoard" | "clock" | "racers"
+>;
 
 interface Tuning {
   /** How long it looks for a pair: longer for each one fewer than `PLENTY` that is there. */
@@ -26,24 +35,19 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** It takes the pair that opens the most others, and never asks for a hint. */
-export const strategy: BotStrategy<TilePairsState, TakePair> = {
+export const strategy: BotStrategy<View, TakePair> = {
   gameId: "tilepairs",
   levels,
 
   readState(raw) {
-    const { players, phase, myPlayer, privateBoard, clock } = raw as Partial<TilePairsState>;
-    const isTable =
-      Array.isArray(players) &&
-      players.length === 2 &&
-      players.every(Number.isInteger) &&
-      ["starting", "race", "finished"].includes(phase!);
-    const sees = typeof myPlayer === "number" && readTiles(privateBoard) !== null && !!clock;
-    return isTable && (phase !== "race" || sees) ? (raw as TilePairsState) : null;
+    if (!isView(raw)) return null;
+    const sees = raw.myPlayer !== null && raw.clock !== null && readTiles(raw.privateBoard);
+    return raw.phase !== "race" || sees ? raw : null;
   },
 
   actions({ state, playerId }) {
-    const { phase, myPlayer, clock } = state;
-    return phase === "race" && myPlayer === playerId ? pairMoves(state, playerId, clock!.key) : [];
+    const { phase, myPlayer, privateBoard, clock } = state;
+    return phase === "race" && myPlayer === playerId ? pairMoves(privateBoard, clock!.key) : [];
   },
 
   choose(context, actions, budget) {
@@ -70,3 +74,12 @@ export const strategy: BotStrategy<TilePairsState, TakePair> = {
     return { standing: clamp(lead / PAIRS, -1, 1) };
   },
 };
+
+const isView = fields({
+  players: listOf(isCount, 2),
+  phase: oneOf("starting", "race", FINISHED_PHASE),
+  myPlayer: nullOr(isCount),
+  privateBoard: listOf(nullOr(isCount)),
+  clock: nullOr(isPhaseDeadline),
+  racers: entriesOf(fields({ pairs: isCount })),
+});
