@@ -1,4 +1,4 @@
-import { oneOf } from "@/core/checks";
+import { oneOf, whole } from "@/core/checks";
 /** Four numbers in the order in which they were dealt; answers name them by their place. */
 export type Hand = readonly number[];
 
@@ -39,9 +39,7 @@ function ordersOf(places: readonly number[]): number[][] {
 
 export const isOperator = oneOf(...MATH24_OPERATORS);
 
-export function isAnswerCode(value: unknown): value is number {
-  return Number.isInteger(value) && (value as number) >= 0 && (value as number) < PROGRAM_COUNT;
-}
+export const isAnswerCode = whole(0, PROGRAM_COUNT - 1);
 
 /** The answer of that code in postfix order; empty when there is none. */
 export function decodeProgram(code: number): ProgramToken[] {
