@@ -1,16 +1,17 @@
-/** Says which of several answers are still news. */
+/** Decides which of several answers may still be used. */
 export interface AnswerOrder {
-  /**
-   * The same question again: earlier answers count as long as no later one has come. Call it before
-   * each request, and what it returns with whether an answer came; without that, it changes nothing.
-   */
+  /** To be called before each request for the same thing. */
   ask(): IsNews;
-  /** Another question, such as a new search word: answers to all questions before it count no more. */
+  /** To be called before a request for something else, such as a new search word: outdates all earlier ones. */
   askAnew(): IsNews;
-  /** Things have changed, or nobody waits any more: whatever was asked until now counts no more. */
+  /** Outdates all earlier requests: things have changed, or nobody waits for an answer any more. */
   renew(): void;
 }
 
+/**
+ * Whether the answer to this request may still be used. With `true`, for a request that has succeeded, it
+ * also outdates all earlier ones.
+ */
 export type IsNews = (answered?: boolean) => boolean;
 
 /**

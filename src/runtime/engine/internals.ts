@@ -76,7 +76,7 @@ export function timersOf(scene: Engine.Scene): Engine.Time.TimerEvent[] {
 }
 
 /** Calls that start a motion, by the scene's member. */
-export const MOTION_STARTERS = {
+const MOTION_STARTERS = {
   tweens: ["add", "addMultiple", "addCounter", "chain", "existing", "resumeAll"],
   time: ["addEvent"],
   load: ["start"],

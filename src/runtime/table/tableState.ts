@@ -69,7 +69,7 @@ export abstract class TableState<State extends GameState = GameState> {
 
   // Feedback and layers.
   inputErrors = 0;
-  /** Cancels what happens next to the line of a slot. */
+  /** Cancels the next step of the line that a slot shows: its end, or its removal. */
   feedbackTimers = new Map<FeedbackSlot, Unsubscribe>();
   feedbackDismissals = new Map<FeedbackSlot, () => void>();
   overlayFocus = new Map<string, HTMLElement>();
