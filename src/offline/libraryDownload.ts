@@ -4,6 +4,7 @@ import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { hasGoodConnection } from "@/core/connection/goodConnection";
 import { LIBRARY_UPDATED_EVENT, listenTo, raise } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
+import { isCount } from "@/core/numbers";
 import { foregroundHeld, onForegroundChange } from "@/core/update/foregroundHold";
 import { type LibraryProgress, setLibraryProgress } from "@/core/update/libraryProgress";
 
@@ -136,5 +137,3 @@ export function readRound(reply: unknown, build: string): LibraryRound {
   const all = isCount(total) && total >= remaining ? total : 0;
   return { ready: ready && remaining === 0, remaining, total: all, otherBuild: false };
 }
-
-const isCount = (value: unknown): value is number => Number.isInteger(value) && Number(value) >= 0;

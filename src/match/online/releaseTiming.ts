@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { between, fields, isNumber, isText } from "@/core/checks";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import type { GameHost } from "@/runtime/contract";
 
@@ -10,16 +10,16 @@ export function releaseTiming(matchId: string): NonNullable<GameHost["releaseTim
   return {
     read() {
       const stored = readStoredJson<unknown>(KEY, null);
-      if (!isRecord(stored) || stored.matchId !== matchId) return null;
+      if (!isTiming(stored) || stored.matchId !== matchId) return null;
       const { at, ms } = stored;
-      if (!isNumber(at) || !isNumber(ms) || ms < 0) return null;
       const age = Date.now() - at;
       return age >= 0 && age < VALID_MS ? ms : null;
     },
     remember(ms) {
-      if (isNumber(ms) && ms >= 0) writeStoredJson(KEY, { matchId, at: Date.now(), ms });
+      if (isDelay(ms)) writeStoredJson(KEY, { matchId, at: Date.now(), ms });
     },
   };
 }
 
-const isNumber = (value: unknown): value is number => Number.isFinite(value);
+const isDelay = between(0, Infinity);
+const isTiming = fields({ matchId: isText, at: isNumber, ms: isDelay });

@@ -1,3 +1,4 @@
+import { fields, isNumber, isText, maybe, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { isBotLevel } from "./levels";
 import type { BotDecision, BotRequest } from "./strategy";
@@ -30,32 +31,24 @@ export interface DecidedMessage {
 
 /** What the page sent, if a worker can act on it. */
 export function readPageMessage(data: unknown): DecideMessage | CancelMessage | null {
-  if (!isRecord(data) || !isNumber(data.requestId)) return null;
-  if (data.kind === "cancel") return data as unknown as CancelMessage;
-  if (data.kind === "decide" && isBotRequest(data.request)) return data as unknown as DecideMessage;
-  return null;
+  return isDecide(data) || isCancel(data) ? (data as DecideMessage | CancelMessage) : null;
 }
 
 /** What the worker answered, if it has the shape of an answer. */
 export function readDecidedMessage(data: unknown): DecidedMessage | null {
-  const valid =
-    isRecord(data) &&
-    data.kind === "decided" &&
-    [data.requestId, data.seq, data.playerId].every(isNumber) &&
-    [data.gameId, data.matchId].every(isText) &&
-    isRecord(data.outcome);
-  return valid ? (data as unknown as DecidedMessage) : null;
+  return isDecided(data) ? (data as DecidedMessage) : null;
 }
 
-function isBotRequest(value: unknown): value is BotRequest {
-  return (
-    isRecord(value) &&
-    [value.gameId, value.matchId].every(isText) &&
-    [value.seq, value.playerId].every(isNumber) &&
-    isRecord(value.state) &&
-    (value.level === undefined || isBotLevel(value.level))
-  );
-}
-
-const isNumber = (value: unknown) => typeof value === "number";
-const isText = (value: unknown) => typeof value === "string";
+const position = { gameId: isText, matchId: isText, seq: isNumber, playerId: isNumber };
+const isCancel = fields({ kind: oneOf("cancel"), requestId: isNumber });
+const isDecide = fields({
+  kind: oneOf("decide"),
+  requestId: isNumber,
+  request: fields({ ...position, state: isRecord, level: maybe(isBotLevel) }),
+});
+const isDecided = fields({
+  ...position,
+  kind: oneOf("decided"),
+  requestId: isNumber,
+  outcome: isRecord,
+});

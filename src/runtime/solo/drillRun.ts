@@ -1,3 +1,6 @@
+import { allDiffer, fields, listOf, oneOf, where } from "@/core/checks";
+import { isRecord } from "@/core/isRecord";
+import { isCount } from "@/core/numbers";
 import type { GameMove } from "../rules/state";
 import type { SoloGame, SoloSession } from "./soloGame";
 
@@ -33,17 +36,16 @@ export function drillSessions<Drill extends string>({
   isAttempt,
   stateOf,
 }: DrillRules<Drill>): Required<Pick<SoloGame, "createSession" | "restartSession">> {
-  const isDrill = (value: unknown): value is Drill => drills.includes(value as Drill);
+  const isDrill = oneOf(...drills);
+  const hasDrills = fields(drillFields(drills));
 
   function read(raw: unknown): { record: DrillRecord<Drill>; attempt: number | null } | null {
-    if (typeof raw !== "object" || raw === null || Object.keys(raw).length !== 3) return null;
-    const saved = raw as Record<string, unknown>;
-    const record = readDrillRecord(saved, isDrill);
-    const attempt = saved[savedAs];
-    if (!record) return null;
-    if (attempt === null) return { record, attempt };
-    const number = Number.isInteger(attempt) ? (attempt as number) : -1;
-    return number >= 0 && isAttempt(record.drill, number) ? { record, attempt: number } : null;
+    if (!isRecord(raw)) return null;
+    const attempt = raw[savedAs];
+    if (!hasDrills(raw)) return null;
+    const { drill, mastered } = raw;
+    if (attempt !== null && !(isCount(attempt) && isAttempt(drill, attempt))) return null;
+    return { record: { drill, mastered: [...mastered] }, attempt };
   }
 
   function open(first: DrillRecord<Drill>, tried: number | null): SoloSession | null {
@@ -92,15 +94,8 @@ export function drillSessions<Drill extends string>({
   };
 }
 
-/** What a stored value remembers of drills; null when they are none of this game. */
-export function readDrillRecord<Drill extends string>(
-  { drill, mastered }: Record<string, unknown>,
-  isDrill: (value: unknown) => value is Drill,
-): DrillRecord<Drill> | null {
-  const isKnown =
-    isDrill(drill) &&
-    Array.isArray(mastered) &&
-    mastered.every(isDrill) &&
-    new Set(mastered).size === mastered.length;
-  return isKnown ? { drill, mastered: [...mastered] } : null;
+/** The saved fields of a `DrillRecord`. */
+export function drillFields<Drill extends string>(drills: readonly Drill[]) {
+  const isDrill = oneOf(...drills);
+  return { drill: isDrill, mastered: where(listOf(isDrill), allDiffer) };
 }

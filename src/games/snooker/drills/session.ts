@@ -1,5 +1,6 @@
+import { fields, listOf, oneOf, whole } from "@/core/checks";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { type DrillRecord, readDrillRecord } from "@/runtime/solo/drillRun";
+import { type DrillRecord, drillFields } from "@/runtime/solo/drillRun";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import type { BallPosition } from "../../cue/approach";
 import { decodeStrike, encodeStrike, strikeCount } from "../../cue/strike";
@@ -49,7 +50,11 @@ const LAYOUTS: Readonly<Record<Drill, readonly BallPosition[]>> = {
   ],
 };
 
-const isDrill = (value: unknown): value is Drill => DRILLS.includes(value as Drill);
+const isDrill = oneOf(...DRILLS);
+const isSaved = fields({
+  ...drillFields(DRILLS),
+  strokes: listOf(fields({ strike: whole(0, strikeCount - 1), nominate: oneOf(null, BLUE) })),
+});
 const strokesOf = (drill: Drill) => (drill === "red_colour" ? 2 : 1);
 
 export const sessions = { createSession, restartSession };
@@ -110,22 +115,9 @@ function restartSession(raw: unknown): SoloSession | null {
 }
 
 function readSaved(raw: unknown): SnookerDrillSnapshot | null {
-  if (typeof raw !== "object" || raw === null || Object.keys(raw).length !== 3) return null;
-  const record = readDrillRecord(raw as Record<string, unknown>, isDrill);
-  const { strokes } = raw as Record<keyof SnookerDrillSnapshot, unknown>;
-  const isStroke = (stroke: unknown): stroke is Stroke => {
-    if (typeof stroke !== "object" || stroke === null) return false;
-    const { strike, nominate } = stroke as Stroke;
-    const isStrike = Number.isInteger(strike) && strike >= 0 && strike < strikeCount;
-    const isNamed = nominate === null || nominate === BLUE;
-    return Object.keys(stroke).length === 2 && isStrike && isNamed;
-  };
-  const isPlayable =
-    record !== null &&
-    Array.isArray(strokes) &&
-    strokes.length <= strokesOf(record.drill) &&
-    strokes.every(isStroke);
-  return isPlayable ? { ...record, strokes: [...strokes] } : null;
+  if (!isSaved(raw)) return null;
+  const { drill, mastered, strokes } = raw;
+  return strokes.length <= strokesOf(drill) ? { drill, mastered: [...mastered], strokes } : null;
 }
 
 function freshState(drill: Drill, mastered: readonly Drill[], moveSeq: number): SnookerDrillState {
