@@ -49,20 +49,22 @@ export interface FriendsOverview {
 const text = or(nullOr(isText), undefined);
 const time = or(nullOr(isNumber), undefined);
 
+export const readAppearance = reading<Appearance>({
+  frame: text,
+  expiresAt: time,
+  banner: text,
+  bannerExpiresAt: time,
+  nameColor: text,
+  nameColorExpiresAt: time,
+});
+
 /** How whatever else a card shows is read, for the tables of records with an id of their own. */
 export const CARD_FIELDS = {
   name: or(isText, ""),
   username: text,
   avatar: text,
   avatarUrl: text,
-  appearance: reading<Appearance>({
-    frame: text,
-    expiresAt: time,
-    banner: text,
-    bannerExpiresAt: time,
-    nameColor: text,
-    nameColorExpiresAt: time,
-  }),
+  appearance: readAppearance,
   isBot: or(isFlag, undefined),
   online: or(isFlag, undefined),
   lastSeen: time,

@@ -1,6 +1,7 @@
 import { fieldsOf } from "@/core/reading";
 import { tellServer } from "@/core/requests/tellServer";
 import type { Appearance } from "@/domain/appearance";
+import { readAppearance } from "@/domain/people";
 import { cosmeticFrameId, cosmeticKind } from "@/ui/avatars/cosmetics";
 import { useToast } from "@/ui/toasts/useToast";
 import { peekMe, reloadMe } from "../currentUser";
@@ -67,7 +68,7 @@ export function useLookChange({
     const removedKey = slot === "frame" ? "removed" : "lookRemoved";
     const messageKey = `economy.store.${remove ? removedKey : "equippedToast"}`;
     pushToast({ icon, messageKey, tone: "success" });
-    dressed(fieldsOf(fieldsOf(result.data).appearance) as Appearance);
+    dressed(readAppearance(fieldsOf(result.data).appearance) ?? {});
     return true;
   }
 

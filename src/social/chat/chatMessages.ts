@@ -26,16 +26,20 @@ export interface ChatAuthor extends Omit<PlayerCard, "publicId"> {
   publicId: string | null;
 }
 
-export const readLine = reading<ChatMessage>({
-  id: (id) => `${id}`,
+export const AUTHOR_FIELDS = { publicId: or(isText, null), ...CARD_FIELDS };
+
+export const LINE_FIELDS = {
+  id: (id: unknown) => `${id}`,
   seq: or(isNumber, 0),
   kind: or(isText, "text"),
   body: or(isText, ""),
   at: or(isNumber, 0),
-  user: filling<ChatAuthor>({ publicId: or(isText, null), ...CARD_FIELDS }),
+  user: filling<ChatAuthor>(AUTHOR_FIELDS),
   channel: or(isText, undefined),
   stickerLabel: or(fields({ fa: isText, en: isText }), undefined),
-});
+};
+
+export const readLine = reading<ChatMessage>(LINE_FIELDS);
 
 export const readLines = itemsOf(readLine);
 /** Public ids of players whose lines are not shown. */

@@ -1,24 +1,41 @@
+import { isAnything, isFlag, listOf } from "@/core/checks";
+import { itemsOf, or, requiring } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
-import type { AllianceLine } from "./allianceLines";
+import { readHidden } from "../../chat/chatMessages";
+import { type AllianceLine, readAllianceLine } from "./allianceLines";
 
 export interface AllianceChatPage {
   messages: AllianceLine[];
-  more: boolean;
+  more?: boolean;
   /** Players whose lines are not shown. */
   hidden: readonly string[];
   canModerate: boolean;
 }
 
+const readPage = requiring(
+  { messages: listOf(isAnything) },
+  {
+    messages: itemsOf(readAllianceLine),
+    more: or(isFlag, undefined),
+    hidden: readHidden,
+    canModerate: or(isFlag, false),
+  },
+);
+
 const pathOf = (allianceId: string) => `/alliances/${pathSegment(allianceId)}/chat`;
 
 export const allianceChatApi = {
   history: (allianceId: string, before?: number) =>
-    apiRequest<AllianceChatPage>(
-      before === undefined ? pathOf(allianceId) : `${pathOf(allianceId)}?before=${before}`,
+    readAnswer(
+      apiRequest(
+        before === undefined ? pathOf(allianceId) : `${pathOf(allianceId)}?before=${before}`,
+      ),
+      readPage,
     ),
   send: (allianceId: string, said: { kind: "text" | "sticker"; body: string; replyTo?: string }) =>
-    apiRequest<AllianceLine>(pathOf(allianceId), { body: said }),
+    readAnswer(apiRequest(pathOf(allianceId), { body: said }), readAllianceLine),
   remove: (allianceId: string, lineId: string) =>
     apiRequest(`${pathOf(allianceId)}/${pathSegment(lineId)}`, { method: "DELETE" }),
 };

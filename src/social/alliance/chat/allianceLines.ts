@@ -1,6 +1,13 @@
-import type { AllianceRole } from "@/domain/alliances";
-import type { PlayerCard } from "@/domain/people";
-import type { ChatAuthor, ChatMessage } from "../../chat/chatMessages";
+import { isFlag, isText, oneOf } from "@/core/checks";
+import { filling, or, reading } from "@/core/reading";
+import { ALLIANCE_ROLES, type AllianceRole } from "@/domain/alliances";
+import { type PlayerCard, readPlayer } from "@/domain/people";
+import {
+  AUTHOR_FIELDS,
+  type ChatAuthor,
+  type ChatMessage,
+  LINE_FIELDS,
+} from "../../chat/chatMessages";
 
 /** A line of an alliance's room. */
 export interface AllianceLine extends ChatMessage {
@@ -32,3 +39,21 @@ export interface ChatActivity {
   /** The member's new one. */
   role?: AllianceRole | null;
 }
+
+const readRole = or(oneOf(...ALLIANCE_ROLES), null);
+
+export const readAllianceLine = reading<AllianceLine>({
+  ...LINE_FIELDS,
+  user: filling({ ...AUTHOR_FIELDS, role: readRole }),
+  replyTo: reading({
+    user: reading(AUTHOR_FIELDS),
+    body: or(isText, ""),
+    removed: or(isFlag, false),
+  }),
+  activity: reading({
+    type: or(isText, ""),
+    member: readPlayer,
+    actor: readPlayer,
+    role: readRole,
+  }),
+});

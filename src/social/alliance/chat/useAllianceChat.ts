@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { peekMe } from "@/account/currentUser";
 import { useUserChannel } from "@/account/useMe";
+import { fieldsOf } from "@/core/reading";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { watchConnected } from "@/core/realtime/live";
 import { CHANNEL_SIGNALS } from "@/core/realtime/protocol";
@@ -14,7 +15,7 @@ import { createTranscript } from "../../chat/transcript";
 import { onFriendsChanged } from "../../friends/friends";
 import { myAlliance } from "../myAlliance";
 import { allianceChatApi } from "./allianceChatApi";
-import type { AllianceLine } from "./allianceLines";
+import { type AllianceLine, readAllianceLine } from "./allianceLines";
 import {
   type AllianceRoom,
   type AllianceRoomView,
@@ -61,9 +62,12 @@ export function useAllianceChat(
     const lease = leaseRealtime();
     lease
       .join(`alliance.${allianceId}`)
-      .listen(".chat.message", (line: AllianceLine) => opened.hear(line))
-      .listen(".chat.removed", ({ id }: { id: string }) => {
-        opened.remove(id);
+      .listen(".chat.message", (news) => {
+        const line = readAllianceLine(news);
+        if (line) opened.hear(line);
+      })
+      .listen(".chat.removed", (news) => {
+        opened.remove(`${fieldsOf(news).id}`);
         // Other lines may quote it.
         void opened.refresh(true);
       })
@@ -93,8 +97,9 @@ export function useAllianceChat(
   useUserChannel(
     room !== null,
     (channel) =>
-      channel.listen(".chat.message", (line: AllianceLine) => {
-        if (line.channel === `alliance.${allianceId}`) room?.hear(line);
+      channel.listen(".chat.message", (news) => {
+        const line = readAllianceLine(news);
+        if (line?.channel === `alliance.${allianceId}`) room?.hear(line);
       }),
     () => {},
     USER_POLL_MS,
