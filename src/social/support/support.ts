@@ -1,6 +1,7 @@
-import { isText } from "@/core/checks";
-import { fieldsOf } from "@/core/reading";
+import { isNumber, isText, oneOf } from "@/core/checks";
+import { fieldsOf, filling, itemsOf, or, type Reader, requiring } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { safeLocaleKey } from "@/i18n/texts";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
@@ -42,23 +43,41 @@ export interface SupportDraft {
   message: string;
 }
 
+const readTicket: Reader<SupportTicket | null> = requiring(
+  { id: (id): id is string | number => isText(id) || isNumber(id) },
+  {
+    id: (id) => `${id}`,
+    topic: or(oneOf(...GENERAL_TOPICS, ...FEEDBACK_KINDS, "bug", "abuse", "game_request"), "other"),
+    subject: or(isText, ""),
+    message: or(isText, ""),
+    status: or(oneOf("open", "resolved", "closed"), "open"),
+    resolution: or(isText, undefined),
+    createdAt: or(isText, ""),
+    handledAt: or(isText, undefined),
+  },
+);
+
+const readTickets = filling<SupportTicketsOverview>({
+  tickets: itemsOf(readTicket),
+  open: or(isNumber, 0),
+  maxOpen: or(isNumber, 0),
+});
+
 export const supportApi = {
   /** Without an account: nobody can be answered. */
   feedback: (topic: SupportTopic, draft: SupportDraft) =>
     apiRequest("/support/feedback", { auth: false, body: { topic, ...draft } }),
   open: (topic: SupportTopic, draft: SupportDraft) =>
     apiRequest("/support/tickets", { body: { topic, ...draft } }),
-  mine: () => apiRequest<SupportTicketsOverview>("/support/tickets"),
-  show: (id: string) => apiRequest<SupportTicket>(`/support/tickets/${pathSegment(id)}`),
+  mine: () => readAnswer(apiRequest("/support/tickets"), readTickets),
+  show: (id: string) => readAnswer(apiRequest(`/support/tickets/${pathSegment(id)}`), readTicket),
 };
 
 export const isFeedback = (topic: SupportTopic): topic is FeedbackKind =>
   FEEDBACK_KINDS.some((kind) => kind === topic);
 
 /** The request that was kept, where the server answers one: guests get none. */
-export function ticketIn({ data }: ApiResult): SupportTicket | null {
-  return fieldsOf(data).id === undefined ? null : (data as SupportTicket);
-}
+export const ticketIn = ({ data }: ApiResult) => readTicket(data);
 
 const TOO_MANY = 429;
 
