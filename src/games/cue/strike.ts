@@ -1,3 +1,4 @@
+import { fields, where, whole } from "@/core/checks";
 import { AIM_COUNT } from "../rolling/aim";
 
 /** How the cue meets the white. */
@@ -30,17 +31,22 @@ const POINTS = points;
 /** Every strike there is has a number below this one. */
 export const strikeCount = AIM_COUNT * POWERS * POINTS;
 
-export function encodeStrike({ aim, power, follow, side }: Strike): number {
-  const row = ROWS[follow + EDGE];
-  const isStrike =
-    row &&
-    [aim, power, follow, side].every(Number.isInteger) &&
-    aim >= 0 &&
-    aim < AIM_COUNT &&
-    power >= 1 &&
-    power <= POWERS &&
-    Math.abs(side) <= row.width;
-  if (!isStrike) throw new RangeError("Invalid strike");
+const isAnywhere = fields({
+  aim: whole(0, AIM_COUNT - 1),
+  power: whole(1, POWERS),
+  follow: whole(-EDGE, EDGE),
+  side: whole(-EDGE, EDGE),
+});
+/** Whether a move names a strike that meets the face of the ball. */
+export const isStrike = where(
+  isAnywhere,
+  ({ follow, side }) => Math.abs(side) <= ROWS[follow + EDGE]!.width,
+);
+
+export function encodeStrike(strike: Strike): number {
+  if (!isStrike(strike)) throw new RangeError("Invalid strike");
+  const { aim, power, follow, side } = strike;
+  const row = ROWS[follow + EDGE]!;
   return (aim * POWERS + power - 1) * POINTS + row.first + side + row.width;
 }
 

@@ -1,3 +1,4 @@
+import { type Check, oneOf } from "@/core/checks";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { ActionDomain } from "@/runtime/rules/legalActions";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -5,7 +6,7 @@ import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/r
 import { cloneState } from "@/runtime/rules/views";
 import type { BallPosition } from "../cue/approach";
 import { type PlaceMove, placementGrid } from "../cue/placement";
-import { decodeStrike, encodeStrike, type Strike, strikeCount } from "../cue/strike";
+import { decodeStrike, encodeStrike, isStrike, strikeCount } from "../cue/strike";
 import { isqrt } from "../rolling/bodies";
 import { EIGHT, type Group, isOnEight, judgePoolShot } from "./judgement";
 import { arePlayers, FOOT_SPOT, rackedBalls, shuffledRack } from "./opening";
@@ -93,23 +94,18 @@ function readMove(state: PoolState, player: PlayerId, move: GameMove): PlaceMove
     const isFree = phase === "place" && poolPlacementLegal(balls, hand === "head", x, y);
     return isFree ? { type, x, y } : kit.illegal("bad_placement");
   }
-  const shot = move as unknown as ShotMove;
-  const isStrike = ["aim", "power", "follow", "side", "pocket"].every((field) => field in move);
-  if (!isStrike || phase === "place") kit.illegal(isStrike ? "bad_strike" : "bad_intent");
-  if (strikeNumber(shot) === null) kit.illegal("bad_strike");
-  const isCall = phase === "play" && isOnEight(targets) ? isPocket(shot.pocket) : !hasCall(shot);
-  return isCall ? shot : kit.illegal("bad_call");
+  const isShot = ["aim", "power", "follow", "side", "pocket"].every((field) => field in move);
+  if (!isShot) return kit.illegal("bad_intent");
+  if (phase === "place" || !isStrike(move)) return kit.illegal("bad_strike");
+  const { aim, power, follow, side, pocket } = move;
+  const isCall = callOf(phase === "play" && isOnEight(targets));
+  return isCall(pocket)
+    ? { type: "shot", aim, power, follow, side, pocket }
+    : kit.illegal("bad_call");
 }
 
-const hasCall = ({ pocket }: ShotMove) => pocket !== null;
-
-function strikeNumber(strike: Strike): number | null {
-  try {
-    return encodeStrike(strike);
-  } catch {
-    return null;
-  }
-}
+/** A pocket is named for the eight, and for no other ball. */
+const callOf = (isNamed: boolean): Check<number | null> => (isNamed ? isPocket : oneOf(null));
 
 function placeWhite(state: PoolState, { x, y }: PlaceMove): PoolState {
   const balls: BallPosition[] = [[0, x, y], ...state.balls.filter(([id]) => id !== 0)];
@@ -207,6 +203,7 @@ function legalActions(state: PoolState, player: PlayerId): ActionDomain {
     };
   }
   const calls = phase === "play" && isOnEight(targets);
+  const isCall = callOf(calls);
   const count = strikeCount * (calls ? poolTable.pockets.length : 1);
   return {
     kinds: { shot: count },
@@ -216,11 +213,10 @@ function legalActions(state: PoolState, player: PlayerId): ActionDomain {
       return { type: "shot", ...decodeStrike(index % strikeCount), pocket };
     },
     indexOf(move: GameMove) {
-      const shot = move as unknown as ShotMove;
-      if (move.type !== "shot" || Object.keys(move).length !== FIELDS.shot) return null;
-      if (calls ? !isPocket(shot.pocket) : shot.pocket !== null) return null;
-      const strike = strikeNumber(shot);
-      return strike === null ? null : (shot.pocket ?? 0) * strikeCount + strike;
+      const { pocket } = move;
+      const isShot = move.type === "shot" && Object.keys(move).length === FIELDS.shot;
+      if (!isShot || !isCall(pocket) || !isStrike(move)) return null;
+      return (pocket ?? 0) * strikeCount + encodeStrike(move);
     },
   };
 }

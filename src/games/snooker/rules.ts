@@ -1,3 +1,4 @@
+import { oneOf } from "@/core/checks";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { ActionDomain } from "@/runtime/rules/legalActions";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -5,7 +6,7 @@ import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/sta
 import { cloneState } from "@/runtime/rules/views";
 import type { PlaceMove } from "../cue/placement";
 import type { ShotResult } from "../cue/shot";
-import { decodeStrike, encodeStrike, strikeCount } from "../cue/strike";
+import { decodeStrike, encodeStrike, isStrike, strikeCount } from "../cue/strike";
 import { judgeSnookerShot, type SnookerJudgement } from "./judgement";
 import { readSnookerState } from "./savedState";
 import { snookerShots } from "./shots";
@@ -119,23 +120,16 @@ export function parseSnookerMove(state: SnookerState, move: GameMove): SnookerMo
       return isFree ? { type: "place", x, y } : null;
     }
     case "shot": {
-      const { aim, power, follow, side, nominate } = move as unknown as ShotMove;
-      const isNamed = nominate === null ? on !== "colour" : nominations.includes(nominate);
-      if (fields !== 6 || phase !== "play" || !isNamed) return null;
-      const shot: ShotMove = { type: "shot", aim, power, follow, side, nominate };
-      return strikeNumber(shot) === null ? null : shot;
+      const named = on === "colour" ? nominations : [null, ...nominations];
+      const isNamed = oneOf<(number | null)[]>(...named);
+      if (fields !== 6 || phase !== "play" || !isStrike(move) || !isNamed(move.nominate)) {
+        return null;
+      }
+      const { aim, power, follow, side, nominate } = move;
+      return { type: "shot", aim, power, follow, side, nominate };
     }
     default:
       return null;
-  }
-}
-
-function strikeNumber(shot: ShotMove): number | null {
-  try {
-    return encodeStrike(shot);
-  } catch (error) {
-    if (error instanceof RangeError) return null;
-    throw error;
   }
 }
 
@@ -348,7 +342,7 @@ function legalActions(state: SnookerState, player: PlayerId): ActionDomain {
       const read = parseSnookerMove(state, move);
       if (read?.type === "choice") return 0;
       if (read?.type !== "shot") return null;
-      return named.indexOf(read.nominate) * strikeCount + strikeNumber(read)!;
+      return named.indexOf(read.nominate) * strikeCount + encodeStrike(read);
     },
   };
 }

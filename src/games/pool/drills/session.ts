@@ -1,9 +1,9 @@
 import { FINISHED_PHASE, type GameMove } from "@/runtime/rules/state";
 import { type DrillRecord, drillSessions } from "@/runtime/solo/drillRun";
-import { decodeStrike, encodeStrike, strikeCount } from "../../cue/strike";
+import { decodeStrike, encodeStrike, isStrike, strikeCount } from "../../cue/strike";
 import { judgePoolShot } from "../judgement";
 import { simulatePool } from "../shots";
-import type { PoolState, ShotMove } from "../state";
+import type { PoolState } from "../state";
 import { DRILLS, type Drill, TASKS } from "./drills";
 
 /** A pool table with one player, and what came of the attempt. */
@@ -23,13 +23,9 @@ export const sessions = drillSessions<Drill>({
 });
 
 function strokeOf(intent: GameMove): number | null {
-  const shot = intent as unknown as ShotMove;
-  if (shot.type !== "shot" || Object.keys(shot).length !== 6 || shot.pocket !== null) return null;
-  try {
-    return encodeStrike(shot);
-  } catch {
-    return null;
-  }
+  const isShot =
+    intent.type === "shot" && Object.keys(intent).length === 6 && intent.pocket === null;
+  return isShot && isStrike(intent) ? encodeStrike(intent) : null;
 }
 
 function stateOf(
