@@ -39,20 +39,20 @@ export function requiring<Needed extends Checks, Of extends object>(
   table: Readers<Of>,
 ): Reader<(Omit<Sound<Needed>, keyof Of> & NoInfer<Of>) | null> {
   const isWhole = fields(needed);
-  const asItIs = Object.keys(needed).map((name) => [name, (value: unknown) => value]);
-  const read = filling<Omit<Sound<Needed>, keyof Of> & Of>({
-    ...Object.fromEntries(asItIs),
-    ...table,
-  });
+  const asItIs = valuesOf(() => (value: unknown) => value)(needed);
+  const read = filling({ ...asItIs, ...table } as Readers<Omit<Sound<Needed>, keyof Of> & Of>);
   return (value) => (isWhole(value) ? read(value) : null);
 }
 
 /** A record also where there is none: then all its fields are missing. */
 export function filling<Of extends object>(table: Readers<Of>): Reader<Of> {
-  const readers = Object.entries<Reader<unknown>>(table);
   return (value) => {
     const found = fieldsOf(value);
-    return Object.fromEntries(readers.map(([name, read]): unknown[] => [name, read(found[name])]));
+    const taken = Object.entries<Reader<unknown>>(table).map(([name, read]): unknown[] => [
+      name,
+      read(found[name]),
+    ]);
+    return Object.fromEntries(taken);
   };
 }
 

@@ -1,4 +1,4 @@
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import { tokenId } from "@/core/session/tokenId";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import type { SettingsPatch, SettingsValues } from "@/domain/settingsTypes";
@@ -16,10 +16,9 @@ let unkept: { session: string | null; values: SettingsValues } | null = null;
 
 /** The changes that wait in this session, from whichever tab. */
 export function unsentSettings(token: string | null): SettingsValues {
-  const stored: unknown = unkept ?? readStoredJson(UNSENT_KEY, null);
+  const { session, values } = fieldsOf(unkept ?? readStoredJson(UNSENT_KEY, null));
   const id = tokenId(token);
-  if (id === null || !isRecord(stored) || stored.session !== id) return {};
-  return sanitizeSettingValues(stored.values);
+  return sanitizeSettingValues(id !== null && session === id ? values : null);
 }
 
 export function keepUnsent(token: string | null, patch: SettingsPatch): void {

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useMemo, useState } from "react";
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import type { ChatRoomKey } from "@/navigation/guestGate";
 import { addressOf } from "@/navigation/memoryHistory";
 import { useAppHistory, useAppLocation } from "@/navigation/router";
@@ -77,7 +77,7 @@ export function useChatDrawer(token: string | null): FramedChat {
   useEffect(() => close, [pathname, close]);
 
   // Whoever signed in to talk is back in the room.
-  const wanted = token !== null && isRecord(location.state) ? location.state.openChat : null;
+  const wanted = token === null ? null : fieldsOf(location.state).openChat;
   useEffect(() => {
     if (!wanted) return;
     open(wanted === "alliance" ? "alliance" : "global");
