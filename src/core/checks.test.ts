@@ -9,6 +9,7 @@ import {
   isDateText,
   isFlag,
   isText,
+  isWhole,
   listOf,
   matching,
   maybe,
@@ -20,6 +21,7 @@ import {
 } from "@/core/checks";
 
 const cases: [string, Check<unknown>, passes: unknown[], fails: unknown[]][] = [
+  ["all whole numbers", isWhole, [-7, 0], [1.5, "1", null, 2 ** 53]],
   ["whole numbers", whole(), [0, 7], [-1, 1.5, "1", null, 2 ** 53, Number.NaN]],
   ["whole numbers in bounds", whole(-2, 2), [-2, 2], [-3, 3, 0.5]],
   ["numbers in bounds", between(0, 1), [0, 0.5, 1], [-0.1, 1.1, "0", Number.NaN]],

@@ -48,9 +48,14 @@ export function between(least: number, most: number): Check<number> {
   return (value): value is number => isNumber(value) && value >= least && value <= most;
 }
 
+/** Any whole number, also below 0. */
+export function isWhole(value: unknown): value is number {
+  return Number.isSafeInteger(value);
+}
+
 /** A whole number; from 0 on unless told otherwise. */
 export function whole(least = 0, most = Number.MAX_SAFE_INTEGER): Check<number> {
-  return (value): value is number => Number.isSafeInteger(value) && between(least, most)(value);
+  return (value): value is number => isWhole(value) && between(least, most)(value);
 }
 
 export function oneOf<const Values extends readonly unknown[]>(

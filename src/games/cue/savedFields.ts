@@ -1,4 +1,4 @@
-import { allDiffer, either, listOf, maybe, where, whole } from "@/core/checks";
+import { allDiffer, either, isWhole, listOf, maybe, where, whole } from "@/core/checks";
 import type { CueTableSpec } from "./approach";
 import {
   type BallPath,
@@ -10,10 +10,9 @@ import {
 } from "./recording";
 import { MOST_TICKS, type ShotResult } from "./shot";
 
-const isNumber = whole(Number.MIN_SAFE_INTEGER);
-const isPoint = either(listOf(isNumber, 3), listOf(isNumber, 4));
+const isPoint = either(listOf(isWhole, 3), listOf(isWhole, 4));
 const isContact = where(
-  listOf(isNumber, 2),
+  listOf(isWhole, 2),
   ([, strength]) => strength !== 0 && Math.abs(strength) <= 100,
 );
 const areContacts = where(listOf(isContact, 0, MOST_CONTACTS), (contacts) =>
@@ -23,7 +22,7 @@ const areContacts = where(listOf(isContact, 0, MOST_CONTACTS), (contacts) =>
 /** Balls at rest, each of them once. */
 export function ballPositions(table: CueTableSpec) {
   const isBall = where(
-    listOf(isNumber, 3),
+    listOf(isWhole, 3),
     ([id, x, y]) => id >= 0 && id <= table.maxId && isNear(table, x, y),
   );
   return where(listOf(isBall), areDifferentBalls);
@@ -33,7 +32,7 @@ export function ballPositions(table: CueTableSpec) {
 export function shotFields(table: CueTableSpec) {
   const isBall = whole(0, table.maxId);
   const isPot = where(
-    listOf(isNumber, 3),
+    listOf(isWhole, 3),
     ([id, pocket, tick]) => isBall(id) && whole(0, 5)(pocket) && tick >= 1,
   );
   const isWay = where(

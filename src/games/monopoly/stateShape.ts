@@ -5,6 +5,7 @@ import {
   entriesOf,
   fields,
   isFlag,
+  isWhole,
   listOf,
   maybe,
   nullOr,
@@ -49,7 +50,6 @@ const priceKeys = streets.flatMap((street) =>
 );
 
 const isMoveCount = whole(0, MOST_MOVES);
-const isWhole = whole(-Number.MAX_SAFE_INTEGER);
 const isMoney = whole(0, MOST_MONEY);
 const isSpace = whole(0, SPACES - 1);
 const isDeed = oneOf(...deedPositions);

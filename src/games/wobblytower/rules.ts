@@ -1,4 +1,4 @@
-import { fields, isFlag, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { fields, isFlag, isWhole, listOf, nullOr, oneOf, whole } from "@/core/checks";
 import { isCount, nonNegativeCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -142,7 +142,6 @@ function dropFloor(
 }
 
 const isSeat = oneOf(0, 1);
-const isPlace = whole(Number.MIN_SAFE_INTEGER);
 
 const isTower = fields({
   openingSeat: isSeat,
@@ -155,12 +154,12 @@ const isTower = fields({
       seq: isCount,
       seat: isSeat,
       atMs: isCount,
-      x: isPlace,
-      offset: isPlace,
+      x: isWhole,
+      offset: isWhole,
       stood: isFlag,
     }),
   ),
-  collapse: nullOr(fields({ joint: isCount, side: oneOf(1, -1), pivot: isPlace })),
+  collapse: nullOr(fields({ joint: isCount, side: oneOf(1, -1), pivot: isWhole })),
 });
 
 function readState(raw: unknown): WobblyTowerState | null {

@@ -1,3 +1,4 @@
+import { isNumber } from "@/core/checks";
 import { systemClock } from "@/core/clock";
 import { clamp } from "@/core/numbers";
 import { actionAt, actionCount } from "../rules/legalActions";
@@ -118,20 +119,16 @@ function describeMove(
   const decision: BotMoveDecision = { status: "move", move: chosen, options: actions.length };
   if (actions.length > 1) {
     const weighed = ask("weighed", () => strategy.weighed?.(context, actions));
-    if (isFiniteNumber(weighed)) {
+    if (isNumber(weighed)) {
       decision.options = clamp(Math.round(weighed), 1, actions.length);
     }
     const effort = ask("effort", () => strategy.effort?.(context, actions, chosen));
-    if (isFiniteNumber(effort)) decision.effort = clamp(effort, 0, 1);
+    if (isNumber(effort)) decision.effort = clamp(effort, 0, 1);
   }
   const thinkMs = ask("thinkMs", () => strategy.thinkMs?.(context, actions, chosen, budget.random));
-  if (isFiniteNumber(thinkMs)) decision.thinkMs = clamp(Math.round(thinkMs), 0, LONGEST_THINK_MS);
+  if (isNumber(thinkMs)) decision.thinkMs = clamp(Math.round(thinkMs), 0, LONGEST_THINK_MS);
   const assessment = ask("assess", () => strategy.assess?.(context, chosen));
   if (assessment) decision.assessment = assessment;
   if (warnings.length > 0) decision.warning = warnings.join("; ");
   return decision;
-}
-
-function isFiniteNumber(value: unknown): value is number {
-  return Number.isFinite(value);
 }
