@@ -39,6 +39,14 @@ test("the read started last wins, and a failure keeps the balances", async () =>
   expect(state.get()).toEqual({ wallet: { balances: { gem: 30 } }, failed: true });
 });
 
+test("whoever has no gems yet has a wallet: its empty balances may come as a list", async () => {
+  const { state, load, reads } = open();
+  const loaded = load();
+  reads[0]!({ status: 200, ok: true, data: { wallet: { balances: [] } } });
+  await loaded;
+  expect(state.get()).toEqual({ wallet: { balances: {} }, failed: false });
+});
+
 test("signing out empties the wallet at once, also when a read is under way", async () => {
   const { state, load, reads, setToken } = open();
   const first = load();

@@ -1,4 +1,4 @@
-import { fields, isNumber } from "@/core/checks";
+import { either, fields, isAnything, isNumber, listOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { fieldsOf, filling, or, type Reader, requiring } from "@/core/reading";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
@@ -57,8 +57,11 @@ export function createWalletStore(world: {
   };
 }
 
+/** Servers may send a record without fields as an empty list. */
+const isEmptyList = listOf(isAnything, 0);
+
 const readRecord: Reader<Wallet | null> = requiring(
-  { balances: isRecord },
+  { balances: either(isRecord, isEmptyList) },
   {
     balances: filling({ gem: or(isNumber, undefined) }),
     weekly: or(fields({ remaining: isNumber, cap: isNumber }), undefined),

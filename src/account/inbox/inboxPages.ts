@@ -23,7 +23,7 @@ const isKnown = oneOf(...NOTIFICATION_KINDS);
 const readNotification = requiring(
   { type: isKnown },
   {
-    id: or(isText, ""),
+    id: (id) => `${id}`,
     seq: or(isNumber, 0),
     read: or(isFlag, false),
     at: or(isNumber, null),

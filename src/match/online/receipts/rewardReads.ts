@@ -59,10 +59,7 @@ const readRank = reading<RankResult>({
   total: or(isNumber, 0),
   // A tier that is not known here has neither a name nor a picture.
   tier: or(oneOf(...RANK_TIERS), null),
-  decision: or(
-    oneOf("accepted", "insufficient", "walkover", "history_unavailable"),
-    "history_unavailable",
-  ),
+  decision: or(isText, ""),
   matches: or(isNumber, 0),
   requiredMatches: or(isNumber, 0),
   ascent: reading<AscentReceipt>({

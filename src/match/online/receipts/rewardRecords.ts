@@ -36,7 +36,7 @@ export interface RankResult {
   total: number;
   /** Null while the player is still being placed. */
   tier: RankTier | null;
-  decision: "accepted" | "insufficient" | "walkover" | "history_unavailable";
+  decision: "accepted" | "insufficient" | "walkover" | "history_unavailable" | (string & {});
   matches: number;
   requiredMatches: number;
   ascent: AscentReceipt | null;
