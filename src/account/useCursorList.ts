@@ -2,7 +2,9 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react"
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
+import type { Reader } from "@/core/reading";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
@@ -45,8 +47,9 @@ const POLL_MS = 60_000;
 /** A list that is read page by page, and anew when a season honours the player. */
 export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage<Entry>>(
   path: string,
+  /** Must stay the same function, as `keyOf`. */
+  readPage: Reader<Page>,
   needsSession: boolean,
-  /** Must stay the same function. */
   keyOf: (entry: Entry) => unknown,
   enabled = true,
 ): CursorListState<Page> {
@@ -72,7 +75,7 @@ export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage
       // A page is joined to what was held when it was asked for.
       const isNews = loads.askAnew();
       const from = cursor ? `&cursor=${encodeURIComponent(cursor)}` : "";
-      const result = await apiRequest<Page>(`${path}?perPage=${PER_PAGE}${from}`);
+      const result = await readAnswer(apiRequest(`${path}?perPage=${PER_PAGE}${from}`), readPage);
       if (!isNews() || token !== sessionToken.get()) return;
 
       const { data } = held;
@@ -85,7 +88,7 @@ export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage
         show({ ...nothing(owner), data, failed: part });
       }
     },
-    [active, offline, owner, path, token, keyOf, loads],
+    [active, offline, owner, path, token, readPage, keyOf, loads],
   );
 
   const reload = useCallback(() => void load(), [load]);

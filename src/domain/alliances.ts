@@ -151,7 +151,7 @@ export function isAllianceFull({
   return memberCount >= memberCapacity;
 }
 
-const SUMMARY_FIELDS = {
+export const SUMMARY_FIELDS = {
   id: or(isText, ""),
   name: or(isText, ""),
   tag: or(isText, ""),

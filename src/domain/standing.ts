@@ -1,4 +1,7 @@
-import type { Honor, RankTier } from "./vocabulary";
+import { fields, isFlag, isNumber, oneOf } from "@/core/checks";
+import { isRecord } from "@/core/isRecord";
+import { filling, itemsOf, or, reading, requiring, valuesOf } from "@/core/reading";
+import { HONORS, type Honor, RANK_TIERS, type RankTier } from "./vocabulary";
 
 /*
  * How far a player has come: in each game for good, and on the mountain that all climb together for
@@ -49,7 +52,7 @@ export interface Ladder {
   requiredMatches: number;
   lastPlayedAt?: number;
   /** This season's board of the game. */
-  season?: { place: number | null; matches: number; requiredMatches: number };
+  season?: { place: number | null; matches: number; requiredMatches: number } | null;
 }
 
 /** Where a player stands on the mountain. */
@@ -75,3 +78,62 @@ export interface SeasonHonor {
   camp: number;
   summit: boolean;
 }
+
+const amount = or(isNumber, 0);
+const flag = or(isFlag, false);
+const isTier = oneOf(...RANK_TIERS);
+
+export const readHonor = or(oneOf(...HONORS), null);
+
+const SEASON_FIELDS = {
+  key: (key: unknown) => `${key}`,
+  startsAt: amount,
+  endsAt: amount,
+  daysLeft: amount,
+  recognitionState: or(oneOf("live", "settling", "settled"), "live"),
+};
+
+export const readSeason = reading<Season>(SEASON_FIELDS);
+
+/** How a season ended, for the tables of records that tell more of it. */
+export const HONOR_FIELDS = {
+  season: filling<Season>(SEASON_FIELDS),
+  honor: readHonor,
+  camp: amount,
+  summit: flag,
+};
+
+export const readMountain = reading<Mountain>({
+  campsCm: itemsOf(or(isNumber, null)),
+  summitCm: amount,
+});
+
+const readLadder = reading<Ladder>({
+  tier: or(isTier, null),
+  provisional: flag,
+  points: amount,
+  tierFloor: or(isNumber, null),
+  next: or(fields({ tier: isTier, at: isNumber }), null),
+  matches: amount,
+  requiredMatches: amount,
+  lastPlayedAt: or(isNumber, undefined),
+  season: reading({ place: or(isNumber, null), matches: amount, requiredMatches: amount }),
+});
+
+export const readStanding = reading<PlayerStanding>({
+  level: amount,
+  levelProgress: amount,
+  xp: amount,
+  ranks: valuesOf(readLadder),
+  ascent: reading<Ascent>({
+    altitudeCm: amount,
+    floorCm: amount,
+    nextCm: amount,
+    camp: amount,
+    summit: flag,
+    arrowCm: amount,
+    place: or(isNumber, null),
+    results: amount,
+  }),
+  honors: itemsOf(requiring({ season: isRecord }, HONOR_FIELDS)),
+});

@@ -89,7 +89,7 @@ export function GameLadderBoard({
             <RankRow
               player={player}
               rank={rank}
-              record={t(`rank.tier.${tier}`)}
+              record={tier && t(`rank.tier.${tier}`)}
               value={format(points)}
               unit={t("rank.points")}
               comparison={
@@ -183,7 +183,7 @@ function TopThree({
         appearance: player.appearance,
         value: format(points),
         unit: t("rank.points"),
-        caption: t(`rank.tier.${tier}`),
+        caption: tier && t(`rank.tier.${tier}`),
         current: player.publicId === viewerId,
         openLabel: t("friends.openProfile", { name: isolateText(player.name) }),
         onOpen: () => openProfile(player.publicId),

@@ -65,7 +65,8 @@ export interface AscentBoard {
 export interface LadderEntry {
   player: PlayerCard;
   rank: number;
-  tier: RankTier;
+  /** Null for one that only a newer server knows. */
+  tier: RankTier | null;
   points: number;
 }
 

@@ -1,5 +1,6 @@
-import { useCallback, useState } from "react";
+import { useCallback, useMemo, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
+import type { Reader } from "@/core/reading";
 import { getCached, peekCached } from "@/core/requests/readCache";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
@@ -20,13 +21,17 @@ export interface ExpandableState<Body> extends SeasonResourceState<Body> {
   expand(): void;
 }
 
-/** Something of the season that guests may read as well; nothing is read of a null path. */
+/**
+ * Something of the season that guests may read as well; nothing is read of a null path. `readBody` must
+ * stay the same function.
+ */
 export function useSeasonResource<Body>(
   path: string | null,
+  readBody: Reader<Body>,
   enabled = true,
 ): SeasonResourceState<Body> {
   const offline = useOffline();
-  const read = useCallback(() => getCached<Body>(path ?? ""), [path]);
+  const read = useCallback(() => getCached(path ?? ""), [path]);
   const resource = useResource(read, {
     owner: useSessionToken(),
     forGuests: true,
@@ -36,19 +41,22 @@ export function useSeasonResource<Body>(
   });
   useStandingNews(resource.reload);
   // Others may have read what this screen itself does not ask for.
-  const copy = enabled || offline || path === null ? null : peekCached<Body>(path);
-  return { ...resource, data: resource.data ?? copy, offline };
+  const copy = enabled || offline || path === null ? null : peekCached(path);
+  const answer = resource.data ?? copy;
+  const data = useMemo(() => (answer === null ? null : readBody(answer)), [answer, readBody]);
+  return { ...resource, data, offline };
 }
 
 /** The same for a list whose long form, once asked for, takes the place of the short one. */
 export function useExpandableSeasonResource<Body>(
   path: string | null,
+  readBody: Reader<Body>,
   enabled = true,
 ): ExpandableState<Body> {
   const [expandedPath, setExpandedPath] = useState<string | null>(null);
   const isAsked = path !== null && expandedPath === path;
-  const short = useSeasonResource<Body>(path, enabled && !isAsked);
-  const long = useSeasonResource<Body>(isAsked ? `${path}?expanded=1` : null, enabled);
+  const short = useSeasonResource(path, readBody, enabled && !isAsked);
+  const long = useSeasonResource(isAsked ? `${path}?expanded=1` : null, readBody, enabled);
   const expanded = long.data !== null;
   return {
     ...(expanded || (isAsked && short.data === null) ? long : short),
