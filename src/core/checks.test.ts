@@ -5,6 +5,7 @@ import {
   type Check,
   either,
   entriesOf,
+  exactly,
   fields,
   isDateText,
   isFlag,
@@ -36,6 +37,12 @@ const cases: [string, Check<unknown>, passes: unknown[], fails: unknown[]][] = [
   ["empty lists", listOf(isText, 0), [[]], [["a"], {}]],
   ["lists of some lengths", listOf(isText, 1, 2), [["a"], ["a", "b"]], [[], ["a", "b", "c"]]],
   ["records", fields({ a: isFlag, b: maybe(isText) }), [{ a: true }, { a: true, c: 1 }], [{}, []]],
+  [
+    "records without other fields",
+    exactly({ a: isFlag, b: maybe(isText) }),
+    [{ a: true }, { a: true, b: "" }],
+    [{}, [], { a: true, c: 1 }, { a: true, constructor: 1 }],
+  ],
   [
     "records by player",
     recordOf([1, 2], whole()),

@@ -117,10 +117,17 @@ export function listOf<Value>(
     value.every(check);
 }
 
-/** A record with these fields. It may have others too, which newer versions have written. */
+/** A record with these fields. It may have others too: `exactly` refuses those. */
 export function fields<Of extends Table>(table: Of): Check<Fields<Of>> {
   return (value): value is Fields<Of> =>
     isRecord(value) && Object.keys(table).every((name) => table[name]!(value[name]));
+}
+
+/** A record with these fields and no other. */
+export function exactly<Of extends Table>(table: Of): Check<Fields<Of>> {
+  const hasFields = fields(table);
+  return (value): value is Fields<Of> =>
+    hasFields(value) && Object.keys(value).every((name) => Object.hasOwn(table, name));
 }
 
 /** A record with a value for each of these keys and no other: `recordOf(players, whole())`. */
@@ -128,11 +135,8 @@ export function recordOf<Key extends string | number, Value>(
   keys: readonly Key[],
   check: Check<Value>,
 ): Check<Record<Key, Value>> {
-  const names = keys.map(String);
-  return (value): value is Record<Key, Value> =>
-    isRecord(value) &&
-    Object.keys(value).every((name) => names.includes(name)) &&
-    names.every((name) => check(value[name]));
+  const isExact = exactly(Object.fromEntries(keys.map((key) => [key, check])));
+  return (value): value is Record<Key, Value> => isExact(value);
 }
 
 /** A record with any keys. */

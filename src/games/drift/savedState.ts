@@ -1,4 +1,14 @@
-import { between, fields, isFlag, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import {
+  between,
+  exactly,
+  fields,
+  isFlag,
+  listOf,
+  nullOr,
+  oneOf,
+  where,
+  whole,
+} from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import {
   BOOST_COOLDOWN,
@@ -67,7 +77,7 @@ const isTrail = where(
     trail.every((place, index) => (index % 2 === 0 ? place <= 1000 : place >= 0)),
 );
 
-const isGhost = fields({ time: isTime, trail: where(isTrail, ({ length }) => length > 0) });
+const isGhost = exactly({ time: isTime, trail: where(isTrail, ({ length }) => length > 0) });
 
 const isState = fields({
   ...CAR,

@@ -1,5 +1,6 @@
 import {
   between,
+  exactly,
   fields,
   isFlag,
   listOf,
@@ -51,7 +52,7 @@ const isSide = oneOf(-1, 1);
 const isTimed = fields({ time: between(0, 1e10) });
 
 const isBall = where(
-  fields({
+  exactly({
     x: between(0, WIDTH),
     y: between(0, FLOOR),
     vx: isSpeed,
@@ -70,7 +71,7 @@ const BODY = {
 };
 
 const isPlayer = where(
-  fields({
+  exactly({
     ...BODY,
     ground: between(0, TUNING.forgiveness),
     buffer: between(0, TUNING.forgiveness),
@@ -78,13 +79,13 @@ const isPlayer = where(
     cooldown: between(0, TUNING.cooldown),
     swing: between(0, TUNING.swing),
     charging: isFlag,
-    input: fields({ left: isFlag, right: isFlag, jump: isFlag, kick: isFlag }),
+    input: exactly({ left: isFlag, right: isFlag, jump: isFlag, kick: isFlag }),
   }),
   ({ charging, charge }) => charging || charge === 0,
 );
 
 const areRecords = where(
-  fields({
+  exactly({
     matches: isTally,
     wins: isTally,
     streak: isTally,
@@ -98,12 +99,12 @@ const areRecords = where(
 /** What the rival can have in mind at that time of the game. */
 function brainAt(time: number) {
   const isPast = between(0, time);
-  const isSight = fields({
+  const isSight = exactly({
     at: between(Math.max(0, time - 2.1), time),
     ball: isBall,
-    players: listOf(fields(BODY), 2),
+    players: listOf(exactly(BODY), 2),
   });
-  return fields({
+  return exactly({
     rng: whole(0, 2 ** 32 - 1),
     next: between(0, time + 0.35),
     release: between(0, time + 0.51),
@@ -123,8 +124,9 @@ function brainAt(time: number) {
 }
 
 function stateAt(time: number) {
-  return fields({
+  return exactly({
     schema: oneOf(1),
+    time: oneOf(time),
     phase: oneOf(...FOOTBALL_PHASES),
     kickoffReason: oneOf(...KICKOFF_REASONS),
     pinX: between(0, WIDTH),

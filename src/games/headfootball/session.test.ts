@@ -207,6 +207,7 @@ it("refuses what no match could have led to, and takes saves without drills", ()
     { misses: [1, 0] },
     { players: [{ ...person, charge: 0.2 }, rival] },
     { brain: { ...saved.brain, observedAt: 99 } },
+    { extra: 1 },
   ]) {
     expect(readFootballState({ ...saved, ...change }), JSON.stringify(change)).toBeNull();
   }

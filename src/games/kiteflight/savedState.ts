@@ -1,4 +1,4 @@
-import { between, fields, isFlag, listOf, oneOf, where, whole } from "@/core/checks";
+import { between, exactly, isFlag, listOf, oneOf, where, whole } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import {
   CLIMB,
@@ -48,7 +48,7 @@ function upgradeSave(saved: unknown): unknown {
 const isStars = whole(0, 3);
 const isLevel = whole(1, LEVELS);
 
-const isFlight = fields({
+const isFlight = exactly({
   x: between(...EDGES),
   y: between(0, 6000),
   elapsed: between(0, 100),
@@ -60,7 +60,7 @@ const isFlight = fields({
   crash: oneOf(null, "obstacle", "boundary", "gate"),
 });
 
-const isJourney = fields({
+const isJourney = exactly({
   version: oneOf(1),
   contentVersion: oneOf(2),
   phase: oneOf("entry", "select", "flying", "crashed", "finished"),

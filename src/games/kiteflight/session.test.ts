@@ -210,6 +210,7 @@ it.each<[string, object]>([
   ["a gap in the records", { records: saved.records.with(1, 3) }],
   ["stars before the lesson", { tutorialDone: false }],
   ["stars in the air", { stars: 3 }],
+  ["an unknown field", { more: 1 }],
 ])("refuses %s", (_, changes) => {
   expect(readKiteState(saved)).toEqual(saved);
   expect(readKiteState({ ...saved, ...changes })).toBeNull();

@@ -1,4 +1,4 @@
-import { fields, isFlag, listOf, oneOf, where, whole } from "@/core/checks";
+import { exactly, isFlag, listOf, oneOf, where, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { isDirection } from "@/runtime/grid/directions";
 import { highestUnlockedLevel, LEVELS } from "./campaign";
@@ -18,16 +18,16 @@ import { roomInForce, type WorkshopState } from "./session";
 const isCells = where(listOf(isCount), (cells) =>
   cells.every((cell, index) => index === 0 || cell > cells[index - 1]!),
 );
-const isPuzzle = fields({ robot: isCount, crates: isCells, collected: isCells, moves: isCount });
-const isMove = fields({ direction: isDirection, pull: isFlag });
+const isPuzzle = exactly({ robot: isCount, crates: isCells, collected: isCells, moves: isCount });
+const isMove = exactly({ direction: isDirection, pull: isFlag });
 
-const isRun = fields({
+const isRun = exactly({
   format: oneOf(1),
   contentVersion: oneOf(1),
   phase: oneOf("menu", "select", "play", "tutorial", "complete"),
   level: whole(1, LEVELS),
   puzzle: isPuzzle,
-  history: listOf(fields({ before: isPuzzle, action: isMove }), 0, MOST_UNDOS),
+  history: listOf(exactly({ before: isPuzzle, action: isMove }), 0, MOST_UNDOS),
   historyBase: isPuzzle,
   records: listOf(whole(0, 3), LEVELS),
   tutorialDone: isFlag,

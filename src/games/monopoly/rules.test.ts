@@ -56,6 +56,7 @@ describe("saved tables", () => {
   const { estate, lastHouse, offer, debtOutOfTurn, finished, bankOrder, draft, auction } =
     positions;
   it.each<[string, PropertyState, object]>([
+    ["a field too many", estate, { note: 1 }],
     ["a card that somebody holds as well", estate, { deck: position().deck }],
     ["another's turn", estate, { turn: 2 }],
     ["money that does not fit the worth", estate, { cash: { ...estate.cash, 1: 801 } }],
@@ -83,10 +84,6 @@ describe("saved tables", () => {
     ["a winner who is not the richest", finished, { rankings: [2, 1, 4, 3], winner: 2 }],
   ])("are refused with %s", (_, state, damage) => {
     expect(rules.readState({ ...state, ...damage })).toBeNull();
-  });
-
-  it("may have fields that a newer version has added", () => {
-    expect(rules.readState({ ...estate, note: 1 })).toMatchObject(estate);
   });
 });
 

@@ -3,7 +3,8 @@ import {
   type Check,
   either,
   entriesOf,
-  fields,
+  exactly,
+  isAnything,
   isFlag,
   isWhole,
   listOf,
@@ -60,6 +61,15 @@ const isDeckSet = setOf(isDeck);
 const isRoll = listOf(whole(1, 6), 2);
 const isManagementPhase = oneOf("pre", "post", "detention", "debt");
 
+/** `readShared` has looked at these, and only a whole state has the cards. */
+const PROVEN = {
+  players: isAnything,
+  turn: isAnything,
+  phase: isAnything,
+  winner: isAnything,
+  deck: isAnything,
+};
+
 /** What a table holds, but for the order of the cards, which only a whole state has. */
 export function readTable(raw: unknown) {
   const saved = readShared<PropertyState>(raw, {
@@ -74,7 +84,7 @@ export function readTable(raw: unknown) {
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const isPlayerSet = setOf(isPlayer);
-  const isPayment = fields({
+  const isPayment = exactly({
     payer: isPlayer,
     creditor: nullOr(isPlayer),
     amount: whole(1, MOST_MONEY),
@@ -82,7 +92,7 @@ function ownFields(players: readonly PlayerId[]) {
     tradeUsed: isFlag,
     bankUsed: isFlag,
   });
-  const isOffer = fields({
+  const isOffer = exactly({
     id: isMoveCount,
     sender: isPlayer,
     recipient: isPlayer,
@@ -99,7 +109,7 @@ function ownFields(players: readonly PlayerId[]) {
     originActor: isPlayer,
     editsLeft: whole(0, 64),
   });
-  const isAuction = fields({
+  const isAuction = exactly({
     kind: oneOf("deed", "building"),
     position: isDeed,
     piece: maybe(oneOf("houses", "hotels")),
@@ -111,7 +121,8 @@ function ownFields(players: readonly PlayerId[]) {
     origin: oneOf("pre", "post", "detention"),
     originActor: isPlayer,
   });
-  return fields({
+  return exactly({
+    ...PROVEN,
     moveNumber: isMoveCount,
     moveSeq: isMoveCount,
     endReason: oneOf(null, "round_limit", "bankruptcy", "resign"),
@@ -138,7 +149,7 @@ function ownFields(players: readonly PlayerId[]) {
     forceEnd: oneOf(false),
     trade: nullOr(isOffer),
     draft: nullOr(
-      fields({ offers: someOf(players, setOf(isDeed, 2, 5)), queue: setOf(isPlayer, 1) }),
+      exactly({ offers: someOf(players, setOf(isDeed, 2, 5)), queue: setOf(isPlayer, 1) }),
     ),
     auction: nullOr(
       where(isAuction, ({ kind, piece }) => (kind === "building") === (piece !== undefined)),
@@ -148,11 +159,11 @@ function ownFields(players: readonly PlayerId[]) {
     afterPayments: oneOf("post", "jailMove"),
     receipts: listOf(receiptOf(isPlayer), 0, 128),
     closingCharges: someOf(players, isMoney),
-    bank: fields({ houses: whole(0, 32), hotels: whole(0, 12) }),
+    bank: exactly({ houses: whole(0, 32), hotels: whole(0, 12) }),
     bankOrder: nullOr(
-      fields({
+      exactly({
         origin: isManagementPhase,
-        ops: listOf(fields({ type: oneOf(...BANK_LINES), position: isDeed }), 0, MOST_LINES),
+        ops: listOf(exactly({ type: oneOf(...BANK_LINES), position: isDeed }), 0, MOST_LINES),
         limit: whole(0, MOST_LINES),
         editsLeft: whole(0, 224),
       }),
@@ -166,21 +177,21 @@ function ownFields(players: readonly PlayerId[]) {
 function actionOf(isPlayer: Check<PlayerId>) {
   const id = isMoveCount;
   return either(
-    fields({
+    exactly({
       type: oneOf(
         ...(["roll", "endTurn", "jailPay", "buy", "decline", "pass", "skipClaim"] as const),
         ...(["bankStart", "bankUndo", "bankCommit", "bankCancel"] as const),
         ...(["payDebt", "bankrupt", "resign"] as const),
       ),
     }),
-    fields({ type: oneOf("draftReturn", "claim", ...BANK_LINES), position: isSpace }),
-    fields({ type: oneOf("jailCard"), deck: isDeck }),
-    fields({ type: oneOf("bid"), amount: isWhole }),
-    fields({ type: oneOf("tradeStart"), recipient: isPlayer }),
-    fields({ type: oneOf("tradeDeed", "tradeRedeem"), id, position: isSpace }),
-    fields({ type: oneOf("tradeCard"), id, owner: isPlayer, deck: isDeck }),
-    fields({ type: oneOf("tradeCash"), id, amount: isWhole }),
-    fields({
+    exactly({ type: oneOf("draftReturn", "claim", ...BANK_LINES), position: isSpace }),
+    exactly({ type: oneOf("jailCard"), deck: isDeck }),
+    exactly({ type: oneOf("bid"), amount: isWhole }),
+    exactly({ type: oneOf("tradeStart"), recipient: isPlayer }),
+    exactly({ type: oneOf("tradeDeed", "tradeRedeem"), id, position: isSpace }),
+    exactly({ type: oneOf("tradeCard"), id, owner: isPlayer, deck: isDeck }),
+    exactly({ type: oneOf("tradeCash"), id, amount: isWhole }),
+    exactly({
       type: oneOf(
         ...(["tradeAccept", "tradeReject", "tradeCounter"] as const),
         ...(["tradeCashEdit", "tradeSend", "tradeCancel"] as const),
@@ -193,22 +204,22 @@ function actionOf(isPlayer: Check<PlayerId>) {
 function receiptOf(player: Check<PlayerId>) {
   const toAnother = { player, other: nullOr(player), amount: isWhole };
   return either(
-    fields({ type: oneOf("roll", "utilityRoll"), player, dice: isRoll }),
-    fields({ type: oneOf("detained"), player }),
-    fields({ type: oneOf("salary", "cardCredit"), player, amount: isWhole }),
-    fields({ type: oneOf("card"), player, deck: isDeck, card: whole(0, 15) }),
-    fields({
+    exactly({ type: oneOf("roll", "utilityRoll"), player, dice: isRoll }),
+    exactly({ type: oneOf("detained"), player }),
+    exactly({ type: oneOf("salary", "cardCredit"), player, amount: isWhole }),
+    exactly({ type: oneOf("card"), player, deck: isDeck, card: whole(0, 15) }),
+    exactly({
       type: oneOf("draftReturn", "purchase", "auctionWon"),
       player,
       position: isSpace,
       amount: isWhole,
     }),
-    fields({
+    exactly({
       type: oneOf("bail", "rent", "tax", "neighbors", "repairs", "cardFee", "insolvent"),
       ...toAnother,
     }),
-    fields({ type: oneOf(...BANK_LINES), player, position: isSpace }),
-    fields({
+    exactly({ type: oneOf(...BANK_LINES), player, position: isSpace }),
+    exactly({
       type: oneOf("trade"),
       ...toAnother,
       offeredDeeds: isDeedSet,
@@ -216,7 +227,7 @@ function receiptOf(player: Check<PlayerId>) {
       offeredCards: isDeckSet,
       requestedCards: isDeckSet,
     }),
-    fields({ type: oneOf("tradeDeclined", "tradeWithdrawn"), player, other: nullOr(player) }),
+    exactly({ type: oneOf("tradeDeclined", "tradeWithdrawn"), player, other: nullOr(player) }),
   );
 }
 

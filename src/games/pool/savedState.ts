@@ -1,4 +1,5 @@
 import {
+  exactly,
   fields,
   isFlag,
   listOf,
@@ -40,7 +41,7 @@ export const isPocket = whole(0, poolTable.pockets.length - 1);
 
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
-  const isShot = fields({
+  const isShot = exactly({
     ...SHOT,
     shooter: isPlayer,
     seq: whole(1),

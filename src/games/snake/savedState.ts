@@ -1,7 +1,7 @@
 import {
   allDiffer,
   between,
-  fields,
+  exactly,
   isFlag,
   listOf,
   maybe,
@@ -30,9 +30,9 @@ import {
 } from "./arena";
 import { FOOD_POINTS, MOST_RUNS, type SnakeState, START, stepMs } from "./run";
 
-const isCell = fields({ x: whole(0, COLS - 1), y: whole(0, ROWS - 1) });
+const isCell = exactly({ x: whole(0, COLS - 1), y: whole(0, ROWS - 1) });
 
-const isRun = fields({
+const isRun = exactly({
   schema: oneOf(1),
   ruleset: oneOf(1),
   cols: oneOf(COLS),
@@ -48,7 +48,7 @@ const isRun = fields({
   rng: whole(0, 2 ** 32 - 1),
   phase: oneOf("menu", "running", "lost", "cleared"),
   reason: oneOf(null, "wall", "body", "cleared"),
-  best: fields({
+  best: exactly({
     classic: isCount,
     loop: isCount,
     pillars: maybe(isCount),

@@ -1,4 +1,14 @@
-import { allDiffer, fields, isFlag, listOf, nullOr, oneOf, where, whole } from "@/core/checks";
+import {
+  allDiffer,
+  exactly,
+  fields,
+  isFlag,
+  listOf,
+  nullOr,
+  oneOf,
+  where,
+  whole,
+} from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { readShared } from "@/runtime/rules/readShared";
 import type { PlayerId } from "@/runtime/rules/state";
@@ -37,13 +47,13 @@ const POSITION = {
 };
 
 const isRestorePoint = where(
-  fields(POSITION),
+  exactly(POSITION),
   (position) => hasWhite(position.balls) && fitsBalls(position),
 );
 
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
-  const isShot = fields({
+  const isShot = exactly({
     ...SHOT,
     shooter: isPlayer,
     seq: whole(1),

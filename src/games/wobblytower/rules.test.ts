@@ -89,6 +89,7 @@ it("refuses other moves and damaged saves", () => {
     tower(Array(16).fill(0)),
     tower([0], { phaseMs: 4000 }),
     tower([0], { phase: "finished", winner: 1 }),
+    { ...tower([]), floors: [{ x: 0, seat: 0, colour: "red" }] },
     { ...tower([]), floors: [{ x: 0, seat: 2 }] },
   ];
   for (const state of damaged) expect(rules.readState(state)).toBeNull();

@@ -1,4 +1,4 @@
-import { fields, isFlag, isWhole, listOf, nullOr, oneOf, whole } from "@/core/checks";
+import { exactly, fields, isFlag, isWhole, listOf, nullOr, oneOf, whole } from "@/core/checks";
 import { isCount, nonNegativeCount } from "@/core/numbers";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { createRulesKit } from "@/runtime/rules/rulesKit";
@@ -145,7 +145,7 @@ const isSeat = oneOf(0, 1);
 
 const isTower = fields({
   openingSeat: isSeat,
-  floors: listOf(fields({ x: whole(-FARTHEST, FARTHEST), seat: isSeat }), 0, TOWER_FLOORS),
+  floors: listOf(exactly({ x: whole(-FARTHEST, FARTHEST), seat: isSeat }), 0, TOWER_FLOORS),
   phaseMs: whole(0, SWING_PERIOD_MS - 1),
   readyAtMs: nullOr(isCount),
   drift: listOf(isCount, 2),

@@ -1,4 +1,4 @@
-import { allDiffer, fields, listOf, oneOf, where } from "@/core/checks";
+import { allDiffer, exactly, isAnything, listOf, oneOf, where } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
 import type { GameMove } from "../rules/state";
@@ -37,12 +37,12 @@ export function drillSessions<Drill extends string>({
   stateOf,
 }: DrillRules<Drill>): Required<Pick<SoloGame, "createSession" | "restartSession">> {
   const isDrill = oneOf(...drills);
-  const hasDrills = fields(drillFields(drills));
+  const isSaved = exactly({ ...drillFields(drills), [savedAs]: isAnything });
 
   function read(raw: unknown): { record: DrillRecord<Drill>; attempt: number | null } | null {
     if (!isRecord(raw)) return null;
     const attempt = raw[savedAs];
-    if (!hasDrills(raw)) return null;
+    if (!isSaved(raw)) return null;
     const { drill, mastered } = raw;
     if (attempt !== null && !(isCount(attempt) && isAttempt(drill, attempt))) return null;
     return { record: { drill, mastered: [...mastered] }, attempt };

@@ -58,16 +58,9 @@ describe("football drills", () => {
       { drill: "direct", mastered: [], flick: numberOf("direct") },
     ],
     ["a drill twice", { drill: "direct", mastered: ["bank", "bank"], flick: null }],
+    ["a field too many", { drill: "direct", mastered: [], flick: null, more: 1 }],
     ["no word of an attempt", { drill: "direct", mastered: [] }],
   ])("refuse a save with %s", (_name, save) => {
     expect(sessions.createSession(save)).toBeNull();
-  });
-
-  it("open a save that a newer version has added a field to", () => {
-    const save = { drill: "bank", mastered: ["direct"], flick: null, more: 1 };
-    expect(sessions.createSession(save)?.state()).toMatchObject({
-      drill: "bank",
-      feedback: "ready",
-    });
   });
 });

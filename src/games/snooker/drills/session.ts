@@ -1,4 +1,4 @@
-import { fields, listOf, oneOf, whole } from "@/core/checks";
+import { exactly, listOf, oneOf, whole } from "@/core/checks";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { type DrillRecord, drillFields } from "@/runtime/solo/drillRun";
 import type { SoloSession } from "@/runtime/solo/soloGame";
@@ -51,9 +51,9 @@ const LAYOUTS: Readonly<Record<Drill, readonly BallPosition[]>> = {
 };
 
 const isDrill = oneOf(...DRILLS);
-const isSaved = fields({
+const isSaved = exactly({
   ...drillFields(DRILLS),
-  strokes: listOf(fields({ strike: whole(0, strikeCount - 1), nominate: oneOf(null, BLUE) })),
+  strokes: listOf(exactly({ strike: whole(0, strikeCount - 1), nominate: oneOf(null, BLUE) })),
 });
 const strokesOf = (drill: Drill) => (drill === "red_colour" ? 2 : 1);
 
