@@ -158,3 +158,8 @@ it.each([
   const sound = position([START, START], [2, 1]);
   expect(rules.readState({ ...sound, ...damage })).toBeNull();
 });
+
+it("leaves unknown fields of a save behind", () => {
+  const sound = position([START, START], [2, 1]);
+  expect(rules.readState({ ...sound, more: 1 })).toEqual(rules.readState(sound));
+});

@@ -10,7 +10,8 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { readShared } from "@/runtime/rules/readShared";
+import { pick } from "@/core/pick";
+import { PROVEN, readShared } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { CHECKERS, diceToPlay, POINTS } from "./board";
 import {
@@ -27,13 +28,15 @@ import {
 /** Reads a stored or received game; null when it could not have come about by the rules. */
 export function readBackgammon(raw: unknown): BackgammonState | null {
   const saved = readShared<BackgammonState>(raw, { seats: 2, phases: ["roll", "move", "double"] });
-  if (!saved || !ownFields(saved.players)(saved)) return null;
-  const state = withDerived(saved);
+  if (!saved) return null;
+  const table = allFields(saved.players);
+  if (!fields(table)(saved)) return null;
+  const state = withDerived(pick(saved, table));
   return isConsistent(state) && endFits(state) ? state : null;
 }
 
 /** What isn't read off the board. */
-function ownFields(players: readonly PlayerId[]) {
+function allFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const owner = nullOr(isPlayer);
   const isPoint = where(
@@ -41,7 +44,8 @@ function ownFields(players: readonly PlayerId[]) {
     (point) => (point.count === 0) === (point.owner === null),
   );
   const areCounts = recordOf(players.map(String), whole(0, CHECKERS));
-  return fields({
+  return {
+    ...PROVEN,
     openingRoll: fields({
       rolls: isRoll,
       ties: listOf(where(isRoll, isDouble), 0, MOST_OPENING_ROLLS),
@@ -63,7 +67,7 @@ function ownFields(players: readonly PlayerId[]) {
     winType: oneOf(null, "normal", "gammon", "backgammon"),
     endReason: oneOf(null, "borne_off", "drop", RESIGN_INTENT),
     score: nullOr(isCount),
-  });
+  };
 }
 
 const isDie = whole(1, 6);

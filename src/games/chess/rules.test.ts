@@ -123,3 +123,7 @@ it.each([
   const { repetition } = "fen" in damage ? position(damage.fen) : position();
   expect(rules.readState({ ...position(), repetition, ...damage })).toBeNull();
 });
+
+it("leaves unknown fields of a save behind", () => {
+  expect(rules.readState({ ...position(), more: 1 })).toEqual(position());
+});

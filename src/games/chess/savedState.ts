@@ -10,6 +10,8 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
+import { pick } from "@/core/pick";
+import { PROVEN } from "@/runtime/rules/readShared";
 import type { RulesKit } from "@/runtime/rules/rulesKit";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { inCheck } from "./attacks";
@@ -31,7 +33,9 @@ import { type ChessState, type StoredState, withDerivedFields } from "./state";
 /** Reads a stored state strictly; null when no game of chess can stand like that. */
 export function readChessState(kit: RulesKit<ChessState>, raw: unknown): ChessState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
-  if (!saved || !ownFields(saved.players)(saved)) return null;
+  if (!saved) return null;
+  const table = allFields(saved.players);
+  if (!fields(table)(saved)) return null;
   const { players, whiteSeat, white, black } = saved;
   const position = readPosition(saved.fen);
   const sound =
@@ -40,14 +44,15 @@ export function readChessState(kit: RulesKit<ChessState>, raw: unknown): ChessSt
     black === players[1 - whiteSeat] &&
     isRepetitionSound(saved, position) &&
     isEndSound(saved, position);
-  return sound ? withDerivedFields(saved) : null;
+  return sound ? withDerivedFields(pick(saved, table)) : null;
 }
 
 /** What isn't read from the position. */
-function ownFields(players: readonly PlayerId[]) {
+function allFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const isSquare = where(isText, (name) => parseSquare(name) >= 0);
-  return fields({
+  return {
+    ...PROVEN,
     whiteSeat: oneOf(0, 1),
     white: isPlayer,
     black: isPlayer,
@@ -69,7 +74,7 @@ function ownFields(players: readonly PlayerId[]) {
       }),
     ),
     options: listOf(isCount, 0),
-  });
+  };
 }
 
 /** Only a position that a game can reach, written as the rules write it. */

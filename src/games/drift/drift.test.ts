@@ -152,6 +152,8 @@ it("refuses what no race could have led to, and takes saves from before there we
   const saved = JSON.parse(JSON.stringify(session.snapshot()));
   expect(readDriftState(saved)).toEqual(session.state());
   const [rival, other] = saved.rivals;
+  const rivals = [{ ...rival, more: 1 }, other];
+  expect(readDriftState({ ...saved, rivals, more: 1 })).toEqual(session.state());
   for (const change of [
     { passSeq: 1, overtaken: [false, false] },
     { phase: "garage" },

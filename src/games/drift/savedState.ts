@@ -10,6 +10,7 @@ import {
   whole,
 } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
+import { pick } from "@/core/pick";
 import {
   BOOST_COOLDOWN,
   CONTACT_COOLDOWN,
@@ -32,7 +33,9 @@ export function readDriftState(value: unknown): DriftState | null {
   const { route, routeBests, routeClean, trail, routeGhosts } = newDriftState();
   const noRoutes = { route, routeBests, routeClean, trail, routeGhosts };
   const saved: unknown = { ...noRoutes, ...structuredClone(value) };
-  return isState(saved) && isPossibleRace(saved) && hasPossibleRoutes(saved) ? saved : null;
+  if (!isState(saved) || !isPossibleRace(saved) || !hasPossibleRoutes(saved)) return null;
+  const [first, second] = saved.rivals;
+  return { ...pick(saved, STATE), rivals: [pick(first, RIVAL), pick(second, RIVAL)] };
 }
 
 const isTally = whole(0, MILLION);
@@ -59,7 +62,7 @@ const CAR = {
   boostKind: oneOf("none", "drift", "draft"),
 };
 
-const isRival = fields({
+const RIVAL = {
   ...CAR,
   vehicle: whole(0, 2),
   reaction: between(0, 1),
@@ -67,7 +70,7 @@ const isRival = fields({
   lane: between(-WIDEST_LANE, WIDEST_LANE),
   held: isFlag,
   pace: between(0.9, 1),
-});
+};
 
 /** Steps to the side and along the road in turn. */
 const isTrail = where(
@@ -79,7 +82,7 @@ const isTrail = where(
 
 const isGhost = exactly({ time: isTime, trail: where(isTrail, ({ length }) => length > 0) });
 
-const isState = fields({
+const STATE = {
   ...CAR,
   phase: oneOf("garage", "driving", "crashed", "finished"),
   seed: whole(1, 2 ** 32 - 1),
@@ -105,8 +108,9 @@ const isState = fields({
   routeClean: listOf(isFlag, 3),
   trail: nullOr(isTrail),
   routeGhosts: listOf(nullOr(isGhost), 3),
-  rivals: listOf(isRival, 2),
-});
+  rivals: listOf(fields(RIVAL), 2),
+};
+const isState = fields(STATE);
 
 function isPossibleRace(state: DriftState): boolean {
   const { phase, elapsed, distance, chased, overtaken, rivals } = state;

@@ -17,7 +17,7 @@ import {
 } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
-import { readShared, withRecords } from "@/runtime/rules/readShared";
+import { PROVEN, readShared, withRecords } from "@/runtime/rules/readShared";
 import type { PlayerId } from "@/runtime/rules/state";
 import { MOST_LINES } from "./bankOrders";
 import { boardSpaces, deedPositions, HOTEL_LEVEL, SPACES } from "./board";
@@ -60,15 +60,6 @@ const isDeck = oneOf(...DECKS);
 const isDeckSet = setOf(isDeck);
 const isRoll = listOf(whole(1, 6), 2);
 const isManagementPhase = oneOf("pre", "post", "detention", "debt");
-
-/** `readShared` has looked at these, and only a whole state has the cards. */
-const PROVEN = {
-  players: isAnything,
-  turn: isAnything,
-  phase: isAnything,
-  winner: isAnything,
-  deck: isAnything,
-};
 
 /** What a table holds, but for the order of the cards, which only a whole state has. */
 export function readTable(raw: unknown) {
@@ -123,6 +114,7 @@ function ownFields(players: readonly PlayerId[]) {
   });
   return exactly({
     ...PROVEN,
+    deck: isAnything,
     moveNumber: isMoveCount,
     moveSeq: isMoveCount,
     endReason: oneOf(null, "round_limit", "bankruptcy", "resign"),

@@ -12,6 +12,7 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
+import { pick } from "@/core/pick";
 import { LEVELS, railLevel } from "./levels";
 import { type Departure, outgoingRoads, pointAlong, RAIL_EPSILON, type RailLevel } from "./network";
 import {
@@ -34,19 +35,19 @@ import { explainFailure } from "./witness";
 
 const ROUNDING = 1e-6;
 
-const isTrain = where(
-  fields({
-    id: isText,
-    status: oneOf("queued", "active", "delivered"),
-    edge: nullOr(isText),
-    distance: between(0, Number.MAX_VALUE),
-    latch: nullOr(fields({ switch: isText, edge: isText })),
-  }),
-  ({ status, edge, distance, latch }) =>
-    status === "active" ? edge !== null : edge === null && distance === 0 && latch === null,
+const LATCH = { switch: isText, edge: isText };
+const TRAIN = {
+  id: isText,
+  status: oneOf("queued", "active", "delivered"),
+  edge: nullOr(isText),
+  distance: between(0, Number.MAX_VALUE),
+  latch: nullOr(fields(LATCH)),
+};
+const isTrain = where(fields(TRAIN), ({ status, edge, distance, latch }) =>
+  status === "active" ? edge !== null : edge === null && distance === 0 && latch === null,
 );
 
-const isGame = fields({
+const GAME = {
   version: oneOf(1),
   contentVersion: oneOf(2),
   level: whole(0, LEVELS),
@@ -66,7 +67,8 @@ const isGame = fields({
     ...([null, "switch", "locked", "dispatch", "departure"] as const),
     ...(["delivery", "pickup", "failure", "complete"] as const),
   ),
-});
+};
+const isGame = fields(GAME);
 
 /**
  * A copy of a saved game, or null for what no play could have led to: each train must stand where the rails, the
@@ -80,7 +82,12 @@ export function readRailSnapshot(value: unknown): RailState | null {
     hasSoundNetwork(value, level) &&
     hasSoundPhase(value, level) &&
     (isResting(value) || hasPossibleTraffic(value, level));
-  return isPossible ? structuredClone(value) : null;
+  if (!isPossible) return null;
+  const trains = value.trains.map((train) => ({
+    ...pick(train, TRAIN),
+    latch: train.latch && pick(train.latch, LATCH),
+  }));
+  return structuredClone({ ...pick(value, GAME), trains });
 }
 
 /** Levels are finished one after the other. */

@@ -360,3 +360,8 @@ it.each<[string, object]>([
   expect(readRailSnapshot(won)).toEqual(won);
   expect(readRailSnapshot({ ...won, ...changes })).toBeNull();
 });
+
+it("leaves unknown fields of a save behind", () => {
+  const trains = won.trains.map((train) => ({ ...train, more: 1 }));
+  expect(readRailSnapshot({ ...won, trains, more: 1 })).toEqual(won);
+});

@@ -187,3 +187,11 @@ it("refuses moves that nobody can make", () => {
     expect(() => rules.validateMove(state, 1, move), code).toThrow(`snooker.errors.${code}`);
   }
 });
+
+it("leaves unknown fields of a save behind, and refuses them in its last shot", () => {
+  const after = play(play(opened, { type: "place", x: 18000, y: 60000 }), shot());
+  expect(rules.readState({ ...after, more: 1 })).toEqual(after);
+  const { contacts, ...lastShot } = after.lastShot!;
+  expect(rules.readState({ ...after, lastShot })).toMatchObject({ lastShot });
+  expect(rules.readState({ ...after, lastShot: { ...lastShot, more: 1 } })).toBeNull();
+});

@@ -10,7 +10,8 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { readShared } from "@/runtime/rules/readShared";
+import { pick } from "@/core/pick";
+import { PROVEN, readShared } from "@/runtime/rules/readShared";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { BallPosition } from "../cue/approach";
 import { ballPositions, endsInTime, shotFields } from "../cue/savedFields";
@@ -27,8 +28,10 @@ import {
 /** Reads a saved frame; null for one that no game can have come to. */
 export function readSnookerState(raw: unknown): SnookerState | null {
   const saved = readShared<SnookerState>(raw, { seats: 2, phases: ["place", "play", "choice"] });
-  if (!saved || !ownFields(saved.players)(saved) || !isPossible(saved)) return null;
-  const derived = deriveSnookerFields({ ...saved, targets: [], nominations: [] });
+  if (!saved) return null;
+  const table = allFields(saved.players);
+  if (!fields(table)(saved) || !isPossible(saved)) return null;
+  const derived = deriveSnookerFields({ ...pick(saved, table), targets: [], nominations: [] });
   const isSame = (["targets", "nominations", "choices"] as const).every(
     (field) => JSON.stringify(derived[field]) === JSON.stringify(saved[field]),
   );
@@ -51,7 +54,7 @@ const isRestorePoint = where(
   (position) => hasWhite(position.balls) && fitsBalls(position),
 );
 
-function ownFields(players: readonly PlayerId[]) {
+function allFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const isShot = exactly({
     ...SHOT,
@@ -65,7 +68,8 @@ function ownFields(players: readonly PlayerId[]) {
     nominate: nullOr(isBall),
     miss: isFlag,
   });
-  return fields({
+  return {
+    ...PROVEN,
     ...POSITION,
     openingSeat: oneOf(0, 1),
     tieChooser: isPlayer,
@@ -90,7 +94,7 @@ function ownFields(players: readonly PlayerId[]) {
     endReason: oneOf(null, "frame_score", "three_misses", "resign"),
     targets: areTargets,
     nominations: areTargets,
-  });
+  };
 }
 
 /** The ball on is there, and no other one can have been. */

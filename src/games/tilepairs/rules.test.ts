@@ -178,3 +178,8 @@ it.each<[string, object]>([
 function boards(tiles: number[]) {
   return { 7: { ...race.secret[7]!, tiles }, 9: { ...race.secret[9]!, tiles } };
 }
+
+it("leaves unknown fields of a saved board behind", () => {
+  const secret = { ...race.secret, 9: { ...race.secret[9]!, more: 1 } };
+  expect(rules.readState({ ...race, secret })).toEqual(race);
+});

@@ -10,6 +10,7 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
+import { pick } from "@/core/pick";
 import { isPhaseDeadline } from "@/runtime/phaseDeadline";
 import { readShared } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
@@ -77,7 +78,9 @@ export function readTilePairs(raw: unknown): TilePairsState | null {
     (saved.phase === FINISHED_PHASE
       ? hasFittingEnd(saved, pairs)
       : isRunning(saved, Math.max(...pairs), acted));
-  return valid ? saved : null;
+  if (!valid) return null;
+  const [first, second] = players as [PlayerId, PlayerId];
+  return { ...saved, secret: { [first]: pick(one, BOARD), [second]: pick(other, BOARD) } };
 }
 
 const canBeCleared = ({ tiles, hint, hintsUsed }: TilePairsBoard) =>
@@ -117,19 +120,20 @@ function isRunning(saved: TilePairsState, most: number, acted: number): boolean 
   return clock.key === clockKey(saved) && clock.closesAtMs === clock.opensAtMs + lasts;
 }
 
+const isHint = nullOr(isPairShape);
+const isHinted = whole(0, HINT_LIMIT);
+const BOARD = { tiles: listOf(nullOr(whole(1, PAIRS))), hint: isHint, hintsUsed: isHinted };
+
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
-  const areTiles = listOf(nullOr(whole(1, PAIRS)));
-  const isHint = nullOr(isPairShape);
-  const isHinted = whole(0, HINT_LIMIT);
   const isPair = fields({ player: isPlayer, type: oneOf("pair"), pair: isPairShape });
   const isAsked = fields({ player: isPlayer, type: oneOf("hint") });
   return fields({
     round: oneOf(0, 1),
     clock: nullOr(isPhaseDeadline),
     clockRevision: isCount,
-    secret: entriesOf(fields({ tiles: areTiles, hint: isHint, hintsUsed: isHinted })),
-    privateBoard: areTiles,
+    secret: entriesOf(fields(BOARD)),
+    privateBoard: BOARD.tiles,
     myPlayer: nullOr(isPlayer),
     myHint: isHint,
     myHintsUsed: isHinted,

@@ -39,6 +39,17 @@ export function readShared<State extends GameState>(
   return withRecords(cloneState(raw), records) as Unproven<State>;
 }
 
+/** Fields that `readShared` has proven, for tables that name all fields of a state. */
+export const PROVEN = {
+  players: isAnything,
+  turn: isAnything,
+  phase: isAnything,
+  moveNumber: isAnything,
+  moveSeq: isAnything,
+  winner: isAnything,
+  endReason: isAnything,
+};
+
 /** Sets each of these fields to an empty record where it is an empty list. */
 export function withRecords(found: object, names: readonly PropertyKey[]): object {
   const values = found as Record<PropertyKey, unknown>;
