@@ -6,8 +6,8 @@ import { call, openMatch } from "./players";
 launchBrowser();
 
 const url = inject("builtUrl");
-/** Home reads running matches so often by itself. */
-const LOOKS_AGAIN_MS = 10_000;
+/** Less than the 10 s after which home reads running matches again by itself. */
+const SOON_MS = 8000;
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const heading = (page: Page, name?: string | RegExp) =>
@@ -111,7 +111,7 @@ it("calls the player back to an online table where it is their turn", async () =
   await stays.getByTestId("match-result").waitFor();
   await button(stays, "Back").tap();
   await stays.getByRole("navigation").getByRole("button", { name: "Home" }).tap();
-  await expect.poll(() => onTurn(stays), { timeout: LOOKS_AGAIN_MS }).toBe(0);
+  await expect.poll(() => onTurn(stays), { timeout: SOON_MS }).toBe(0);
   await button(stays, /^Play Advanced/).waitFor();
 });
 

@@ -34,7 +34,7 @@ it("shows members their own pages without barriers", async () => {
   }
 });
 
-it("renames a player everywhere, and ends their other sign-in by itself", async () => {
+it("renames a player everywhere, and ends their other sign-in within seconds", async () => {
   const sara = await signUp("Sara");
   const { phone } = sara;
   const sent = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", { phone });
@@ -52,5 +52,5 @@ it("renames a player everywhere, and ends their other sign-in by itself", async 
   await here.goto(`${url}/settings/account`);
   await button(here, "Close this sign-in").tap();
   await button(here, "Confirm").tap();
-  await there.getByText("Your session has ended. Sign in again.").waitFor();
+  await there.getByText("Your session has ended. Sign in again.").waitFor({ timeout: 15_000 });
 });
