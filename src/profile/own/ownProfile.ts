@@ -1,7 +1,10 @@
-import { useEffect } from "react";
+import { useEffect, useMemo } from "react";
 import { reloadMe } from "@/account/currentUser";
 import { onBecomeVisible } from "@/core/appActivity";
+import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { fieldsOf, filling, or } from "@/core/reading";
+import { readAnswer } from "@/core/requests/readAnswer";
 import { getFresh } from "@/core/requests/readCache";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
@@ -9,7 +12,7 @@ import { useSessionToken } from "@/core/session/useSession";
 import type { PlayerCard } from "@/domain/people";
 import type { PlayerStanding } from "@/domain/standing";
 import type { Honor } from "@/domain/vocabulary";
-import type { RankedStats } from "@/social/profile/playerProfile";
+import { PROFILE_FIELDS, type RankedStats } from "@/social/profile/playerProfile";
 
 /** What players see and write of themselves. */
 export interface OwnProfile extends PlayerCard {
@@ -27,29 +30,45 @@ export interface OwnProfile extends PlayerCard {
   birthYear?: number | null;
   /** Epoch seconds. */
   memberSince?: number | null;
-  standing?: PlayerStanding;
-  stats?: RankedStats;
+  standing?: PlayerStanding | null;
+  stats?: RankedStats | null;
 }
 
 const PROFILE_PATH = "/me/profile";
-const readProfile = () => getFresh<OwnProfile>(PROFILE_PATH);
+const askForProfile = () => getFresh(PROFILE_PATH);
+
+const readProfile = filling<OwnProfile>({
+  ...PROFILE_FIELDS,
+  username: or(isText, ""),
+  rawName: or(isText, null),
+  usernameChangeable: or(isFlag, undefined),
+  gender: or(oneOf("male", "female"), null),
+  birthYear: or(isNumber, null),
+});
+
+/** The fields that an answer holds: the others have not changed. */
+function readChange(answer: unknown): Partial<OwnProfile> {
+  const told = fieldsOf(answer);
+  return Object.fromEntries(Object.entries(readProfile(told)).filter(([name]) => name in told));
+}
 
 /** The player's own profile, read again whenever they come back to the page. */
 export function useOwnProfile(): ResourceState<OwnProfile> {
-  const profile = useResource(readProfile, {
+  const resource = useResource(askForProfile, {
     owner: useSessionToken(),
     skip: useOffline(),
     cachePath: PROFILE_PATH,
     failOnRefreshError: true,
   });
-  const { reload } = profile;
+  const { data: answer, reload } = resource;
   useEffect(() => onBecomeVisible(reload), [reload]);
-  return profile;
+  const data = useMemo(() => (answer === null ? null : readProfile(answer)), [answer]);
+  return { ...resource, data };
 }
 
 /** The writes that change who the player is for others. Each answers the fields that changed. */
 export const ownProfileApi = {
-  read: readProfile,
+  read: () => readAnswer(askForProfile(), readProfile),
   save: (fields: object) => write(PROFILE_PATH, { method: "PATCH", body: fields }),
   rename: (username: string) => write("/me/username", { method: "PATCH", body: { username } }),
   upload(photo: File) {
@@ -64,7 +83,7 @@ async function write(
   path: string,
   options: ApiRequestOptions,
 ): Promise<ApiResult<Partial<OwnProfile>>> {
-  const result = await apiRequest<Partial<OwnProfile>>(path, options);
+  const result = await readAnswer(apiRequest(path, options), readChange);
   // The header and all other screens show the player too.
   if (result.ok) void reloadMe({ afterChange: true });
   return result;

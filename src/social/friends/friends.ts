@@ -1,14 +1,37 @@
+import { isFlag, isText } from "@/core/checks";
+import { fieldsOf, filling, itemsOf, or } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { getFresh, invalidateCached, invalidateChatLike } from "@/core/requests/readCache";
+import { readAnswer } from "@/core/requests/readAnswer";
+import {
+  getCached,
+  getFresh,
+  invalidateCached,
+  invalidateChatLike,
+  patchCached,
+  peekCached,
+} from "@/core/requests/readCache";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { createListeners } from "@/core/store";
-import type { FriendsOverview } from "@/domain/people";
+import { type FriendsOverview, readPlayer } from "@/domain/people";
 
-export const FRIENDS_PATH = "/friends";
+const FRIENDS_PATH = "/friends";
+
+const readPlayers = itemsOf(readPlayer);
+const readOverview = filling<FriendsOverview>({
+  friends: readPlayers,
+  incoming: readPlayers,
+  outgoing: readPlayers,
+  blocked: readPlayers,
+});
 
 /** The calls about friends and blocked players. */
 export const friendsApi = {
-  overview: () => getFresh<FriendsOverview>(FRIENDS_PATH),
+  /** A copy of at most this age will do. */
+  overview: (freshMs = 0) =>
+    readAnswer(
+      freshMs > 0 ? getCached(FRIENDS_PATH, { freshMs }) : getFresh(FRIENDS_PATH),
+      readOverview,
+    ),
   relationship: (publicId: string) => apiRequest(`/friends/${pathSegment(publicId)}`),
   request: (publicId: string) => write(`/friends/${pathSegment(publicId)}`, "POST"),
   accept: (publicId: string) => write(`/friends/${pathSegment(publicId)}/accept`, "POST"),
@@ -27,18 +50,26 @@ export const onFriendsChanged = changed.add;
 
 /** The text key of a refused call. */
 export function friendsErrorKey(body: unknown): string {
-  const message = (body as { message?: unknown } | null)?.message;
-  return typeof message === "string" && message.startsWith("friends.")
-    ? message
-    : "friends.errors.generic";
+  const { message } = fieldsOf(body);
+  return isText(message) && message.startsWith("friends.") ? message : "friends.errors.generic";
+}
+
+/** What was last read in this session, however old. */
+export function heldFriends(): FriendsOverview | null {
+  const held = peekCached(FRIENDS_PATH);
+  return held === null ? null : readOverview(held);
+}
+
+const readPresence = filling({ publicId: or(isText, ""), online: or(isFlag, false) });
+
+/** Takes the news that a friend came or went into what is held. */
+export function notePresence(news: unknown): void {
+  patchCached(FRIENDS_PATH, (held) => withPresence(readOverview(held), news));
 }
 
 /** The overview with the player shown as on- or offline wherever they are listed. */
-export function withPresence(
-  overview: FriendsOverview,
-  publicId: string,
-  online: boolean,
-): FriendsOverview {
+export function withPresence(overview: FriendsOverview, news: unknown): FriendsOverview {
+  const { publicId, online } = readPresence(news);
   const update = (list: FriendsOverview["friends"]) =>
     list.map((card) => (card.publicId === publicId ? { ...card, online } : card));
   return {

@@ -59,7 +59,7 @@ export function keepRelationship(
   };
 }
 
-const readStatus = or(
+export const readStatus = or(
   oneOf("self", "none", "pending_in", "pending_out", "friends", "blocked"),
   null,
 );

@@ -1,15 +1,16 @@
 import { useCallback, useEffect, useState } from "react";
 import { useUserChannel } from "@/account/useMe";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
-import { CACHE_FRESH_MS, getCached, patchCached, peekCached } from "@/core/requests/readCache";
+import { CACHE_FRESH_MS } from "@/core/requests/readCache";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
 import type { FriendsOverview } from "@/domain/people";
 import {
-  FRIENDS_PATH,
   type FriendAction,
   friendsApi,
   friendsErrorKey,
+  heldFriends,
+  notePresence,
   withPresence,
 } from "./friends";
 
@@ -40,9 +41,7 @@ export function useFriends({ live = false } = {}): FriendsState {
       const owner = sessionToken.get();
       if (owner === null) return;
       const isNews = reads.ask();
-      const result = await (freshMs > 0
-        ? getCached<FriendsOverview>(FRIENDS_PATH, { freshMs })
-        : friendsApi.overview());
+      const result = await friendsApi.overview(freshMs);
       if (!isNews(result.ok) || owner !== sessionToken.get()) return;
       const overview = result.ok ? result.data : null;
       setHeld((before) => ({
@@ -64,11 +63,12 @@ export function useFriends({ live = false } = {}): FriendsState {
       for (const event of [".friend.request", ".friend.accepted", ".friend.removed"]) {
         channel.listen(event, reread);
       }
-      channel.listen(".friend.presence", (event: { publicId: string; online: boolean }) => {
-        const update = (overview: FriendsOverview) =>
-          withPresence(overview, event.publicId, event.online);
-        setHeld((before) => ({ ...before, overview: before.overview && update(before.overview) }));
-        patchCached(FRIENDS_PATH, update);
+      channel.listen(".friend.presence", (news) => {
+        setHeld((before) => ({
+          ...before,
+          overview: before.overview && withPresence(before.overview, news),
+        }));
+        notePresence(news);
       });
     },
     reread,
@@ -91,6 +91,5 @@ export function useFriends({ live = false } = {}): FriendsState {
 }
 
 function startOf(token: string | null) {
-  const overview = token === null ? null : peekCached<FriendsOverview>(FRIENDS_PATH);
-  return { token, overview, failed: false };
+  return { token, overview: token === null ? null : heldFriends(), failed: false };
 }

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useMemo } from "react";
 import { useUserChannel } from "@/account/useMe";
+import { fieldsOf } from "@/core/reading";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
 import { useStore } from "@/core/useStore";
-import type { PlayerCard, RelationshipStatus } from "@/domain/people";
+import type { RelationshipStatus } from "@/domain/people";
 import { type FriendAction, friendsApi, onFriendsChanged } from "./friends";
 import { keepRelationship, type Relationship } from "./relationship";
 
@@ -45,14 +46,14 @@ export function useRelationship(
     return onFriendsChanged(() => void keeper.refresh());
   }, [keeper, token]);
 
-  const hearOf = useEffectEvent((player: Pick<PlayerCard, "publicId">) => {
-    if (player.publicId === publicId) refresh();
+  const hearOf = useEffectEvent((player: unknown) => {
+    if (fieldsOf(player).publicId === publicId) refresh();
   });
   useUserChannel(
     followed,
     (channel) => {
       for (const event of [".friend.request", ".friend.accepted"]) {
-        channel.listen(event, ({ user }: { user: PlayerCard }) => hearOf(user));
+        channel.listen(event, (news) => hearOf(fieldsOf(news).user));
       }
       channel.listen(".friend.removed", hearOf);
     },

@@ -1,5 +1,6 @@
 import { NOTIFICATION_EVENTS, notificationsApi } from "@/account/inbox/notificationsApi";
-import { patchCached, peekCached } from "@/core/requests/readCache";
+import { matching } from "@/core/checks";
+import { fieldsOf } from "@/core/reading";
 import type { FriendsOverview, PlayerCard } from "@/domain/people";
 import {
   type AllianceCounts,
@@ -7,9 +8,8 @@ import {
   myAlliance,
   NO_ALLIANCE,
 } from "../alliance/myAlliance";
-import type { ChatMessage } from "../chat/chatMessages";
 import { dmApi } from "../direct/directMessages";
-import { FRIENDS_PATH, friendsApi, withPresence } from "../friends/friends";
+import { friendsApi, heldFriends, notePresence } from "../friends/friends";
 import { readParty, readPartyInbox } from "../party/party";
 import { partyApi } from "../party/partyApi";
 import { partyInbox } from "../party/partyInbox";
@@ -55,9 +55,9 @@ const friends: PendingSource<ReturnType<typeof friendCounts>> = {
     ".friend.request": read,
     ".friend.accepted": read,
     ".friend.removed": read,
-    ".friend.presence"({ publicId, online }: { publicId: string; online: boolean }) {
-      patchCached<FriendsOverview>(FRIENDS_PATH, (held) => withPresence(held, publicId, online));
-      const held = peekCached<FriendsOverview>(FRIENDS_PATH);
+    ".friend.presence"(news: unknown) {
+      notePresence(news);
+      const held = heldFriends();
       return held && friendCounts(held);
     },
   },
@@ -83,6 +83,8 @@ const party: PendingSource<{
   },
 };
 
+const isDirect = matching(/^dm\./);
+
 const direct: PendingSource<{ unreadConversations: number }> = {
   nothing: { unreadConversations: 0 },
   async read() {
@@ -92,7 +94,7 @@ const direct: PendingSource<{ unreadConversations: number }> = {
   unread: { unreadConversations: 0 },
   events: {
     ".chat.direct.unread": read,
-    ".chat.message": ({ channel }: ChatMessage) => (channel?.startsWith("dm.") ? "read" : null),
+    ".chat.message": (news: unknown) => (isDirect(fieldsOf(news).channel) ? "read" : null),
   },
   quietMs: 1000,
 };

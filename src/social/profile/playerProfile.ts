@@ -1,10 +1,12 @@
-import { fieldsOf } from "@/core/reading";
+import { isNumber, isText } from "@/core/checks";
+import { filling, itemsOf, or, reading } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import type { PlayerCard, RelationshipStatus } from "@/domain/people";
-import type { PlayerStanding } from "@/domain/standing";
+import { PLAYER_FIELDS, type PlayerCard, type RelationshipStatus } from "@/domain/people";
+import { type PlayerStanding, readHonor, readStanding } from "@/domain/standing";
 import type { Honor } from "@/domain/vocabulary";
+import { readStatus } from "../friends/relationship";
 
 /** Hands a profile's screen this state where the player only wants to see their own record. */
 export const RECORD_ONLY = "ranked-record";
@@ -19,8 +21,8 @@ export interface PlayerProfile extends PlayerCard {
   favoriteGame?: string | null;
   /** Epoch seconds. */
   memberSince?: number | null;
-  standing?: PlayerStanding;
-  stats?: RankedStats;
+  standing?: PlayerStanding | null;
+  stats?: RankedStats | null;
   games: readonly GameRecord[];
   /** How the player who asks stands to this one. */
   friendship: RelationshipStatus;
@@ -45,11 +47,22 @@ export function fetchPlayerProfile(publicId: string): Promise<ApiResult<unknown>
   return apiRequest(`/users/${id}`);
 }
 
-export function readPlayerProfile(data: unknown): PlayerProfile {
-  const fields = fieldsOf(data);
-  return {
-    ...(fields as unknown as PlayerProfile),
-    games: Array.isArray(fields.games) ? fields.games : [],
-    friendship: (fields.friendship as RelationshipStatus | undefined) ?? "none",
-  };
-}
+const STATS_FIELDS = { games: or(isNumber, 0), wins: or(isNumber, 0), winRate: or(isNumber, 0) };
+
+/** What a profile tells beside the player's card, also to the player. */
+export const PROFILE_FIELDS = {
+  ...PLAYER_FIELDS,
+  honor: readHonor,
+  bio: or(isText, null),
+  province: or(isText, null),
+  favoriteGame: or(isText, null),
+  memberSince: or(isNumber, null),
+  standing: readStanding,
+  stats: reading(STATS_FIELDS),
+};
+
+export const readPlayerProfile = filling<PlayerProfile>({
+  ...PROFILE_FIELDS,
+  games: itemsOf(reading({ gameId: or(isText, ""), ...STATS_FIELDS })),
+  friendship: (status) => readStatus(status) ?? "none",
+});

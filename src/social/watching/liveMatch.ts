@@ -1,4 +1,6 @@
-import type { PlayerCard } from "@/domain/people";
+import { isNumber, isText } from "@/core/checks";
+import { itemsOf, or, reading, requiring } from "@/core/reading";
+import { CARD_FIELDS, type PlayerCard } from "@/domain/people";
 
 /** Who plays in a match that others may watch. */
 export interface LivePlayer extends Pick<PlayerCard, "avatar" | "avatarUrl" | "appearance"> {
@@ -31,3 +33,34 @@ export type FriendMatch = Pick<LiveMatch, "matchId" | "gameId" | "startedAt" | "
 
 export const LIVE_FILTERS = ["all", "friends", "popular", "pros"] as const;
 export type LiveFilter = (typeof LIVE_FILTERS)[number];
+
+const readFriendIds = itemsOf(or(isText, null));
+
+const MATCH_FIELDS = {
+  gameId: or(isText, ""),
+  startedAt: or(isNumber, null),
+  players: itemsOf(
+    reading<LivePlayer>({
+      ...CARD_FIELDS,
+      publicId: or(isText, null),
+      seat: or(isNumber, 0),
+      team: or(isNumber, null),
+    }),
+  ),
+};
+
+export const readLiveMatches = itemsOf(
+  requiring(
+    { matchId: isText },
+    {
+      ...MATCH_FIELDS,
+      reason: or(isText, ""),
+      friendIds: readFriendIds,
+      spectators: or(isNumber, 0),
+    },
+  ),
+);
+
+export const readFriendMatches = itemsOf(
+  requiring({ matchId: isText }, { ...MATCH_FIELDS, friendIds: readFriendIds }),
+);

@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useState } from "react";
 import { onBecomeVisible, unlessHidden } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
-import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/requests/readCache";
-import type { FriendMatch } from "./liveMatch";
+import { type FriendMatch, readFriendMatches } from "./liveMatch";
 
 export const WATCHABLE_POLL_MS = 30_000;
 const PATH = "/matches/watchable";
@@ -15,9 +15,7 @@ export async function fetchWatchable(freshMs = 0): Promise<readonly FriendMatch[
   return answer.ok ? matchesOf(answer.data) : null;
 }
 
-function matchesOf(body: unknown): readonly FriendMatch[] {
-  return isRecord(body) && Array.isArray(body.matches) ? body.matches : NONE;
-}
+const matchesOf = (body: unknown) => readFriendMatches(fieldsOf(body).matches);
 
 function recentCopy(): readonly FriendMatch[] | null {
   const copy = peekCached(PATH, CACHE_FRESH_MS);

@@ -1,7 +1,14 @@
-import { fieldsOf } from "@/core/reading";
+import { isText } from "@/core/checks";
+import { filling, or } from "@/core/reading";
 import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/requests/readCache";
 import { apiRequest } from "@/core/requests/request";
-import type { FriendMatch, LiveFilter, LiveMatch, LivePlayer } from "@/social/watching/liveMatch";
+import {
+  type FriendMatch,
+  type LiveFilter,
+  type LiveMatch,
+  type LivePlayer,
+  readLiveMatches,
+} from "@/social/watching/liveMatch";
 
 export interface LiveListPage {
   matches: readonly LiveMatch[];
@@ -56,13 +63,7 @@ export async function fetchLivePage(
   return answer.kind === "page" ? answer.page : null;
 }
 
-function pageOf(body: unknown): LiveListPage {
-  const { matches, cursor } = fieldsOf(body);
-  return {
-    matches: Array.isArray(matches) ? matches : [],
-    cursor: typeof cursor === "string" ? cursor : null,
-  };
-}
+const pageOf = filling<LiveListPage>({ matches: readLiveMatches, cursor: or(isText, null) });
 
 /** The list with the matches of friends first; a game that was chosen holds for these alone. */
 export function withFriendGames(
