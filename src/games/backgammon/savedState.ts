@@ -10,9 +10,9 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { pick } from "@/core/pick";
 import { PROVEN, readShared } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { pick } from "@/runtime/rules/views";
 import { CHECKERS, diceToPlay, POINTS } from "./board";
 import {
   type BackgammonState,

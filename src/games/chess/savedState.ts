@@ -10,10 +10,10 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { pick } from "@/core/pick";
 import { PROVEN } from "@/runtime/rules/readShared";
 import type { RulesKit } from "@/runtime/rules/rulesKit";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { pick } from "@/runtime/rules/views";
 import { inCheck } from "./attacks";
 import {
   KING,

@@ -10,7 +10,7 @@ import {
   whole,
 } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { pick } from "@/core/pick";
+import { pick } from "@/runtime/rules/views";
 import {
   BOOST_COOLDOWN,
   CONTACT_COOLDOWN,

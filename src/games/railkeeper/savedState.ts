@@ -12,7 +12,7 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { pick } from "@/core/pick";
+import { pick } from "@/runtime/rules/views";
 import { LEVELS, railLevel } from "./levels";
 import { type Departure, outgoingRoads, pointAlong, RAIL_EPSILON, type RailLevel } from "./network";
 import {

@@ -10,9 +10,9 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { pick } from "@/core/pick";
 import { PROVEN, readShared } from "@/runtime/rules/readShared";
 import type { PlayerId } from "@/runtime/rules/state";
+import { pick } from "@/runtime/rules/views";
 import type { BallPosition } from "../cue/approach";
 import { ballPositions, endsInTime, shotFields } from "../cue/savedFields";
 import { BLACK, isColour, isRed, snookerTable, YELLOW } from "./snookerTable";

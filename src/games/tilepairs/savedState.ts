@@ -10,10 +10,10 @@ import {
   whole,
 } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { pick } from "@/core/pick";
 import { isPhaseDeadline } from "@/runtime/phaseDeadline";
 import { readShared } from "@/runtime/rules/readShared";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
+import { pick } from "@/runtime/rules/views";
 import { freePairs, gapsOf, HINT_LIMIT, PAIRS, POSITIONS, type Tiles, withoutPair } from "./board";
 import type { TilePairsBoard, TilePairsState } from "./state";
 

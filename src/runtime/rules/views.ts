@@ -10,6 +10,12 @@ export function cloneState<T>(state: T): T {
   return copy as T;
 }
 
+/** A copy of the record without the fields that `table` doesn't have, such as a save may bring along. */
+export function pick<Of extends object>(record: Of, table: object): Of {
+  const known = Object.entries(record).filter(([name]) => Object.hasOwn(table, name));
+  return Object.fromEntries(known) as Of;
+}
+
 /** The state as this player may see it. Views are for reading, never for the rules. */
 export function viewFor<State extends GameState>(
   rules: Pick<GameRules<State>, "forPlayer">,
