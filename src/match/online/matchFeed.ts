@@ -9,7 +9,13 @@ import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { changeBetween } from "@/runtime/table/turns";
 import { buildEndedEvent, endedEventFromSnapshot, playersOut } from "./matchEnd";
 import type { PositionReader } from "./positions";
-import type { MatchSnapshot, ReadMatch, SpectatorCount, StatePush } from "./records";
+import {
+  type ReadMatch,
+  readPush,
+  readSnapshot,
+  type SpectatorCount,
+  type StatePush,
+} from "./records";
 import { errorMessageOf, isNotWatchableKey } from "./refusals";
 import { followPresence } from "./tablePresence";
 
@@ -195,20 +201,20 @@ export function createMatchFeed(
   async function read(force: boolean, reason?: ResyncReason): Promise<ResyncOutcome> {
     const before = seq;
     const path = `/matches/${pathSegment(matchId)}${spectating ? "/watch" : ""}`;
-    const answer = await request<MatchSnapshot>(reason ? `${path}?resync=${reason}` : path);
+    const answer = await request(reason ? `${path}?resync=${reason}` : path);
     if (left) return "failed";
     if (!answer.ok || !answer.data) {
       const refused = spectating && answer.status === 403;
       if (refused && isNotWatchableKey(errorMessageOf(answer.data))) close();
       return "failed";
     }
-    const { data } = answer;
+    const data = readSnapshot(answer.data);
     const moved = data.watchChannel !== undefined && switchChannel(data.watchChannel);
     options.onRead?.({ spectators: data.spectators ?? null, out: playersOut(data) });
     // What is read is the player's own view, whose push may have been lost.
     const taken = take(data, { authoritative: force || (privatePushes && isPublic) });
     // What happened while nobody listened is nothing that the channel still has to tell.
-    if (reason && reason !== "overdue") toldSeq = Math.max(toldSeq, data.seq);
+    if (reason && reason !== "overdue") toldSeq = Math.max(toldSeq, data.seq || 0);
     const end = ended ? null : endedEventFromSnapshot(data);
     if (end) finish(end);
     if (moved && channel) void read(false, "join");
@@ -246,8 +252,9 @@ export function createMatchFeed(
 
   function listen(to: LeasedChannel): LeasedChannel {
     return to
-      .listen(".state.updated", (push: StatePush) => {
-        toldSeq = Math.max(toldSeq, push.seq);
+      .listen(".state.updated", (news) => {
+        const push = readPush(news);
+        if (push.seq > toldSeq) toldSeq = push.seq;
         const before = state;
         if (!deliver(push)) return;
         isPublic = true;

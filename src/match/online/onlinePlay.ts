@@ -20,7 +20,7 @@ import {
   type OnlineTableSetting,
   openOnlineTable,
 } from "./onlineTable";
-import type { StatePush } from "./records";
+import { readPush } from "./records";
 import { createRematchOffers, type RematchLoss, type RematchOffers } from "./rematch/rematchOffers";
 
 /** What the player came for. */
@@ -204,8 +204,9 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
         const told = readRoomView(fieldsOf(news).room);
         if (told?.gameId === gameId) room?.onRoomUpdate(told);
       })
-      .listen(".match.private", (push: StatePush & { matchId: string }) => {
-        if (isOpen(push.matchId)) view.get().table?.takePrivateState(push);
+      .listen(".match.private", (news) => {
+        const { matchId } = fieldsOf(news);
+        if (isText(matchId) && isOpen(matchId)) view.get().table?.takePrivateState(readPush(news));
       })
       .listen(".rematch.offered", (news) => {
         const offer = readMatchNews(news);

@@ -20,7 +20,7 @@ import {
 } from "./matchBoard";
 import type { MatchFeed } from "./matchFeed";
 import type { PositionReader } from "./positions";
-import type { MatchSnapshot, MoveRequest, ReadMatch, StatePush } from "./records";
+import { type MoveRequest, type ReadMatch, readSnapshot, type StatePush } from "./records";
 import { createMoveSubmitter, NOT_SENT, readAgain } from "./submitMove";
 
 /** Everything the screen shows of a match that the server referees. */
@@ -117,15 +117,16 @@ export function openOnlineTable(
 
   async function boot(): Promise<void> {
     const [answer, readPosition] = await Promise.all([
-      request<MatchSnapshot>(`/matches/${pathSegment(matchId)}`),
+      request(`/matches/${pathSegment(matchId)}`),
       world.positions(gameId, BOUNDARY),
     ]);
     if (left) return;
     if (!answer.ok || !answer.data) return fail("snapshot");
     if (!readPosition) return fail("assets");
-    const state = readPosition(answer.data.state);
+    const read = readSnapshot(answer.data);
+    const state = readPosition(read.state);
     if (!state) return fail("snapshot");
-    const snapshot = { ...answer.data, state };
+    const snapshot = { ...read, state };
     const rival = rivalOf(snapshot.players, myUserId);
     withdrawn = snapshot.players.some((seat) => seat.userId === myUserId && seat.out === true);
     show({

@@ -1,4 +1,8 @@
-import type { PhaseDeadline } from "@/runtime/phaseDeadline";
+import { isFlag, isNumber, isText, nullOr } from "@/core/checks";
+import { isCount } from "@/core/numbers";
+import { filling, itemsOf, or, type Reader, requiring, valuesOf } from "@/core/reading";
+import { CARD_FIELDS } from "@/domain/people";
+import { isPhaseDeadline, type PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { MatchSeat } from "../matchSeat";
 
@@ -6,6 +10,7 @@ import type { MatchSeat } from "../matchSeat";
 export interface StatePush {
   /** For a `PositionReader`. */
   state: unknown;
+  /** NaN where the server sent none. */
   seq: number;
   /** End of the turn, in epoch seconds of the server's clock; it may have a fraction. */
   deadline?: number | null;
@@ -50,3 +55,46 @@ export interface MoveRequest {
   seq: number;
   round?: number;
 }
+
+const readStrikes = valuesOf(or(isNumber, null));
+const readIds = itemsOf(or(isNumber, null));
+
+const PUSH_FIELDS = {
+  state: (state: unknown) => state,
+  seq: or(isCount, Number.NaN),
+  deadline: or(isNumber, null),
+  phaseDeadline: or(isPhaseDeadline, null),
+  serverTimeMs: or(isNumber, undefined),
+  // Strikes that are not told stay as they were.
+  missedTurns: (strikes: unknown) => (strikes ? readStrikes(strikes) : undefined),
+};
+
+export const readPush = filling<StatePush>(PUSH_FIELDS);
+
+const readSeats = itemsOf<MatchSeat>(
+  requiring(
+    { userId: isNumber, seat: isCount },
+    { ...CARD_FIELDS, publicId: or(isText, null), out: or(isFlag, undefined) },
+  ),
+);
+
+/** How many watch, and the most that there were at once. */
+export const readSpectators: Reader<SpectatorCount | null> = requiring(
+  { count: isCount },
+  { peak: or(isCount, undefined) },
+);
+
+export const readSnapshot = filling<MatchSnapshot>({
+  ...PUSH_FIELDS,
+  players: readSeats,
+  presenceSeats: (seats) => (Array.isArray(seats) ? readIds(seats) : undefined),
+  turnSeconds: or(isNumber, undefined),
+  rated: or(isFlag, undefined),
+  source: or(isText, undefined),
+  status: or(isText, "active"),
+  result: readIds,
+  winnerId: or(isNumber, null),
+  resultTiers: (tiers) => (Array.isArray(tiers) ? readIds(tiers) : null),
+  spectators: readSpectators,
+  watchChannel: or(nullOr(isText), undefined),
+});

@@ -1,4 +1,6 @@
+import { isNumber } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
+import { fieldsOf } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { hasText } from "@/i18n/translation";
@@ -6,7 +8,7 @@ import type { IntentAnswer } from "@/runtime/contract";
 import type { GameMove } from "@/runtime/rules/state";
 import type { ToastItem } from "@/ui/toasts/toastQueue";
 import type { MatchFeed } from "./matchFeed";
-import type { MoveRequest, StatePush } from "./records";
+import { type MoveRequest, readPush } from "./records";
 import { errorMessageOf } from "./refusals";
 
 interface MoveSetting {
@@ -20,11 +22,6 @@ interface MoveSetting {
   /** The player has left this match, or has been put out of it. */
   onWithdrawn(): void;
   notify(toast: ToastItem): void;
-}
-
-interface MoveAnswer extends StatePush {
-  result?: { finished?: boolean };
-  forfeited?: boolean;
 }
 
 const FORFEITED = "matches.errors.forfeited_seat";
@@ -49,7 +46,7 @@ export function createMoveSubmitter(
   return async (move, answers) => {
     const body: MoveRequest = { move, ...seen() };
     const path = `/matches/${pathSegment(matchId)}/moves`;
-    const answer = await request<MoveAnswer>(path, { method: "POST", body });
+    const answer = await request(path, { method: "POST", body });
     if (answer.ok) {
       await takeAnswer(answer.data, answers);
       return "accepted";
@@ -57,14 +54,13 @@ export function createMoveSubmitter(
     return refuse(answer);
   };
 
-  async function takeAnswer(data: MoveAnswer | null, answers?: number): Promise<void> {
-    if (!data) return;
-    const { state, seq, result, forfeited } = data;
-    if (isRecord(state) && typeof seq === "number") {
-      const applied = feed.deliver(data, { authoritative: true, answers });
+  async function takeAnswer(data: unknown, answers?: number): Promise<void> {
+    const { state, seq, result, forfeited } = fieldsOf(data);
+    if (isRecord(state) && isNumber(seq)) {
+      const applied = feed.deliver(readPush(data), { authoritative: true, answers });
       if (!applied && hiddenInformation) await feed.resync(true);
     }
-    if (result?.finished === true) void feed.resync();
+    if (fieldsOf(result).finished === true) void feed.resync();
     if (forfeited === true) {
       notify({ icon: "flag", messageKey: FORFEITED });
       onWithdrawn();

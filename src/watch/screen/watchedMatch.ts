@@ -1,7 +1,9 @@
 import { lateJourney } from "@/analytics/lateJourney";
 import { subscribeAppActive, unlessHidden } from "@/core/appActivity";
+import { isText } from "@/core/checks";
 import { repeat } from "@/core/clock";
 import { isCount } from "@/core/numbers";
+import { fieldsOf, or } from "@/core/reading";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { watchLive } from "@/core/realtime/live";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
@@ -19,7 +21,7 @@ import {
   openMatchBoard,
 } from "@/match/online/matchBoard";
 import type { PositionReader } from "@/match/online/positions";
-import type { MatchSnapshot, ReadMatch, SpectatorCount } from "@/match/online/records";
+import { type ReadMatch, readSnapshot, type SpectatorCount } from "@/match/online/records";
 import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
 import type { TableModule } from "@/runtime/contract";
 import type { WatchOrigin } from "@/social/watching/watchState";
@@ -94,8 +96,6 @@ const WORLD: WatchWorld = {
   journey: lateJourney,
 };
 
-type WatchSnapshot = MatchSnapshot & { game: string };
-
 /** Names this table in reports of failures. */
 const BOUNDARY = "watch-boot";
 
@@ -124,7 +124,7 @@ export function openWatchedMatch(
 
   async function read(): Promise<void> {
     const isNews = reads.askAnew();
-    const answer = await world.request<WatchSnapshot>(`/matches/${pathSegment(matchId)}/watch`);
+    const answer = await world.request(`/matches/${pathSegment(matchId)}/watch`);
     if (!isNews()) return;
     if (!answer.ok || !answer.data) {
       const refused = answer.status === 403 && isNotWatchableKey(errorMessageOf(answer.data));
@@ -132,8 +132,8 @@ export function openWatchedMatch(
       else fail(errorKeyOf(answer.data, GENERIC_ERROR));
       return;
     }
-    const { data } = answer;
-    const { game } = data;
+    const data = readSnapshot(answer.data);
+    const game = or(isText, "")(fieldsOf(answer.data).game);
     if (!opened) world.journey.use((journey) => journey.watchOpen(game, origin));
     opened = true;
     show({ gameId: game });
@@ -145,7 +145,7 @@ export function openWatchedMatch(
       fail(readPosition ? GENERIC_ERROR : "match.assetsFailed");
       return;
     }
-    match = { ...data, state, readPosition };
+    match = { ...data, game, state, readPosition };
     void mount();
   }
 
