@@ -41,7 +41,7 @@ export const readCurrentSeason = filling<CurrentSeason>({
   standing: readStanding,
   mountain: readMountain,
   guide: or(isGuide, null),
-  breaths: valuesOf(rank),
+  breaths: valuesOf(or(isNumber, null)),
 });
 
 const CLIMBER_FIELDS = {

@@ -11,7 +11,8 @@ const sticker = (key: string, version: string) => ({ key, version, label: { fa: 
 it("reads the stickers once for all who ask, and names a picture's version where it has one", async () => {
   const stickers = [sticker("a/new", VERSION), sticker("a/old", "7")];
   const catalog = { packs: [{ slug: "a", name: { fa: "", en: "" }, stickers }] };
-  const fetch = vi.fn(async () => new Response(JSON.stringify(catalog)));
+  const answer = { packs: [...catalog.packs, { slug: null }], newer: true };
+  const fetch = vi.fn(async () => new Response(JSON.stringify(answer)));
   vi.stubGlobal("fetch", fetch);
   const [one, other] = await Promise.all([loadStickerCatalog(), loadStickerCatalog(true)]);
   expect(one).toEqual(catalog);

@@ -1,4 +1,7 @@
+import { isText } from "@/core/checks";
+import { isRecord } from "@/core/isRecord";
 import { isNativePlatform } from "@/core/native/nativeShell";
+import { filling, itemsOf, or, requiring } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { cachedAt, getCached, peekCached } from "@/core/requests/readCache";
 import { type ApiResult, apiAssetUrl } from "@/core/requests/request";
@@ -32,10 +35,34 @@ const CATALOG_PATH = "/stickers";
 const FRESH_MS = 5 * 60_000;
 const VERSION = /^[0-9a-f]{16}$/;
 
+const readText = filling<StickerText>({ fa: or(isText, ""), en: or(isText, "") });
+
+const readCatalog = filling<StickerCatalog>({
+  packs: itemsOf(
+    requiring(
+      { slug: isText },
+      {
+        name: readText,
+        stickers: itemsOf(requiring({ key: isText }, { version: or(isText, ""), label: readText })),
+      },
+    ),
+  ),
+});
+
+const catalogs = new WeakMap<object, StickerCatalog>();
+
+/** All who ask for the same answer get the same catalog. */
+function catalogOf(answer: unknown): StickerCatalog | null {
+  if (!isRecord(answer)) return null;
+  const catalog = catalogs.get(answer) ?? readCatalog(answer);
+  catalogs.set(answer, catalog);
+  return catalog;
+}
+
 let known: readonly StickerPack[] = [];
 let versions = new Map<string, string>();
 /** Callers who share a request share what is made of its answer too. */
-const reading = new WeakMap<Promise<ApiResult<StickerCatalog>>, Promise<StickerCatalog | null>>();
+const reading = new WeakMap<Promise<ApiResult>, Promise<StickerCatalog | null>>();
 
 /** The stickers there are; a copy of a few minutes will do, unless forced. Null: none could be had. */
 export function loadStickerCatalog(force = false): Promise<StickerCatalog | null> {
@@ -45,29 +72,30 @@ export function loadStickerCatalog(force = false): Promise<StickerCatalog | null
     remember(held);
     return Promise.resolve(held);
   }
-  const request = getCached<StickerCatalog>(CATALOG_PATH);
+  const request = getCached(CATALOG_PATH);
   const shared = reading.get(request) ?? read(request, token);
   reading.set(request, shared);
   return shared;
 }
 
 /** The last one that was loaded in this session, however old. */
-export const heldCatalog = () => peekCached<StickerCatalog>(CATALOG_PATH);
+export const heldCatalog = () => catalogOf(peekCached(CATALOG_PATH));
 
 async function read(
-  request: Promise<ApiResult<StickerCatalog>>,
+  request: Promise<ApiResult>,
   token: string | null,
 ): Promise<StickerCatalog | null> {
   const answer = await request;
-  if (!answer.ok || !answer.data || token !== sessionToken.get()) return heldCatalog();
-  remember(answer.data);
+  const catalog = answer.ok ? catalogOf(answer.data) : null;
+  if (!catalog || token !== sessionToken.get()) return heldCatalog();
+  remember(catalog);
   // The shell keeps every picture, so that a sticker never has to be waited for.
   if (isNativePlatform()) {
     void import("./stickerDownload").then(({ keepStickers }) =>
       keepStickers({ wanted: picturesToKeep, refresh: () => loadStickerCatalog() }),
     );
   }
-  return answer.data;
+  return catalog;
 }
 
 function remember({ packs }: StickerCatalog): void {
