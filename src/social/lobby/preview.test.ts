@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import { createReadRecovery, type ReadOutcome } from "@/core/requests/readRecovery";
 import type { ChatMessage } from "../chat/chatMessages";
-import { openPreview, type PreviewPage } from "./preview";
+import { openPreview, type PreviewPage, readPreviewPage } from "./preview";
 
 const lines = (...seqs: number[]) =>
   seqs.map((seq) => ({ id: `${seq}`, seq, kind: "text", body: "" }) as ChatMessage);
@@ -67,4 +67,15 @@ it("keeps older pages while they join on to the newest, and starts anew in anoth
   const { filling } = preview.view.get();
   await clock.advance(30_000);
   expect([shown(), preview.view.get().filling]).toEqual([[1], filling + 1]);
+});
+
+it("shows a room without a name, or with a number for one, and takes nothing else for a page", () => {
+  const pages = [{ room: 7, messages: [] }, { messages: lines(1) }, { room: "a" }, null];
+  const read = pages.map((page) => readPreviewPage(page));
+  expect(read.map((page) => page && [page.room, page.messages.length])).toEqual([
+    ["7", 0],
+    [null, 1],
+    null,
+    null,
+  ]);
 });

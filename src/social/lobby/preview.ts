@@ -1,4 +1,4 @@
-import { isFlag, isText } from "@/core/checks";
+import { isAnything, isFlag, isNumber, isText, listOf } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
 import { or, type Reader, requiring } from "@/core/reading";
 import { createReadRecovery, type ReadOutcome } from "@/core/requests/readRecovery";
@@ -30,7 +30,8 @@ export interface Preview {
 }
 
 export interface PreviewPage {
-  room: string;
+  /** Names the room to the server; null while there is none. */
+  room: string | null;
   messages: readonly ChatMessage[];
   hasMore: boolean;
 }
@@ -183,9 +184,13 @@ function pauseAfter(failures: number, retryAfter = 0): number {
   return Math.max(Math.min(POLL_MS * 2 ** failures, LONGEST_POLL_MS), retryAfter * 1000 + 500);
 }
 
-const readPage: Reader<PreviewPage | null> = requiring(
-  { room: isText },
-  { messages: readLines, hasMore: or(isFlag, false) },
+export const readPreviewPage: Reader<PreviewPage | null> = requiring(
+  { messages: listOf(isAnything) },
+  {
+    room: (room) => (isNumber(room) ? `${room}` : or(isText, null)(room)),
+    messages: readLines,
+    hasMore: or(isFlag, false),
+  },
 );
 
 async function readPreview(
@@ -197,6 +202,6 @@ async function readPreview(
   if (before !== null) query.set("before", String(before));
   const path = `/chat/global/preview?${query}`;
   const { ok, status, data, retryAfter } = await apiRequest(path, { auth: false });
-  const page = ok ? readPage(data) : null;
+  const page = ok ? readPreviewPage(data) : null;
   return page ? { ok: true, value: page } : { ok: false, status, retryAfter };
 }
