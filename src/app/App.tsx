@@ -7,6 +7,7 @@ import { OFFLINE_PATTERNS, paths } from "@/catalog/paths";
 import { ConnectivityProvider } from "@/core/connection/ConnectivityProvider";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { latePart } from "@/core/defer/latePart";
+import { afterLoad } from "@/core/defer/whenIdle";
 import { useSessionToken, useTokenRegistered } from "@/core/session/useSession";
 import { withTexts } from "@/i18n/texts";
 import { useAppLocation } from "@/navigation/router";
@@ -52,7 +53,10 @@ const PartyFollower = latePart(
 
 const PushFollower = latePart(async () => (await import("./push/PushFollower")).PushFollower);
 
-const PresencePulse = latePart(async () => (await import("./frame/presence")).PresencePulse);
+const PresencePulse = latePart(async () => {
+  await new Promise<void>(afterLoad);
+  return (await import("./frame/presence")).PresencePulse;
+});
 
 /** The application, from its first screen on. */
 export default function App({ initialRoute }: { initialRoute: string }) {

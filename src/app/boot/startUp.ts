@@ -6,7 +6,7 @@ import { arrival, withoutSender } from "@/core/arrival";
 import { systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { loadAtLast } from "@/core/defer/lazyLoad";
-import { whenIdle } from "@/core/defer/whenIdle";
+import { afterLoad } from "@/core/defer/whenIdle";
 import { isInstalledApp, isNativePlatform } from "@/core/native/nativeShell";
 import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -46,14 +46,12 @@ export function installCrashHandlers(): void {
   window.addEventListener("unhandledrejection", ({ reason }) => {
     reportCrash(reason, { boundary: "promise" });
   });
-  window.addEventListener("load", () =>
-    whenIdle(() => {
-      import("./crashReports").then(
-        ({ createCrashReports, sendCrash }) => reportCrashesTo(createCrashReports(sendCrash)),
-        () => {},
-      );
-    }),
-  );
+  afterLoad(() => {
+    import("./crashReports").then(
+      ({ createCrashReports, sendCrash }) => reportCrashesTo(createCrashReports(sendCrash)),
+      () => {},
+    );
+  });
 }
 
 /** Notes how the page was opened. In the Android shell at once: the first start stores much by itself. */
@@ -93,11 +91,6 @@ function offline(use: (module: typeof import("@/offline/start")) => void): void 
   // The Android shell carries all files, and renews itself.
   if (isNativePlatform()) return;
   afterLoad(() => void loadAtLast(() => import("@/offline/start"), systemClock).then(use));
-}
-
-function afterLoad(run: () => void): void {
-  if (document.readyState === "complete") whenIdle(run);
-  else window.addEventListener("load", () => whenIdle(run));
 }
 
 /** Whether the page is the landing page. Its own launch script decides that, before it is drawn. */

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { firstTouchReport, guestFunnel } from "@/account/acquisition/lateFunnel";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { whenIdle } from "@/core/defer/whenIdle";
+import { afterLoad } from "@/core/defer/whenIdle";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
 import { playSteps } from "@/match/playSteps";
@@ -13,7 +13,7 @@ export function useGuestCount(): void {
   const offline = useOffline();
   useEffect(
     () =>
-      whenIdle(() =>
+      afterLoad(() =>
         guestFunnel.use(({ trackGuestEnter, markGuestHeldAccount }) =>
           signedIn ? markGuestHeldAccount() : trackGuestEnter(),
         ),
@@ -23,7 +23,7 @@ export function useGuestCount(): void {
   useEffect(countDevicePlay, []);
   useEffect(() => {
     if (offline) return;
-    return whenIdle(() =>
+    return afterLoad(() =>
       firstTouchReport.use(({ reportFirstTouch }) => void reportFirstTouch(token)),
     );
   }, [token, offline]);

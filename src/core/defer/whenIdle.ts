@@ -1,3 +1,5 @@
+import { listenTo } from "../events";
+
 const IDLE_LIMIT_MS = 2000;
 const FALLBACK_MS = 350;
 
@@ -9,4 +11,16 @@ export function whenIdle(run: () => void, fallbackMs = FALLBACK_MS): () => void 
   }
   const timer = setTimeout(run, fallbackMs);
   return () => clearTimeout(timer);
+}
+
+/**
+ * Runs when the page has loaded and is idle. On a slow line a page is often idle while its first screen is
+ * still on the way, and a file fetched then would delay it. Returns a function that cancels it.
+ */
+export function afterLoad(run: () => void): () => void {
+  if (document.readyState === "complete") return whenIdle(run);
+  let cancel = listenTo(window, "load", () => {
+    cancel = whenIdle(run);
+  });
+  return () => cancel();
 }
