@@ -1,3 +1,4 @@
+import { fields, isText } from "@/core/checks";
 import { systemClock } from "@/core/clock";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { getCached, getFresh, type ReadCache } from "@/core/requests/readCache";
@@ -104,8 +105,9 @@ export function createUserStore({ getCached, getFresh, token, markRegistered, no
   };
 }
 
+const isUser = fields({ publicId: isText });
+
 /** The user in the server's answer; null when it is none, such as a hotspot's sign-in page. */
 function readCurrentUser(data: unknown): CurrentUser | null {
-  const user = data as CurrentUser | null;
-  return typeof user === "object" && typeof user?.publicId === "string" ? user : null;
+  return isUser(data) ? (data as CurrentUser) : null;
 }

@@ -9,7 +9,8 @@ import { type MyMatchesState, primaryActiveMatch, recentGameIds, useMyMatches } 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 afterEach(() => vi.unstubAllGlobals());
 
-const finished = (...ids: string[]) => ids.map((id) => ({ id, gameId: id }));
+const finished = (...ids: string[]) =>
+  ids.map((id) => ({ id, gameId: id, partners: [], opponents: [] }));
 const shownIds = () => shown.matches?.finished.map(({ id }) => id).join("");
 
 let shown: MyMatchesState;
@@ -55,7 +56,7 @@ it("reads older matches page by page, and drops a page that a newer list has ove
   expect(shown).toMatchObject({ moreFailed: true, loadingMore: false, hasMore: true });
   await act(async () => shown.loadMore());
   expect(shown).toMatchObject({ moreFailed: false, loadingMore: true });
-  await server.answer({ finished: finished("b"), nextCursor: "b" });
+  await server.answer({ finished: [{ id: "without a game" }, ...finished("b")], nextCursor: "b" });
   expect(shownIds()).toBe("ab");
 
   await act(async () => shown.loadMore());

@@ -1,6 +1,7 @@
 import { useMemo, useState } from "react";
-import { isText } from "@/core/checks";
-import { fieldsOf, or } from "@/core/reading";
+import { fields, isText, listOf } from "@/core/checks";
+import { isRecord } from "@/core/isRecord";
+import { fieldsOf, itemsOf, or } from "@/core/reading";
 import { getCached, invalidateCached } from "@/core/requests/readCache";
 import { apiRequest } from "@/core/requests/request";
 import { useResource } from "@/core/requests/useResource";
@@ -132,11 +133,21 @@ const NONE: OlderMatches = {
   failed: false,
 };
 
+const isMatch = fields({
+  gameId: isText,
+  partners: listOf(isRecord),
+  opponents: listOf(isRecord),
+});
+
+/** Checks only what lists of matches can't do without: a table of all fields would weigh on each first visit. */
+const readRows = <Row>(rows: unknown) =>
+  itemsOf((row) => (isMatch(row) ? (row as unknown as Row) : null))(rows);
+
 function readMyMatches(data: unknown): MyMatches {
   const { active, finished, nextCursor } = fieldsOf(data);
   return {
-    active: Array.isArray(active) ? active : [],
-    finished: Array.isArray(finished) ? finished : [],
+    active: readRows(active),
+    finished: readRows(finished),
     nextCursor: or(isText, "")(nextCursor) || null,
   };
 }
