@@ -33,8 +33,10 @@ export async function copyRelease(
     `updatePublicKey:"${publicKey}"`,
   );
   if (version) await renumber(to, await releaseOf(from), version);
-  if (broken)
-    await edit(join(to, "index.html"), /<script type="module"/, `<script type="text/plain"`);
+  if (!broken) return;
+  // The start page has a file of its own beside `index.html`.
+  for (const page of (await readdir(to)).filter((name) => name.endsWith(".html")))
+    await edit(join(to, page), /<script type="module"/, `<script type="text/plain"`);
 }
 
 /** The build writes the release number into each script that tells it. */
