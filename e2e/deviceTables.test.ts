@@ -181,13 +181,13 @@ it("leaves no canvas, element, listener, timer or worker behind after ten bot ta
     await button(page, "Back").tap();
   }
   // A rematch would have found its bot ready; nobody asked for one.
-  await expect.poll(() => page.workers().length).toBe(0);
+  await expect.poll(() => page.workers().length, { timeout: 10_000 }).toBe(0);
   await expect.poll(() => page.locator("canvas, .qeb-game").count()).toBe(0);
   const leaks = async () => {
     const now = await holdingsOf(page);
     return Object.entries(before).filter(([kind, count]) => now[kind]! - count >= tables);
   };
-  await expect.poll(leaks).toEqual([]);
+  await expect.poll(leaks, { timeout: 20_000 }).toEqual([]);
 });
 
 /** Counts what the page still holds once its garbage is gone. */

@@ -6,8 +6,6 @@ import { call, openMatch } from "./players";
 launchBrowser();
 
 const url = inject("builtUrl");
-/** Less than the 10 s after which home reads running matches again by itself. */
-const SOON_MS = 8000;
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const heading = (page: Page, name?: string | RegExp) =>
@@ -111,8 +109,9 @@ it("calls the player back to an online table where it is their turn", async () =
   await stays.getByTestId("match-result").waitFor();
   await button(stays, "Back").tap();
   await stays.getByRole("navigation").getByRole("button", { name: "Home" }).tap();
-  await expect.poll(() => onTurn(stays), { timeout: SOON_MS }).toBe(0);
-  await button(stays, /^Play Advanced/).waitFor();
+  // Sooner than home looks again by itself.
+  await expect.poll(() => onTurn(stays), { timeout: 5000 }).toBe(0);
+  await button(stays, /^Play Advanced/).waitFor({ timeout: 5000 });
 });
 
 /** Gives up the player's only match, from wherever they are. */

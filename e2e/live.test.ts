@@ -5,6 +5,9 @@ import { call as callPlatform } from "./players";
 launchBrowser();
 
 const url = inject("devUrl");
+/** The live connection tries again every 15 seconds once a quick return has failed. */
+const LONGEST_RETRY_MS = 25_000;
+
 const call = <Answer>(method: string, path: string, body?: object, token?: string) =>
   callPlatform<Answer>(method, path, body, token, url);
 
@@ -33,7 +36,8 @@ it("shares one live connection among its screens, and finds back to a server tha
   });
   const heard = (words: string) =>
     connections.at(-1)?.filter((text) => text.includes(words)).length;
-  const subscribed = () => expect.poll(() => heard("subscription_succeeded")).toBe(1);
+  const subscribed = () =>
+    expect.poll(() => heard("subscription_succeeded"), { timeout: LONGEST_RETRY_MS }).toBe(1);
   await page.context().addInitScript((token) => {
     localStorage.setItem("tarnivo.token", token);
   }, sara!.token);
