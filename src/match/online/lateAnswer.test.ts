@@ -8,6 +8,7 @@ import type { StateMeta } from "@/runtime/contract";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { createMatchFeed } from "./matchFeed";
+import { createServerClock } from "./serverClock";
 import { createMoveSubmitter } from "./submitMove";
 import { createChannels } from "./testChannels";
 
@@ -23,9 +24,11 @@ async function openTable() {
   let answer: (result: ApiResult) => void = () => {};
   let show: (state: unknown, meta: StateMeta) => void = () => {};
   const ignore = () => {};
+  const unanswered = (async () => ({ ok: false, status: 0 })) as never;
   const feed = createMatchFeed(
     {
       matchId: "7",
+      serverClock: createServerClock(clock, unanswered),
       echo: channels.echo,
       snapshot: { state: start, seq: 5, status: "active", players: [] },
       readPosition: rules.readState,
@@ -36,7 +39,7 @@ async function openTable() {
       onSeatsChanged: ignore,
       onMissedTurns: ignore,
     },
-    { clock, request: (async () => ({ ok: false, status: 0 })) as never },
+    { clock, request: unanswered },
   );
   const sendIntent = createMoveSubmitter(
     {

@@ -4,6 +4,7 @@ import type { ChannelLease } from "@/core/realtime/lease";
 import { watchConnected, watchLive } from "@/core/realtime/live";
 import type { ApiRequestOptions, apiRequest } from "@/core/requests/request";
 import type { MatchFeed } from "./matchFeed";
+import type { ServerClock } from "./serverClock";
 
 /** Knows how well a table hears its server, and reads what the live channel fails to tell. */
 export interface LineWatch {
@@ -16,11 +17,6 @@ export interface LineWatch {
 
 /** `mute`: only the live channel is down, so the table asks. `cut`: nobody answers either. */
 export type TableLine = "good" | "mute" | "cut";
-
-interface LineWorld {
-  clock: Clock;
-  request: typeof apiRequest;
-}
 
 const LOOK_MS = 1000;
 /** How often the match is read while the channel cannot be relied on. */
@@ -35,20 +31,23 @@ const MOST_PATIENCE_MS = 5000;
 export function watchTableLine(
   echo: ChannelLease,
   onChange: (line: TableLine) => void,
-  { clock, request }: LineWorld,
+  serverClock: Pick<ServerClock, "request" | "answerMs">,
+  clock: Clock,
 ): LineWatch {
   let isConnected = true;
   let isTrusted = true;
   let line: TableLine = "good";
   /** When the first of the requests that nothing has answered was sent. */
   let unansweredSince: number | null = null;
-  let lastAnswerTookMs = 0;
   let owedSince: number | null = null;
   let readAt = clock.now();
   let stops: (() => void)[] = [];
 
   function goesUnanswered(): boolean {
-    const patience = Math.min(MOST_PATIENCE_MS, Math.max(PATIENCE_MS, 2 * lastAnswerTookMs));
+    const patience = Math.min(
+      MOST_PATIENCE_MS,
+      Math.max(PATIENCE_MS, 2 * (serverClock.answerMs() ?? 0)),
+    );
     return unansweredSince !== null && clock.now() - unansweredSince >= patience;
   }
 
@@ -75,13 +74,9 @@ export function watchTableLine(
 
   return {
     async request<T>(path: string, options?: ApiRequestOptions) {
-      const sentAt = clock.now();
-      unansweredSince ??= sentAt;
-      const answer = await request<T>(path, options);
-      if (answer.status !== 0) {
-        unansweredSince = null;
-        lastAnswerTookMs = clock.now() - sentAt;
-      }
+      unansweredSince ??= clock.now();
+      const answer = await serverClock.request<T>(path, options);
+      if (answer.status !== 0) unansweredSince = null;
       if (stops.length > 0) judge();
       return answer;
     },

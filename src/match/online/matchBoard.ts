@@ -7,6 +7,7 @@ import type {
   GameEvent,
   HostPlayer,
   MatchEndedPayload,
+  StateMeta,
   TableModule,
   TablePresence,
   TablePresentation,
@@ -15,7 +16,6 @@ import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { createGameBoard, type GameBoard } from "../loader/gameBoard";
 import { type MountRequest, type MountResult, mountGameModule } from "../loader/mountGameModule";
 import type { MatchSeat } from "../matchSeat";
-import { metaLocalDeadline, snapshotLocalDeadline } from "./localDeadline";
 import { endedEventFromSnapshot } from "./matchEnd";
 import { createMatchFeed, type MatchFeed, type MatchFeedOptions } from "./matchFeed";
 import { buildOnlineHost, type OnlineBoard, type OnlineHostSetting } from "./onlineHost";
@@ -56,6 +56,7 @@ export interface MatchBoardSetting
     | "matchId"
     | "myUserId"
     | "readPosition"
+    | "serverClock"
     | "spectating"
     | "privatePushes"
     | "onSpectators"
@@ -120,21 +121,13 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   let connection: OnlineBoard | null = null;
   let end: GameEvent | null = null;
 
-  show({
-    state: snapshot.state,
-    roster: snapshot.players,
-    deadline: snapshotLocalDeadline(snapshot, world.clock.now()),
-    turnSeconds: snapshot.turnSeconds ?? null,
-    missedTurns: snapshot.missedTurns ?? {},
-    seq: snapshot.seq,
-  });
   const feed = createMatchFeed(
     {
       ...setting,
       onState(state, meta) {
         // The board first: what is said around it is asked of the board.
         connection?.push(state, meta);
-        show({ state, seq: meta.seq, deadline: metaLocalDeadline(meta) });
+        show({ state, seq: meta.seq, deadline: localDeadline(meta) });
       },
       onEvent: tell,
       onSeatsChanged: (absentSeats) => showPresence({ absentSeats }),
@@ -146,6 +139,14 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     },
     world,
   );
+  show({
+    state: snapshot.state,
+    roster: snapshot.players,
+    deadline: localDeadline(feed.current().meta),
+    turnSeconds: snapshot.turnSeconds ?? null,
+    missedTurns: snapshot.missedTurns ?? {},
+    seq: snapshot.seq,
+  });
   // A spectator may come when all is over, of which the feed then says no more.
   const over = setting.spectating ? endedEventFromSnapshot(snapshot) : null;
   if (over) tell(over);
@@ -231,6 +232,10 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     },
   };
 }
+
+/** The end of the turn on this device's clock. */
+const localDeadline = ({ deadline, clockOffsetMs = 0 }: StateMeta) =>
+  deadline === null ? null : deadline - clockOffsetMs;
 
 export const countOf = (spectators: MatchSnapshot["spectators"]) =>
   nonNegativeCount(spectators?.count);

@@ -4,6 +4,7 @@ import type { ApiResult } from "@/core/requests/request";
 import type { GameState } from "@/runtime/rules/state";
 import { createMatchFeed, type MatchFeedOptions } from "./matchFeed";
 import type { MatchSnapshot, ReadMatch } from "./records";
+import { createServerClock } from "./serverClock";
 import { createChannels } from "./testChannels";
 
 const START = 1_000_000;
@@ -25,9 +26,16 @@ function openFeed(over: Partial<MatchSnapshot> = {}, options: Partial<MatchFeedO
     ...over,
   };
   const scene = { answer: { ok: true, status: 200, data: snapshot } as ApiResult };
+  const request = (async (path: string) => {
+    asked.push(path);
+    return scene.answer;
+  }) as never;
+  const serverClock = createServerClock(clock, request);
+  serverClock.hear(snapshot.serverTimeMs);
   const feed = createMatchFeed(
     {
       matchId: "7",
+      serverClock,
       echo: channels.echo,
       snapshot: snapshot as ReadMatch,
       readPosition: (state) => (state === "odd" ? null : (state as GameState)),
@@ -42,13 +50,7 @@ function openFeed(over: Partial<MatchSnapshot> = {}, options: Partial<MatchFeedO
       onClosed: () => told.push("closed"),
       ...options,
     },
-    {
-      clock,
-      request: (async (path: string) => {
-        asked.push(path);
-        return scene.answer;
-      }) as never,
-    },
+    { clock, request },
   );
   return { feed, clock, channels, told, asked, scene, snapshot };
 }

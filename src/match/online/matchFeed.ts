@@ -1,8 +1,8 @@
-import { type Clock, systemClock } from "@/core/clock";
+import type { Clock } from "@/core/clock";
 import { isCount } from "@/core/numbers";
 import type { ChannelLease, LeasedChannel } from "@/core/realtime/lease";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { apiRequest } from "@/core/requests/request";
+import type { apiRequest } from "@/core/requests/request";
 import type { GameEvent, MatchEndedPayload, ResyncOutcome, StateMeta } from "@/runtime/contract";
 import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
@@ -17,6 +17,7 @@ import {
   type StatePush,
 } from "./records";
 import { errorMessageOf, isNotWatchableKey } from "./refusals";
+import type { ServerClock } from "./serverClock";
 import { followPresence } from "./tablePresence";
 
 /** Why a match is read again; plain and forced reads name no reason. */
@@ -47,6 +48,7 @@ export interface MatchFeedOptions {
   matchId: string;
   echo: ChannelLease;
   snapshot: ReadMatch;
+  serverClock: Omit<ServerClock, "request">;
   readPosition: PositionReader;
   /** Null for a spectator. */
   myUserId: PlayerId | null;
@@ -75,7 +77,6 @@ interface FeedWorld {
 const OVERDUE_GRACE_MS = 3000;
 const OVERDUE_SPACING_MS = 15_000;
 const PRIVATE_PUSH_WAIT_MS = 400;
-const CLOCK_SET_MS = 20_000;
 const DEFAULT_TURN_SECONDS = 30;
 
 interface Waiter {
@@ -85,16 +86,16 @@ interface Waiter {
 
 export function createMatchFeed(
   options: MatchFeedOptions,
-  { clock, request }: FeedWorld = { clock: systemClock, request: apiRequest },
+  { clock, request }: FeedWorld,
 ): MatchFeed {
-  const { matchId, echo, snapshot, spectating = false, privatePushes = false } = options;
+  const { matchId, echo, snapshot, serverClock } = options;
+  const { spectating = false, privatePushes = false } = options;
   const { turnSeconds = DEFAULT_TURN_SECONDS } = snapshot;
   const waiters = new Set<Waiter>();
   let { state, seq } = snapshot;
   let deadline = snapshot.deadline ?? null;
   let { missedTurns } = snapshot;
   let phaseDeadline: PhaseDeadline | null = snapshot.phaseDeadline ?? null;
-  let clockOffsetMs = offsetOf(snapshot);
   let authoritativeSeq = -1;
   let toldSeq = seq;
   /** The newest state that could not be read. */
@@ -111,23 +112,9 @@ export function createMatchFeed(
   let stopPresence = () => {};
   let lastOverdue = clock.now();
 
-  function offsetOf({ serverTimeMs }: StatePush): number | null {
-    return typeof serverTimeMs === "number" ? serverTimeMs - clock.now() : null;
-  }
-
-  /**
-   * News that were held up on their way make the server's clock look slow, and the player's time
-   * longer than it is: the quickest news are right. A great difference is a clock that was set anew.
-   */
-  function learnOffset(push: StatePush): void {
-    const offset = offsetOf(push);
-    if (offset === null) return;
-    const wasHeldUp =
-      clockOffsetMs !== null && offset < clockOffsetMs && clockOffsetMs - offset < CLOCK_SET_MS;
-    if (!wasHeldUp) clockOffsetMs = offset;
-  }
-
   function metaOf(answers?: number): StateMeta {
+    const clockOffsetMs = serverClock.aheadMs();
+    const answerMs = serverClock.answerMs();
     return {
       seq,
       deadline: deadline === null ? null : deadline * 1000,
@@ -135,6 +122,7 @@ export function createMatchFeed(
       turnSeconds,
       ...(missedTurns && { missedTurns }),
       ...(clockOffsetMs !== null && { clockOffsetMs }),
+      ...(answerMs !== null && { answerMs }),
       ...(answers !== undefined && { answers }),
     };
   }
@@ -152,7 +140,7 @@ export function createMatchFeed(
     if (left) return "old";
     heardAt = clock.now();
     // These are news even where the state beside them is not.
-    learnOffset(push);
+    serverClock.hear(push.serverTimeMs);
     if (push.missedTurns) {
       missedTurns = push.missedTurns;
       options.onMissedTurns(missedTurns);
@@ -228,7 +216,7 @@ export function createMatchFeed(
     const due = phaseDeadline?.closesAtMs ?? (deadline === null ? null : deadline * 1000);
     if (left || ended || due === null) return;
     const now = clock.now();
-    const untilDue = due - (clockOffsetMs ?? 0) - now + OVERDUE_GRACE_MS;
+    const untilDue = due - (serverClock.aheadMs() ?? 0) - now + OVERDUE_GRACE_MS;
     const untilAllowed = OVERDUE_SPACING_MS - (now - lastOverdue);
     cancelOverdue = clock.after(Math.max(0, untilDue, untilAllowed), () => {
       lastOverdue = clock.now();

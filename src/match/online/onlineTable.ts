@@ -21,6 +21,7 @@ import {
 import type { MatchFeed } from "./matchFeed";
 import type { PositionReader } from "./positions";
 import { type MoveRequest, type ReadMatch, readSnapshot, type StatePush } from "./records";
+import { createServerClock } from "./serverClock";
 import { createMoveSubmitter, NOT_SENT, readAgain } from "./submitMove";
 
 /** Everything the screen shows of a match that the server referees. */
@@ -105,13 +106,15 @@ export function openOnlineTable(
   let offline = false;
   let board: MatchBoard | null = null;
   let submit: ReturnType<typeof createMoveSubmitter> | null = null;
+  const serverClock = createServerClock(world.clock, world.request);
   const line = watchTableLine(
     echo,
     (next) => {
       heard = next;
       judgeLine();
     },
-    world,
+    serverClock,
+    world.clock,
   );
   const { request } = line;
 
@@ -150,6 +153,7 @@ export function openOnlineTable(
         gameId,
         echo,
         snapshot,
+        serverClock,
         readPosition,
         myUserId,
         privatePushes: hiddenInformation,

@@ -23,6 +23,7 @@ import {
 import type { PositionReader } from "@/match/online/positions";
 import { type ReadMatch, readSnapshot, type SpectatorCount } from "@/match/online/records";
 import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
+import { createServerClock } from "@/match/online/serverClock";
 import type { TableModule } from "@/runtime/contract";
 import type { WatchOrigin } from "@/social/watching/watchState";
 import { beatAsSpectator, type SpectatorBeatAnswer } from "./spectatorBeat";
@@ -110,6 +111,8 @@ export function openWatchedMatch(
   world: WatchWorld = WORLD,
 ): WatchedMatch {
   const { clock } = world;
+  const serverClock = createServerClock(clock, world.request);
+  const { request } = serverClock;
   const view = createStore(NOTHING_WATCHED);
   const show = (change: Partial<WatchView>) => patchStore(view, change);
   const openedAt = clock.now();
@@ -124,7 +127,7 @@ export function openWatchedMatch(
 
   async function read(): Promise<void> {
     const isNews = reads.askAnew();
-    const answer = await world.request(`/matches/${pathSegment(matchId)}/watch`);
+    const answer = await request(`/matches/${pathSegment(matchId)}/watch`);
     if (!isNews()) return;
     if (!answer.ok || !answer.data) {
       const refused = answer.status === 403 && isNotWatchableKey(errorMessageOf(answer.data));
@@ -160,6 +163,7 @@ export function openWatchedMatch(
         matchId,
         echo,
         snapshot: match,
+        serverClock,
         readPosition: match.readPosition,
         players,
         gameId: match.game,
@@ -178,7 +182,7 @@ export function openWatchedMatch(
           judgeDelay();
         },
       },
-      world,
+      { ...world, request },
     );
     board = next;
     dropBoard = () => {

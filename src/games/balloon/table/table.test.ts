@@ -87,6 +87,29 @@ it.each([
   expect(stops()).toEqual([{ type: "stop", tick: 320 }]);
 });
 
+it("sends a stop earlier on a slow line, so that it arrives in time", async () => {
+  const { deliver, press, stops, start } = await open();
+  deliver(fresh, { deadline: Date.now() + 7000, clockOffsetMs: 0, answerMs: 3200 });
+  start();
+  vi.advanceTimersByTime(2000);
+  press(performance.now());
+  vi.advanceTimersByTime(1390);
+  expect(stops()).toEqual([]);
+  vi.advanceTimersByTime(20);
+  expect(stops()).toEqual([{ type: "stop", tick: 200 }]);
+});
+
+it("keeps what was locked in when its player leaves the table", async () => {
+  const { table, deliver, press, stops, start } = await open();
+  deliver(fresh, { clockOffsetMs: 0 });
+  start();
+  vi.advanceTimersByTime(2000);
+  press(performance.now());
+  expect(stops()).toEqual([]);
+  table.unmount();
+  expect(stops()).toEqual([{ type: "stop", tick: 200 }]);
+});
+
 it("counts on a shared phone only once the player holds it", async () => {
   const { table, deliver, start } = await open(SHARED);
   deliver(fresh);

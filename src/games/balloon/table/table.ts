@@ -33,8 +33,10 @@ interface Reveal {
 /** A settled round is looked at for so long before the next one can begin. */
 const REVEAL_MS = 2700;
 const VERDICT_LAG_MS = 160;
-/** A stop is on its way to the server for so long at most. */
+/** A stop is sent so long before the time is up, and as much earlier as answers take. */
 const SEND_MS = 400;
+/** An answer that took longer was an accident, for which no count is cut short. */
+const MOST_ANSWER_MS = 4000;
 /** Older presses have a time of another clock. */
 const PRESS_AGE_MS = 1000;
 
@@ -46,6 +48,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private cancelStep = () => {};
   private face!: BalloonFace;
   private isOnline = false;
+  private answerMs = 0;
   /** When the button was last let go of. */
   private clickedAt = 0;
   /** Sees a dialog of the screen around the table open. */
@@ -98,9 +101,14 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.listen(this.doc(), "visibilitychange", () => {
       if (!this.doc().hidden) return;
       this.stop(performance.now(), true);
-      // What waits for a frame would wait until somebody looks again.
-      if (this.count?.stop != null && this.count.heldMs === null && !this.pending) this.sendStop();
+      // What waits for a frame would wait until somebody looks again, and a phone may sleep until then.
+      if (this.count?.heldMs == null || this.isOnline) this.sendHeldStop();
     });
+  }
+
+  /** What was locked in counts, also for whoever leaves the table. */
+  override onDispose(): void {
+    this.sendHeldStop();
   }
 
   private get count(): Count | null {
@@ -171,6 +179,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   override handleState(state: BalloonState, meta: StateMeta): void {
     const { state: before, count } = this;
+    this.answerMs = Math.min(meta.answerMs ?? this.answerMs, MOST_ANSWER_MS);
     this.isOnline ||= meta.clockOffsetMs !== undefined && meta.clockOffsetMs !== null;
     if (count && !this.isGoingOn(count, state)) this.dropCount();
     const isOver = state.phase === FINISHED_PHASE;
@@ -203,7 +212,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   // The count.
 
   private start(state: BalloonState, player: PlayerId): void {
-    const left = this.deadline === null ? COUNT_MS : this.deadline - this.serverNow() - SEND_MS;
+    const left = this.leftToSend() ?? COUNT_MS;
     this.enterStage({
       name: "counting",
       start: this.clickedAt,
@@ -236,7 +245,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     if (!count.isSecret) this.cueSfx("sfx-stop", 0.5);
 
     const end = count.start + COUNT_MS - performance.now();
-    const left = this.deadline === null ? end : this.deadline - this.serverNow() - SEND_MS;
+    const left = this.leftToSend() ?? end;
     const heldMs = isFirst && (this.isOnline || isShared) ? Math.min(end, left) : 0;
     this.cancelStep();
     if (heldMs > 0) {
@@ -250,6 +259,16 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       this.cancelStep = this.later(afterPaint, () => this.sendStop(true));
     }
     this.repaint();
+  }
+
+  /** How long a stop can wait and still arrive in time; null where no clock runs. */
+  private leftToSend(): number | null {
+    if (this.deadline === null) return null;
+    return this.deadline - this.serverNow() - SEND_MS - this.answerMs;
+  }
+
+  private sendHeldStop(): void {
+    if (this.count?.stop != null && !this.pending) this.sendStop();
   }
 
   /** `isShown`: the balloon stands still already. */

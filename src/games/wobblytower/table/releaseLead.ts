@@ -7,12 +7,16 @@ import type { GameHost } from "@/runtime/contract";
  */
 
 const DEFAULT_LEAD_MS = 180;
-const MAX_LEAD_MS = 600;
+const MAX_LEAD_MS = 1200;
+/** A drop that takes so much longer than the ones before met an accident, */
+const ACCIDENT_MS = 350;
 const FIRST_WEIGHT = 0.75;
 const WEIGHT = 0.5;
 
 export interface ReleaseLead {
   ms(): number;
+  /** Half of the time that an answer takes, which counts until an own drop tells better. */
+  expect(wayMs: number): void;
   /** A drop was stamped so long after its press. */
   learn(sampleMs: number): void;
   /** The referee's clock turns out to be so much further on than it was thought to be. */
@@ -24,18 +28,24 @@ const isLead = (ms: number | null | undefined): ms is number =>
 
 export function createReleaseLead(timing: GameHost["releaseTiming"]): ReleaseLead {
   const remembered = timing?.read();
+  let isKnown = isLead(remembered);
   let lead = isLead(remembered) ? remembered : DEFAULT_LEAD_MS;
   let weight = FIRST_WEIGHT;
-  let wasTooLong = false;
+  let accidentMs: number | null = null;
   return {
     ms: () => lead,
+    expect(wayMs) {
+      if (!isKnown) lead = clamp(wayMs, 0, MAX_LEAD_MS);
+    },
     learn(sampleMs) {
-      // Once it is an accident, twice in a row it is the line.
-      const isSlowLine = wasTooLong && sampleMs > MAX_LEAD_MS;
-      wasTooLong = sampleMs > MAX_LEAD_MS;
-      if (isSlowLine) lead = MAX_LEAD_MS;
-      else if (isLead(sampleMs)) lead += (sampleMs - lead) * weight;
+      if (sampleMs < 0) return;
+      const before = accidentMs;
+      accidentMs = sampleMs > lead + ACCIDENT_MS ? sampleMs : null;
+      if (accidentMs === null) lead += (sampleMs - lead) * weight;
+      // or, twice in a row, shows how the line is now.
+      else if (before !== null) lead = Math.min(before, sampleMs, MAX_LEAD_MS);
       else return;
+      isKnown = true;
       weight = WEIGHT;
       timing?.remember(lead);
     },

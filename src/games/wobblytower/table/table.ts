@@ -151,6 +151,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     if (isOnline) this.lead ??= createReleaseLead(this.host?.releaseTiming);
     this.lead?.clockMoved(this.clockOffsetMs - this.leadOffsetMs);
     this.leadOffsetMs = this.clockOffsetMs;
+    if (meta.answerMs !== undefined) this.lead?.expect(meta.answerMs / 2);
     this.learnFrom(state);
     const { state: before } = this;
     if (before?.moveSeq !== state.moveSeq || before.phase !== state.phase) this.released = null;

@@ -1,0 +1,51 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "@/core/manualClock";
+import { createServerClock } from "./serverClock";
+
+/** A server that is a minute ahead; each way to it and back takes as long as the test says. */
+function createLine() {
+  const clock = createManualClock(1_000_000);
+  const way = { there: 0, back: 0 };
+  const travel = (ms: number) => new Promise<void>((done) => clock.after(ms, done));
+  const server = createServerClock(clock, (async () => {
+    await travel(way.there);
+    const serverTimeMs = clock.now() + 60_000;
+    await travel(way.back);
+    return { ok: true, status: 200, data: { serverTimeMs } };
+  }) as never);
+  return {
+    clock,
+    server,
+    async ask(there: number, back = there) {
+      Object.assign(way, { there, back });
+      void server.request("/matches/7");
+      await clock.advance(there);
+      await clock.advance(back);
+      return server.aheadMs();
+    },
+  };
+}
+
+it("adds the way of an answer, and believes the shortest one until it is old", async () => {
+  const { clock, server, ask } = createLine();
+  expect(await ask(700)).toBe(60_000);
+  expect(server.answerMs()).toBe(1400);
+  expect(await ask(50, 150)).toBe(59_950);
+  // Most of this one's time was spent on its way back.
+  expect(await ask(100, 3000)).toBe(59_950);
+  expect(await ask(90)).toBe(60_000);
+  await clock.advance(30_000);
+  expect(await ask(100, 150)).toBe(60_000);
+  await clock.advance(60_000);
+  expect(await ask(100, 150)).toBe(59_975);
+});
+
+it("never takes the server's clock for slower than its news show", async () => {
+  const { clock, server, ask } = createLine();
+  await ask(100, 1100);
+  expect(server.aheadMs()).toBe(59_500);
+  server.hear(clock.now() + 59_900);
+  expect(server.aheadMs()).toBe(59_900);
+  server.hear(clock.now() + 57_000);
+  expect(server.aheadMs()).toBe(59_900);
+});
