@@ -230,6 +230,42 @@ it("closes with the phone's Back button what the table has opened, while the tab
   expect(closeTopLayer()).toBe(false);
 });
 
+it("holds on to nothing of a sheet that has closed", async () => {
+  const { table } = await mounted();
+  const held = table.unsubscribers.length;
+  for (let time = 0; time < 3; time++) {
+    table.showSheet("<p>x</p>");
+    vi.advanceTimersByTime(FRAME_MS);
+    table.closeSheet();
+    vi.advanceTimersByTime(FRAME_MS);
+  }
+  expect(table.unsubscribers).toHaveLength(held);
+});
+
+it.each([
+  ["End turn", 1],
+  ["Roll", 2],
+])("gives the second half of a double tap to no other button: %s", async (label, clicks) => {
+  const { table, deliver } = await mounted();
+  const button = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
+  const pressed = vi.spyOn(table, "handleClick").mockImplementation(() => {
+    table.send({ type: "roll" });
+  });
+  const tap = () => {
+    button.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
+    button.click();
+  };
+  button.textContent = "Roll";
+  tap();
+  deliver({ moveSeq: 1 }, { answers: 1 });
+  button.textContent = label;
+  tap();
+  expect(pressed).toHaveBeenCalledTimes(clicks);
+  await vi.advanceTimersByTimeAsync(1000);
+  tap();
+  expect(pressed).toHaveBeenCalledTimes(clicks + 1);
+});
+
 it("gives a dialog that opened behind a cover its focus once the screen asks for keys", async () => {
   const { table } = await mounted();
   table.root!.inert = true;

@@ -43,7 +43,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   /** True when a tap may become a move now; else the reason is shown where it helps. */
   guardTap({ phase, turn }: Pick<GameState, "phase" | "turn">): boolean {
-    if (this.overlayOpen() || endsDoubleTap(this, turn)) return false;
+    if (this.overlayOpen() || endsDoubleTap(this)) return false;
     if (phase === FINISHED_PHASE || turn === null) {
       this.showError("errors.game_over");
       return false;
@@ -57,6 +57,15 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   /** `freeActor` for a tap, which means nothing under an open layer. */
   guardFreeTap(...state: Parameters<Table["freeActor"]>): PlayerId | null {
     return this.overlayOpen() ? null : this.freeActor(...state);
+  }
+
+  /**
+   * For races, in which nobody waits: while a move is on its way, keeps this tap and answers true. It is
+   * played again when the answer comes, after those before it, and by then may mean nothing.
+   */
+  keepTap(play: () => void): boolean {
+    if (this.pending) this.keptTaps.push(play);
+    return this.pending;
   }
 
   /** Hands one intent to the referee; false while another is under way. For `age` see `sendIntent`. */

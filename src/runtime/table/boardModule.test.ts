@@ -166,7 +166,7 @@ describe("a second tap", () => {
     ["there is no attempt off turn", 1, 250, 55, 2, false, ""],
     ["elsewhere is", null, 250, 150, 2, true, ""],
     ["later is", null, 600, 55, 2, true, ""],
-    ["of a player who goes on is theirs", 1, 250, 55, 1, true, ""],
+    ["of a player who goes on is no further move", 1, 250, 55, 1, false, ""],
     ["off turn later is told so", 1, 600, 55, 2, false, "errors.not_your_turn"],
   ])("%s", async (_, me, afterMs, x, turn, allowed, said) => {
     expect(await tapTwice(me, afterMs, x, turn)).toEqual({ allowed, said });

@@ -16,7 +16,7 @@ export function sendCommand(table: Table, intent: GameMove, ...age: [ms?: number
   const { host } = table;
   if (!host || table.pending) return false;
   table.pending = true;
-  table.sentBy = table.lastPress && { press: table.lastPress, turn: table.state?.turn ?? null };
+  table.sentBy = table.lastPress;
   table.playedFrom = table.state;
   table.commandSeq += 1;
   const number = table.commandSeq;
@@ -52,6 +52,10 @@ export function settleCommand(table: Table, number: number, answer: IntentAnswer
   if (answer === "refused") table.onLockExpired();
   table.onSettled(answer);
   if (!isDrawn) table.repaint();
+  const taps = table.keptTaps;
+  table.keptTaps = [];
+  // The first one that still means something is sent; those after it are kept again.
+  if (answer === "accepted") for (const tap of taps) tap();
 }
 
 export function releaseLock(table: Table): void {
@@ -69,17 +73,19 @@ function lapseCommand(table: Table, number: number): void {
   const { host } = table;
   if (!host || number !== table.commandSeq) return;
   if (table.awaitedCommand !== 0 && table.awaitedCommand !== number) return;
-  cancelLapse(table);
+  table.cancelLapseTimer();
   table.awaitedCommand = 0;
   if (!table.pending) return;
   table.pending = false;
+  table.keptTaps = [];
   table.onLockExpired();
   // Nothing is sent again by itself: whoever is on turn has to know.
-  const isPlayed = hasPlayedOn(table);
+  const isPlayed = hasPlayedOn(table) || table.showsAhead();
   if (!isPlayed) showError(table, "errors.unconfirmed");
   const conclude = (outcome: ResyncOutcome) => {
     // What a slow answer says of this move must not take back the one that has followed.
     if (!table.host || number !== table.commandSeq) return;
+    table.isDelayed = false;
     // The live channel may have brought it first.
     const known = hasPlayedOn(table) ? "newer" : outcome;
     if (known === "newer" && !isPlayed) clearFeedback(table, "toast");

@@ -16,7 +16,7 @@ import { handleTableKey } from "./layers";
 import { buildLayout } from "./layout";
 import { settleResult } from "./results";
 import type { Table } from "./table";
-import { notePress } from "./taps";
+import { hitsNewButton, notePress } from "./taps";
 import { changeBetween } from "./turns";
 
 interface MountedTable extends Table {
@@ -56,7 +56,7 @@ function handleTableClick(table: Table, target: EventTarget | null): void {
   if (!host || !(target instanceof Element)) return;
   if (target.closest('[data-action="rematch"]')) host.onRematch?.();
   else if (target.closest('[data-action="home"]')) host.onExit();
-  else if (table.state) table.handleClick(target);
+  else if (table.state && !hitsNewButton(table)) table.handleClick(target);
 }
 
 /** Takes everything that the host tells, from now until the table ends. */
@@ -137,6 +137,7 @@ export function unmountTable(table: Table): void {
   table.root = null;
   table.host = null;
   table.awaitedCommand = 0;
+  table.keptTaps = [];
   table.lastPress = null;
   table.sentBy = null;
   table.sawUnfinished = false;

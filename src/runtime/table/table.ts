@@ -86,6 +86,13 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
    */
   onLockExpired(): void {}
   onSettled(_answer: IntentAnswer, _detail?: ResyncOutcome): void {}
+  /**
+   * The board shows the sent move as if it had been taken. Without an answer, nothing is said before the
+   * table has been read again; `onSettled` then says what became of it.
+   */
+  showsAhead(): boolean {
+    return false;
+  }
   /** Shows anew what depends on more than the position, such as whether taps work. */
   abstract repaint(): void;
   /** Plays a sound of the game, usually through its scene. */
@@ -116,17 +123,21 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
    */
   later(when: number | ((run: () => void) => Unsubscribe), run: () => void): Unsubscribe {
     if (!this.host) return () => {};
-    const forget = () => {
-      this.unsubscribers = this.unsubscribers.filter((other) => other !== stop);
-    };
     const start = typeof when === "number" ? timerOf(when) : when;
-    const cancel = start(() => {
-      forget();
-      run();
-    });
+    const stop = this.endWithTable(
+      start(() => {
+        stop();
+        run();
+      }),
+    );
+    return stop;
+  }
+
+  /** Ends with the table what may end before: the function that is returned does that. */
+  endWithTable(end: Unsubscribe): Unsubscribe {
     const stop = () => {
-      forget();
-      cancel();
+      this.unsubscribers = this.unsubscribers.filter((other) => other !== stop);
+      end();
     };
     this.unsubscribers.push(stop);
     return stop;

@@ -8,7 +8,7 @@ import type {
 } from "../contract";
 import type { Engine } from "../engine/engine";
 import type { PhaseDeadline } from "../phaseDeadline";
-import type { GameState, PlayerId } from "../rules/state";
+import type { GameState } from "../rules/state";
 import type { StandaloneTable } from "./standaloneTable";
 
 /** Where a line of feedback shows: over the table's top edge, or over the board. */
@@ -19,6 +19,8 @@ export interface Press {
   x: number;
   y: number;
   at: number;
+  /** What the button says that was pressed. */
+  label: string | null | undefined;
 }
 
 /** What a table without a phase has painted of it. */
@@ -64,8 +66,10 @@ export abstract class TableState<State extends GameState = GameState> {
   /** The position in which the last command was given. */
   playedFrom: GameState | null = null;
   lastPress: Press | null = null;
-  /** The press that sent the last move, and who was on turn. */
-  sentBy: { press: Press; turn: PlayerId | null } | null = null;
+  /** The press that sent the last move. */
+  sentBy: Press | null = null;
+  /** Taps that wait for the answer to the move under way, in their order. */
+  keptTaps: (() => void)[] = [];
 
   // Feedback and layers.
   inputErrors = 0;

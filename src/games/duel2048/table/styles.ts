@@ -3,7 +3,6 @@ export const STYLES = `
 .qeb-game .d48-board { border-radius: 5.8%; outline: none; touch-action: none; }
 .qeb-game .d48-board canvas { touch-action: none; }
 .qeb-game .d48-board:focus-visible { box-shadow: 0 0 0 3px var(--qeb-brass); }
-.qeb-game.qeb-host--platform .qeb-toast { top: auto; bottom: 4rem; }
 .qeb-game .qeb-hud:has(.d48-dock) { width: 100%; max-width: 30rem; padding: 0.45rem; }
 .qeb-game .d48-dock { display: grid; gap: 0.4rem; min-width: 0; }
 .qeb-game .d48-dock p { margin: 0; }

@@ -103,6 +103,17 @@ it.each(["refused", "uncertain"] as const)("takes back a slide that is %s", asyn
   expect(sent).toEqual(["right", "down"]);
 });
 
+it("plays a late slide once: before its fate is known, nobody is told to slide again", async () => {
+  const { deliver, press, sent, table } = await openTable({ resync: () => new Promise(() => {}) });
+  deliver(mine(fresh));
+  press("right");
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(table.els.toast!.textContent).toBe("");
+  expect(table.isDelayed).toBe(true);
+  deliver(mine(slide(fresh, 1, "right")));
+  expect([sent, table.isDelayed]).toEqual([["right"], false]);
+});
+
 it("hears the arrow keys also while a button beside the board has the focus", async () => {
   const { deliver, table, sent } = await openTable();
   deliver(mine(fresh));

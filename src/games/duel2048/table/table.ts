@@ -186,6 +186,10 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     super.handleEvent(event);
   }
 
+  override showsAhead(): boolean {
+    return this.preview !== null;
+  }
+
   override onSettled(answer: IntentAnswer): void {
     const isLost = this.preview !== null;
     // What is still ahead now, no state has shown.

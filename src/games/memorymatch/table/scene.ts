@@ -53,8 +53,8 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
   private lamps!: Engine.GameObjects.Graphics;
   private state: MemoryMatchState | null = null;
   private interactive = false;
-  /** The card whose flip is on its way to the referee. */
-  private turning: number | null = null;
+  /** Cards whose flip is on its way to the referee, or waits for the one before. */
+  private readonly turning = new Set<number>();
   private lifted: Card | null = null;
   /** Ends once the last pair has been heard; false when the table was closed before that. */
   private celebration: Promise<boolean> = Promise.resolve(true);
@@ -66,15 +66,14 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
   /** The card begins to turn while its flip is sent; what it shows comes with the answer. */
   beginTurn(index: number): void {
     const card = this.cards[index];
-    if (!card || card.face !== null) return;
-    this.turning = index;
+    if (!card || card.face !== null || this.turning.has(index)) return;
+    this.turning.add(index);
     void this.fold(card);
   }
 
   cancelTurn(): void {
-    const card = this.turning === null ? undefined : this.cards[this.turning];
-    this.turning = null;
-    if (card) this.unfold(card);
+    for (const index of this.turning) this.unfold(this.cards[index]!);
+    this.turning.clear();
   }
 
   /** What the table has to sound waits until a pair has been heard. */
@@ -110,7 +109,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     this.state = state;
     this.renderHints(interactive);
     if (animate && state.lastMove) return this.playFlip(state, state.lastMove);
-    this.turning = null;
+    this.turning.clear();
     for (const [index, card] of this.cards.entries()) {
       this.halt(card);
       card.body.scaleX = 1;
@@ -122,8 +121,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
   /** Has ended once the turned card shows its face: whoever plays on needn't wait until it lies flat. */
   private async playFlip(state: MemoryMatchState, move: MemoryLastMove): Promise<void> {
     const { index, pair, matched } = move;
-    if (this.turning !== index) this.cancelTurn();
-    this.turning = null;
+    if (!this.turning.delete(index)) this.cancelTurn();
     if (!matched || !isStill(this)) this.playSfx("sfx-flip", 0.55);
     const card = this.cards[index]!;
     // A card of the last missed pair is open already.

@@ -54,11 +54,23 @@ it("takes no third tap on one phone before the other player has seen both cards"
   now.mockRestore();
 });
 
+it("turns the second card of a quick player as soon as the first one lies open", async () => {
+  const { table, scene, intents, deliver } = await open(seen(deal()));
+  for (const index of [3, 3, 4, 5]) table.onCardTap(index);
+  expect([intents(), scene.beginTurn!.mock.calls]).toEqual([1, [[3], [3], [4], [5]]]);
+  deliver(seen(flip(deal(), 3)), { answers: 1 });
+  expect(intents()).toBe(2);
+  // They differ: the third tap would be a move of the other player.
+  deliver(seen(flip(deal(), 3, 4)), { answers: 2 });
+  expect([intents(), scene.cancelTurn!.mock.calls.length]).toEqual([2, 1]);
+  expect(table.els.toast?.textContent).toBe("");
+});
+
 it("begins to turn a card while its flip is sent, and takes it back when that is refused", async () => {
   const { table, scene, intents, answers } = await open(seen(deal()));
   table.targets!.buttonAt(1, 2)!.click();
   table.onCardTap(7);
-  expect([intents(), scene.beginTurn!.mock.calls]).toEqual([1, [[6]]]);
+  expect([intents(), scene.beginTurn!.mock.calls]).toEqual([1, [[6], [7]]]);
   await vi.waitFor(() =>
     expect(table.targets!.buttonAt(0, 0)!.getAttribute("aria-disabled")).toBe("true"),
   );

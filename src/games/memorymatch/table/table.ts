@@ -44,9 +44,20 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
 
   onCardTap(index: number): void {
     const { state } = this;
-    if (!state || performance.now() < this.handedOnAt || !this.guardTap(state)) return;
-    if (!isCard(index)) this.showError("errors.out_of_bounds", "cards");
+    if (!state || performance.now() < this.handedOnAt) return;
+    if (this.pending && !this.overlayOpen()) this.turn(index);
+    else if (!this.guardTap(state)) return;
+    else if (!isCard(index)) this.showError("errors.out_of_bounds", "cards");
     else if (!canTurn(state, index)) this.showError("errors.already_open", "cards");
+    else this.turn(index);
+  }
+
+  /** Turns the card, once those before it lie open: by then, it may be the other player's turn. */
+  private turn(index: number): void {
+    const state = this.state!;
+    if (!this.mayMove(state)) this.scene?.cancelTurn();
+    else if (!canTurn(state, index)) return;
+    else if (this.keepTap(() => this.turn(index))) this.scene?.beginTurn(index);
     else this.play({ type: "flip", index }, (scene) => scene.beginTurn(index));
   }
 

@@ -16,6 +16,8 @@ import { bindSweep, HOLD_MS } from "./press";
 export interface FieldHints {
   /** The viewer's cells; empty for spectators, to whom all are covered. */
   board: readonly CellView[];
+  /** Tapped cells whose answer has not come yet. */
+  sent: ReadonlySet<Cell>;
   canAct: boolean;
   /** A tap marks a cell instead of opening it. */
   flagMode: boolean;
@@ -58,7 +60,6 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
   private press!: PressBinding;
   private hints: FieldHints | null = null;
   private hovered: Cell | null = null;
-  private pending: Cell | null = null;
   /** The flags that stood when the mines came to light. */
   private flags: readonly Cell[] = [];
   /** Cells that the wave of the finale has not reached yet. */
@@ -67,17 +68,6 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
 
   constructor(private readonly handlers: FieldHandlers) {
     super("minesweeper-board");
-  }
-
-  /** Shows the sent move until the answer comes. */
-  showPending(cell: Cell): void {
-    this.pending = cell;
-    this.cells[cell]?.setAlpha(SENT_ALPHA);
-  }
-
-  override clearPending(): void {
-    if (this.pending !== null) this.cells[this.pending]?.setAlpha(1);
-    this.pending = null;
   }
 
   protected createBoard(): void {
@@ -129,7 +119,6 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
 
   protected renderState(state: MinesweeperState, animate: boolean, hints?: FieldHints): void {
     const before = this.hints;
-    this.clearPending();
     const moves = animate && !this.prefersStillness();
     if (moves && hints?.finale && !before?.finale) this.startWave(hints.finale);
     this.renderHints(hints);
@@ -216,7 +205,9 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
   }
 
   private show(cell: Cell, look: CellLook): void {
-    this.cells[cell]!.setTexture(this.textureOf(look, this.hints?.flagMode === true));
+    const image = this.cells[cell]!;
+    image.setTexture(this.textureOf(look, this.hints?.flagMode === true));
+    image.setAlpha(this.hints?.sent.has(cell) ? SENT_ALPHA : 1);
   }
 
   private textureOf(look: CellLook, flagMode: boolean): string {

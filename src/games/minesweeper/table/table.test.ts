@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { openRandomStream } from "@/runtime/random";
 import type { GameMove } from "@/runtime/rules/state";
 import { mountWithoutEngine, type testHost } from "@/runtime/table/testTable";
-import { SPOTS } from "../board";
+import { CELLS, minesAround, SPOTS } from "../board";
 import rules from "../rules";
 import type { MinesweeperState } from "../state";
 import { FIELD, race } from "../testPosition";
@@ -43,15 +43,50 @@ it("opens and marks cells; a tap on a flag only takes it away", async () => {
   expect(sent).toEqual([]);
   table.playCell(80, false);
   expect(sent).toEqual([at("toggle_flag", 80)]);
-  // While a move is on its way, the field is locked.
-  expect(hintsOf().canAct).toBe(false);
+  // What is tapped while a move is on its way follows it, once.
   table.playCell(79, false);
-  answer(view(flagged));
   table.playCell(79, false);
+  expect([...hintsOf().sent]).toEqual([80, 79]);
+  expect(sent).toHaveLength(1);
   answer(view(flagged));
+  expect([...hintsOf().sent]).toEqual([79]);
+  answer(view(flagged));
+  expect([...hintsOf().sent]).toEqual([]);
   table.els.flagBtn!.click();
   table.playCell(79, table.flagMode);
   expect(sent.slice(1)).toEqual([at("reveal", 79), at("toggle_flag", 79)]);
+});
+
+it("loses no tap of a quick player to answers that are half a second late", async () => {
+  let state = race();
+  const { table, deliver } = await open(view(state), {
+    async sendIntent(move, answers) {
+      await new Promise((resolve) => setTimeout(resolve, 500));
+      state = play(state, 1, move);
+      deliver(view(state), { answers });
+      return "accepted";
+    },
+  });
+  // Flags on two mines, and cells that have mines around them: none of these opens another one.
+  const tapped = CELLS.filter((cell) => minesAround(FIELD, cell) > 0).slice(-14);
+  for (const cell of tapped) {
+    table.playCell(cell, FIELD.includes(cell));
+    await vi.advanceTimersByTimeAsync(350);
+  }
+  await vi.advanceTimersByTimeAsync(3000);
+  const { privateBoard } = table.state!;
+  expect(tapped.filter((cell) => privateBoard[cell] !== "covered")).toHaveLength(14);
+});
+
+it("forgets the taps that wait when a mine goes off, or when no answer comes", async () => {
+  const { table, answer, sent, hintsOf } = await open(view(race()));
+  for (const cell of [FIELD[0]!, 79, 80]) table.playCell(cell, false);
+  answer(view(play(race(), 1, at("reveal", FIELD[0]!))));
+  expect(sent).toHaveLength(1);
+  answer(view(race()));
+  for (const cell of [79, 80]) table.playCell(cell, false);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect([sent.length, ...hintsOf().sent]).toEqual([2]);
 });
 
 it("counts a penalty down, and lets the player back only after it", async () => {

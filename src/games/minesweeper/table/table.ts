@@ -28,6 +28,7 @@ const figures = lateModule(() => import("./figures"));
 /** How often the countdown of a penalty is painted. */
 const COUNTDOWN_MS = 200;
 const NEWS_MS = 2800;
+const NO_CELLS: ReadonlySet<Cell> = new Set();
 
 /** The minesweeper table: both clear their own copy of one field, and see only how far the other is. */
 export class MinesweeperModule
@@ -36,6 +37,8 @@ export class MinesweeperModule
 {
   flagMode = false;
   news: string | null = null;
+  /** The cells of the move on its way, and of the taps that wait for its answer. */
+  private readonly tapped = new Set<Cell>();
   private cancelNewsEnd = () => {};
   /** Null while no penalty is served. */
   private stopCountdown: (() => void) | null = null;
@@ -84,7 +87,7 @@ export class MinesweeperModule
 
   mayDig(state: MinesweeperState): boolean {
     const isOpen = state.phase === "race" && state.privateBoard.length === CELLS.length;
-    return isOpen && !this.isRecovering(state) && this.freeActor(state, () => true) !== null;
+    return isOpen && !this.isRecovering(state) && this.controls(this.viewer());
   }
 
   isRecovering({ phase, myStats }: MinesweeperState): boolean {
@@ -109,15 +112,20 @@ export class MinesweeperModule
     if (!this.mayDig(state)) return;
     const view = state.privateBoard[cell];
     if (view !== "covered" && view !== "flag") return;
+    if (!this.pending) this.tapped.clear();
+    if (this.tapped.has(cell)) return;
+    this.tapped.add(cell);
+    if (this.keepTap(() => this.playCell(cell, marks))) {
+      this.showHints();
+      return;
+    }
     const type = marks || view === "flag" ? "toggle_flag" : "reveal";
     const isFull = this.isAlone && state.myStats.flags >= state.mineCount;
     if (isFull && type === "toggle_flag" && view === "covered") {
       this.tell(this.text("ui.guidance.limit.short"));
       return;
     }
-    const isSent = this.act({ type, ...SPOTS[cell] }, type === "reveal" ? "medium" : "light");
-    // On this device the answer may be there already.
-    if (isSent && this.state === state) this.scene?.showPending(cell);
+    this.act({ type, ...SPOTS[cell] }, type === "reveal" ? "medium" : "light");
   }
 
   override handleClick(target: Element): void {
@@ -165,6 +173,7 @@ export class MinesweeperModule
   override hintsFor(state: MinesweeperState): FieldHints {
     return {
       board: state.privateBoard,
+      sent: this.pending ? this.tapped : NO_CELLS,
       canAct: this.mayDig(state),
       flagMode: this.flagMode,
       recovering: this.isRecovering(state),

@@ -274,6 +274,10 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     super.onLockExpired();
   }
 
+  override showsAhead(): boolean {
+    return this.picks.sent !== null;
+  }
+
   override onSettled(answer: IntentAnswer, _detail?: ResyncOutcome): void {
     // What is still on its way now, no state has shown.
     const isLost = this.picks.sent !== null;

@@ -58,9 +58,8 @@ function fill(
   layer.classList.add("qeb-open");
   if (!places.has(layer)) {
     const remove = registerInPage({ depth: 0, close: () => dismiss(table, layer) });
-    places.set(layer, remove);
     // A table can be left while its layer is open.
-    table.unsubscribers.push(remove);
+    places.set(layer, table.endWithTable(remove));
   }
   reportDialog(table);
 }
@@ -120,9 +119,7 @@ export function showSheet(table: Table, content: string | Element): void {
   afterPaint(() => {
     const isOpen = sheet.classList.contains("qeb-open");
     if (!rises || !isOpen || !sheet.isConnected || fits.has(sheet)) return;
-    const stop = fitToViewport(sheet);
-    fits.set(sheet, stop);
-    table.unsubscribers.push(stop);
+    fits.set(sheet, table.endWithTable(fitToViewport(sheet)));
   });
 }
 
