@@ -76,4 +76,12 @@ it("lets visitors read along, and leads them back to the room once they have sig
   await said(visitor, greeting).waitFor();
   await say(visitor, "من هستم!");
   await said(omid, "من هستم!").waitFor();
+
+  // Calls can say what the field takes from nobody: it stays as low as any other line.
+  const { token } = await signUp("Mallory");
+  const body = `Look${"\u0301".repeat(100)}${"\n".repeat(150)}here ${newNumber()}`;
+  await call("POST", "/api/chat/global/messages", { kind: "text", body }, token);
+  const line = omid.getByRole("log").getByText(body.slice(-11)).last();
+  await line.waitFor();
+  expect((await line.boundingBox())!.height).toBeLessThan(80);
 });

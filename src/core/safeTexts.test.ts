@@ -11,8 +11,20 @@ it("takes out of an answer what would turn or break the texts around a name", ()
   expect(withSafeTexts(needed)).toBe(needed);
 });
 
+it("lets few accents stand on one letter, and those that languages need", () => {
+  const heap = `a${"\u0301".repeat(300)}b`;
+  const parted = `a${"\u0301\u200d".repeat(300)}b`;
+  expect(withSafeTexts([heap, parted])).toEqual([
+    `a${"\u0301".repeat(4)}b`,
+    `a${"\u0301\u200d".repeat(4)}b`,
+  ]);
+  const needed = "مُحَمَّدٌ Việt កម្ពុជា ทั้งที่ ❤️‍🔥 👨‍👩‍👧";
+  expect(withSafeTexts(needed)).toBe(needed);
+});
+
 it.each([
   ["  سارا ", "سارا"],
+  ["\ufff9\ufffa\ufffb\ufffc", ""],
   ["👩\u200d🚀", "👩\u200d🚀"],
   ["\u2067Sara\u2069", "Sara"],
   ["\u200c\u200f\u200b", ""],

@@ -8,9 +8,13 @@ import { isRecord } from "./isRecord";
 const TURNING = /[\u202a-\u202e\u2066-\u2069]/g;
 const SEPARATORS = /(?![\n\r\t])[\p{Cc}\p{Zl}\p{Zp}]/gu;
 
+/** Accents stack without end, and would cover the lines above. Invisible letters between them count along. */
+const STACKED =
+  /((?:[\p{Mn}\p{Me}]\p{Default_Ignorable_Code_Point}*){4})[\p{Mn}\p{Me}\p{Default_Ignorable_Code_Point}]+/gu;
+
 /** What somebody wrote, so that it cannot disturb the texts around it. */
 export function safeText(text: string): string {
-  return text.replace(TURNING, "").replace(SEPARATORS, " ");
+  return text.replace(TURNING, "").replace(SEPARATORS, " ").replace(STACKED, "$1");
 }
 
 /** Makes all texts of an answer safe, in place: whatever comes from a server passes here. */
@@ -24,7 +28,7 @@ export function withSafeTexts<Data>(data: Data): Data {
   return data;
 }
 
-const VISIBLE = /[^\s\u2800\p{Cc}\p{Cs}\p{M}\p{Default_Ignorable_Code_Point}]/u;
+const VISIBLE = /[^\s\u2800\ufffc\p{Cc}\p{Cf}\p{Cs}\p{M}\p{Default_Ignorable_Code_Point}]/u;
 
 /** A name as it was typed, trimmed; empty when nothing of it can be seen. */
 export function readName(typed: string): string {

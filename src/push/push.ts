@@ -35,6 +35,8 @@ export const push = createPushClient({
   inboxChanged: notifyInboxChanged,
 });
 
+listenTo(window, "online", () => void push.settleDebt());
+
 const FOLLOWED: readonly (string | null)[] = [PUSH_KEYS.marker, PUSH_KEYS.choice, PUSH_KEYS.stop];
 
 listenTo(window, "storage", (event) => {

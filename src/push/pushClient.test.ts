@@ -26,6 +26,7 @@ let subscribing: Promise<void>;
 let hear: (kind: "arrived" | "tapped", payload: PushPayload) => void;
 let moved: () => void;
 let address: string;
+let reachable: boolean;
 const ids = { last: 0 };
 const newId = () => {
   ids.last += 1;
@@ -55,6 +56,7 @@ const device: PushDevice = {
     worker.generation = generation;
   },
   async clear(generation, revision) {
+    if (!reachable) throw new Error("no network");
     const isMeant =
       worker.revision === revision || (generation && worker.generation === generation);
     if (isMeant) worker = { revision: newId(), generation: null };
@@ -152,6 +154,7 @@ beforeEach(() => {
   permission = "undecided";
   subscribed = false;
   address = "here";
+  reachable = true;
   worker = { revision: "initial", generation: null };
   tap = null;
   registration = { generation: null, registered: false };
@@ -201,6 +204,22 @@ it("leaves nothing behind for the next one who signs in on this phone", async ()
   token.set("8|another");
   await vi.waitFor(() => expect(worker.generation).toBeNull());
   expect(stored.has(PUSH_KEYS.marker)).toBe(false);
+});
+
+it("clears later what could not be cleared when the player left without a network", async () => {
+  const page = await enabledPage();
+  reachable = false;
+  await page.disable();
+  token.set(null);
+  expect(worker.generation).not.toBeNull();
+  // A visitor opens the application again, first still without a network.
+  const later = openPage();
+  await later.settleDebt();
+  expect(worker.generation).not.toBeNull();
+  reachable = true;
+  openPage();
+  await vi.waitFor(() => expect([worker.generation, subscribed]).toEqual([null, false]));
+  await vi.waitFor(() => expect(stored.has(PUSH_KEYS.owed)).toBe(false));
 });
 
 it("turns off at once while the push service does not answer, and takes no late answer", async () => {

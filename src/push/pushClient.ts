@@ -1,7 +1,7 @@
 import { tokenId } from "@/core/session/tokenId";
 import { createStore, type Store } from "@/core/store";
 import { type PushDevice, type PushError, PushFault } from "./pushDevice";
-import type { PushMemory } from "./pushMemory";
+import type { PushDebt, PushMemory } from "./pushMemory";
 import { mayOffer, noOffers, type OfferContext, shownOffer } from "./pushOffers";
 import { addressMark, registerDevice } from "./pushRegistration";
 import type { PushServer, PushServerState } from "./pushServer";
@@ -35,6 +35,8 @@ export interface PushClient {
   pauseOffers(paused: boolean): void;
   /** Another tab has changed what this device remembers. */
   followOtherTab(): void;
+  /** Clears what an earlier attempt left on this device, whoever is signed in now. */
+  settleDebt(): Promise<void>;
 }
 
 export interface PushWorld {
@@ -87,8 +89,8 @@ export function createPushClient(world: PushWorld): PushClient {
   let epoch = 0;
   /** What the worker knows the last attempt by. */
   let claimed: string | null = null;
-  /** What the worker was told in vain to show no more. */
-  let owed: { generation: string | null; revision: string | null } | null = null;
+  /** The device is cleared once at a time: a late answer must not end a newer registration. */
+  let clearing = Promise.resolve(true);
   let press: Press | null = null;
   let isDeferred = false;
   let isListening = false;
@@ -151,10 +153,19 @@ export function createPushClient(world: PushWorld): PushClient {
     if (device) showLastKnown();
   }
 
-  /** Nothing more is shown of a registration. What fails is tried again before the next one. */
-  async function clear(generation: string | null, revision: string | null): Promise<boolean> {
+  /**
+   * Nothing more is shown of a registration. What fails is tried again at the next start, when the
+   * network returns, and before the next registration.
+   */
+  function clear(generation: string | null, revision: string | null): Promise<boolean> {
     const debt = { generation, revision };
-    owed = debt;
+    memory.owe(debt);
+    clearing = clearing.then(() => clearNow(debt));
+    return clearing;
+  }
+
+  async function clearNow(debt: PushDebt): Promise<boolean> {
+    const { generation, revision } = debt;
     try {
       await device?.clear(generation, revision);
       const isInUse = memory.marker() || memory.pending() || state.get().status === "enabling";
@@ -162,9 +173,16 @@ export function createPushClient(world: PushWorld): PushClient {
     } catch {
       return false;
     }
-    if (owed === debt) owed = null;
+    const owed = memory.owed();
+    if (owed?.generation === generation && owed.revision === revision) memory.owe(null);
     if (claimed === revision) claimed = null;
     return true;
+  }
+
+  async function settleDebt(): Promise<void> {
+    await clearing;
+    const owed = memory.owed();
+    if (owed) await clear(owed.generation, owed.revision);
   }
 
   /** Also where the account is not looked up, as at a game of this device: a tap wants an answer. */
@@ -195,7 +213,7 @@ export function createPushClient(world: PushWorld): PushClient {
       show("error", "generic");
       return false;
     }
-    if (owed) await clear(owed.generation, owed.revision);
+    await settleDebt();
     const isUnowned = () => !memory.marker() && !memory.pending();
     const foreign = isUnowned() ? await device.shown().catch(() => null) : null;
     if (foreign && isUnowned()) await clear(foreign, null);
@@ -293,6 +311,8 @@ export function createPushClient(world: PushWorld): PushClient {
         },
       };
       held.active = await registerDevice({ ...world, device: to }, attempt);
+      // The shell has one address, which now is this player's.
+      memory.owe(null);
       show("enabled");
     } catch (error) {
       if (isLive()) {
@@ -390,9 +410,11 @@ export function createPushClient(world: PushWorld): PushClient {
 
   if (device) token.subscribe(follow);
   follow();
+  if (device) void settleDebt();
   return {
     state,
     taps,
+    settleDebt,
     setContext,
     sync,
     enable,

@@ -14,6 +14,12 @@ export interface DeviceMarker {
 /** What was answered when the player was asked, or asked for it; null: nothing yet. */
 export type PushChoice = "asked" | "off" | "dismissed" | null;
 
+/** What still has to be cleared from this device; null stands for nothing of that kind. */
+export interface PushDebt {
+  generation: string | null;
+  revision: string | null;
+}
+
 /** What this device remembers of push messages, for all tabs. Writes answer whether they are stored. */
 export interface PushMemory {
   marker(): DeviceMarker | null;
@@ -28,6 +34,9 @@ export interface PushMemory {
   /** Changes whenever the player turns it off, in whichever tab. */
   stop(): string | null;
   moveStop(id: string): boolean;
+  /** A registration that could not be cleared yet, for instance without a network. */
+  owed(): PushDebt | null;
+  owe(debt: PushDebt | null): void;
 }
 
 export const PUSH_KEYS = {
@@ -35,6 +44,7 @@ export const PUSH_KEYS = {
   pending: "tarnivo.push-pending.v1",
   choice: "tarnivo.push-auto.v1",
   stop: "tarnivo.push-stop.v1",
+  owed: "tarnivo.push-owed.v1",
 } as const;
 
 const LONGEST_MARKER = 256;
@@ -55,7 +65,25 @@ export function openPushMemory(store: TextStore = localStore): PushMemory {
     choose: (choice) => store.set(PUSH_KEYS.choice, choice),
     stop: () => store.get(PUSH_KEYS.stop),
     moveStop: (id) => store.set(PUSH_KEYS.stop, id),
+    owed: () => readDebt(store.get(PUSH_KEYS.owed)),
+    owe(debt) {
+      if (debt) store.set(PUSH_KEYS.owed, JSON.stringify(debt));
+      else store.remove(PUSH_KEYS.owed);
+    },
   };
+}
+
+function readDebt(text: string | null): PushDebt | null {
+  if (text === null) return null;
+  try {
+    const { generation, revision } = fieldsOf(JSON.parse(text));
+    return {
+      generation: isUuid(generation) ? generation : null,
+      revision: isUuid(revision) ? revision : null,
+    };
+  } catch {
+    return null;
+  }
 }
 
 function readMarker(text: string | null): DeviceMarker | null {

@@ -1,4 +1,4 @@
-import { directApkUrl, STORE_LINKS } from "@/core/native/storeLinks";
+import { directApkUrl, FIXED_PACKAGE, STORE_LINKS } from "@/core/native/storeLinks";
 import { useTranslation } from "@/i18n/useTranslation";
 import { buttonClasses } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
@@ -30,6 +30,7 @@ export function DirectDownloadPage({ address }: { address: string }) {
 }
 
 function packageAskedFor(address: string): string | null {
-  const version = new URL(address, location.origin).searchParams.get("version");
-  return directApkUrl(version === null ? null : Number(version));
+  const version = Number(new URL(address, location.origin).searchParams.get("version"));
+  // A link must not talk anybody into an old package, with faults that have been mended since.
+  return version > FIXED_PACKAGE ? directApkUrl(version) : null;
 }

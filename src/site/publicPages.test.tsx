@@ -49,6 +49,17 @@ it.each(Object.values(DOCUMENT_ROUTES))(
   },
 );
 
+it.each([
+  ["15", 15],
+  ["1", 14],
+  ["abc", 14],
+  ["10001", 14],
+])("a link that asks for package %s leads to package %i", async (asked, given) => {
+  await open(`/download/android/direct?version=${asked}`);
+  const link = page().querySelector<HTMLAnchorElement>("a.landing-download")!;
+  expect(link.href).toMatch(new RegExp(`-${given}\\.0\\.0\\.apk$`));
+});
+
 it("a language chosen on a document stays on the device, whoever is signed in", async () => {
   localStorage.setItem("tarnivo.token", "7|secret");
   localStorage.setItem("tarnivo.settings", '{"audio":{"sound":false}}');

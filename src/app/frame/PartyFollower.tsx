@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from "react";
 import { ensureMe } from "@/account/currentUser";
 import { useUserChannel } from "@/account/useMe";
 import { paths } from "@/catalog/paths";
+import { isolateText } from "@/core/format";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppLocation } from "@/navigation/router";
@@ -40,7 +41,7 @@ export function PartyFollower() {
       pushToast({
         icon: "mailPlus",
         titleKey: "party.title",
-        message: t("party.inbox.from", { name: invitedBy.name }),
+        message: t("party.inbox.from", { name: isolateText(invitedBy.name) }),
         tone: "special",
         ...(atOwnTable && {
           duration: CALL_MS,

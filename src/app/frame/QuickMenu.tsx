@@ -3,6 +3,7 @@ import { SignOutQuestion } from "@/account/sessions/SignOutQuestion";
 import { useOtherLanguage } from "@/account/settings/useOtherLanguage";
 import { lateJourney } from "@/analytics/lateJourney";
 import { paths } from "@/catalog/paths";
+import { isolateText } from "@/core/format";
 import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
@@ -72,7 +73,8 @@ export default function QuickMenu({ open, onClose }: QuickMenuProps) {
       label: "party.title",
       path: paths.party,
       badge: partyInvites,
-      description: invitation && t("party.inbox.from", { name: invitation.invitedBy.name }),
+      description:
+        invitation && t("party.inbox.from", { name: isolateText(invitation.invitedBy.name) }),
     },
     {
       artwork: "shop",

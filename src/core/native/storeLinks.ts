@@ -3,7 +3,7 @@ import { ANDROID_RELEASE } from "./androidRelease";
 import type { DistributionChannel } from "./distributionChannel";
 
 /** The version of the package that everybody is offered. */
-const FIXED_PACKAGE = 14;
+export const FIXED_PACKAGE = 14;
 const NEWEST_PACKAGE = 10_000;
 
 /** How people read that version. */

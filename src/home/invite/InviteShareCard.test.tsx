@@ -76,6 +76,12 @@ it("sends the picture of the game, made once; whoever closes the share sheet is 
   await show(GAME);
   for (let time = 0; time < 2; time += 1) await press("Instagram");
   expect(world.picture).toHaveBeenCalledTimes(1);
+  // A name keeps its own punctuation, whichever way the sentence around it runs.
+  expect(world.picture).toHaveBeenCalledWith(
+    expect.objectContaining({ inviter: expect.stringContaining("\u2068Sara\u2069") }),
+    expect.anything(),
+    "ltr",
+  );
   const { files, text } = share.mock.lastCall![0];
   expect(files?.[0]).toMatchObject({ name: "tarnivo-invite.jpg", type: "image/jpeg" });
   expect(text).toContain("/i/i/chess/AB12CD");

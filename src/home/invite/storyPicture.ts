@@ -1,3 +1,4 @@
+import { isolateText } from "@/core/format";
 import { buildSettings } from "@/core/requests/buildSettings";
 import { apiAssetUrl } from "@/core/requests/request";
 import type { CurrentUser } from "@/domain/people";
@@ -20,7 +21,7 @@ export function storyPicture(
     t(`landing.launchInvite.story.${key}`, values);
   const texts: InviteCardTexts = {
     headline: story("headline", { game: game.title }),
-    inviter: me?.name ? story("inviter", { name: me.name }) : null,
+    inviter: me?.name ? story("inviter", { name: isolateText(me.name) }) : null,
     code: code && story("code", { code }),
     tagline: story("tagline"),
     call: story("call"),

@@ -46,6 +46,8 @@ function openPhone() {
     visible: true,
     key: PUBLIC_KEY.toString("base64") as string | null,
     running: { id: "a", version: "15.0.9" },
+    /** The release that came with the shell. */
+    builtIn: "15.0.0",
     pending: undefined as string | undefined,
     failed: null as { bundle: ShellBundle } | null,
     fetched: (bundle: ShellBundle): ShellBundle | Promise<ShellBundle> => bundle,
@@ -82,6 +84,7 @@ function openPhone() {
       clock: phone.clock,
       updater,
       identity: async () => phone.identity,
+      release: phone.running.version || phone.builtIn,
       get publicKey() {
         return phone.key;
       },
@@ -138,6 +141,22 @@ it("fetches a newer bundle once, and offers it to the page or keeps it for the n
     "activated 15.0.10",
   ]);
 });
+
+it.each([
+  [15, "15.0.7", "15.0.1", 0],
+  [15, "15.0.7", "15.0.7", 0],
+  [16, "15.0.7", "15.0.9", 1],
+])(
+  "shell %i with release %s built in, offered %s",
+  async (versionCode, builtIn, version, taken) => {
+    const { phone, start } = openPhone();
+    phone.identity = { ...phone.identity, versionCode };
+    Object.assign(phone, { builtIn, running: { id: "builtin", version: "" } });
+    phone.answer = () => Response.json(signed({ ...NEWER, version }));
+    await start().look();
+    expect(phone.downloads).toHaveLength(taken);
+  },
+);
 
 it("never takes a bundle again that did not start, also where nothing can be stored", async () => {
   const { phone, start } = openPhone();

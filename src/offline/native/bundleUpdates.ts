@@ -30,6 +30,8 @@ export interface BundleWorld {
   clock: Clock;
   updater: ShellPlugins["BundleUpdater"];
   identity(): Promise<NativeIdentity>;
+  /** The release of this page. The shell doesn't know it for the bundle that it came with. */
+  release: string;
   /** Of whoever may offer bundles. */
   publicKey: string | null;
   records: UpdateRecords;
@@ -151,7 +153,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     world.setStoreOffer(store.offer);
 
     const runs = offer !== null && installed.versionCode >= offer.minNativeVersion;
-    const isNews = runs && isNewer(offer.version, version);
+    const isNews = runs && isNewer(offer.version, world.release);
     const otherwise = runs ? "current" : "unknown";
     tell({ contentCheck: pending || isNews ? "available" : otherwise });
     return isNews && !pending && !records.hasFailed(nameOf(offer)) ? offer : null;

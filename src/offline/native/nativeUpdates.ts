@@ -2,7 +2,7 @@ import { onBecomeVisible } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
-import { ANDROID_RELEASE } from "@/core/native/androidRelease";
+import { ANDROID_RELEASE, RELEASE } from "@/core/native/androidRelease";
 import { loadNativeIdentity } from "@/core/native/nativeIdentity";
 import { platformKind, shellPlugin } from "@/core/native/nativeShell";
 import { API_BASE } from "@/core/requests/request";
@@ -30,6 +30,7 @@ export function startNativeUpdates(): void {
     clock: systemClock,
     updater,
     identity: () => loadNativeIdentity(),
+    release: RELEASE,
     publicKey: ANDROID_RELEASE.updatePublicKey,
     records: createUpdateRecords(),
     visible: () => !document.hidden,

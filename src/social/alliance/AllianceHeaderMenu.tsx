@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { paths } from "@/catalog/paths";
+import { isolateText } from "@/core/format";
 import { buildSettings } from "@/core/requests/buildSettings";
 import type { Alliance } from "@/domain/alliances";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -115,7 +116,7 @@ export function AllianceHeaderMenu({
       <ConfirmModal
         open={leaving}
         title={t("alliance.confirm.leave.title")}
-        description={t("alliance.confirm.leave.body", { name: alliance.name })}
+        description={t("alliance.confirm.leave.body", { name: isolateText(alliance.name) })}
         confirmLabel={t("alliance.leave")}
         busy={busy === "leave"}
         onConfirm={leave}

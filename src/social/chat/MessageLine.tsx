@@ -100,9 +100,7 @@ export const MessageLine = memo(function MessageLine({
             publicLabel={line.stickerLabel}
           />
         ) : (
-          <span dir="auto" className="ds-chat-bubble__text">
-            {text}
-          </span>
+          <span dir="auto">{text}</span>
         )}
       </ChatBubble>
     </ChatLine>

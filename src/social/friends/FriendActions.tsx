@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from "react";
+import { isolateText } from "@/core/format";
 import type { RelationshipStatus } from "@/domain/people";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
@@ -100,7 +101,7 @@ export function FriendActions({ status, name, busy, onAct, actions, menu }: Frie
         open={asked === "remove"}
         busy={busy}
         title={t("friends.confirm.remove.title")}
-        description={t("friends.confirm.remove.body", { name })}
+        description={t("friends.confirm.remove.body", { name: isolateText(name) })}
         confirmLabel={t("friends.remove")}
         onClose={closeQuestion}
         onConfirm={() => {
@@ -111,7 +112,7 @@ export function FriendActions({ status, name, busy, onAct, actions, menu }: Frie
       <ConfirmModal
         open={asked === "block"}
         busy={busy}
-        title={t("friends.confirm.block.title", { name })}
+        title={t("friends.confirm.block.title", { name: isolateText(name) })}
         description={t("friends.confirm.block.body")}
         confirmLabel={t("friends.block")}
         onClose={closeQuestion}

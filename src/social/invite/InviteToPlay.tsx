@@ -1,6 +1,7 @@
 import { Suspense, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { lazyWithPreload } from "@/core/defer/lazyLoad";
+import { isolateText } from "@/core/format";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
@@ -57,7 +58,7 @@ export function InviteToPlay({
         </Button>
       )}
       {offline && !compact && <p className="text-ds-muted text-ds-xs">{t("invitePlay.offline")}</p>}
-      <Sheet open={open} title={t("invitePlay.title", { name })} onClose={close}>
+      <Sheet open={open} title={t("invitePlay.title", { name: isolateText(name) })} onClose={close}>
         <Suspense fallback={<Skeleton className="h-56 rounded-ds-card" />}>
           <InviteToPlaySheet key={publicId} publicId={publicId} name={name} onClose={close} />
         </Suspense>

@@ -3,6 +3,7 @@ import { primaryActiveMatch, recentGameIds, useMyMatches } from "@/account/myMat
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { useSavedGames } from "@/catalog/saved/useSavedGames";
+import { isolateText } from "@/core/format";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
@@ -105,7 +106,7 @@ function InvitationForm({ publicId, name, onClose, invitation }: InvitationFormP
         <>
           {title && (
             <p className="text-ds-muted text-ds-sm">
-              {t("invitePlay.confirm", { name, game: title })}
+              {t("invitePlay.confirm", { name: isolateText(name), game: title })}
             </p>
           )}
           {isFull && <p>{t("invitePlay.full")}</p>}

@@ -1,4 +1,5 @@
 import { useGames } from "@/catalog/online/useGames";
+import { isolateText } from "@/core/format";
 import { joinForLocale } from "@/core/joinForLocale";
 import { useCountdownFormat, useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -53,7 +54,9 @@ export function PartyInbox({ invites, actions, onAccept, onReject }: PartyInboxP
                 />
               </PlayerProfileLink>
               <div className="min-w-0">
-                <p className="font-extrabold">{t("party.inbox.from", { name: invitedBy.name })}</p>
+                <p className="font-extrabold">
+                  {t("party.inbox.from", { name: isolateText(invitedBy.name) })}
+                </p>
                 <p className="text-ds-sm text-ds-muted">
                   {game ? t("party.inbox.game", { game }) : t("party.inbox.noGame")}
                 </p>

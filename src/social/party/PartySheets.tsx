@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from "react";
 import type { GameProfile } from "@/catalog/online/gameProfile";
+import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
@@ -163,8 +164,8 @@ export function PartySheets({ party, me, game, actions, sheet, onClose }: PartyS
     }
     const { kind, publicId, name } = about;
     return {
-      title: t(`party.${kind}Confirm.title`, { name }),
-      body: t(`party.${kind}Confirm.body`, { name }),
+      title: t(`party.${kind}Confirm.title`, { name: isolateText(name) }),
+      body: t(`party.${kind}Confirm.body`, { name: isolateText(name) }),
       label: t(kind === "kick" ? "party.kickAction" : "party.promoteConfirm.action"),
       send: () => actions.run(kind, () => partyApi[kind](publicId), publicId),
     };

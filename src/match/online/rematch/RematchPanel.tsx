@@ -1,3 +1,4 @@
+import { isolateText } from "@/core/format";
 import "./rematch.css";
 import { type ReactNode, useEffect, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
@@ -50,7 +51,7 @@ export function RematchPanel({
   return (
     <div className="game-result__next" data-testid="rematch">
       <p role="status" className="rematch-status">
-        {key && t(key, { name: opponent.name })}
+        {key && t(key, { name: isolateText(opponent.name) })}
       </p>
       {open && (
         <Countdown until={phase.until}>
