@@ -214,6 +214,9 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         missedTurns={match.missedTurns}
         matchId={match.matchId}
         guidanceBlocked={match.booting}
+        {...(match.conceding && {
+          meanwhile: { text: translation.t("match.conceding"), tone: "idle" },
+        })}
         {...(hasRules && { onHelp: () => table.module()?.runAction("rules") })}
         onOpenTimeline={() => setTimelineOpen(true)}
         onSurrender={table.surrender}

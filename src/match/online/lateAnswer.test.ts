@@ -51,7 +51,7 @@ async function openTable() {
       onWithdrawn: ignore,
       notify: ignore,
     },
-    (() => new Promise((resolve) => (answer = resolve))) as never,
+    { clock, request: (() => new Promise((resolve) => (answer = resolve))) as never },
   );
   const { table, scene } = await mountWithoutEngine(new QuoridorModule(), {
     sendIntent,

@@ -42,7 +42,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
       echo: channels.echo,
       container: () => ({}) as HTMLElement,
       players: () => [],
-      notify: () => {},
+      notify: ({ messageKey }) => told.push(messageKey!),
       onExit: () => {},
       onRematch: () => null,
       onFailed: (kind) => told.push(`no ${kind}`),
@@ -103,6 +103,21 @@ it("lets the board answer a state at once", async () => {
   host().onState((_, { seq }) => seq === 4 && void host().sendIntent({ type: "ready" }, 1));
   table.takePrivateState({ state: { round: 2 }, seq: 4 });
   expect(sent).toEqual([{ move: { type: "ready" }, seq: 4, round: 2 }]);
+});
+
+it.each([
+  ["was lost", { ...SNAPSHOT, status: "finished", result: [12, 11] }, ["ended with 12"]],
+  ["never came to be", SNAPSHOT, ["matches.errors.not_sent"]],
+])("looks at the match when the answer to a surrender %s", async (_, data, outcome) => {
+  const answer: Partial<ApiResult> = { ok: true, status: 200, data: SNAPSHOT };
+  const { table, told, clock } = await openTable(answer);
+  Object.assign(answer, { ok: false, status: 0, data: null });
+  table.surrender();
+  await clock.advance(1000);
+  expect([table.view.get().conceding, told]).toEqual([true, []]);
+  Object.assign(answer, { ok: true, status: 200, data });
+  await clock.advance(2000);
+  expect([table.view.get().conceding, told]).toEqual([false, outcome]);
 });
 
 it("reads for itself while the channel does not even tell of the player's own move", async () => {

@@ -32,6 +32,8 @@ export interface MatchView extends BoardView {
   source: string | null;
   spectators: number | null;
   booting: boolean;
+  /** The player gives up, which the server has not confirmed yet. */
+  conceding: boolean;
 }
 
 export const NO_MATCH: MatchView = {
@@ -41,6 +43,7 @@ export const NO_MATCH: MatchView = {
   source: null,
   spectators: null,
   booting: false,
+  conceding: false,
 };
 
 /** The one other person at a table, where there is exactly one. */
@@ -90,6 +93,7 @@ export interface OnlineTable {
 const BOUNDARY = "match-boot";
 /** A board waits no longer to learn what became of a move. */
 const RESYNC_MS = 4000;
+const ASK_AGAIN_MS = 2000;
 
 /** Reads a match, mounts its game and keeps both up to date until the screen leaves. */
 export function openOnlineTable(
@@ -192,7 +196,7 @@ export function openOnlineTable(
         onWithdrawn: withdraw,
         notify: setting.notify,
       },
-      request,
+      { clock: world.clock, request },
     );
     const mounted = await mount(
       {
@@ -227,6 +231,24 @@ export function openOnlineTable(
     board?.redraw();
   }
 
+  async function surrender(): Promise<void> {
+    if (!submit || view.get().conceding) return;
+    show({ conceding: true });
+    const answer = await submit({ type: RESIGN_INTENT });
+    // Only the answer may have been lost: the match itself knows.
+    if (answer === "uncertain" && !(await hasEndedForMe())) setting.notify(NOT_SENT);
+    show({ conceding: false });
+  }
+
+  async function hasEndedForMe(): Promise<boolean> {
+    for (;;) {
+      const outcome = board && (await readAgain(board.feed, hiddenInformation));
+      if (left || endTold || withdrawn) return true;
+      if (outcome !== "failed") return false;
+      await new Promise<void>((resolve) => world.clock.after(ASK_AGAIN_MS, resolve));
+    }
+  }
+
   function judgeLine(): void {
     const connection = heard !== "good" || offline ? "degraded" : "live";
     const isCut = heard === "cut";
@@ -249,10 +271,7 @@ export function openOnlineTable(
     view,
     module: () => board?.module() ?? null,
     takePrivateState: (push) => board?.feed.deliver(push, { authoritative: true }),
-    async surrender() {
-      const answer = await submit?.({ type: RESIGN_INTENT });
-      if (answer === "uncertain") setting.notify(NOT_SENT);
-    },
+    surrender,
     localTime: (seconds) => board?.localTime(seconds) ?? seconds * 1000,
     setOffline(next) {
       offline = next;

@@ -1,9 +1,15 @@
 import { expect, it } from "vitest";
+import { createManualClock, settle } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
 import { addTexts } from "@/i18n/translation";
 import { createMoveSubmitter } from "./submitMove";
 
-async function send(answer: Partial<ApiResult>, hiddenInformation = false, applies = true) {
+function openLine(
+  answer: () => Promise<Partial<ApiResult>>,
+  hiddenInformation = false,
+  applies = true,
+) {
+  const clock = createManualClock();
   const told: string[] = [];
   const submit = createMoveSubmitter(
     {
@@ -22,13 +28,24 @@ async function send(answer: Partial<ApiResult>, hiddenInformation = false, appli
       seen: () => ({ seq: 4, round: 2 }),
       onIllegal: (key) => told.push(`illegal ${key}`),
       onWithdrawn: () => told.push("withdrawn"),
-      notify: ({ messageKey }) => told.push(messageKey!),
+      notify({ messageKey, until }) {
+        told.push(messageKey!);
+        until?.addEventListener("abort", () => told.push(`no more ${messageKey}`));
+      },
     },
-    (async (path: string, { body }: { body: unknown }) => {
-      told.push(`${path} ${JSON.stringify(body)}`);
-      return { ok: false, data: null, ...answer };
-    }) as never,
+    {
+      clock,
+      request: (async (path: string, { body }: { body: unknown }) => {
+        told.push(`${path} ${JSON.stringify(body)}`);
+        return { ok: false, data: null, ...(await answer()) };
+      }) as never,
+    },
   );
+  return { submit, clock, told };
+}
+
+async function send(answer: Partial<ApiResult>, hiddenInformation = false, applies = true) {
+  const { submit, told } = openLine(async () => answer, hiddenInformation, applies);
   const outcome = await submit({ type: "drop", column: 3 }, 9);
   expect(told.shift()).toBe(
     '/matches/7/moves {"move":{"type":"drop","column":3},"seq":4,"round":2}',
@@ -50,6 +67,11 @@ it.each<[string, Partial<ApiResult>, string[]]>([
     "gives the match up",
     { ...done, data: { ...state, forfeited: true } },
     ["accepted", "state 5 true #9", "matches.errors.forfeited_seat", "withdrawn"],
+  ],
+  [
+    "gives it up and ends it for all",
+    { ...done, data: { forfeited: true, result: { finished: true } } },
+    ["accepted", "read", "withdrawn"],
   ],
   [
     "is against the rules",
@@ -91,4 +113,31 @@ it("asks the server itself where a pushed view of hidden hands may be old", asyn
     "state 5 true #9",
     "forced read",
   ]);
+});
+
+it("takes back what it said of a move as soon as the player tries again", async () => {
+  const answers: Partial<ApiResult>[] = [{ status: 503 }, { ...done, data: state }];
+  const { submit, told } = openLine(async () => answers.shift()!);
+  await submit({ type: "drop" }, 1);
+  expect(told.at(-1)).toBe("matches.errors.busy");
+  await submit({ type: "drop" }, 2);
+  expect(told.slice(2)).toEqual([
+    "no more matches.errors.busy",
+    expect.stringContaining("/moves"),
+    "state 5 true #2",
+  ]);
+});
+
+it("says nothing of a refusal that nobody awaits any more", async () => {
+  const answers: ((answer: Partial<ApiResult>) => void)[] = [];
+  const { submit, clock, told } = openLine(() => new Promise((resolve) => answers.push(resolve)));
+  void submit({ type: "paper" }, 1);
+  void submit({ type: "rock" }, 2);
+  told.length = 0;
+  answers[0]!({ status: 409, data: { message: "matches.errors.stale_round" } });
+  await settle();
+  await clock.advance(4000);
+  answers[1]!({ status: 422, data: { error: "rps.errors.already_chosen" } });
+  await settle();
+  expect(told).toEqual(["forced read"]);
 });

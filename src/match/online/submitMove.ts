@@ -1,8 +1,9 @@
 import { isNumber } from "@/core/checks";
+import type { Clock } from "@/core/clock";
 import { isRecord } from "@/core/isRecord";
 import { fieldsOf } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { type ApiResult, apiRequest } from "@/core/requests/request";
+import type { ApiResult, apiRequest } from "@/core/requests/request";
 import { hasText } from "@/i18n/translation";
 import type { IntentAnswer } from "@/runtime/contract";
 import type { GameMove } from "@/runtime/rules/state";
@@ -32,6 +33,8 @@ const REFUSALS: Record<number, ToastItem> = {
   409: { icon: "flag", messageKey: "matches.errors.finished" },
   503: { icon: "timer", messageKey: "matches.errors.busy" },
 };
+/** A table waits no longer for the answer to a command: then it has said that by itself. */
+const AWAITED_MS = 4000;
 export const NOT_SENT: ToastItem = {
   icon: "timer",
   tone: "danger",
@@ -41,9 +44,16 @@ export const NOT_SENT: ToastItem = {
 /** Takes a player's moves to the server, and sorts what it answers. */
 export function createMoveSubmitter(
   { matchId, feed, hiddenInformation, seen, onIllegal, onWithdrawn, notify }: MoveSetting,
-  request: typeof apiRequest = apiRequest,
+  { clock, request }: { clock: Clock; request: typeof apiRequest },
 ): (intent: GameMove, commandSeq?: number) => Promise<IntentAnswer> {
+  /** Ends what was said of the last move, as soon as there is another. */
+  let last = new AbortController();
+
   return async (move, answers) => {
+    last.abort();
+    last = new AbortController();
+    const { signal } = last;
+    const sentAt = clock.now();
     const body: MoveRequest = { move, ...seen() };
     const path = `/matches/${pathSegment(matchId)}/moves`;
     const answer = await request(path, { method: "POST", body });
@@ -51,7 +61,8 @@ export function createMoveSubmitter(
       await takeAnswer(answer.data, answers);
       return "accepted";
     }
-    return refuse(answer);
+    const isLate = answers !== undefined && clock.now() - sentAt >= AWAITED_MS;
+    return refuse(answer, signal.aborted || isLate ? null : signal);
   };
 
   async function takeAnswer(data: unknown, answers?: number): Promise<void> {
@@ -60,25 +71,28 @@ export function createMoveSubmitter(
       const applied = feed.deliver(readPush(data), { authoritative: true, answers });
       if (!applied && hiddenInformation) await feed.resync(true);
     }
-    if (fieldsOf(result).finished === true) void feed.resync();
+    const isOver = fieldsOf(result).finished === true;
+    if (isOver) void feed.resync();
     if (forfeited === true) {
-      notify({ icon: "flag", messageKey: FORFEITED });
+      if (!isOver) notify({ icon: "flag", messageKey: FORFEITED });
       onWithdrawn();
     }
   }
 
-  function refuse({ status, data }: ApiResult): IntentAnswer {
+  /** `until`: when what is said of it ends; null once nobody awaits it any more. */
+  function refuse({ status, data }: ApiResult, until: AbortSignal | null): IntentAnswer {
     if (status < 400 || (status >= 500 && status !== 503)) return "uncertain";
     if (status === 422 && isRecord(data) && typeof data.error === "string") {
-      onIllegal(data.error.slice(data.error.indexOf(".") + 1));
+      if (until) onIllegal(data.error.slice(data.error.indexOf(".") + 1));
       return "refused";
     }
     const message = errorMessageOf(data);
     if (status === 403 && message === FORFEITED) onWithdrawn();
     if (status === 409) void readAgain(feed, hiddenInformation);
+    if (!until) return "refused";
     const toast = REFUSALS[status] ?? NOT_SENT;
     const reason = message && hasText(message) ? { messageKey: message } : {};
-    notify({ ...toast, tone: "danger", ...reason });
+    notify({ ...toast, tone: "danger", ...reason, until });
     return "refused";
   }
 }

@@ -16,7 +16,12 @@ import type { DeviceProfile } from "@/device/profiles";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { TableOutcome, TablePresence, TablePresentation } from "@/runtime/contract";
+import type {
+  TableOutcome,
+  TablePresence,
+  TablePresentation,
+  TableStatus,
+} from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
 import { readsSame } from "@/ui/foundations/readsSame";
@@ -50,6 +55,8 @@ export interface GameShellProps {
   turnSeconds?: number;
   missedTurns: Readonly<Record<PlayerId, number>>;
   matchId: string;
+  /** What the screen says in place of the line above the board. */
+  meanwhile?: TableStatus;
   /** Something covers the board: no tips now. */
   guidanceBlocked?: boolean;
   canSurrender?: boolean;
@@ -214,7 +221,7 @@ export function GameShell(props: GameShellProps) {
           facts={facts}
           seatColors={seatColors}
           hasTips={adapter?.guidance !== undefined}
-          meanwhile={(isBusy && adapter?.meanwhile) || null}
+          meanwhile={props.meanwhile ?? ((isBusy && adapter?.meanwhile) || null)}
           inFinale={inFinale}
           shared={result?.mode === "local"}
           plays={myUserId !== null || result?.mode === "local"}

@@ -8,7 +8,14 @@ import {
 } from "react";
 import { createPortal } from "react-dom";
 import { Toast } from "./Toast";
-import { advanceQueue, EMPTY_QUEUE, enqueueToast, shownMs, type ToastItem } from "./toastQueue";
+import {
+  advanceQueue,
+  EMPTY_QUEUE,
+  enqueueToast,
+  shownMs,
+  type ToastItem,
+  withdrawToasts,
+} from "./toastQueue";
 import { ToastContext } from "./useToast";
 
 /** Shows the application's toasts, one at a time. */
@@ -20,7 +27,9 @@ export function ToastProvider({ children }: { children: ReactNode }) {
   const othersWait = next !== undefined;
 
   const push = useCallback((item: ToastItem) => {
+    const { until } = item;
     setQueue((current) => enqueueToast(current, item));
+    until?.addEventListener("abort", () => setQueue((current) => withdrawToasts(current, until)));
   }, []);
   const advance = useCallback(() => {
     setHovered(false);

@@ -23,6 +23,8 @@ export interface ToastItem {
   action?: ToastAction;
   /** Belongs to what the player sees right now: it goes before what is shown or waits. */
   urgent?: boolean;
+  /** Once this fires, the message is not true any more: it leaves, shown or not. */
+  until?: AbortSignal;
 }
 
 export interface QueuedToast extends ToastItem {
@@ -48,6 +50,10 @@ export function enqueueToast(queue: ToastQueue, item: ToastItem): ToastQueue {
     items: item.urgent ? [added, ...queue.items] : [...queue.items, added],
     nextId: queue.nextId + 1,
   };
+}
+
+export function withdrawToasts(queue: ToastQueue, until: AbortSignal): ToastQueue {
+  return { ...queue, items: queue.items.filter((item) => item.until !== until) };
 }
 
 /** Ends the shown toast. */
