@@ -3,6 +3,7 @@ import { forgetMyMatches } from "@/account/myMatches";
 import type { GameProfile } from "@/catalog/online/gameProfile";
 import { latePart } from "@/core/defer/latePart";
 import { useStoreAfterPaint } from "@/core/defer/useStoreAfterPaint";
+import { useLiveFallback } from "@/core/realtime/useLiveFallback";
 import { createStore } from "@/core/store";
 import { useForegroundHold } from "@/core/update/foregroundHold";
 import { useUpdateHold } from "@/core/update/useUpdate";
@@ -78,7 +79,6 @@ const BEFORE: PlayView = {
   phase: "connecting",
   error: null,
   cooldownUntil: null,
-  requeued: null,
   resumeEnded: false,
   table: null,
   ended: null,
@@ -198,6 +198,8 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const findNew = isQuick ? play.findNew : undefined;
   const playAgain = rival ? play.playAgain : findNew;
   useFriendlyEnd(match.ended !== null, match.roster, publicId);
+  // An offer that was made while the live channel said nothing is heard all the same.
+  useLiveFallback(rival && !isParty ? play.echo : null, () => void play.rematch.lookAgain());
   const hasRules = table.module()?.supportsAction("rules") ?? false;
 
   return (

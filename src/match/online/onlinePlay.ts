@@ -21,7 +21,7 @@ import {
   openOnlineTable,
 } from "./onlineTable";
 import { readPush } from "./records";
-import { createRematchOffers, type RematchLoss, type RematchOffers } from "./rematch/rematchOffers";
+import { createRematchOffers, type RematchOffers } from "./rematch/rematchOffers";
 
 /** What the player came for. */
 export type MatchStart =
@@ -37,8 +37,6 @@ export interface PlayView {
   error: string | null;
   /** Epoch milliseconds until which no search is allowed. */
   cooldownUntil: number | null;
-  /** Why the player is looking for somebody else. */
-  requeued: RematchLoss | null;
   /** The match that they came back for is over. */
   resumeEnded: boolean;
   table: OnlineTable | null;
@@ -96,7 +94,6 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     phase: "connecting",
     error: null,
     cooldownUntil: null,
-    requeued: null,
     resumeEnded: false,
     table: null,
     ended: null,
@@ -129,7 +126,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       if (running) enterMatch(running.matchId);
       // The Android application tells of it over the result that the player came from.
       else if (errorKey === UPDATE_REQUIRED && isNativePlatform() && view.get().ended) {
-        show({ phase: "match", requeued: null });
+        show({ phase: "match" });
       } else if (!left) show({ phase: "lobby", error: errorKey, cooldownUntil });
     },
     onQueueLeft: refreshWaitingCounts,
@@ -160,10 +157,9 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
         });
 
   const rematch = createRematchOffers({
-    liveMatch: shownMatch,
+    endedMatch: () => (view.get().ended ? shownMatch() : null),
     localTime,
     onEnterMatch: enterMatch,
-    onGiveUp: giveUp,
     onError: (error) => show({ error }),
   });
 
@@ -215,12 +211,13 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       })
       .listen(".rematch.declined", (news) => {
         const declined = readMatchNews(news);
-        if (declined && isOpen(declined.matchId)) giveUp("declined");
+        if (declined && isOpen(declined.matchId)) rematch.declined();
       })
       // A match can be found while the channel is still being opened, which then tells nothing of it.
       .here(() => {
         search.lookAgain();
         room?.lookAgain();
+        void rematch.lookAgain();
       });
   }
 
@@ -253,24 +250,13 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       },
       onEnded: (ended) => show({ ended }),
     });
-    show({ phase: "match", table, error: null, requeued: null, resumeEnded: false });
+    show({ phase: "match", table, error: null, resumeEnded: false });
   }
 
   function leaveTable(): void {
     view.get().table?.leave();
     rematch.reset();
     show({ table: null, ended: null });
-  }
-
-  /** Among strangers somebody else will do; at a table of friends nobody can stand in. */
-  function giveUp(reason: RematchLoss): void {
-    const source = view.get().table?.view.get().source ?? "matchmaking";
-    if (start.kind !== "quick" || source !== "matchmaking") {
-      rematch.setPhase({ kind: "over", reason });
-      return;
-    }
-    void searchAnew();
-    show({ requeued: reason });
   }
 
   /** The result waits behind the search until that has begun: a refused one leads back to it. */

@@ -4,11 +4,12 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { GameLoadingScreen } from "@/ui/surfaces/GameLoadingScreen";
-import type { MatchStart } from "../onlinePlay";
+import type { MatchStart, PlayView } from "../onlinePlay";
 import { QueueSearchPanel, type QueueSearchPanelProps } from "./QueueSearchPanel";
 import { RoomPanel } from "./RoomPanel";
 
 interface LobbyPanelProps extends QueueSearchPanelProps {
+  view: PlayView;
   start: MatchStart;
 }
 

@@ -16,7 +16,7 @@ import { GameIcon } from "@/ui/lobby/GameIcon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { GameLoadingBackdrop } from "@/ui/surfaces/GameLoadingScreen";
 import { Spinner } from "@/ui/surfaces/Spinner";
-import type { OnlinePlay, PlayView } from "../onlinePlay";
+import type { OnlinePlay } from "../onlinePlay";
 import type { AlsoGame, QueueView } from "./queueSearch";
 
 const QueueGamesSheet = latePart(
@@ -26,20 +26,13 @@ const QueueGamesSheet = latePart(
 
 export interface QueueSearchPanelProps {
   play: OnlinePlay;
-  view: PlayView;
   profile: GameProfile;
   onExit: () => void;
   onPlayBot?: () => void;
 }
 
 /** Who has been found so far, and what else can be done while waiting. */
-export function QueueSearchPanel({
-  play,
-  view,
-  profile,
-  onExit,
-  onPlayBot,
-}: QueueSearchPanelProps) {
+export function QueueSearchPanel({ play, profile, onExit, onPlayBot }: QueueSearchPanelProps) {
   const { t } = useTranslation();
   const language = useLanguage();
   const { search } = play;
@@ -66,11 +59,6 @@ export function QueueSearchPanel({
         </header>
         <QueueSeatProgress queue={queue} profile={profile} me={play.me()} />
         {queue.also.length > 0 && <QueueAlsoList games={queue.also} />}
-        {view.requeued && (
-          <p className="text-center text-ds-sm">
-            {t(view.requeued === "declined" ? "rematch.requeueDeclined" : "rematch.requeueExpired")}
-          </p>
-        )}
         <Button variant="neutral" size="lg" block onClick={cancel}>
           {t("queue.cancel")}
         </Button>

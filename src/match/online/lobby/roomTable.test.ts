@@ -123,3 +123,18 @@ it("tries a code that no party knows as a room's", async () => {
   await lost.room.begin();
   expect(lost.told.at(-1)).toBe("room.joinFailed");
 });
+
+it("takes an empty answer for no news of its party", async () => {
+  const { room, told } = openRoom(
+    { kind: "room-join", code: "ABC123" },
+    {
+      join: { data: { party: PARTY } },
+      mine: { data: null as never },
+    },
+  );
+  await room.begin();
+  room.lookAgain();
+  await Promise.resolve();
+  await Promise.resolve();
+  expect([room.view.get().roomCode, told]).toEqual(["ABC123", ["join", "mine"]]);
+});

@@ -233,7 +233,8 @@ export function createRoomTable(
         void api.heartbeat();
       }
       const answer = await api.mine();
-      if (answer.ok) takeParty(readParty(answer.data));
+      // An empty answer is not the server's: a hotspot may stand in between.
+      if (answer.ok && answer.data) takeParty(readParty(answer.data));
     });
     takeParty(record);
   }

@@ -24,9 +24,16 @@ interface RematchPanelProps {
 const URGENT_SECONDS = 5;
 
 /** Whether this is the main thing to do after a match. */
-export function resultIsPrimary({ kind }: RematchPhase, canPlayAgain: boolean): boolean {
-  return kind === "offered" || kind === "incoming" || (kind === "idle" && canPlayAgain);
+export function resultIsPrimary(phase: RematchPhase, canPlayAgain: boolean): boolean {
+  return isOpen(phase) || (canPlayAgain && mayAsk(phase));
 }
+
+const isOpen = (phase: RematchPhase): phase is Extract<RematchPhase, { until: number }> =>
+  phase.kind === "offered" || phase.kind === "incoming";
+
+/** Who has just said no is not asked again. */
+const mayAsk = (phase: RematchPhase) =>
+  phase.kind === "idle" || (phase.kind === "over" && phase.reason !== "declined");
 
 /** Another game: with the same opponent, as far as they like, or with somebody else. */
 export function RematchPanel({
@@ -47,13 +54,12 @@ export function RematchPanel({
   }, [kind, reveal]);
 
   const key = opponent && statusKeyOf(phase);
-  const open = kind === "offered" || kind === "incoming";
   return (
     <div className="game-result__next" data-testid="rematch">
       <p role="status" className="rematch-status">
         {key && t(key, { name: isolateText(opponent.name) })}
       </p>
-      {open && (
+      {isOpen(phase) && (
         <Countdown until={phase.until}>
           {(seconds) =>
             kind === "incoming" ? (
@@ -73,7 +79,7 @@ export function RematchPanel({
           }
         </Countdown>
       )}
-      {kind === "idle" && onPlayAgain && (
+      {mayAsk(phase) && onPlayAgain && (
         <Button
           size="lg"
           block
@@ -84,7 +90,7 @@ export function RematchPanel({
           {t(opponent ? "rematch.playAgain" : "rematch.findNew")}
         </Button>
       )}
-      {kind === "idle" && opponent && onFindNew && (
+      {!isOpen(phase) && opponent && onFindNew && (
         <Button variant="neutral" block disabled={busy || offline} onClick={onFindNew}>
           {t("rematch.newOpponent")}
         </Button>

@@ -8,11 +8,10 @@ function createScene(...answers: (object | null)[]) {
   const scene = { live: "7" };
   const offers = createRematchOffers(
     {
-      liveMatch: () => scene.live,
+      endedMatch: () => scene.live,
       // The phone is a minute ahead.
       localTime: (seconds) => (seconds + 60) * 1000,
       onEnterMatch: (id) => told.push(`enter ${id}`),
-      onGiveUp: (reason) => told.push(`gave up: ${reason}`),
       onError: (key) => told.push(key),
     },
     {
@@ -31,9 +30,9 @@ const PATH = "/matches/7/rematch";
 
 it.each<[string, object | null, string]>([
   ["was accepted meanwhile", { status: "matched", matchId: "8" }, "enter 8"],
-  ["was declined", { status: "declined" }, "gave up: declined"],
-  ["was never answered", { status: "idle" }, "gave up: expired"],
-  ["cannot be read", null, "gave up: expired"],
+  ["was declined", { status: "declined" }, "declined"],
+  ["was never answered", { status: "idle" }, "expired"],
+  ["cannot be read", null, "expired"],
 ])("reads once more when an offer has run out: it %s", async (_, answer, outcome) => {
   const { offers, clock, told } = createScene({ status: "offered", expiresAt: 1020 }, answer);
   await offers.want();
@@ -41,7 +40,28 @@ it.each<[string, object | null, string]>([
   await clock.advance(20_749);
   expect(told).toEqual([`POST ${PATH}`]);
   await clock.advance(1);
-  expect(told).toEqual([`POST ${PATH}`, `GET ${PATH}`, outcome]);
+  const { phase } = offers.view.get();
+  const said = phase.kind === "over" ? phase.reason : told.splice(2)[0];
+  expect([said, told]).toEqual([outcome, [`POST ${PATH}`, `GET ${PATH}`]]);
+});
+
+it("says that the other's offer has passed, whether it ran out or was taken back", async () => {
+  const { offers, clock } = createScene({ status: "idle" });
+  const outcome = { kind: "over", reason: "withdrawn" };
+  offers.setPhase({ kind: "incoming", until: 1_080_000 });
+  await clock.advance(20_750);
+  expect(offers.view.get().phase).toEqual(outcome);
+  offers.setPhase({ kind: "incoming", until: 1_180_000 });
+  offers.declined();
+  expect(offers.view.get().phase).toEqual(outcome);
+});
+
+it("finds an offer that nobody told of, and keeps to what was said of an older one", async () => {
+  const { offers } = createScene({ status: "declined" }, { status: "incoming", expiresAt: 1020 });
+  await offers.lookAgain();
+  expect(offers.view.get().phase.kind).toBe("idle");
+  await offers.lookAgain();
+  expect(offers.view.get().phase).toEqual({ kind: "incoming", until: 1_080_000 });
 });
 
 it("leaves no offer behind that nobody could accept", async () => {

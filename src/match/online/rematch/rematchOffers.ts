@@ -13,7 +13,8 @@ export type RematchPhase =
   | { kind: "offered" | "incoming"; until: number }
   | { kind: "over"; reason: RematchLoss };
 
-export type RematchLoss = "declined" | "expired";
+/** The own offer was declined or not answered; or the other's has run out, or was taken back. */
+export type RematchLoss = "declined" | "expired" | "withdrawn";
 
 export interface RematchView {
   phase: RematchPhase;
@@ -27,12 +28,11 @@ const readRematch = filling({
 });
 
 interface RematchSetting {
-  /** The match whose table stands. */
-  liveMatch(): string | null;
+  /** The match whose result stands. */
+  endedMatch(): string | null;
   /** A moment of the server, in epoch seconds, as this device's clock will show it. */
   localTime(seconds: number): number;
   onEnterMatch(matchId: string): void;
-  onGiveUp(reason: RematchLoss): void;
   onError(key: string): void;
 }
 
@@ -40,6 +40,10 @@ interface RematchSetting {
 export interface RematchOffers {
   view: Pick<Store<RematchView>, "get" | "subscribe">;
   setPhase(phase: RematchPhase): void;
+  /** The other player doesn't want to, or not any more. */
+  declined(): void;
+  /** News of an offer may have been missed. */
+  lookAgain(): Promise<void>;
   /** Offers, or accepts what is offered. */
   want(): Promise<void>;
   /** Declines, or takes the own offer back. */
@@ -53,7 +57,7 @@ const IDLE = { kind: "idle" } as const;
 const READ_AGAIN_MS = 750;
 
 export function createRematchOffers(
-  { liveMatch, localTime, onEnterMatch, onGiveUp, onError }: RematchSetting,
+  { endedMatch, localTime, onEnterMatch, onError }: RematchSetting,
   { clock, request }: { clock: Clock; request: typeof apiRequest } = {
     clock: systemClock,
     request: apiRequest,
@@ -73,71 +77,81 @@ export function createRematchOffers(
     patchStore(view, { phase });
     if (phase.kind !== "offered" && phase.kind !== "incoming") return;
     const left = phase.until - clock.now();
-    stopWaiting = clock.after(Math.max(0, left) + READ_AGAIN_MS, () => void readAgain());
+    // Nobody has answered in time, or the answer did not arrive here.
+    stopWaiting = clock.after(Math.max(0, left) + READ_AGAIN_MS, async () => {
+      const isKnown = await readAgain();
+      if (view.get().phase !== phase) return;
+      if (view.get().busy) setPhase(phase);
+      else if (!isKnown) lose("expired");
+    });
   }
 
-  /** Nobody has answered in time, or the answer did not arrive here. */
-  async function readAgain(): Promise<void> {
-    const { phase } = view.get();
-    const matchId = liveMatch();
-    if (!matchId) return;
+  /** Answers whether the server has said how things stand. */
+  async function readAgain(): Promise<boolean> {
+    const { phase, busy } = view.get();
+    const matchId = endedMatch();
+    if (!matchId || busy) return false;
     const answer = await ask(matchId, "GET");
-    if (view.get().phase !== phase || liveMatch() !== matchId) return;
-    if (answer.ok && answer.data) apply(answer.data, true);
-    else giveUp("expired");
+    if (view.get().phase !== phase || view.get().busy || endedMatch() !== matchId) return true;
+    if (answer.ok && answer.data) apply(answer.data);
+    return answer.ok && answer.data !== null;
   }
 
-  function giveUp(reason: RematchLoss): void {
+  /** Who has asked may have put the phone away since: the result stays, and nobody is searched for. */
+  function lose(reason: "declined" | "expired", asked = false): void {
+    const { kind } = view.get().phase;
     offeredFor = null;
-    onGiveUp(reason);
+    if (asked || kind === "offered") setPhase({ kind: "over", reason });
+    else if (kind === "incoming") setPhase({ kind: "over", reason: "withdrawn" });
   }
 
+  /** `asked`: it answers this player's own wish. */
   function apply(
     { status, matchId, expiresAt }: ReturnType<typeof readRematch>,
-    expired = false,
+    asked = false,
   ): void {
     if (status === "matched") {
       offeredFor = null;
       if (matchId) onEnterMatch(matchId);
     } else if (status === "offered" || status === "incoming") {
-      if (status === "offered") offeredFor = liveMatch();
+      if (status === "offered") offeredFor = endedMatch();
       setPhase({ kind: status, until: localTime(expiresAt) });
-    } else if (status === "declined" || expired) {
-      giveUp(status === "declined" ? "declined" : "expired");
     } else {
-      setPhase(IDLE);
+      lose(status === "declined" ? "declined" : "expired", asked);
     }
   }
 
   return {
     view,
     setPhase,
+    declined: () => lose("declined"),
+    lookAgain: async () => void (await readAgain()),
     async want() {
-      const matchId = liveMatch();
+      const matchId = endedMatch();
       if (!matchId || view.get().busy) return;
       setBusy(true);
       offeredFor = matchId;
       const answer = await ask(matchId, "POST");
       setBusy(false);
-      const left = offeredFor !== matchId || liveMatch() !== matchId;
+      const left = offeredFor !== matchId || endedMatch() !== matchId;
       offeredFor = null;
       if (left) {
         if (answer.ok && answer.data?.status === "offered") void ask(matchId, "DELETE");
       } else if (answer.ok && answer.data) {
-        apply(answer.data);
+        apply(answer.data, true);
       } else if (answer.status !== 426 || !isNativePlatform()) {
         // Of too old a version the Android application tells by itself, over the result.
         onError("rematch.failed");
       }
     },
     async drop() {
-      const matchId = liveMatch();
+      const matchId = endedMatch();
       if (!matchId || view.get().busy) return;
       setBusy(true);
       offeredFor = null;
       await ask(matchId, "DELETE");
       setBusy(false);
-      if (liveMatch() === matchId) setPhase(IDLE);
+      if (endedMatch() === matchId) setPhase(IDLE);
     },
     reset() {
       offeredFor = null;
