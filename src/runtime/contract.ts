@@ -266,6 +266,8 @@ export interface TableStatus {
   text: string;
   /** `waits` says only that others are at it, which a shell says itself. */
   tone: "active" | "idle" | "alert" | "waits" | (string & {});
+  /** It shows what the latest move was, which `lastMove` tells whoever cannot see it. */
+  isMove?: boolean;
 }
 
 export interface SeatPresentation {

@@ -85,6 +85,8 @@ export default {
       stack: "{{place}}, {{n}}",
       lastMove: "{{name}} from {{from}} to {{to}}",
       lastMoveYou: "You moved from {{from}} to {{to}}",
+      lastOff: "{{name}} bore off from {{from}}",
+      lastOffYou: "You bore off from {{from}}",
     },
     rules: {
       title: "Backgammon guide",

@@ -85,6 +85,8 @@ export default {
       stack: "{{place}}، {{n}} مهره",
       lastMove: "{{name}} از {{from}} به {{to}}",
       lastMoveYou: "مهره‌ات از {{from}} به {{to}} رفت",
+      lastOff: "{{name}} مهره‌ای را از {{from}} بیرون برد",
+      lastOffYou: "مهره‌ات را از {{from}} بیرون بردی",
     },
     rules: {
       title: "راهنمای تخته نرد",

@@ -46,6 +46,7 @@ export default {
     progressBonus: "{{filled}} of 13 boxes · upper bonus earned ✓",
     cardOf: "{{player}}: {{progress}}",
     scored: "{{player}} recorded {{points}} in {{category}}",
+    scoredYou: "You recorded {{points}} in {{category}}",
     fiveBonusLine: "{{points}}-point extra five-of-a-kind bonus",
     upperBonusLine: "{{points}}-point upper bonus",
     draw: "It's a draw! Equal totals",

@@ -49,6 +49,7 @@ export default {
     progressBonus: "{{filled}} از ۱۳ خانه؛ پاداش بالا گرفته شد ✓",
     cardOf: "{{player}}: {{progress}}",
     scored: "{{player}} در «{{category}}»، {{points}} امتیاز ثبت کرد",
+    scoredYou: "در «{{category}}»، {{points}} امتیاز ثبت کردی",
     fiveBonusLine: "{{points}} امتیاز پاداش پنج‌تایی اضافه",
     upperBonusLine: "{{points}} امتیاز پاداش بخش بالا",
     draw: "مساوی شد! امتیازها برابرند",

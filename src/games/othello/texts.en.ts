@@ -20,6 +20,7 @@ export default {
     white: "White",
     pass: "{{name}} had no move and passed",
     yourPass: "No move for you — it's back to your rival",
+    skipped: "You had no move and were skipped",
     passAgain: "{{name}} had no move — your turn again",
     draw: "It's a draw! Dead even ⚖️",
     reason: {

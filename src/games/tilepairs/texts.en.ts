@@ -33,6 +33,7 @@ export default {
       targets: "Select two matching free tiles",
       tile: "Row {{row}}, column {{column}}, {{symbol}}, {{status}}",
       summary: "{{left}} tiles remain on your board.",
+      taken: "You took a pair: {{symbol}}",
       removedTile: "Row {{row}}, column {{column}}, {{status}}",
     },
     symbols: {

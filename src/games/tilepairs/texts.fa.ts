@@ -33,6 +33,7 @@ export default {
       targets: "دو کاشی آزاد هم‌نقش را انتخاب کن",
       tile: "ردیف {{row}}، ستون {{column}}، {{symbol}}، {{status}}",
       summary: "{{left}} کاشی روی صفحه‌ات مانده است.",
+      taken: "جفت {{symbol}} را برداشتی",
       removedTile: "ردیف {{row}}، ستون {{column}}، {{status}}",
     },
     symbols: {

@@ -204,6 +204,35 @@ it("tells what was played to whoever cannot see the board", () => {
   expect(told("P2: a foul.", "a foul.")).toBe("P2: a foul.");
 });
 
+it("tells the same words again for another move, and a move that the next one overtook", () => {
+  const board = { busy: false };
+  const words = ["a flag", "a flag", "a hit", "a miss"];
+  const adapter = {
+    ...GAME,
+    isBusy: () => board.busy,
+    lastMove: ({ moveSeq }: Position) => words[moveSeq]!,
+  };
+  const play = (moveSeq: number, busy = false) => {
+    board.busy = busy;
+    show({ ...RUNNING, moveSeq }, { adapter: adapter as TablePresentation });
+  };
+  const line = () => find('.game-match-turn [role="status"] > span');
+  play(0);
+  pass(200);
+  const before = line();
+  play(1);
+  pass(200);
+  expect(heard()).toBe("a flag");
+  expect(line()).not.toBe(before);
+  play(2, true);
+  pass(200);
+  play(3, true);
+  pass(200);
+  play(3);
+  pass(200);
+  expect(heard()).toBe("a hit · a miss");
+});
+
 it("does not begin to speak with the turn that a move has just ended", () => {
   const board = { busy: true };
   const adapter = { ...GAME, isBusy: () => board.busy, lastMove: () => "a1" };

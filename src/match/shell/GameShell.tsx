@@ -35,6 +35,7 @@ import { TableActions } from "./TableActions";
 import { tableFacts } from "./tableFacts";
 import type { LastWord, TalkTable } from "./talkTable";
 import { finaleLook, useFinale } from "./useFinale";
+import { useMoves } from "./useMoves";
 import { useTableMenu } from "./useTableMenu";
 import { useTold } from "./useTold";
 
@@ -128,9 +129,11 @@ export function GameShell(props: GameShellProps) {
   const [lastWord, setLastWord] = useState<LastWord | null>(null);
 
   const isBusy = adapter?.isBusy?.() === true;
+  const moves = useMoves(matchId, state, adapter);
   const read = () =>
     tableFacts({
       ...props,
+      moves,
       absentSeats: presence.absentSeats,
       connection: presence.connection,
       thinking: props.thinkingPlayers,

@@ -20,6 +20,7 @@ interface TableSources
   deadline: number | null;
   anchorUserId?: PlayerId | null;
   outcomeOverride?: TableOutcome | null;
+  moves: readonly SpokenLine[];
 }
 
 /** What the shell says of a position, as the game presents it. */
@@ -35,8 +36,8 @@ export interface TableFacts {
   deadline: number | null;
   /** The player in the bottom row. */
   anchor: PlayerId | null;
-  /** The latest move in words. */
-  lastMove: string | null;
+  /** The latest moves in words. */
+  moves: readonly SpokenLine[];
   /** What else was said of it. */
   spoken: readonly SpokenLine[];
   tip: PlayTip | null;
@@ -44,7 +45,7 @@ export interface TableFacts {
 
 /** Reads a position. Without a presentation there is only the board. */
 export function tableFacts(sources: TableSources): TableFacts {
-  const { adapter, state, outcomeOverride, roster, myUserId, thinking, deadline } = sources;
+  const { adapter, state, outcomeOverride, roster, myUserId, thinking, deadline, moves } = sources;
   const anchor = sources.anchorUserId ?? myUserId;
   const own = adapter && state ? adapter.outcome(state) : null;
   const outcome = knownOutcome(own, outcomeOverride);
@@ -52,15 +53,8 @@ export function tableFacts(sources: TableSources): TableFacts {
   const withdrawn =
     myUserId !== null && roster.some(({ userId, out }) => userId === myUserId && out === true);
   if (!adapter || !state) {
-    const unknown = {
-      seats: [],
-      status: null,
-      myTurn: false,
-      lastMove: null,
-      spoken: [],
-      tip: null,
-    };
-    return { ...unknown, outcome, withdrawn, deadline, anchor };
+    const unknown = { seats: [], status: null, myTurn: false, spoken: [], tip: null };
+    return { ...unknown, moves, outcome, withdrawn, deadline, anchor };
   }
 
   // The referee ended a game whose position goes on: what the seats say of it is out of date.
@@ -81,7 +75,7 @@ export function tableFacts(sources: TableSources): TableFacts {
     myTurn: !withdrawn && seats.some((seat) => seat.active && seat.isYou),
     deadline,
     anchor,
-    lastMove: adapter.lastMove?.(state) ?? null,
+    moves,
     spoken: adapter.spoken ?? [],
     tip: adapter.guidance?.(state) ?? null,
   };

@@ -10,10 +10,6 @@ export function SoloVoice({ run }: { run: ShownRun }) {
   // A game that fills the screen shows its end itself, and speaks of it.
   const standing = game?.layout === "immersive" ? [] : [ended && t("match.finished"), board?.text];
   return (
-    <LateSpokenNews
-      move={board?.lastMove ?? null}
-      lines={board?.spoken ?? []}
-      standing={standing}
-    />
+    <LateSpokenNews moves={board?.moves ?? []} lines={board?.spoken ?? []} standing={standing} />
   );
 }

@@ -1,4 +1,5 @@
 import type { BoardSizing, PlayTip, SpokenLine, TablePresentation } from "@/runtime/contract";
+import type { GameState } from "@/runtime/rules/state";
 
 /** What the screen says around the board, in the words of the game. */
 export interface SoloBoard {
@@ -10,7 +11,7 @@ export interface SoloBoard {
   text: string | null;
   alert: boolean;
   /** What was just played, for whoever cannot see it. */
-  lastMove: string | null;
+  moves: readonly SpokenLine[];
   /** What else was said of it. */
   spoken: readonly SpokenLine[];
   tip: PlayTip | null;
@@ -45,17 +46,19 @@ export function readVoice(
   presentation: TablePresentation,
   state: unknown,
 ): SoloBoard {
-  const { lastMove, spoken } = before;
+  const { moves, spoken } = before;
   const voice = voiceOf(presentation, state);
-  return isSame(voice, { lastMove, spoken }) ? before : { ...before, ...voice };
+  return isSame(voice, { moves, spoken }) ? before : { ...before, ...voice };
 }
 
 function voiceOf(
   presentation: TablePresentation,
   state: unknown,
-): Pick<SoloBoard, "lastMove" | "spoken"> {
+): Pick<SoloBoard, "moves" | "spoken"> {
+  const text = presentation.lastMove?.(state);
   return {
-    lastMove: presentation.lastMove?.(state) ?? null,
+    // Games that are played alone only count no moves.
+    moves: text ? [{ id: (state as Partial<GameState>).moveSeq ?? 0, text }] : [],
     spoken: presentation.spoken ?? [],
   };
 }

@@ -2,12 +2,18 @@ import type { BackgammonMove, BarOrPoint, OffOrPoint } from "../board";
 
 /** The places whose checkers may move, each once. */
 export function originsOf(moves: readonly BackgammonMove[]): BarOrPoint[] {
-  return [...new Set(moves.map(({ from }) => from))];
+  return inOrder(moves.map(({ from }) => from));
 }
 
 /** Where the checker of this place may go. */
 export function goalsOf(moves: readonly BackgammonMove[], from: BarOrPoint | null): OffOrPoint[] {
-  return [...new Set(moves.filter((move) => move.from === from).map(({ to }) => to))];
+  return inOrder(moves.filter((move) => move.from === from).map(({ to }) => to));
+}
+
+/** Each place once: the points by their numbers, behind them what is none. */
+function inOrder<Place extends BarOrPoint | OffOrPoint>(places: readonly Place[]): Place[] {
+  const rank = (place: Place) => (typeof place === "number" ? place : Infinity);
+  return [...new Set(places)].sort((a, b) => (rank(a) < rank(b) ? -1 : 1));
 }
 
 /** The move between two places. Only out of the last points do both dice lead: the lower one is spent. */

@@ -86,7 +86,8 @@ export function lastMoveLine(table: Table, { players, lastMove }: BackgammonStat
   if (!lastMove) return null;
   const { move, seat } = lastMove;
   const [from, to] = [pointLabel(table, move.from), pointLabel(table, move.to)];
-  return table.text("ui.a11y.lastMove", { ...table.about(players[seat]!), from, to });
+  const key = move.to === "off" ? "ui.a11y.lastOff" : "ui.a11y.lastMove";
+  return table.text(key, { ...table.about(players[seat]!), from, to });
 }
 
 /** The whole board in words, for whoever cannot see it. */

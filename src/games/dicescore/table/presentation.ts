@@ -1,6 +1,6 @@
 import type { TablePresentation } from "@/runtime/contract";
 import { ALL_HELD, type DiceScoreState } from "../state";
-import { hintFor, isSolo, resultLine, type Table } from "./words";
+import { hintFor, isSolo, resultLine, scoredText, type Table } from "./words";
 
 /** What the player has in hand: the rest follows from the state. */
 export interface Hand {
@@ -33,10 +33,13 @@ export function present(table: Table, handOf: () => Hand): TablePresentation<Dic
       tone: table.mayAct(state) ? "active" : state.turn === null ? "idle" : "waits",
     }),
     lastMove: ({ lastRoll, lastScore, rolls }) => {
-      const last = rolls > 0 ? lastRoll : lastScore;
-      if (!last || alone) return null;
-      const dice = last.dice.map(number).join(table.text("ui.listSeparator"));
-      return table.text("ui.a11y.rolled", { player: table.about(last.player).name, dice });
+      if (alone) return null;
+      if (rolls === 0) return lastScore && scoredText(table, lastScore);
+      const dice = lastRoll?.dice.map(number).join(table.text("ui.listSeparator"));
+      return (
+        lastRoll &&
+        table.text("ui.a11y.rolled", { player: table.about(lastRoll.player).name, dice })
+      );
     },
     guidance: (state) => (table.mayMove(state) ? table.playTip(tipFor(state, handOf())) : null),
     outcome: (state) => (alone ? null : table.outcomeOf(state, resultLine(table, state))),

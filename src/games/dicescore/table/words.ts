@@ -47,20 +47,24 @@ export function progressLine(table: Table, state: DiceScoreState, owner: PlayerI
 export function scoredLines(table: Table, state: DiceScoreState): string[] {
   const { lastScore } = state;
   if (!lastScore) return [];
-  const { player, category, fiveKindBonus, upperBonus } = lastScore;
+  const { player, fiveKindBonus, upperBonus } = lastScore;
   const number = table.fmt();
   const points = (key: string, value: number) => table.text(key, { points: number(value) });
   const isOwn = isSolo(table) || player === table.host?.match.myPlayerId;
-  const facts = {
-    player: table.isolatedName(player),
-    points: number(lastScore.points),
-    category: table.text(`ui.categories.${category}`),
-  };
   return [
-    ...(isOwn ? [] : [table.text("ui.scored", facts)]),
+    ...(isOwn ? [] : [scoredText(table, lastScore)]),
     ...(fiveKindBonus > 0 ? [points("ui.fiveBonusLine", fiveKindBonus)] : []),
     ...(upperBonus > 0 ? [points("ui.upperBonusLine", upperBonus)] : []),
   ];
+}
+
+export function scoredText(table: Table, score: NonNullable<DiceScoreState["lastScore"]>): string {
+  return table.text("ui.scored", {
+    player: table.isolatedName(score.player),
+    you: table.about(score.player).you,
+    points: table.fmt()(score.points),
+    category: table.text(`ui.categories.${score.category}`),
+  });
 }
 
 export function resultLine(table: Table, state: DiceScoreState): string {

@@ -57,11 +57,18 @@ export interface PawnMove {
   shownAt: number;
 }
 
-/** Steps along the track and up the lane, or leaves the yard. Resolves as `tweenTo` does. */
-export async function advance(scene: BoardScene, move: PawnMove): Promise<boolean> {
+/**
+ * Steps along the track and up the lane, or leaves the yard. Resolves as `tweenTo` does. A hit has a
+ * sound of its own.
+ */
+export async function advance(
+  scene: BoardScene,
+  move: PawnMove,
+  isHitting: boolean,
+): Promise<boolean> {
   const { pawn, corner, piece, from, to, shownAt, seat } = move;
   const goal = standingOn(pieceSpot(corner, shownAt, piece));
-  scene.playSfx("sfx-move", VOLUMES.move);
+  if (!isHitting) scene.playSfx("sfx-move", VOLUMES.move);
   if (from === YARD) {
     const { grow, growMs, ms, ease } = ENTRANCE;
     await tweenTo(scene, pawn, grow, { ms: growMs });

@@ -166,7 +166,10 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
         const heights = [from, YARD].map((at) => pieceSpot(corner, at, piece).y / BOARD_SIZE);
         this.callbacks.onCapture(mover, player, heights);
       }
-      const arrived = await (move.to === YARD ? sendBack(this, move) : advance(this, move));
+      const isHitting = moves.length > 1;
+      const arrived = await (move.to === YARD
+        ? sendBack(this, move)
+        : advance(this, move, isHitting));
       if (!arrived) return false;
       pawn.setDepth(depthAt(pawn));
     }

@@ -19,8 +19,8 @@ import {
   captureInWords,
   describeBoard,
   lostRollInWords,
-  moveInWords,
   pawnHomeInWords,
+  wayInWords,
 } from "./words";
 
 /** A roll that came to nothing is read a little longer, before the die asks to be thrown again. */
@@ -171,7 +171,9 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     const { turn, pieces } = before;
     const piece = pieces[turn!]!.findIndex((at, index) => at !== state.pieces[turn!]![index]);
     if (piece < 0) return;
-    const text = `${this.isolatedName(turn!)}, ${moveInWords(this, before, piece)}`;
+    // Whom it hits, its notice tells.
+    const who = `${this.isolatedName(turn!)}${this.text("ui.listSeparator")}`;
+    const text = who + wayInWords(this, before, piece);
     this.told = { seq: state.moveSeq, text };
   }
 

@@ -17,6 +17,17 @@ export function squareName(table: Table, position: number): string {
 
 /** What a move of this piece does: from where to where, and whom it sends back. */
 export function moveInWords(table: Table, state: LudoState, piece: number): string {
+  const victims = capturedBy(state, state.turn!, piece);
+  const names = victims
+    .map((victim) => table.isolatedName(victim))
+    .join(table.text("ui.listSeparator"));
+  const you = victims.length === 1 && table.about(victims[0]!).you;
+  const hit = victims.length > 0 && table.text("ui.moveCaptures", { names, you });
+  return table.joined(wayInWords(table, state, piece), hit);
+}
+
+/** Which piece goes from where to where. */
+export function wayInWords(table: Table, state: LudoState, piece: number): string {
   const { turn, pieces, dice } = state;
   const from = pieces[turn!]![piece]!;
   const way =
@@ -26,13 +37,7 @@ export function moveInWords(table: Table, state: LudoState, piece: number): stri
           from: squareName(table, from),
           to: squareName(table, targetOf(from, dice!)),
         });
-  const victims = capturedBy(state, turn!, piece);
-  const names = victims
-    .map((victim) => table.isolatedName(victim))
-    .join(table.text("ui.listSeparator"));
-  const you = victims.length === 1 && table.about(victims[0]!).you;
-  const hit = victims.length > 0 && table.text("ui.moveCaptures", { names, you });
-  return `${pawnName(table, piece)}: ${table.joined(way, hit)}`;
+  return `${pawnName(table, piece)}: ${way}`;
 }
 
 export function pawnName(table: Table, piece: number): string {

@@ -33,7 +33,9 @@ export function present(
       }),
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state, selected() !== null),
-    lastMove: (state) => lastMoveText(table, state),
+    // Whoever closed a mill is asked to take a man in the same breath.
+    lastMove: (state) =>
+      lastMoveText(table, state, state.phase !== "removing" || !table.mayMove(state)),
     guidance(state) {
       const { phase, turn, flying, legalMoves, mills } = state;
       if (turn === null || !table.mayMove(state)) return null;
@@ -88,7 +90,7 @@ function drawWarning(table: Table, { phase, noProgress }: MorrisState): TableSta
 }
 
 /** The latest move in words: whose man, from where to where, and whether it closed a mill. */
-function lastMoveText(table: Table, state: MorrisState): string | null {
+function lastMoveText(table: Table, state: MorrisState, tellsMill = true): string | null {
   const { lastMove } = state;
   if (!lastMove) return null;
   const mover = colorOf(state, lastMove.player);
@@ -101,7 +103,7 @@ function lastMoveText(table: Table, state: MorrisState): string | null {
       : { place: place(lastMove.point) };
   return table.joined(
     table.text(`ui.a11y.last.${lastMove.type}`, { man, ...where }),
-    lastMove.mills.length > 0 && table.text("ui.a11y.mill"),
+    tellsMill && lastMove.mills.length > 0 && table.text("ui.a11y.mill"),
   );
 }
 

@@ -6,8 +6,8 @@ import { colorForSeat, DISC_COLORS } from "./discs";
 
 type Table = BaseGameModule<OthelloState>;
 
-/** What the shell shows around the board. */
-export function present(table: Table): TablePresentation<OthelloState> {
+/** What the shell shows around the board. `wasSkipped`: the player had no move, and has done nothing since. */
+export function present(table: Table, wasSkipped: boolean): TablePresentation<OthelloState> {
   const number = table.fmt();
   const colors = [0, 1].map((seat) => DISC_COLORS[colorForSeat(table.state, seat)]);
   return {
@@ -34,11 +34,15 @@ export function present(table: Table): TablePresentation<OthelloState> {
         return passed ? { tone: isMine ? "alert" : "idle", text: passed } : null;
       }
       const left = table.counted("ui.remaining", state.emptyCount);
-      return { tone: "active", text: table.joined(passed ?? table.text("ui.moveChoices"), left) };
+      const news = passed ?? table.text(wasSkipped ? "ui.skipped" : "ui.moveChoices");
+      return { tone: "active", text: table.joined(news, left) };
     },
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(state.lastPass ? "pass" : "flip") : null,
-    lastMove: (state) => lastMoveText(table, state),
+    lastMove(state) {
+      const lines = [lastMoveText(table, state), passLine(table, state)];
+      return lines.filter(Boolean).join(". ") || null;
+    },
     outcome(state) {
       const counts = { black: number(state.blackCount), white: number(state.whiteCount) };
       const reason = table.text(`ui.reason.${state.endReason ?? "complete"}`);

@@ -20,6 +20,9 @@ const PASS_VOLUME = 0.45;
 
 /** The othello table: what may be placed comes with the state. */
 export class OthelloModule extends BoardModule<OthelloState, OthelloScene> {
+  /** The player's turn was skipped: that stands above the board until they touch it. */
+  private wasSkipped = false;
+
   shellConfig(): ShellConfig {
     const { black, white } = DISC_COLORS;
     return {
@@ -48,6 +51,7 @@ export class OthelloModule extends BoardModule<OthelloState, OthelloScene> {
   onCellTap({ row, col }: Spot): void {
     const { state } = this;
     if (!state || !this.guardTap(state)) return;
+    this.wasSkipped = false;
     const isLegal = state.legalMoves.some((spot) => spot.row === row && spot.col === col);
     if (isLegal) this.play({ type: "move", row, col }, (scene) => scene.showPending({ row, col }));
     else if (!isOnBoard(SIZE, SIZE, row, col)) this.showError("errors.out_of_bounds");
@@ -74,11 +78,13 @@ export class OthelloModule extends BoardModule<OthelloState, OthelloScene> {
     this.targets?.update(cells);
     this.setTurnColor(colorOnTurn(state) === "white" ? 1 : 0, state.turn !== null);
     this.setBoardLabel(() => describeBoard(this, state));
-    if (change === "moved" && state.lastPass) this.cueSfx("sfx-pass", PASS_VOLUME);
+    if (change !== "moved" || !state.lastPass) return;
+    this.cueSfx("sfx-pass", PASS_VOLUME);
+    this.wasSkipped ||= state.lastPass.player === this.host?.match.myPlayerId;
   }
 
   describe(): TablePresentation<OthelloState> {
-    return present(this);
+    return present(this, this.wasSkipped);
   }
 
   override ruleExamples(): RuleExample[] {

@@ -29,8 +29,11 @@ export function present(table: RpsTable): TablePresentation<RpsState> {
     meanwhile: table.isRevealing ? { tone: "idle", text: table.text("ui.revealing") } : null,
     guidance: (state) =>
       table.picker(state) === null ? null : table.playTip(state.lastRound ? "again" : "choose"),
-    lastMove: ({ lastRound }) =>
-      lastRound && table.joined(ruleLine(table, lastRound.choices, lastRound.winner)),
+    // A choice is nobody's news until all have chosen.
+    lastMove: ({ lastRound, chosen, players }) =>
+      lastRound && !players.some((player) => chosen[player])
+        ? ruleLine(table, lastRound.choices, lastRound.winner)
+        : null,
     outcome: (state) => table.outcomeOf(state, summaryOf(table, state)),
   };
 }

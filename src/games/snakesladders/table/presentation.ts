@@ -63,7 +63,7 @@ function statusOf(
   }
   if (news.length > 0) {
     const isBad = hasArrived && (lastMove?.transition === "snake" || lastMove?.overshoot);
-    return { tone: isBad ? "alert" : "idle", text: table.joined(...news) };
+    return { tone: isBad ? "alert" : "idle", text: table.joined(...news), isMove: true };
   }
   if (table.mayMove(state)) return { tone: "active", text: table.text("ui.rollHint") };
   const last = lastRoll && table.text("ui.lastRoll", { roll: number(lastRoll) });

@@ -27,7 +27,8 @@ export function present(table: Table, intention: () => Intention): TablePresenta
       })),
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state, intention()),
-    lastMove: (state) => lastMoveText(table, state),
+    // Alone, the line above the grid says it all.
+    lastMove: (state) => (alone ? null : lastMoveText(table, state)),
     guidance(state) {
       if (!table.mayMove(state) || state.soloHint) return null;
       const { notesMode, selected } = intention();

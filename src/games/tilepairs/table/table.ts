@@ -336,6 +336,9 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     if (isSeen && gapsOf(privateBoard) > gapsOf(before.privateBoard)) {
       this.sound("pair");
       attempt(() => this.host?.haptic("light"));
+      const taken = before.privateBoard.find((kind, at) => kind !== privateBoard[at]);
+      if (taken != null)
+        this.speak(this.text("ui.a11y.taken", { symbol: symbolText(this, taken) }));
     } else if (hasNewHint(before, state)) {
       this.tellHint(myHint!);
     }

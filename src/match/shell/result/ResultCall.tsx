@@ -37,7 +37,7 @@ export function ResultCall({ who, how, color, celebrated, fresh }: ResultCallPro
         </span>
       )}
       <strong data-motion="">{who}</strong>
-      {how && <span>{how}</span>}
+      {how && <span className="game-result-call__how">{how}</span>}
     </div>
   );
 }

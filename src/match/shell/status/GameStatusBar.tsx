@@ -58,11 +58,7 @@ export function GameStatusBar({
               <span className={line.tip ? "sr-only" : "game-status__text"}>{shown}</span>
               {showsPips && <SeatPips seats={seats} seatColors={seatColors} />}
             </span>
-            {labelText && note?.text && (
-              <span className="game-status__note" data-tone={note.tone}>
-                {note.text}
-              </span>
-            )}
+            {labelText && note?.text && <span className="game-status__note">{note.text}</span>}
           </span>
         </>
       )}

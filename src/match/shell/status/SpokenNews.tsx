@@ -4,8 +4,8 @@ import { useLanguage } from "@/i18n/useFormats";
 import type { SpokenLine } from "@/runtime/contract";
 
 interface SpokenNewsProps {
-  /** What was played. */
-  move: string | null;
+  /** What was played: the same words with another number are news again. */
+  moves: readonly SpokenLine[];
   /** What else was said of it. */
   lines: readonly SpokenLine[];
   /** How things stand since. */
@@ -20,12 +20,12 @@ const BREATH_MS = 200;
 /**
  * The one voice of a table, for whoever cannot see it: a line a move, which says only what is new.
  */
-export function SpokenNews({ move, lines, standing, isBusy }: SpokenNewsProps) {
+export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) {
   const language = useLanguage();
   const [said, setSaid] = useState({ count: 0, text: "" });
   const told = useRef<readonly string[]>([]);
   const news = [
-    { key: move, text: move },
+    ...moves.map(({ id, text }) => ({ key: `${id} ${text}`, text })),
     ...lines.map(({ id, text }) => ({ key: `${id}`, text })),
     ...standing.map((text) => ({ key: text, text })),
   ].flatMap(({ key, text }) => (key && text ? { key, text } : []));
@@ -55,9 +55,10 @@ export function SpokenNews({ move, lines, standing, isBusy }: SpokenNewsProps) {
   );
 }
 
-/** What was played and how things stand may be the same words. */
+/** What was played and how things stand may be the same words, one with a mark at its end. */
 function isSaidOnce(text: string, _index: number, texts: readonly string[]): boolean {
-  return !texts.some((other) => other !== text && other.includes(text));
+  const words = text.replace(/[.!?؟…]+$/, "");
+  return !texts.some((other) => other !== text && other.includes(words));
 }
 
 /** A sentence that has its own end needs nothing after it. */

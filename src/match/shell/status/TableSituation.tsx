@@ -73,13 +73,13 @@ export const TableSituation = memo(function TableSituation({
   const isPassing = inFinale || meanwhile !== null;
   const standing = [
     turn && t(turn.textKey, { name: isolateText(turn.name ?? "") }),
-    myTurn && !finished && status?.tone === "alert" && status.text,
+    myTurn && !finished && status?.tone === "alert" && !status.isMove && status.text,
   ];
 
   return (
     <div className={unseen ? "sr-only" : "game-match-turn"}>
       <LateSpokenNews
-        move={facts.lastMove}
+        moves={facts.moves}
         lines={facts.spoken}
         standing={standing}
         isBusy={isBusy}

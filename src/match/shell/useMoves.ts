@@ -1,0 +1,41 @@
+import { useLayoutEffect, useRef } from "react";
+import type { SpokenLine, TablePresentation } from "@/runtime/contract";
+import type { GameState } from "@/runtime/rules/state";
+
+/** More never come before the board rests. */
+const MOST_MOVES = 8;
+
+interface Moves {
+  /** What they were read from. */
+  source: readonly [matchId: string, state: GameState | null, adapter: TablePresentation | null];
+  lines: readonly SpokenLine[];
+}
+
+/**
+ * The latest moves in words, each with its number. They are noted as they arrive: when the next one is
+ * there already, the board rests too shortly for anybody to read what was played.
+ */
+export function useMoves(
+  matchId: string,
+  state: GameState | null,
+  adapter: TablePresentation | null,
+): readonly SpokenLine[] {
+  const source = [matchId, state, adapter] as const;
+  const noted = useRef<Moves>(null);
+  const before = noted.current;
+  const isRead = before?.source.every((part, index) => part === source[index]);
+  const now = before && isRead ? before : { source, lines: withLatest(before, source) };
+  useLayoutEffect(() => {
+    noted.current = now;
+  });
+  return now.lines;
+}
+
+function withLatest(before: Moves | null, source: Moves["source"]): readonly SpokenLine[] {
+  const [matchId, state, adapter] = source;
+  const lines = before?.source[0] === matchId ? before.lines : [];
+  const text = state && adapter?.lastMove?.(state);
+  const last = lines.at(-1);
+  if (!text || (last && last.id === state.moveSeq && last.text === text)) return lines;
+  return [...lines.slice(1 - MOST_MOVES), { id: state.moveSeq, text }];
+}
