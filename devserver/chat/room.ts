@@ -12,6 +12,8 @@ export interface Room {
   lines: ChatMessage[];
   /** How many were ever said there. */
   said: number;
+  /** By their author and the key of the request that brought them. */
+  byKey: Map<string, ChatMessage>;
 }
 
 const PAGE_LINES = 30;
@@ -31,27 +33,31 @@ const FAULTS = {
 
 export type LineKind = keyof typeof FAULTS;
 
+interface SaidLine {
+  kind: LineKind;
+  body: string;
+  /** Empty where the request had none. */
+  key: string;
+}
+
 export function openRoom(): Room {
-  return { lines: [], said: 0 };
+  return { lines: [], said: 0, byKey: new Map() };
 }
 
 /** What the fields of a request say, when it is of a kind that is welcome there. */
-export function readLine(
-  fields: Record<string, unknown>,
-  kinds: readonly LineKind[],
-): { kind: LineKind; body: string } {
+export function readLine(fields: Record<string, unknown>, kinds: readonly LineKind[]): SaidLine {
   const kind = kinds.find((each) => each === (fields.kind ?? "text"));
   const body = textOf(fields.body);
   if (!kind) refuse(422, { message: "chat.errors.bad_body" });
   const fault = body ? FAULTS[kind](body) : "chat.errors.empty";
-  return fault ? refuse(422, { message: fault }) : { kind, body };
+  return fault ? refuse(422, { message: fault }) : { kind, body, key: textOf(fields.key) };
 }
 
-export function addLine(
-  room: Room,
-  author: Account,
-  { kind, body }: { kind: LineKind; body: string },
-): ChatMessage {
+/** The line that the same request brought before; only its answer was lost. */
+export const lineAgain = (room: Room, author: Account, { key }: SaidLine) =>
+  room.byKey.get(`${author.id} ${key}`);
+
+export function addLine(room: Room, author: Account, { kind, body, key }: SaidLine): ChatMessage {
   const at = nowSeconds();
   const isRecent = (line: ChatMessage) =>
     line.user.publicId === author.publicId && line.at > at - BURST.seconds;
@@ -59,6 +65,7 @@ export function addLine(
     refuse(429, { message: "chat.throttled" }, BURST.seconds);
   }
   const line = appendLine(room, { kind, body, at, user: cardOf(author) });
+  if (key) room.byKey.set(`${author.id} ${key}`, line);
   // Whoever reads it later sees its author as they are then.
   return Object.defineProperty(line, "user", { enumerable: true, get: () => cardOf(author) });
 }

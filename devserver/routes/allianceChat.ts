@@ -1,5 +1,5 @@
 import { createAlliances } from "../alliances/alliances";
-import { addLine, pageOf, readLine } from "../chat/room";
+import { addLine, lineAgain, pageOf, readLine } from "../chat/room";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom } from "../friendships";
 import { createReportDesk, fileReport } from "../reportDesk";
@@ -47,6 +47,8 @@ export default function allianceChat(platform: Platform): Family {
         mustBeOn(status, "chat.alliance");
         const said = readLine(call.body, ["text", "sticker"]);
         const { room } = alliance;
+        const again = lineAgain(room, account, said);
+        if (again) return new Answer(201, alliances.lineOf(alliance, again));
         const { replyTo } = call.body;
         const quoted = room.lines.find(({ id }) => id === replyTo);
         if (replyTo && quoted?.kind !== "text" && quoted?.kind !== "sticker") {

@@ -1,6 +1,6 @@
 import { type Account, cardOf, playerBy } from "../accounts";
 import { conversationOf, createDirectMessages, unreadOf } from "../chat/direct";
-import { addLine, pageOf, readLine, removeLine } from "../chat/room";
+import { addLine, lineAgain, pageOf, readLine, removeLine } from "../chat/room";
 import { serverClock } from "../clock";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom, relationship } from "../friendships";
@@ -87,6 +87,8 @@ export default function directMessages(platform: Platform): Family {
           refuse(403, { message: "chat.errors.dm_not_allowed" });
         }
         const conversation = conversationOf(direct, me, them);
+        const again = lineAgain(conversation.room, me, said);
+        if (again) return new Answer(201, { message: again });
         const message = addLine(conversation.room, me, said);
         tellBoth(me, them, "chat.message", message);
         serverClock.after(UNREAD_AFTER_MS, () => {

@@ -2,7 +2,7 @@ import { stickerPacks } from "../../art/drawings/stickers/packs";
 import type { ChatMessage } from "../../src/social/chat/chatMessages";
 import type { Account } from "../accounts";
 import { COOLDOWN_S, createLobby, startWait, visitorsOf, waitOf } from "../chat/lobby";
-import { addLine, openRoom, pageOf, readLine, removeLine } from "../chat/room";
+import { addLine, lineAgain, openRoom, pageOf, readLine, removeLine } from "../chat/room";
 import { nowSeconds, serverClock } from "../clock";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom } from "../friendships";
@@ -88,6 +88,8 @@ export default function lobby(platform: Platform): Family {
         const { account } = signedIn(call);
         mustBeOn(status, "chat.global");
         const said = readLine(call.body, ["text", "quick", "sticker"]);
+        const again = lineAgain(state.room, account, said);
+        if (again) return new Answer(201, { ...again, channel: state.name });
         const own = state.room.lines.findLast(({ user }) => user.publicId === account.publicId);
         if (own?.body === said.body && own.at > nowSeconds() - REPEAT_S) {
           refuse(429, { message: "chat.errors.repeating" });

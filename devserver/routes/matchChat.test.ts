@@ -31,7 +31,13 @@ it("lets the players of a table talk, in words and signs that exist, and not too
   expect(await say("shout", "hello")).toEqual([422, "chat.errors.bad_body"]);
   expect((await say("text", "hello", stranger))[0]).toBe(403);
 
+  // A browser sends a request again when its connection has closed.
+  for (const { token } of [one, one, two]) {
+    const body = { kind: "quick", body: "gg", key: "a1" };
+    expect((await server.call("POST", path, body, token)).status).toBe(201);
+  }
   const { data: said } = await server.call("GET", path, undefined, two.token);
+  expect(said.messages).toHaveLength(4);
   const report = async (line: string, { token } = two) =>
     (await server.call("POST", `${path}/${line}/report`, { reason: "abuse" }, token)).status;
   expect(await report(said.messages[0].id)).toBeLessThan(300);
@@ -43,9 +49,11 @@ it("lets the players of a table talk, in words and signs that exist, and not too
   expect(data.messages.map(({ body }: { body: string }) => body)).toEqual([
     "hello",
     "animals/bravo",
+    "gg",
+    "gg",
   ]);
   expect(data.hidden).toEqual([one.publicId]);
 
-  for (let line = 0; line < 4; line += 1) await say("quick", "hi");
+  for (let line = 0; line < 3; line += 1) await say("quick", "hi");
   expect((await say("quick", "hi"))[0]).toBe(429);
 });

@@ -1,4 +1,4 @@
-import { addLine, openRoom, type Room, readLine } from "../chat/room";
+import { addLine, lineAgain, openRoom, type Room, readLine } from "../chat/room";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createFriendships, hiddenFrom } from "../friendships";
 import { createMatches, type Match } from "../matches/matches";
@@ -38,6 +38,8 @@ export default function matchChat(platform: Platform): Family {
         const { account, match, room } = seatedAt(call);
         mustBeOn(status, "chat.match");
         const said = readLine(call.body, ["text", "quick", "reaction", "sticker"]);
+        const again = lineAgain(room, account, said);
+        if (again) return new Answer(201, again);
         const line = addLine(room, account, said);
         platform.publish(`presence-match.${match.id}`, "chat.message", line);
         return new Answer(201, line);

@@ -32,6 +32,8 @@ export default function party(platform: Platform): Family {
   const desk = platform.part(createReportDesk);
   const status = platform.part(createStatusBoard);
   const { notify } = platform.part(createNotifications);
+  /** Messages by their party, author and key, for requests that come again. */
+  const said = new Map<string, PartyMessage>();
 
   /** The caller and their party. */
   function member(call: Call) {
@@ -215,6 +217,9 @@ export default function party(platform: Platform): Family {
         const kind = MESSAGE_KINDS.find((each) => each === call.body.kind);
         const body = textOf(call.body.body).slice(0, LONGEST_MESSAGE);
         if (!kind || !body) fail("empty_message", 422);
+        const key = `${party.id} ${account.id} ${textOf(call.body.key)}`;
+        const again = call.body.key && said.get(key);
+        if (again) return new Answer(201, again);
         const id = (party.messages.at(-1)?.id ?? 0) + 1;
         const message: PartyMessage = {
           id,
@@ -226,6 +231,7 @@ export default function party(platform: Platform): Family {
           },
         };
         party.messages.push(message);
+        said.set(key, message);
         platform.publish(`presence-party.${party.id}`, "party.message", { message });
         return new Answer(201, message);
       },

@@ -58,6 +58,15 @@ it("shows what was said before, and announces only what is new", async () => {
   expect(shown()).toEqual({ status: "ready", said: ["older", "old", "new"], new: [] });
 });
 
+it("announces what was said while nothing could be heard", async () => {
+  const { chat, say, answer, shown } = setUp();
+  await answer(200, { messages: [line("old", 1)], hidden: [] });
+  void chat.reload();
+  say(".chat.message", line("next", 3));
+  await answer(200, { messages: [line("old", 1), line("missed", 2), line("next", 3)], hidden: [] });
+  expect(shown().new.toSorted()).toEqual(["missed", "next"]);
+});
+
 it("takes its own line once, and tells when one was refused", async () => {
   const { chat, say, answer, shown, refused } = setUp();
   await answer(200, { messages: [], hidden: [] });

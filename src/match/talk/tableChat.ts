@@ -67,6 +67,8 @@ export function openTableChat(
   let hidden = new Set<string>();
   /** Until the history is known, new lines wait for it. */
   let early: ChatMessage[] | null = [];
+  /** The newest line of the last read; what a later one finds beyond it is news. */
+  let readTo: number | null = null;
   const reads = createAnswerOrder();
   let left = false;
 
@@ -126,7 +128,9 @@ export function openTableChat(
         return fresh ? withFreshAppearance(line, fresh) : line;
       }),
     });
-    for (const line of data.messages) take(line, false);
+    const before = readTo ?? Infinity;
+    for (const line of data.messages) take(line, line.seq > before);
+    readTo = Math.max(readTo ?? 0, ...data.messages.map(({ seq }) => seq));
     const waiting = early ?? [];
     early = null;
     for (const line of waiting) take(line, true);
@@ -145,7 +149,7 @@ export function openTableChat(
       const said = { kind, body };
       const answer = await sendOnce(
         said,
-        () => readAnswer(request(path, { body: said }), readLine),
+        (key) => readAnswer(request(path, { body: { ...said, key } }), readLine),
         {
           read: reload,
           lines: () => view.get().messages,

@@ -1,5 +1,6 @@
 import { type Clock, systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
+import { newHexKey } from "@/core/hexKey";
 import { isRetryable } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
 import { safeText } from "@/core/safeTexts";
@@ -22,13 +23,14 @@ const LAST_WAIT_MS = 8000;
  */
 export async function sendOnce<Line extends ChatMessage>(
   { kind, body }: Pick<ChatMessage, "kind" | "body">,
-  post: () => Promise<ApiResult<Line>>,
+  /** Browsers repeat a request whose connection closed: by its key the server knows the line again. */
+  post: (key: string) => Promise<ApiResult<Line>>,
   { read, lines, isMine }: ReceivingRoom,
   clock: Clock = systemClock,
 ): Promise<ApiResult<Line>> {
   const newest = lines().at(-1)?.seq ?? 0;
   const hadNetwork = !isBrowserOffline();
-  const answer = await post();
+  const answer = await post(newHexKey());
   const isLost = isRetryable(answer.status) && answer.status !== REFUSED_FOR_NOW;
   if (answer.ok || !isLost || !hadNetwork) return answer;
 

@@ -61,8 +61,8 @@ export const dmApi = {
       apiRequest(pathOf(publicId) + (before === undefined ? "" : `?before=${before}`)),
       readPage,
     ),
-  send: (publicId: string, body: string, kind: ChatMessage["kind"] = "text") =>
-    readAnswer(apiRequest(pathOf(publicId), { body: { body, kind } }), (sent) =>
+  send: (publicId: string, body: string, kind: ChatMessage["kind"], key: string) =>
+    readAnswer(apiRequest(pathOf(publicId), { body: { body, kind, key } }), (sent) =>
       readLine(fieldsOf(sent).message),
     ),
 };
@@ -82,7 +82,7 @@ export async function sendDirectMessage(
   kind: ChatMessage["kind"],
   room: ReceivingRoom,
 ): Promise<DirectSendOutcome> {
-  const post = () => dmApi.send(publicId, body, kind);
+  const post = (key: string) => dmApi.send(publicId, body, kind, key);
   const { ok, status, data } = await sendOnce({ kind, body }, post, room);
   if (ok) return { kind: "delivered", message: data };
   const fallback = FAILURES[status] ?? "chat.sendFailed";

@@ -241,7 +241,7 @@ export function openLobby(
       const from = room;
       const answer = await sendOnce(
         { kind, body },
-        () => api.say(kind, body),
+        (key) => api.say(kind, body, key),
         {
           async read() {
             // One that runs already may have looked before the line arrived.

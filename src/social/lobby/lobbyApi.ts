@@ -53,10 +53,13 @@ export const lobbyApi = {
       requiring({ channel: isText }, {}),
     ),
   leave: () => apiRequest(`${PATH}/presence`, { method: "DELETE", keepalive: true, lobbyVisit }),
-  say: (kind: "text" | "sticker", body: string) =>
+  say: (kind: "text" | "sticker", body: string, key: string) =>
     readAnswer(
       apiRequest(`${PATH}/messages`, {
-        body: kind === "text" ? { body, guestVisible: true, guestNamed: true } : { kind, body },
+        body:
+          kind === "text"
+            ? { body, key, guestVisible: true, guestNamed: true }
+            : { kind, body, key },
       }),
       readLine,
     ),

@@ -41,8 +41,8 @@ export const partyApi = {
   rematch: (): Answer => post("/rematch"),
   heartbeat: (): Answer => post("/heartbeat"),
   messages: () => readAnswer(apiRequest("/party/messages"), readMessages),
-  say: (kind: PartyMessage["kind"], body: string) =>
-    readAnswer(post("/messages", { kind, body }), readPartyMessage),
+  say: (kind: PartyMessage["kind"], body: string, key: string) =>
+    readAnswer(post("/messages", { kind, body, key }), readPartyMessage),
 };
 
 /** The text key of a refused call; a server that is ahead may name one that is not known here. */

@@ -100,8 +100,8 @@ export function usePartyChat(partyId: string): PartyConversation {
     async send(kind, body) {
       const answer = await sendOnce(
         { kind, body },
-        async () => {
-          const sent = await partyApi.say(kind, body);
+        async (key) => {
+          const sent = await partyApi.say(kind, body, key);
           return sent.ok ? { ...sent, data: sent.data && asLine(sent.data) } : sent;
         },
         { read: reread, lines: get, isMine },

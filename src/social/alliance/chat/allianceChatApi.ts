@@ -34,8 +34,10 @@ export const allianceChatApi = {
       ),
       readPage,
     ),
-  send: (allianceId: string, said: { kind: "text" | "sticker"; body: string; replyTo?: string }) =>
-    readAnswer(apiRequest(pathOf(allianceId), { body: said }), readAllianceLine),
+  send: (
+    allianceId: string,
+    said: { kind: "text" | "sticker"; body: string; key: string; replyTo?: string },
+  ) => readAnswer(apiRequest(pathOf(allianceId), { body: said }), readAllianceLine),
   remove: (allianceId: string, lineId: string) =>
     apiRequest(`${pathOf(allianceId)}/${pathSegment(lineId)}`, { method: "DELETE" }),
 };

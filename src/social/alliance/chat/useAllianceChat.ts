@@ -120,7 +120,7 @@ export function useAllianceChat(
       if (!room) return chatErrorKey(null);
       const answer: ApiResult<AllianceLine> = await sendOnce(
         { kind, body },
-        () => allianceChatApi.send(allianceId, { kind, body, ...(replyTo && { replyTo }) }),
+        (key) => allianceChatApi.send(allianceId, { kind, body, key, ...(replyTo && { replyTo }) }),
         { read: () => room.refresh(), lines: room.lines.get, isMine },
       );
       if (!answer.ok) return chatErrorKey(answer.data);
