@@ -108,6 +108,10 @@ const rules: GameRules<Duel2048State> = {
     return move.type === SLIDE_INTENT ? { ...move, serverTimeMs: nowMs } : (move as GameMove);
   },
 
+  // Saves travel between phones whose clocks differ: by this one, the phase may not have begun.
+  restoredAt: (state, nowMs) =>
+    state.clock && nowMs < state.clock.opensAtMs ? restartPhase(state, nowMs) : state,
+
   timedPhases: {
     initializeClock(state, nowMs) {
       if (state.clock !== null || state.phase !== "starting") {
@@ -122,10 +126,8 @@ const rules: GameRules<Duel2048State> = {
       if (phase === "starting") return startPhaseClock({ ...state, phase: "race" }, nowMs);
       return finishByScore({ ...state, lastMove: { type: "deadline" } }, "deadline");
     },
-    rebasePhaseClock(state, nowMs) {
-      if (state.phase === FINISHED_PHASE) return state;
-      return startPhaseClock({ ...state, clockRevision: state.clockRevision + 1 }, nowMs);
-    },
+    rebasePhaseClock: (state, nowMs) =>
+      state.phase === FINISHED_PHASE ? state : restartPhase(state, nowMs),
   },
 };
 
@@ -143,6 +145,9 @@ export function spawnTile(board: Board, { value, slot }: SpawnToken): Board {
   const chosen = cells[slot % cells.length];
   return board.map((tile, cell) => (cell === chosen ? value : tile));
 }
+
+const restartPhase = (state: Duel2048State, nowMs: number) =>
+  startPhaseClock({ ...state, clockRevision: state.clockRevision + 1 }, nowMs);
 
 function startPhaseClock(state: Duel2048State, nowMs: number): Duel2048State {
   const phase = state.phase as keyof typeof PHASE_MS;

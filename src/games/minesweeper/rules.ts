@@ -73,6 +73,15 @@ const rules: GameRules<MinesweeperState> = {
     return isTimed ? { ...move, serverTimeMs: nowMs } : (move as GameMove);
   },
 
+  // Saves travel between phones whose clocks differ.
+  restoredAt(state, nowMs) {
+    const restored = cloneState(state);
+    for (const own of Object.values(restored.secret)) {
+      own.recoveryUntilMs = Math.min(own.recoveryUntilMs, nowMs + state.penaltyMs);
+    }
+    return restored;
+  },
+
   actionNotBeforeMs({ secret }, player) {
     const own = secret[player];
     return own && isRecovering(own) ? own.recoveryUntilMs : null;

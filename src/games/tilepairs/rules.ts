@@ -55,6 +55,10 @@ const rules: GameRules<TilePairsState> = {
     };
   },
 
+  // Saves travel between phones whose clocks differ: by this one, the phase may not have begun.
+  restoredAt: (state, nowMs) =>
+    state.clock && nowMs < state.clock.opensAtMs ? restartPhase(state, nowMs) : state,
+
   timedPhases: {
     initializeClock(state, nowMs) {
       if (state.phase !== "starting" || state.clock !== null) {
@@ -73,10 +77,8 @@ const rules: GameRules<TilePairsState> = {
       const winner = winnerAtBell(players, [pairsOf(state, first), pairsOf(state, second)]);
       return finish(state, winner, "deadline");
     },
-    rebasePhaseClock(state, nowMs) {
-      if (state.phase === FINISHED_PHASE) return state;
-      return startPhaseClock({ ...state, clockRevision: state.clockRevision + 1 }, nowMs);
-    },
+    rebasePhaseClock: (state, nowMs) =>
+      state.phase === FINISHED_PHASE ? state : restartPhase(state, nowMs),
   },
 
   withServerTime: (move, nowMs) => ({ ...move, serverTimeMs: nowMs }),
@@ -115,6 +117,9 @@ const rules: GameRules<TilePairsState> = {
 };
 
 export default rules;
+
+const restartPhase = (state: TilePairsState, nowMs: number) =>
+  startPhaseClock({ ...state, clockRevision: state.clockRevision + 1 }, nowMs);
 
 function startPhaseClock(state: TilePairsState, nowMs: number): TilePairsState {
   const closesAtMs = nowMs + PHASE_MS[state.phase as keyof typeof PHASE_MS];

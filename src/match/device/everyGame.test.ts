@@ -15,7 +15,7 @@ import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/r
 import { publicView, viewFor } from "@/runtime/rules/views";
 import sharedEn from "@/runtime/table/sharedTexts.en";
 import sharedFa from "@/runtime/table/sharedTexts.fa";
-import type { BotTable } from "./botTable";
+import { type BotTable, restoreBotTable } from "./botTable";
 import { type ChanceGame, openChanceGame } from "./testChance";
 
 /*
@@ -31,6 +31,7 @@ const TIME_MS = 3500 / Object.keys(deviceLoaders).length;
 const FEWEST_GAMES = 3;
 const FEWEST_MOMENTS = 2;
 const LONGEST_GAME = 20_000;
+const LONGEST_WAIT_MS = 10_000;
 
 const textFiles = import.meta.glob<TextTree>("../../games/*/texts.{fa,en}.ts", {
   import: "default",
@@ -86,6 +87,17 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
         const damaged = jsonOf({ ...saved, state });
         if (opened.reopen(damaged)) playOn(opened, field, state);
       }
+    }
+  });
+
+  it("keeps nobody waiting for the clock of another phone, which saved the game", () => {
+    const hourAgo = Date.UTC(2024, 11, 31, 23);
+    for (const { table } of whileTimeLasts(rules, botSeatCounts, 24)) {
+      const opened = restoreBotTable(rules, jsonOf(table.snapshot()), () => hourAgo)!;
+      const waits = opened.players.map((seat) => opened.notBefore(seat) ?? 0);
+      const phase = rules.timedPhases?.phaseDeadline(opened.snapshot().state);
+      const longest = Math.max(...waits, phase?.opensAtMs ?? 0) - hourAgo;
+      expect(longest).toBeLessThan(LONGEST_WAIT_MS);
     }
   });
 
