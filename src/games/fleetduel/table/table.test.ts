@@ -84,6 +84,21 @@ it("warns whose time to lay out runs out, and sends nothing by itself", async ()
   expect(sent).toEqual([]);
 });
 
+it("sends the rest of a fleet without another press, however late its answers are", async () => {
+  vi.useFakeTimers();
+  const { table, bring, answer, sent } = await openTable();
+  bring(fresh);
+  table.els.scatter!.click();
+  table.els.ready!.click();
+  for (let ship = 1; ship < 5; ship += 1) {
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(sent).toHaveLength(ship);
+    answer();
+  }
+  expect(sent.map(({ ship }) => ship)).toEqual([0, 1, 2, 3, 4]);
+  vi.useRealTimers();
+});
+
 it("keeps what is left of the fleet when a ship is refused", async () => {
   const { table, bring, answer, sent, raise } = await openTable();
   bring(fresh);

@@ -1,5 +1,12 @@
 import "@/runtime/table/styles/dock.css";
-import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
+import type {
+  GameEvent,
+  IntentAnswer,
+  ResyncOutcome,
+  ShellConfig,
+  StateMeta,
+  TablePresentation,
+} from "@/runtime/contract";
 import { cellKey, type Spot } from "@/runtime/grid/spots";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
@@ -39,6 +46,10 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   sea: SeaSide = "mine";
   staging = emptyStaging();
   isSending = false;
+  /** The ship that was sent last. */
+  private lastShip = -1;
+  /** Nobody knows what became of it: once the referee has it, the others follow without a press. */
+  private isAwaiting = false;
   /** The sea that the board turns to when the shot has landed. */
   private nextSea: SeaSide | null = null;
 
@@ -118,20 +129,29 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.keepStaging(state, isAnew);
     super.handleState(state, meta);
     if (this.nextSea) this.turnAfterShot(state);
+    this.findLastShip();
     this.sendNextShip();
   }
 
   override handleEvent(event: GameEvent): void {
     super.handleEvent(event);
     if (event.type !== "illegal_move") return;
+    this.isSending = false;
     this.cueSfx("sfx-deny", 0.5);
     this.host?.haptic("medium");
     this.repaint();
   }
 
   override onLockExpired(): void {
+    this.isAwaiting ||= this.isSending;
     this.isSending = false;
     super.onLockExpired();
+  }
+
+  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
+    super.onSettled(answer, detail);
+    // A second try is refused when the first one has arrived after all.
+    if (this.findLastShip()) this.sendNextShip();
   }
 
   override takeBackMove(): void {
@@ -201,6 +221,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     const { state, staging } = this;
     if (!state || !isArranging(this, state) || this.isSending) return false;
     this.staging = change(staging, ownFleet(this, state));
+    if (this.staging.staged !== staging.staged) this.isAwaiting = false;
     if (this.staging !== staging) this.repaint();
     return true;
   }
@@ -261,6 +282,15 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.repaint();
   }
 
+  /** True when the referee has the ship of which nothing was known. */
+  private findLastShip(): boolean {
+    const { state } = this;
+    if (!this.isAwaiting || !state || ownFleet(this, state).length <= this.lastShip) return false;
+    this.isAwaiting = false;
+    this.isSending = true;
+    return true;
+  }
+
   /** The referee takes one ship at a time: each follows when the one before has been confirmed. */
   private sendNextShip(): void {
     const { state } = this;
@@ -272,6 +302,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
       return;
     }
     const { row, col, dir } = ship;
+    this.lastShip = next;
     this.send({ type: "deploy", ship: next, row, col, dir });
   }
 
@@ -280,6 +311,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     if (state.phase !== "deploy" || isAnew) {
       this.staging = emptyStaging();
       this.isSending = false;
+      this.isAwaiting = false;
     } else this.staging = keepStaged(this.staging, ownFleet(this, state));
   }
 

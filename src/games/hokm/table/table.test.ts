@@ -85,8 +85,10 @@ it("names the next trump only when the last hand has been read", async () => {
   const led = rules.applyMove(next, next.turn!, actionAt(lead, 0), random);
   deliver(rules.forPlayer!(won, 1));
   vi.advanceTimersByTime(2000);
-  deliver(rules.forPlayer!(next, 1));
-  deliver(rules.forPlayer!(led, 1));
+  for (const state of [next, led]) {
+    deliver(rules.forPublic!(state));
+    deliver(rules.forPlayer!(state, 1));
+  }
   expect([trump(), table.presentation().isBusy!()]).toEqual(["choosing", true]);
   vi.advanceTimersByTime(1600);
   expect([trump(), table.state!.trick.plays.length]).toEqual(["set", 0]);

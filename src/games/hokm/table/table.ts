@@ -197,6 +197,10 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const next = this.unread.shift();
     if (!next) return;
     this.take(...next);
+    // Online a state comes twice: as everybody may see it, and with the player's own cards.
+    while (this.unread[0] && this.changeTo(...this.unread[0]) === "repeated") {
+      this.take(...this.unread.shift()!);
+    }
     if (this.unread.length > 0) this.later(CATCH_UP_MS, () => this.catchUp());
     else if (!this.isMoving()) this.onBoardRest();
   }
