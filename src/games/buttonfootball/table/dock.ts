@@ -1,4 +1,5 @@
 import { numberFormat } from "@/core/format";
+import { FINISHED_PHASE } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { TEAM_SIZE } from "../pitch";
 import { type FineAim, shownDegrees } from "./fineAim";
@@ -51,6 +52,7 @@ export function paintDock(
   if (!els.fine) return;
   els.fine.hidden = !fine.isOpen;
   els.fineToggle!.setAttribute("aria-expanded", `${fine.isOpen}`);
+  els.fineToggle!.style.visibility = table.state?.phase === FINISHED_PHASE ? "hidden" : "";
   for (const name of ["fineToggle", "shoot"]) {
     (els[name] as HTMLButtonElement).disabled = !canFlick;
   }

@@ -69,3 +69,14 @@ it("sets up no flick from where a disc has gone whose referee is silent", async 
   table.targets!.buttons.values().next().value!.click();
   expect(table.isFineOpen()).toBe(false);
 });
+
+it("has its dock beside the pitch on low phones alone", async () => {
+  const lowPhones = Object.assign(new EventTarget(), { matches: false });
+  vi.spyOn(window, "matchMedia").mockReturnValue(lowPhones as MediaQueryList);
+  const { table } = await open();
+  const isBeside = () => table.els.board!.classList.contains("qeb-beside-rail");
+  expect(isBeside()).toBe(false);
+  lowPhones.matches = true;
+  lowPhones.dispatchEvent(new Event("change"));
+  expect(isBeside()).toBe(true);
+});

@@ -3,6 +3,7 @@ import "../../rolling/table/rail.css";
 import "./pitch.css";
 import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import { onceSeen } from "@/core/defer/onceSeen";
+import { listenTo } from "@/core/events";
 import { isolateText } from "@/core/format";
 import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
@@ -26,6 +27,10 @@ import { BOARD, toBoard } from "./view";
 /** Whoever opens the fine aim without a disc in mind takes this one. */
 const USUAL_PIECE = 4;
 
+/** Their pitch would lose too much to a dock below it. */
+const LOW_PHONES =
+  "(orientation: portrait) and (min-width: 340px) and (max-width: 480px) and (min-height: 600px) and (max-height: 700px)";
+
 /** A disc is pulled back and let go, or set up in numbers beside the pitch. */
 export class ButtonFootballModule extends BoardModule<ButtonFootballState, ButtonFootballScene> {
   private readonly fine = newFineAim();
@@ -42,7 +47,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
       boardWidth: BOARD.width,
       boardHeight: BOARD.height,
       boardLabelKey: "ui.a11y.board",
-      boardClass: "bf-board qeb-beside-rail",
+      boardClass: "bf-board",
       sfxFiles: soundFiles(
         "flick",
         "clack",
@@ -76,7 +81,9 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         paintMeter(this, pulled, this.fine);
       },
       flick: (plan) => this.flick(plan),
-      cancelled: () => this.showToast(this.text("ui.cancelled"), "restore"),
+      // A second finger cancels too, and its press closes whatever line is shown.
+      cancelled: () =>
+        this.later(afterPaint, () => this.showToast(this.text("ui.cancelled"), "restore")),
       aimAt: (body, heading) => {
         this.fine.heading = heading;
         this.openFine(body, "power");
@@ -89,6 +96,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   override afterLayout(): void {
     // A pull may begin wherever nothing else is.
     this.els.stage?.setAttribute("data-table-space", "");
+    this.placeDock();
     this.addTargets("ui.a11y.discs", (_row, piece) => {
       const body = this.flickable().find((each) => each % TEAM_SIZE === piece);
       if (body !== undefined) this.openFine(body, "aim");
@@ -103,6 +111,14 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.showAim();
       },
     });
+  }
+
+  private placeDock(): void {
+    const lowPhones = window.matchMedia?.(LOW_PHONES);
+    const place = () =>
+      this.els.board?.classList.toggle("qeb-beside-rail", lowPhones?.matches === true);
+    place();
+    this.unsubscribers.push(listenTo(lowPhones, "change", place));
   }
 
   /** While the player looks for a first aim. */

@@ -208,7 +208,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     if (!button) return;
     const own = this.controls(state.turn);
     // It keeps its room: the board must not jump while the tower falls.
-    button.style.visibility = state.phase === FINISHED_PHASE ? "hidden" : "";
+    this.els.hud!.style.visibility = state.phase === FINISHED_PHASE ? "hidden" : "";
     button.disabled = !own || !this.canDrop(state);
     const label = this.isDropping() ? "dropSent" : own ? "drop" : "dropWaiting";
     const text = this.text(`ui.${label}`);
