@@ -48,7 +48,7 @@ export default defineConfig({
   resolve: { tsconfigPaths: true },
   server: { host: LOOPBACK },
   preview: { host: LOOPBACK },
-  worker: { format: "es" },
+  worker: { format: "es", rolldownOptions: { output: { hashCharacters: "hex" } } },
   build: {
     target: "es2022",
     manifest: true,
@@ -64,6 +64,8 @@ export default defineConfig({
         topLevelVar: false,
         codeSplitting: { groups: CHUNKS },
         // A first table brings hundreds of these names, and nothing in them compresses worse.
+        // Other letters spell words by chance, and blockers refuse a file whose name ends in "-ad".
+        hashCharacters: "hex",
         chunkFileNames: "assets/[name]-[hash:7].js",
         assetFileNames: "assets/[name]-[hash:6][extname]",
       },

@@ -17,7 +17,6 @@ export function DownloadLink({ channel, compact = false }: DownloadLinkProps) {
   if (useOffline()) return <p role="status">{t("website.downloadOffline")}</p>;
 
   const isDirect = channel === "direct";
-  const label = t(`website.download.${channel}`);
   return (
     <a
       className={buttonClasses({
@@ -26,11 +25,10 @@ export function DownloadLink({ channel, compact = false }: DownloadLinkProps) {
         className: "landing-download",
       })}
       href={STORE_LINKS[channel]}
-      aria-label={label}
       onClick={() => trackAcquisitionEvent(`install_${channel}`)}
     >
       {(isDirect || !compact) && <Icon name={isDirect ? "download" : "phone"} size="sm" />}
-      {label}
+      {t(`website.download.${channel}`)}
       {isDirect && !compact && (
         <bdi dir="ltr" className="landing-download-version">
           {DIRECT_VERSION}
