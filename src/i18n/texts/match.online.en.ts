@@ -53,6 +53,7 @@ export default {
     playerActions: "Options for {{name}}",
     backRunning: "Back to the game page. The match clock keeps running.",
     withdrawn: "You are out of this match; the table plays on without you.",
+    confirming: "Confirming your move…",
     conceding: "Conceding the match…",
     reconnecting: "Reconnecting…",
     playerAway: "{{name}} stepped away",

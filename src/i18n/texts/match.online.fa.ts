@@ -53,6 +53,7 @@ export default {
     playerActions: "گزینه‌های {{name}}",
     backRunning: "برگشت به صفحه بازی؛ زمان مسابقه همچنان می‌گذرد.",
     withdrawn: "از این بازی بیرون آمدی؛ میز بدون تو ادامه می‌دهد.",
+    confirming: "حرکتت ثبت می‌شود…",
     conceding: "در حال واگذاری مسابقه…",
     reconnecting: "در حال اتصال دوباره…",
     playerAway: "{{name}} از میز فاصله گرفته",

@@ -200,6 +200,9 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   useFriendlyEnd(match.ended !== null, match.roster, publicId);
   // An offer that was made while the live channel said nothing is heard all the same.
   useLiveFallback(rival && !isParty ? play.echo : null, () => void play.rematch.lookAgain());
+  const underWay = match.conceding
+    ? "conceding"
+    : match.presentation?.isDelayed?.() && "confirming";
   const hasRules = table.module()?.supportsAction("rules") ?? false;
 
   return (
@@ -216,8 +219,8 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         missedTurns={match.missedTurns}
         matchId={match.matchId}
         guidanceBlocked={match.booting}
-        {...(match.conceding && {
-          meanwhile: { text: translation.t("match.conceding"), tone: "idle" },
+        {...(underWay && {
+          meanwhile: { text: translation.t(`match.${underWay}`), tone: "idle" },
         })}
         {...(hasRules && { onHelp: () => table.module()?.runAction("rules") })}
         onOpenTimeline={() => setTimelineOpen(true)}

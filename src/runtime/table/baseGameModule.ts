@@ -25,7 +25,7 @@ import { speak } from "./speech";
 import type { ResultOptions } from "./standaloneTable";
 import { type RuleExample, Table } from "./table";
 import type { FeedbackSlot } from "./tableState";
-import { endsDoubleTap } from "./taps";
+import { endsDoubleTap, tellOfDelay } from "./taps";
 import { changeBetween } from "./turns";
 
 /**
@@ -48,7 +48,10 @@ export abstract class BaseGameModule<State extends GameState = GameState>
       this.showError("errors.game_over");
       return false;
     }
-    if (this.pending) return false;
+    if (this.pending) {
+      tellOfDelay(this);
+      return false;
+    }
     if (this.controls(turn)) return true;
     this.showError(this.spectating() ? "errors.not_in_match" : "errors.not_your_turn");
     return false;

@@ -147,19 +147,33 @@ describe("the places of four", () => {
 });
 
 describe("a second tap", () => {
+  const press = ({ root }: Board, clientX: number, timeStamp: number) => {
+    const event = new PointerEvent("pointerdown", { clientX, clientY: 50 });
+    root!.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
+  };
+
   /** Plays by a press at the place, then presses again and answers whether that may be a move. */
   async function tapTwice(me: number | null, afterMs: number, x: number, turn = 2) {
     const { table, deliver } = await open({ me: { myPlayerId: me } });
-    const press = (clientX: number, timeStamp: number) => {
-      const event = new PointerEvent("pointerdown", { clientX, clientY: 50 });
-      table.root!.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
-    };
-    press(50, 1000);
+    press(table, 50, 1000);
     table.play({ type: "move" });
     deliver({ moveSeq: 1, turn }, { answers: 1 });
-    press(x, 1000 + afterMs);
+    press(table, x, 1000 + afterMs);
     return { allowed: table.guardTap(table.state!), said: table.els.toast?.textContent };
   }
+
+  it.each([
+    ["of a double tap", 250, 55, false],
+    ["later", 600, 55, true],
+    ["elsewhere", 250, 150, true],
+  ])("%s tells that the first one is on its way: %d ms, %d px, %s", async (_, ms, x, isTold) => {
+    const { table } = await open();
+    press(table, 50, 1000);
+    table.play({ type: "move" });
+    press(table, x, 1000 + ms);
+    expect(table.guardTap(table.state!)).toBe(false);
+    expect(table.presentation().isDelayed?.()).toBe(isTold);
+  });
 
   it.each([
     ["on the square just played is not the next player's", null, 250, 55, 2, false, ""],

@@ -53,8 +53,9 @@ export abstract class BoardModule<
   }
 
   override presentation(): TablePresentation<State> {
+    const isDelayed = () => this.isDelayed;
     const isBusy = () => this.isMoving() || (this.pending && !this.isDelayed);
-    return { ...this.describe(), isBusy, spoken: this.spoken };
+    return { ...this.describe(), isBusy, isDelayed, spoken: this.spoken };
   }
 
   /** The first picture of a table has nothing before it that could still be told. */

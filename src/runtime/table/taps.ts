@@ -10,8 +10,18 @@ export function notePress(
   table: Table,
   { clientX, clientY, timeStamp, target }: PointerEvent,
 ): void {
-  const label = (target as Element).closest?.("button")?.textContent;
-  table.lastPress = { x: clientX, y: clientY, at: timeStamp, label };
+  const button = (target as Element).closest?.("button");
+  table.lastPress = { x: clientX, y: clientY, at: timeStamp, label: button?.textContent };
+  if (button?.matches(':disabled, [aria-disabled="true"]')) tellOfDelay(table);
+}
+
+/** A tap does nothing because a move is on its way: says so at once, and not only when that takes long. */
+export function tellOfDelay(table: Table): void {
+  const { pending, isDelayed, sentBy, lastPress } = table;
+  const isDoubleTap = sentBy !== lastPress && isNear(sentBy, lastPress);
+  if (!pending || isDelayed || isDoubleTap) return;
+  table.isDelayed = true;
+  table.host?.refreshPresentation();
 }
 
 /**
@@ -19,8 +29,7 @@ export function notePress(
  * the same player's next one.
  */
 export function endsDoubleTap({ lastPress, sentBy, playedFrom, state }: Table): boolean {
-  const isPlayed = sentBy !== lastPress && playedFrom !== state;
-  return isPlayed && sentBy !== null && lastPress !== null && isNear(sentBy, lastPress);
+  return sentBy !== lastPress && playedFrom !== state && isNear(sentBy, lastPress);
 }
 
 /** The button under the finger has changed since the first tap of a double tap, or has taken its place. */
@@ -28,7 +37,8 @@ export function hitsNewButton(table: Table): boolean {
   return endsDoubleTap(table) && table.sentBy?.label !== table.lastPress?.label;
 }
 
-function isNear(first: Press, second: Press): boolean {
+function isNear(first: Press | null, second: Press | null): boolean {
+  if (!first || !second) return false;
   const distance = Math.hypot(second.x - first.x, second.y - first.y);
   return second.at - first.at < DOUBLE_TAP_MS && distance < DOUBLE_TAP_PX;
 }

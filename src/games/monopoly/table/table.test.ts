@@ -23,8 +23,8 @@ const players = ["Sara", "Omid", "Nora", "Kian"].map((name, seat) => ({
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
-/** Player 1's table, whose moves the rules answer at once. */
-async function open(position: PropertyState, me: PlayerId | null = 1) {
+/** Player 1's table, whose moves the rules answer, at once or so much later. */
+async function open(position: PropertyState, me: PlayerId | null = 1, lateMs = 0) {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const moves: GameMove[] = [];
   let state = position;
@@ -32,6 +32,7 @@ async function open(position: PropertyState, me: PlayerId | null = 1) {
     me: { players, myPlayerId: me },
     async sendIntent(move, answers): Promise<IntentAnswer> {
       moves.push(move);
+      if (lateMs > 0) await new Promise((resolve) => setTimeout(resolve, lateMs));
       state = rules.applyMove(state, state.turn!, move, random);
       play.deliver(rules.forPlayer!(state, state.turn!), { answers, seq: state.moveSeq });
       return "accepted";
@@ -152,6 +153,24 @@ it("lends the focus of the space in play to the card that covers it", async () =
   expect(document.activeElement).toBe(card);
   readout.hideCard();
   expect(document.activeElement).toBe(landing);
+});
+
+it.each([
+  ["no answer comes in time", 6000, false],
+  ["it is cancelled meanwhile", 2000, true],
+])("sends nothing more of an offer when %s", async (_, lateMs, isCancelled) => {
+  const { table, find, press, moves } = await open(positions.offer, 1, lateMs);
+  await press('[data-mp="bargain"]');
+  const field = find<HTMLInputElement>('[data-amount="tradeCash"]')!;
+  field.value = "250";
+  field.dispatchEvent(new Event("input", { bubbles: true }));
+  await press('[data-mp="send-offer"]');
+  await vi.advanceTimersByTimeAsync(1000);
+  // What cannot be pressed now looks so.
+  expect(find('.monopoly-panel [data-mp]:not([aria-disabled="true"])')).toBeNull();
+  if (isCancelled) await press('.monopoly-panel [data-identity^="tradeCancel"]');
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([moves.length, table.pending]).toEqual([1, false]);
 });
 
 it("keeps the player's own offer when a state comes without it, and reads the table again", async () => {

@@ -134,6 +134,12 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     super.handleEvent(event);
   }
 
+  override onLockExpired(): void {
+    // Before the dock is drawn anew: the steps that were to follow end with this one.
+    this.desk?.settle(false);
+    super.onLockExpired();
+  }
+
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
     super.onSettled(answer, detail);
     const isPlayed = answer === "accepted" || detail === "newer";

@@ -97,7 +97,7 @@ export const TableSituation = memo(function TableSituation({
             isYourTurn={myTurn && !isPassing}
             finished={finished && !isPassing}
             status={isPassing ? meanwhile : status}
-            tip={shownTip}
+            tip={isPassing ? null : shownTip}
             race={race}
           />
         )}

@@ -88,10 +88,12 @@ export function createDesk(
     const { sheet } = table.els;
     if (!pane || !context) return;
     // While a move is on its way, the pane waits as it is: whoever uses keys would lose their place.
-    sheet?.setAttribute("aria-busy", `${table.pending}`);
     if (table.pending && sheet?.classList.contains("qeb-open")) {
-      // What is typed now would not be part of the move.
+      // What is typed or pressed now would not be part of the move.
       for (const field of sheet.querySelectorAll("input")) field.readOnly = true;
+      for (const button of sheet.querySelectorAll("[data-mp]")) {
+        button.setAttribute("aria-disabled", "true");
+      }
       return;
     }
     const content = paneContent(context, pane, journal.lines);
@@ -120,6 +122,7 @@ export function createDesk(
   function close(): void {
     const wasOpen = pane?.id;
     pane = null;
+    plan = null;
     arm(null);
     table.closeSheet();
     refresh();
@@ -192,6 +195,8 @@ export function createDesk(
   function choose(button: HTMLElement): void {
     const context = contextNow();
     const { index, seq, identity = "", mp } = button.dataset;
+    // Also when this can't be played yet: an offer that was given up doesn't go out later.
+    plan = null;
     if (!context?.enabled || Number(seq) !== context.state.moveSeq) return;
     const choice = context.state.choices[Number(index)];
     if (!choice) return;
@@ -204,8 +209,9 @@ export function createDesk(
       if (amount !== null) play({ ...choice, amount } as PropertyAction);
       return;
     }
-    arm(null);
+    // The button goes on asking until the answer comes.
     play(choice);
+    arm(null);
   }
 
   const fieldOf = (kind: string) =>
@@ -297,7 +303,8 @@ export function createDesk(
     press(button) {
       const { mp, pos, value } = button.dataset;
       const context = contextNow();
-      if (!context) return;
+      const isWaiting = button.getAttribute("aria-disabled") === "true";
+      if (!context || (isWaiting && mp !== "intent")) return;
       const { trade } = context.state;
       switch (mp) {
         case "intent":
