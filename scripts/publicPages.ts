@@ -53,6 +53,7 @@ export function publicPages(): Plugin {
           styleSheets(files, LANDING).map((file) => readFile(join(dir, file), "utf8")),
         );
         const home = withLanding(entry, landing, origin, styles.join(""));
+        await writeFile(join(dir, "index.html"), entry.replace(GRAPH, ""));
         for (const [name, html] of [...pages, [PUBLIC_PAGES["/"]!, home] as const]) {
           const file = join(dir, name);
           await mkdir(dirname(file), { recursive: true });
@@ -106,6 +107,9 @@ function withAccounts(entry: string, accounts: string[]): string {
   const list = escapedDollars(JSON.stringify(accounts));
   return changed(entry, [[/"logo": "[^"]*"/, `$&, "sameAs": ${list}`]]);
 }
+
+/** What the site is, for search engines: players' own screens are nothing to search for. */
+const GRAPH = /<script type="application\/ld\+json">.*?<\/script>\s*/s;
 
 const ROOT_END = /<\/div>(?=\s*(?:<link[^>]*>\s*)*<\/body>)/;
 const ROOT = /(<div id="root">).*(<\/div>\s*(?:<link[^>]*>\s*)*<\/body>)/s;

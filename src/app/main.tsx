@@ -21,6 +21,7 @@ import {
   preloadFont,
   prepareNextVisits,
   readInitialRoute,
+  tidyAddress,
 } from "./boot/startUp";
 
 const GoogleReturnPage = lazy(
@@ -33,9 +34,12 @@ installPressFeedback();
 installCrashHandlers();
 
 const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
-if (googleReturn) {
+const { dataset } = document.documentElement;
+if (dataset.files === "lost") {
+  // A style sheet is missing. The page's own script loads the page again, at the same address.
+} else if (googleReturn) {
   // Its proof is nothing for the address bar.
-  void readInitialRoute();
+  tidyAddress();
   void languageReady.then(() =>
     draw(
       <Suspense fallback={<BootLoader />}>
@@ -46,6 +50,7 @@ if (googleReturn) {
     ),
   );
 } else {
+  dataset.files = "here";
   countArrival();
   keepStorage();
   prepareNextVisits();

@@ -2,7 +2,8 @@ import { useEffect, useState, useSyncExternalStore } from "react";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { lateJourney } from "@/analytics/lateJourney";
 import { documentRouteOf, paths } from "@/catalog/paths";
-import { lazyWithPreload } from "@/core/defer/lazyLoad";
+import { systemClock } from "@/core/clock";
+import { lazyWithPreload, loadAtLast } from "@/core/defer/lazyLoad";
 import { whenIdle } from "@/core/defer/whenIdle";
 import { isInstalledApp, subscribeInstalled } from "@/core/native/nativeShell";
 import { useUpdateState } from "@/core/update/useUpdate";
@@ -31,7 +32,11 @@ interface RootChooserProps {
 /** Fetches what the page begins with. What stands in for it would stay for a while once it showed. */
 export async function fetchRoot({ initialRoute, publicRoot }: RootChooserProps): Promise<void> {
   if (documentRouteOf(initialRoute)) return PublicPage.fetch();
-  if (publicRoot) return LandingPage.fetch();
+  if (publicRoot) {
+    // What the host has sent stays until its script is there: it keeps what is pressed.
+    await loadAtLast(loadLanding, systemClock);
+    return LandingPage.fetch();
+  }
   if (initialRoute === paths.login) void LoginScreen.fetch();
   await App.fetch();
 }
@@ -82,7 +87,8 @@ function Landing({ onPlay }: { onPlay: (route: string) => void }) {
     lateJourney.use((journey) => journey.markLanding());
     await applyLanguage(storedLanguage());
     document.documentElement.dataset.skipLanding = "true";
-    history.replaceState(history.state, "", paths.home);
+    // Who sent the visitor may still have to be noted.
+    history.replaceState(history.state, "", location.search || paths.home);
     window.scrollTo({ top: 0, left: 0, behavior: "instant" });
     onPlay(gameId ? paths.game.hub(gameId) : startRoute());
   }

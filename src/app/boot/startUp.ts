@@ -54,15 +54,18 @@ export function installCrashHandlers(): void {
   });
 }
 
-/** Notes how the page was opened. In the Android shell at once: the first start stores much by itself. */
+/**
+ * Notes how the page was opened. Until then the address stays, so that a reload still tells it. In the
+ * Android shell at once: the first start stores much by itself.
+ */
 export function countArrival(): void {
-  const note = () =>
-    void import("@/account/acquisition/noteArrival").then(
-      ({ noteArrival }) => noteArrival(),
-      () => {},
-    );
-  if (isNativePlatform()) note();
-  else afterLoad(note);
+  const note = async () => {
+    const load = () => import("@/account/acquisition/noteArrival");
+    (await loadAtLast(load, systemClock)).noteArrival();
+    tidyAddress();
+  };
+  if (isNativePlatform()) void note();
+  else afterLoad(() => void note());
 }
 
 /** Whoever wanted to play before the landing page could answer was there all the same. */
@@ -108,17 +111,23 @@ export async function leftLanding(): Promise<void> {
 }
 
 /**
- * The screen to begin with. The way through the screens is the application's own from here on, so the
- * address bar is set back to the start; only public pages have addresses to be passed on.
+ * The way through the screens is the application's own, so the address bar is set back to the start; only
+ * public pages have addresses to be passed on.
  */
-export async function readInitialRoute(): Promise<string> {
+export function tidyAddress(): void {
   const { pathname, search, hash } = location;
-  const invited = INVITATION.exec(pathname);
-  const address = invited ? invitedTo(invited[1]!) : pathname + withoutSender(search) + hash;
+  const address = pathname + withoutSender(search) + hash;
   const isPublic =
     documentRouteOf(address) || (address === `/${hash}` && isLandingSection(hash.slice(1)));
   const shown = isPublic ? address : paths.home;
   if (shown !== pathname + search + hash) history.replaceState(history.state, "", shown);
+}
+
+/** The screen to begin with. */
+export async function readInitialRoute(): Promise<string> {
+  const { pathname, search, hash } = location;
+  const invited = INVITATION.exec(pathname);
+  const address = invited ? invitedTo(invited[1]!) : pathname + withoutSender(search) + hash;
   if (address !== paths.home || invited) return address;
 
   const intent = hasLoginIntent() && (await readIntent());

@@ -4,8 +4,10 @@ import { LanguageButton } from "@/account/settings/LanguageButton";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
 import { lateJourney } from "@/analytics/lateJourney";
 import { paths } from "@/catalog/paths";
+import { systemClock } from "@/core/clock";
 import { savesData } from "@/core/connection/goodConnection";
 import { fetchLateModules } from "@/core/defer/lateModule";
+import { loadAtLast } from "@/core/defer/lazyLoad";
 import { whenIdle } from "@/core/defer/whenIdle";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -75,7 +77,8 @@ export default function LoginScreen() {
 async function fetchWhatFollows(destination: string): Promise<void> {
   if (!isInvitation(destination)) {
     const { pathname } = splitAddress(destination);
-    const { allLaterRoutes } = await import("../routes/LaterRoutes");
+    const load = () => import("../routes/LaterRoutes");
+    const { allLaterRoutes } = await loadAtLast(load, systemClock);
     findRoute([...mainRoutes, ...allLaterRoutes], pathname)?.route.screen?.preload?.();
   } else if (!savesData()) {
     for (const screen of invitedScreens) await screen.fetch();

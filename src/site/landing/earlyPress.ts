@@ -16,22 +16,27 @@ declare global {
 export function keepEarlyPress(): void {
   const press: EarlyPress = {
     button: null,
-    stop: () => document.removeEventListener("click", keep),
+    stop: () => document.removeEventListener("click", keep, true),
   };
   function keep({ target }: MouseEvent): void {
     const button = (target as Element).closest<HTMLElement>(".landing button");
     if (!button) return;
     press.button?.removeAttribute("aria-busy");
     press.button = button;
+    button.setAttribute("aria-busy", "true");
     const game = button.dataset.play;
-    if (game === undefined) button.setAttribute("aria-busy", "true");
-    else {
-      if (game) history.replaceState(history.state, "", `/g/${game}`);
+    if (game !== undefined) {
+      if (game) history.replaceState(history.state, "", `/g/${game}${location.search}`);
+      try {
+        // A page that has to be loaded again goes on from there.
+        sessionStorage["tarnivo.place"] = "/login";
+      } catch {}
       document.documentElement.dataset.skipLanding = "true";
       window.scrollTo(0, 0);
     }
   }
-  document.addEventListener("click", keep);
+  // React stops presses on a page that it has not taken over yet.
+  document.addEventListener("click", keep, true);
   globalThis.qebEarlyPress = press;
 }
 

@@ -1,0 +1,88 @@
+import type { Page, Request } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { launchBrowser, openPhone } from "./browser";
+
+launchBrowser();
+
+const url = inject("builtUrl");
+
+/** Where people begin, and what stands there once the application does. */
+const BEGINNINGS = {
+  "/": "ورود یا ثبت‌نام",
+  "/login": "ورود یا ثبت‌نام",
+  "/games": "بازی‌ها",
+  "/i/t/chess/AB12CD": "شطرنج",
+};
+const PATHS = Object.keys(BEGINNINGS) as (keyof typeof BEGINNINGS)[];
+
+const FIRST_FILES = 20;
+const SIDE_BY_SIDE = 6;
+/** The longest that a page may take to make up for what was lost. */
+const MAKE_UP_MS = 10_000;
+
+/** Without it, a screen stands all the same. */
+const isNeeded = (request: Request) =>
+  ["script", "stylesheet", "fetch"].includes(request.resourceType());
+
+const openNewcomer = () => openPhone("about:blank", { serviceWorkers: "block" });
+
+/** Begins a first visit; answers how long the application took to stand, with its styles. */
+async function arrive(page: Page, path: keyof typeof BEGINNINGS): Promise<number> {
+  const start = performance.now();
+  await page.goto(url + path, { waitUntil: "commit" });
+  if (path === "/") await page.getByRole("button", { name: "بازی در مرورگر" }).first().tap();
+  await page.getByRole("heading", { level: 1, name: BEGINNINGS[path], exact: true }).waitFor();
+  await expect
+    .poll(() => page.evaluate(() => getComputedStyle(document.body).fontFamily))
+    .toContain("Vazirmatn");
+  return performance.now() - start;
+}
+
+it.each(PATHS)(
+  "stands in spite of any file that gets lost on a first visit of %s",
+  async (path) => {
+    const files = new Set<string>();
+    const late: string[] = [];
+    let quickMs = 0;
+    await Promise.all(
+      Array.from({ length: SIDE_BY_SIDE }, async () => {
+        const page = await openNewcomer();
+        page.on("request", (request) => {
+          if (isNeeded(request)) files.add(request.url());
+        });
+        quickMs = Math.max(quickMs, await arrive(page, path));
+        await page.context().close();
+      }),
+    );
+    const waiting = [...files].slice(0, FIRST_FILES);
+    expect(waiting.length).toBeGreaterThan(5);
+
+    const loseInTurn = async () => {
+      for (let file = waiting.shift(); file; file = waiting.shift()) {
+        const page = await openNewcomer();
+        await page.route(file, (route) => route.abort("connectionreset"), { times: 1 });
+        const tookMs = await arrive(page, path);
+        if (tookMs > quickMs + MAKE_UP_MS) late.push(`${file}: ${Math.round(tookMs)} ms`);
+        await page.context().close();
+      }
+    };
+    await Promise.all(Array.from({ length: SIDE_BY_SIDE }, loseInTurn));
+    expect(late).toEqual([]);
+  },
+);
+
+it("stands in spite of a line that breaks off in the middle of a first visit", async () => {
+  await Promise.all(
+    PATHS.map(async (path) => {
+      const page = await openNewcomer();
+      const asked = new Set<string>();
+      await page.route("**", async (route, request) => {
+        const isNew = !asked.has(request.url());
+        asked.add(request.url());
+        const isLost = isNew && asked.size > 10 && isNeeded(request);
+        await (isLost ? route.abort("connectionreset") : route.continue());
+      });
+      await arrive(page, path);
+    }),
+  );
+});
