@@ -47,8 +47,8 @@ export default {
     cardOf: "{{player}}: {{progress}}",
     scored: "{{player}} recorded {{points}} in {{category}}",
     scoredYou: "You recorded {{points}} in {{category}}",
-    fiveBonusLine: "{{points}}-point extra five-of-a-kind bonus",
-    upperBonusLine: "{{points}}-point upper bonus",
+    fiveBonusLine: "{{points}}‑point extra five-of-a-kind bonus",
+    upperBonusLine: "{{points}}‑point upper bonus",
     draw: "It's a draw! Equal totals",
     finalScore: "Score {{scores}}",
     reason: {

@@ -27,7 +27,7 @@ export default {
       blocked: "بازی قفل شد و سبک‌ترین دست برد",
     },
     blockedLevel: "بازی قفل شد و کم‌خال‌ترین دست‌ها برابر بودند",
-    pipsOf: "{{name}} {{n}}",
+    pipsOf: "{{name}}: {{n}}",
     pipsJoin: "، ",
     pipSummary: "{{reason}} — خال‌های مانده: {{list}}",
     dominoYou: "دومینو! همه مهره‌هایت را گذاشتی",

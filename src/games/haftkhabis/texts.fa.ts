@@ -130,7 +130,7 @@ export default {
       two: "{{card}}: {{name}} یک کارت برمی‌دارد",
     },
     played: "{{name}}: {{card}}",
-    unit: { cards: "کارت", points: "امتیاز" },
+    unit: { cards: "کارت", points: "امتیاز در دست" },
     reason: {
       empty_hand: "همه کارت‌ها بازی شد",
       blocked: "هیچ‌کس نمی‌تواند بازی کند یا کارت بردارد",

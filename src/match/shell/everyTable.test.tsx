@@ -37,6 +37,7 @@ const PICTURES_MS = 9000;
 /** So long after the last motion everything has been said. */
 const SPOKEN_MS = 400;
 const MOVES = 20;
+const END_IN_DOCK = /(game|match) (has ended|is complete)|Round finished/i;
 /** Pictures that do not come are given up by then. */
 const LEFT_MS = 130_000;
 const HEADLESS = 3;
@@ -161,6 +162,8 @@ async function openTable(gameId: string, seats: number) {
   }
 
   return {
+    /** What stands below the board. */
+    dock: () => play.host.container.querySelector(".qeb-hud")?.textContent ?? "",
     /** Everything that the table has asked of the screen around it. */
     told: play.told,
     /** The referee's news, all at once. */
@@ -244,6 +247,7 @@ it.each(games)("%s names no winner before its board rests", async (gameId) => {
 
   table.deliver(states.at(-1)!, { ranking: rankings, draw });
   for (let ms = 0; !called() && ms < LONGEST_END_MS; ms += FRAME_MS) {
+    expect(table.dock()).not.toMatch(END_IN_DOCK);
     expect(document.querySelector("[data-won].game-seat, .game-result:not([inert])")).toBeNull();
     await table.frame();
   }

@@ -38,6 +38,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   implements TableModule
 {
   private readonly writeLabel = latestAfterPaint();
+  /** The dock was written while the last move of the game was still to be seen. */
+  protected owesEnd = false;
 
   // Moves.
 
@@ -190,6 +192,12 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     if (!element || element.textContent === text) return;
     element.textContent = text;
     this.speak(text);
+  }
+
+  /** A line of the dock that says that the game is over: empty until its last move has been seen. */
+  endText(key: string): string {
+    this.owesEnd = this.isMoving();
+    return this.owesEnd ? "" : this.text(key);
   }
 
   // Elements.

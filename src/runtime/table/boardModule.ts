@@ -124,6 +124,10 @@ export abstract class BoardModule<
 
   /** The last move has been seen: everything that waited for it is told. */
   onBoardRest(): void {
+    if (this.owesEnd) {
+      this.owesEnd = false;
+      this.showHints();
+    }
     settleUrgency(this);
     this.refreshPresentation();
     if (this.state) this.standalone?.renderSurroundings(this.state);

@@ -19,7 +19,7 @@ export function diceLabel(table: Table, dice: DicePair | null): string {
 /** What is to be done, in a few words. */
 export function titleFor(table: Table, state: BackgammonState, from: BarOrPoint | null): string {
   const { phase, turn, cube } = state;
-  if (phase === "finished" || turn === null) return table.text("ui.roundFinished");
+  if (phase === "finished" || turn === null) return table.endText("ui.roundFinished");
   if (phase === "double") {
     const key = table.spectating() ? "ui.doubleWatch" : "ui.doubleOffered";
     return table.text(key, table.about(cube.pendingBy ?? turn));

@@ -35,7 +35,7 @@ export function updateControls(table: Table, state: ChaharBargState): void {
     (button as HTMLButtonElement).disabled = disabled;
   };
   show(clear, !!selected, table.text("ui.cancel"), pending);
-  const chosen = table.text(play, { n: table.fmt()(count) });
+  const chosen = table.counted(play, count);
   show(confirm, !!selected || (mayAct && !outcome), chosen, pending || !selectedPlay(table));
   show(claim, !!outcome, table.text("ui.claim"), pending);
   claim.classList.toggle("qeb-btn--primary", outcome === "wins");

@@ -113,7 +113,7 @@ export function buildSurface(table: Table): Surface {
         ? table.text("ui.spectating")
         : table.text("ui.yourHand", { n: table.fmt()(cards.length) });
     const isPlain = cards.length > 0 || table.hand.hidden;
-    handNote.textContent = isPlain ? "" : table.text(emptyHandKey(table, state));
+    handNote.textContent = isPlain ? "" : emptyHandText(table, state);
   }
 
   /** Captured cards go to the side that took them; the card that took them is seen for a moment. */
@@ -169,9 +169,9 @@ function isClaim({ lastRound }: ChaharBargState, before: ChaharBargState): boole
   return !!lastRound?.claimed && lastRound.number !== before.lastRound?.number;
 }
 
-function emptyHandKey(table: Table, { phase }: ChaharBargState): string {
-  if (phase === FINISHED_PHASE) return "ui.finished";
-  return table.owner === null ? "ui.hiddenHands" : "ui.syncing";
+function emptyHandText(table: Table, { phase }: ChaharBargState): string {
+  if (phase === FINISHED_PHASE) return table.endText("ui.finished");
+  return table.text(table.owner === null ? "ui.hiddenHands" : "ui.syncing");
 }
 
 /** A side's score, which opens the round's points in detail. */

@@ -95,7 +95,7 @@ function equation(table: Table, selected: string): string {
 /** What the player at this device has to do, or waits for. */
 export function statusLine(table: Table, state: ChaharBargState): string {
   const { turn } = state;
-  if (turn === null) return table.text("ui.finished");
+  if (turn === null) return table.endText("ui.finished");
   if (table.pending) return table.text("ui.pending");
   if (table.owner !== turn) return table.text("ui.waiting", { name: table.isolatedName(turn) });
   if (table.hand.hidden) return "";

@@ -155,6 +155,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
       renderTray(this, this.tray, {
         state,
         seat,
+        hand: this.handInOrder(state, seat),
         active,
         selection: this.selection,
         sending: this.pending && this.submitted !== null,
@@ -218,8 +219,9 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
   /** Keeps a piece in hand that the shown seat still has, and that fits as it lies if it can. */
   private reconcileSelection(state: CornersState): void {
     const seat = this.traySeat(state);
-    const hand = state.remaining[seat]!;
-    const kept = this.selection && hand.includes(this.selection.piece) ? this.selection : null;
+    const hand = this.handInOrder(state, seat);
+    const isKept = this.selection && this.hasRoom(state, seat, this.selection.piece);
+    const kept = isKept && hand.includes(this.selection!.piece) ? this.selection : null;
     const selection = kept ?? (hand[0] ? selectPiece(hand[0], this.selection) : null);
     this.selection =
       selection && this.mayMove(state) ? fittingLie(state, seat, selection) : selection;
@@ -239,6 +241,18 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
       this.fits = { key, squares: fittingSquares(state, seat, selection) };
     }
     return this.fits.squares;
+  }
+
+  /** What still has room somewhere comes first, so that a turn begins with a piece that can be placed. */
+  private handInOrder(state: CornersState, seat: number): readonly Piece[] {
+    const hand = state.remaining[seat]!;
+    const fits = (piece: Piece) => this.hasRoom(state, seat, piece);
+    return [...hand.filter(fits), ...hand.filter((piece) => !fits(piece))];
+  }
+
+  /** Only whoever is to move needs to know. */
+  private hasRoom(state: CornersState, seat: number, piece: Piece): boolean {
+    return !this.mayMove(state) || !this.piecesWithoutRoom(state, seat).has(piece);
   }
 
   private piecesWithoutRoom(state: CornersState, seat: number): ReadonlySet<Piece> {

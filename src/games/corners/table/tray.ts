@@ -12,6 +12,8 @@ export interface TrayFacts {
   state: CornersState;
   /** Whose pieces lie in it. */
   seat: number;
+  /** In the order of the tray. */
+  hand: readonly Piece[];
   selection: CornersSelection | null;
   active: boolean;
   /** The chosen piece is on its way to the referee. */
@@ -45,26 +47,26 @@ export function createTray(table: BaseGameModule, onPick: (piece: Piece) => void
 }
 
 export function renderTray(table: BaseGameModule, tray: Rack, facts: TrayFacts): void {
-  const { state, seat, selection, active, sending, withoutRoom } = facts;
+  const { state, seat, hand, selection, active, sending, withoutRoom } = facts;
   const element = table.els.tray!;
   const owner = state.players[seat]!;
   element.style.setProperty("--cor-own", SEAT_PALETTE[seat]!.color);
   element.setAttribute("aria-label", table.text("ui.a11y.tray", table.about(owner)));
   const isChosen = (piece: Piece) => selection?.piece === piece;
   tray.update(
-    state.remaining[seat]!.map((piece) => {
+    hand.map((piece) => {
       const blocked = withoutRoom.has(piece);
       const key = `ui.${isChosen(piece) ? "selectedPiece" : "pieceLabel"}${blocked ? "NoRoom" : ""}`;
       return {
         key: piece,
-        label: table.text(key, { piece, n: table.fmt()(pieceSize(piece)) }),
+        label: table.counted(key, pieceSize(piece), { piece }),
         available: active,
         pressed: isChosen(piece),
         marks: { blocked: String(blocked), sending: String(sending && isChosen(piece)) },
       };
     }),
   );
-  for (const piece of state.remaining[seat]!) {
+  for (const piece of hand) {
     const button = tray.buttonOf(piece);
     const muted = !active && !(sending && isChosen(piece));
     const lie = isChosen(piece) ? selectionCells(selection!) : orientationsOf(piece)[0]!;

@@ -67,14 +67,13 @@ export function renderDock(
   }
 
   const { draw, drawCount, ends: endGroup } = table.els;
-  const count = number(state.boneyardCount);
   const mustDraw = active && playable.length === 0 && state.boneyardCount > 0;
   const choosesEnd = active && ends.length > 1;
   draw!.toggleAttribute("disabled", !mustDraw);
   draw!.classList.toggle("dom-draw--urge", mustDraw);
-  draw!.setAttribute("aria-label", table.text("ui.a11y.boneyard", { n: count }));
+  draw!.setAttribute("aria-label", table.counted("ui.a11y.boneyard", state.boneyardCount));
   draw!.hidden = choosesEnd;
-  drawCount!.textContent = table.text("ui.boneyardCount", { n: count });
+  drawCount!.textContent = table.counted("ui.boneyardCount", state.boneyardCount);
   endGroup!.hidden = !choosesEnd;
   for (const end of ENDS) {
     const name = table.text(end === "left" ? "ui.endLeft" : "ui.endRight");

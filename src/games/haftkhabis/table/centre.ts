@@ -57,7 +57,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     stock.disabled = !mayDraw;
     stock.dataset.empty = `${deckCount === 0}`;
     stockCaption.textContent = table.text("ui.stock", { n });
-    const label = table.text("ui.a11y.stock", { n });
+    const label = table.counted("ui.a11y.stock", deckCount);
     stock.setAttribute(
       "aria-label",
       mayDraw ? table.joined(drawLabel(table, pendingDraw), label) : label,

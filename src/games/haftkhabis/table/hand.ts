@@ -124,7 +124,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       if (owner === null) element.removeAttribute("aria-label");
       else element.setAttribute("aria-label", table.text("ui.a11y.handCount", { n }));
       const isPlain = cards.length > 0 || table.hand.hidden;
-      note.textContent = isPlain ? "" : table.text(emptyHandKey(table, state));
+      note.textContent = isPlain ? "" : emptyHandText(table, state);
       if (isChanged) layOut();
       else lookLater();
       return added;
@@ -132,7 +132,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
   };
 }
 
-function emptyHandKey(table: HaftKhabisTable, { phase }: HaftKhabisState): string {
-  if (phase === FINISHED_PHASE) return "ui.finished";
-  return table.owner === null ? "ui.hiddenHands" : "ui.syncing";
+function emptyHandText(table: HaftKhabisTable, { phase }: HaftKhabisState): string {
+  if (phase === FINISHED_PHASE) return table.endText("ui.finished");
+  return table.text(table.owner === null ? "ui.hiddenHands" : "ui.syncing");
 }

@@ -92,10 +92,10 @@ export function buildSeats(table: HaftKhabisTable): Seats {
     isSkipped: boolean,
   ): string {
     const number = table.fmt();
-    const facts = { name: table.isolatedName(player), n: number(handCounts[player] ?? 0) };
+    const name = table.isolatedName(player);
     const turnKey = pendingDraw > 0 ? "ui.a11y.fanOwes" : "ui.a11y.fanTurn";
     return table.joined(
-      table.text("ui.a11y.fanCount", facts),
+      table.counted("ui.a11y.fanCount", handCounts[player] ?? 0, { name }),
       isActive && table.text(turnKey, { n: number(pendingDraw) }),
       isSkipped && table.text("ui.badge.skipped"),
     );

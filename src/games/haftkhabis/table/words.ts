@@ -88,7 +88,7 @@ export function statusLine(table: Table, state: HaftKhabisState): string {
   const { turn, pendingDraw, lastMove } = state;
   const { selection, owner, hand } = table;
   const n = table.fmt()(pendingDraw);
-  if (turn === null) return table.text("ui.finished");
+  if (turn === null) return table.endText("ui.finished");
   if (table.pending) return table.text("ui.pending");
   if (turn !== owner) {
     const key = pendingDraw > 0 ? "ui.waitingPenalty" : "ui.waiting";

@@ -138,7 +138,7 @@ function scoreLine(table: HokmTable, state: HokmState): string {
 
 function commandLineText(table: HokmTable, state: HokmState): string {
   const mode = commandMode(table, state);
-  if (mode === "finished") return table.text("ui.finishedState");
+  if (mode === "finished") return table.endText("ui.finishedState");
   if (mode === "resolving") {
     const trick = resolvedTrick(table, state);
     const best = trick?.plays.find(({ seat }) => seat === trick.winnerSeat);

@@ -76,7 +76,7 @@ export function buildFelt(table: HokmTable): Felt {
     const own = ownTeam(table, state);
     const teams: Team[] = own === null ? [0, 1] : [own, otherTeam(own)];
     const number = table.fmt();
-    const before = (tally.dataset.counts ?? "").split(",").map(Number);
+    const before = tally.dataset.counts?.split(",").map(Number);
     const nameOf = (team: Team) =>
       own === null
         ? table.text("ui.teamOf", { name: table.isolatedName(state.players[team]!) })
@@ -85,7 +85,7 @@ export function buildFelt(table: HokmTable): Felt {
       const count = counts[team]!;
       const pips = Array.from({ length: TRICKS_TO_WIN }, (_, pip) => {
         const won = pip < count;
-        const isFresh = won && pip >= (before[team] ?? count);
+        const isFresh = won && pip >= (before?.[team] ?? count);
         const attrs = {
           ...(won && { "data-won": "true" }),
           ...(isFresh && { "data-fresh": "true" }),
@@ -218,7 +218,8 @@ export function buildFelt(table: HokmTable): Felt {
 function shownTricks(table: HokmTable, state: HokmState): number[] {
   if (isHoldingLastHand(table, state)) return state.lastHand!.tricks;
   const resolved = resolvedTrick(table, state);
-  if (!resolved || state.phase === FINISHED_PHASE) return state.tricks;
+  const isOver = state.phase === FINISHED_PHASE && !table.isMoving();
+  if (!resolved || isOver) return state.tricks;
   const taker = teamOfSeat(resolved.winnerSeat);
   return state.tricks.map((count, team) => (team === taker ? Math.max(0, count - 1) : count));
 }

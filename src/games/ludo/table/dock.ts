@@ -61,7 +61,7 @@ export function updateDock(
 function noteOf(table: Table, state: LudoState, rolling: boolean): string {
   const { turn, phase } = state;
   if (rolling) return table.text("ui.rolling");
-  if (turn === null) return table.text("errors.game_over");
+  if (turn === null) return table.endText("errors.game_over");
   if (!table.mayMove(state)) return table.text(phase === "roll" ? "ui.waitRoll" : "ui.waitMove");
   if (phase === "move") return table.text("ui.moveHint");
   return table.text(needsSix(state, turn) ? "ui.rollHintSix" : "ui.rollHint");

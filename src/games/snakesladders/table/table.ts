@@ -162,7 +162,7 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
         ? this.text("ui.roll")
         : lastRoll === null
           ? this.text("ui.dieWaiting")
-          : this.text("ui.rollResult", { roll: number(lastRoll) });
+          : this.text("ui.lastRoll", { roll: number(lastRoll) });
   }
 
   /** A ladder, a snake or a lost roll is felt when the pawn has come through it. */
