@@ -113,9 +113,9 @@ export default {
       hintCount_one: "{{n}} راهنمایی",
       hintCount_other: "{{n}} راهنمایی",
       dailyTitle: "سودوکوی امروز",
-      dailyTime: "زمان بازی {{time}}",
-      timeLine: "زمان بازی {{time}}؛ رکورد {{best}}",
-      timeNewBest: "زمان بازی {{time}}؛ بهترین زمانت تا حالا!",
+      dailyTime: "زمان بازی\u00a0{{time}}",
+      timeLine: "زمان بازی\u00a0{{time}}؛ رکورد {{best}}",
+      timeNewBest: "زمان بازی\u00a0{{time}}؛ بهترین زمانت تا حالا!",
     },
   },
   errors: {

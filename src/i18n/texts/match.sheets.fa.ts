@@ -47,7 +47,7 @@ export default {
       drawRow: "مساوی",
       left: "بیرون رفت",
       toHub: "صفحه بازی",
-      changeGame: "بازی دیگر",
+      changeGame: "بازی‌های دیگر",
       rating: "امتیاز",
       ratingChange: "از {{before}} به {{after}}",
       reason: {

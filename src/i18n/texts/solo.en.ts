@@ -15,6 +15,7 @@ export default {
     description:
       "Play on this device, without an online opponent or time limit. Solo has no rank, XP or rewards.",
     best: "Device best: {{score}}",
+    newBest: "New device best: {{score}}!",
     bestCount: "Device best: {{value}} {{unit}}",
     newBestCount: "New device best: {{value}} {{unit}}!",
     noBest: "No device best yet",

@@ -28,9 +28,10 @@ export function SoloEnding({
 }: SoloEndingProps) {
   const { t } = useTranslation();
   const { date } = run;
-  const text = useSoloBoard(run)?.text;
+  const { text = null, isRecord = false } = useSoloBoard(run) ?? {};
   const bestText = useBestText(gameId, run);
-  const record = useSoloRecord(run).isNew && date === null ? bestText : null;
+  const best = useSoloRecord(run).isNew && date === null ? bestText : null;
+  const record = isRecord ? text : best;
   return (
     <section className="solo-ending" data-best={record !== null || undefined}>
       <div className="solo-ending__news">
@@ -39,7 +40,7 @@ export function SoloEnding({
         </span>
         <div>
           <h2>{record ?? t("match.finished")}</h2>
-          {text && <p>{text}</p>}
+          {text && text !== record && <p>{text}</p>}
         </div>
       </div>
       <div className="solo-ending__next">

@@ -10,7 +10,9 @@ export function useBestText(gameId: string, run: ShownRun): string | null {
   const { format } = useNumberFormat();
   const { order = "higher", unitKey } = game?.best ?? {};
   if (!game || order === "game") return null;
-  if (order === "higher") return t("solo.best", { score: format(best ?? 0) });
+  if (order === "higher") {
+    return t(isNew ? "solo.newBest" : "solo.best", { score: format(best ?? 0) });
+  }
   if (best === null) return t("solo.noBest");
   const unit = unitKey ? t(`${gameId}-solo:${unitKey}`, { count: best }) : "";
   return t(isNew ? "solo.newBestCount" : "solo.bestCount", { value: format(best), unit });

@@ -10,6 +10,8 @@ export interface SoloBoard {
   detail: string | null;
   text: string | null;
   alert: boolean;
+  /** The text tells of a new best that the game keeps itself. */
+  isRecord: boolean;
   /** What was just played, for whoever cannot see it. */
   moves: readonly SpokenLine[];
   /** What else was said of it. */
@@ -34,6 +36,7 @@ export function readSoloBoard(
     detail: seat?.detail ?? null,
     text: status?.text || null,
     alert: status?.tone === "alert",
+    isRecord: status?.tone === "record",
     ...voiceOf(presentation, state),
     tip: presentation.guidance?.(state, paused) ?? null,
   };

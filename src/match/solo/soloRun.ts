@@ -64,6 +64,8 @@ function playRun(
   });
   const { lifecycle, simulation } = host;
   const isCompleted = () => session.completed?.() === true;
+  const isOver = () => session.runEnded?.() ?? isCompleted();
+  const isBusy = () => table.presentation()?.isBusy?.() === true;
   const isResumable = () => session.canResume?.() ?? !isCompleted();
   /** The state that the board was given last. */
   let state: unknown;
@@ -112,10 +114,13 @@ function playRun(
   }
 
   function showBest(): void {
-    if (isAlone()) return;
+    // What a move has brought is counted when it has been seen.
+    if (isAlone() || isBusy()) return;
     const { best, bestSet, improved } = store;
-    const counted = game.best?.order === "lower" ? bestSet : game.best?.order !== "game";
-    const isNew = improved || (shown.record.get().isNew && isCompleted());
+    const { order = "higher" } = game.best ?? {};
+    const counted = order === "lower" ? bestSet : order === "higher";
+    const isHighest = order === "higher" && best > 0 && isOver() && session.score() === best;
+    const isNew = improved || isHighest || (shown.record.get().isNew && isCompleted());
     patchStore(shown.record, { best: counted ? best : null, isNew });
   }
 
@@ -126,13 +131,17 @@ function playRun(
     showBest();
     const presentation = table.presentation();
     // First the board comes to rest, and then the screen speaks of it.
-    const isBusy = presentation?.isBusy?.() === true;
-    const over = isBusy ? wasOver : (session.runEnded?.() ?? isCompleted());
+    const busy = isBusy();
+    const over = busy ? wasOver : isOver();
     if (over && !wasOver) playSteps.tell({ step: "ended", gameId, mode: "solo" });
     wasOver = over;
     table.show({ paused, resumable: isResumable(), ended: over });
-    if (isBusy || !presentation || state === undefined) return;
     const before = shown.board.get();
+    // Nothing is to be done while the end is being watched.
+    if (busy && before && isOver() && !isImmersive) {
+      shown.board.set({ ...before, text: null, tip: null });
+    }
+    if (busy || !presentation || state === undefined) return;
     shown.board.set(
       before && isAlone()
         ? readVoice(before, presentation, state)

@@ -121,6 +121,26 @@ it("has the words for what there is to beat before it says so", async () => {
   expect(hasText("snake-solo:ui.unit")).toBe(true);
 });
 
+it("tells a new best once its run is over and the board rests", async () => {
+  const table = await open();
+  const record = () => table.record.get();
+  await move();
+  expect(record()).toEqual({ best: 1, isNew: false });
+  const board = { busy: true };
+  said = {
+    board: { width: 1, height: 1 },
+    seats: () => [],
+    status: () => null,
+    isBusy: () => board.busy,
+  };
+  await move();
+  await move();
+  expect(record()).toEqual({ best: 1, isNew: false });
+  board.busy = false;
+  await host.sendIntent({ type: "move" }, 1);
+  await vi.waitFor(() => expect(record()).toEqual({ best: 4, isNew: true }));
+});
+
 it("leaves the save as it is until something is played", async () => {
   const first = await open();
   await move();

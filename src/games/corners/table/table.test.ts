@@ -1,8 +1,10 @@
 // @vitest-environment happy-dom
 import { expect, it } from "vitest";
 import { openRandomStream } from "@/runtime/random";
+import { anyMove } from "@/runtime/rules/testMoves";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
+import { piecesWithoutRoom } from "./selection";
 import { CornersModule } from "./table";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
@@ -46,4 +48,30 @@ it("turns the piece in hand over its square, and takes up the next one as it lay
   expect(String(table.ghost?.cells)).not.toBe(before);
   table.els.tray!.querySelector<HTMLElement>('[data-key="I5"]')!.click();
   expect(table.selection).toEqual({ piece: "I5", orientation: 1 });
+});
+
+it("begins a turn with a piece that still has room, and lays the others behind it", async () => {
+  const { random: chance } = openRandomStream({ algorithm: "xoshiro128**", words: [7, 5, 6, 7] });
+  let state = opening;
+  const stuckOf = ({ turn, players }: typeof state) =>
+    piecesWithoutRoom(state, players.indexOf(turn!));
+  // Until the first piece of the hand has no room left, while another has.
+  const isLate = () => {
+    const hand = state.remaining[state.players.indexOf(state.turn!)]!;
+    const stuck = stuckOf(state);
+    return stuck.has(hand[0]!) && stuck.size < hand.length;
+  };
+  while (!isLate()) {
+    const move = anyMove(rules.legalActions(state, state.turn!), chance);
+    state = rules.applyMove(state, state.turn!, move, chance);
+  }
+  const { table, deliver } = await mountWithoutEngine(new CornersModule(), {
+    me: { myPlayerId: state.turn },
+  });
+  deliver(state);
+  const stuck = stuckOf(state);
+  expect(stuck.has(table.selection!.piece)).toBe(false);
+  const tray = [...table.els.tray!.querySelectorAll<HTMLElement>("[data-key]")];
+  const marks = tray.map(({ dataset }) => stuck.has(dataset.key as never));
+  expect(marks).toEqual([...marks].sort());
 });

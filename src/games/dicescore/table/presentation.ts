@@ -1,4 +1,4 @@
-import type { TablePresentation } from "@/runtime/contract";
+import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import { ALL_HELD, type DiceScoreState } from "../state";
 import { hintFor, isSolo, resultLine, scoredText, type Table } from "./words";
 
@@ -28,10 +28,13 @@ export function present(table: Table, handOf: () => Hand): TablePresentation<Dic
         return { seat, playerId, detail: table.joined(table.counted("ui.score", points), best) };
       }),
     activeSeats: (state) => table.seatsOnTurn(state),
-    status: (state) => ({
-      text: hintFor(table, state, handOf().keepMask),
-      tone: table.mayAct(state) ? "active" : state.turn === null ? "idle" : "waits",
-    }),
+    status: (state) =>
+      alone && state.phase === "finished"
+        ? soloEnd(table, state)
+        : {
+            text: hintFor(table, state, handOf().keepMask),
+            tone: table.mayAct(state) ? "active" : state.turn === null ? "idle" : "waits",
+          },
     lastMove: ({ lastRoll, lastScore, rolls }) => {
       if (alone) return null;
       if (rolls === 0) return lastScore && scoredText(table, lastScore);
@@ -50,6 +53,16 @@ export function present(table: Table, handOf: () => Hand): TablePresentation<Dic
         : null;
     },
   };
+}
+
+/** What the whole card has brought. */
+function soloEnd(table: Table, { scores, players, soloBest }: DiceScoreState): TableStatus {
+  const total = scores[players[0]!]!;
+  const isBest = total === soloBest;
+  const text = table.text(`ui.solo.${isBest ? "doneBest" : "done"}`, {
+    points: table.fmt()(total),
+  });
+  return { text, tone: isBest ? "record" : "idle" };
 }
 
 function tipFor({ rolls }: DiceScoreState, { keepMask, mayHold, preview }: Hand): string {

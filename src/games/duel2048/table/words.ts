@@ -22,10 +22,11 @@ export function tileText({ host }: Pick<Table, "host">, value: number): string {
 export function statusText(table: Table, state: Duel2048State): string {
   const { phase } = state;
   if (isSolo(table)) {
-    return (
-      practiceLine(table, state) ??
-      table.text(`ui.solo.${phase === "finished" ? "finished" : "status"}`)
-    );
+    const practice = practiceLine(table, state);
+    if (practice) return practice;
+    if (phase !== "finished") return table.text("ui.solo.status");
+    const score = table.counted("ui.score", racerOf(state, state.players[0]!).score);
+    return table.joined(score, table.text("ui.solo.finished"));
   }
   if (phase === "finished") return table.text("ui.finished");
   if (phase === "starting") {

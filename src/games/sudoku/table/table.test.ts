@@ -87,6 +87,18 @@ it("lets the next player of a shared device begin with nothing selected", async 
   expect(shown().selected).toBeNull();
 });
 
+it("keeps the cell of a wrong digit at hand for whoever plays alone", async () => {
+  const state = position(OPEN);
+  const { table, deliver, shown } = await open(state, { mode: "solo" });
+  table.tapCell({ row: 0, col: 0 });
+  const wrong = state.candidates[0]![0]!.find(
+    (digit) =>
+      !rules.applyMove(state, 1, { type: "fill", row: 0, col: 0, digit }, random).lastMove!.correct,
+  )!;
+  deliver(rules.applyMove(state, 1, { type: "fill", row: 0, col: 0, digit: wrong }, random));
+  expect(shown().selected).toEqual({ row: 0, col: 0 });
+});
+
 it("counts the time of a puzzle while it is played, and loses none that is refused", async () => {
   vi.useFakeTimers({ now: 0 });
   let paused = false;

@@ -172,7 +172,11 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     const { selected, state: before } = this;
     const { lastMove, soloHint, turn } = state;
     const isPlayed = (cell: Spot) =>
-      change === "moved" && !!lastMove && indexOf(lastMove) === indexOf(cell);
+      change === "moved" &&
+      !!lastMove &&
+      indexOf(lastMove) === indexOf(cell) &&
+      // Alone, one tries again at once.
+      (lastMove.correct || !isSolo(this));
     const isPassedOn = this.host?.match.myPlayerId == null && !this.spectating();
     const isOthers = isPassedOn && !!before && before.turn !== turn;
     if (selected) {

@@ -1,6 +1,6 @@
 import type { PlayTip, TablePresentation } from "@/runtime/contract";
 import { pairsOf, type TilePairsState } from "../state";
-import { isSolo, resultText, standingHint, statusText, type Table } from "./words";
+import { isBestTime, isSolo, resultText, standingHint, statusText, type Table } from "./words";
 
 /** What the screen shows around the board. */
 export function present(table: Table): TablePresentation<TilePairsState> {
@@ -12,6 +12,9 @@ export function present(table: Table): TablePresentation<TilePairsState> {
       }),
     activeSeats: ({ phase, players }) => (phase === "race" ? players.map((_, seat) => seat) : []),
     status: (state) => {
+      if (isSolo(table) && isBestTime(state)) {
+        return { text: statusText(table, state), tone: "record" };
+      }
       const tone = table.canPick(state) ? "active" : "idle";
       return { text: statusText(table, state), tone };
     },

@@ -81,11 +81,15 @@ export function modeText(table: Table, { solo }: TilePairsState): string {
   return table.text(`ui.solo.${solo?.assisted ? "assisted" : "unassisted"}`);
 }
 
+/** The board has been cleared alone, and never faster. */
+export function isBestTime({ phase, solo }: TilePairsState): boolean {
+  if (phase !== FINISHED_PHASE || !solo) return false;
+  return solo.elapsedMs === (solo.assisted ? solo.assistedBestMs : solo.bestMs);
+}
+
 function clearedText(table: Table, state: TilePairsState): string {
-  const { assisted, elapsedMs, bestMs, assistedBestMs } = state.solo!;
-  const isBest = elapsedMs === (assisted ? assistedBestMs : bestMs);
-  return table.text(`ui.solo.${isBest ? "clearedBest" : "cleared"}`, {
-    elapsed: secondsText(table, elapsedMs),
+  return table.text(`ui.solo.${isBestTime(state) ? "clearedBest" : "cleared"}`, {
+    elapsed: secondsText(table, state.solo!.elapsedMs),
     mode: modeText(table, state),
   });
 }
