@@ -37,6 +37,10 @@ test("whoever is alone finds a friend who answers, comes to the party and plays"
   await me("POST", `/matches/${matchId}/moves`, { move: { type: "resign" }, seq: chess.seq });
   await me("POST", "/party/leave");
 
+  // They wait at a table of their own by then, and come all the same.
+  const invitedAgain = next(own, "party.invite");
+  await me("POST", `/dm/${host.publicId}`, { body: "Let’s play again" });
+  await invitedAgain;
   await me("POST", "/party", { gameId: "tictactoe" });
   await me("POST", `/party/invites/${host.publicId}`);
   const party = async () => (await me("GET", "/party")).data.party;

@@ -17,6 +17,7 @@ export default function party(self: Regular): void {
 
   self.hear<{ partyId: string }>("party.invite", ({ partyId }) => {
     self.after(COME_MS, async () => {
+      await leaveEmptyTable();
       const joined = await self.call(`POST /party/inbox/${partyId}/accept`);
       if (joined) stay(partyId);
       else self.call(`POST /party/inbox/${partyId}/reject`);
@@ -31,13 +32,17 @@ export default function party(self: Regular): void {
   /** To a table that starts as soon as the guest is there. */
   async function invite(guest: string, asked: string): Promise<void> {
     const gameId = gameFor(asked, self.account);
-    // Whoever was invited before and hasn't come has had their chance.
-    const own = readParty(await self.call("GET /party"));
-    if (own && !personIn(own)) await self.call("POST /party/leave");
+    await leaveEmptyTable();
     const opened = readParty(await self.call("POST /party", { quick: true, gameId, seats: 2 }));
     if (!opened) return void self.call(`POST /dm/${guest}`, { body: sayLike(asked, BUSY) });
     stay(opened.id);
     self.call(`POST /party/invites/${guest}`);
+  }
+
+  /** Whoever was invited to it before and hasn't come has had their chance. */
+  async function leaveEmptyTable(): Promise<void> {
+    const own = readParty(await self.call("GET /party"));
+    if (own && !personIn(own)) await self.call("POST /party/leave");
   }
 
   function stay(partyId: string): void {

@@ -9,15 +9,17 @@ const MOST_COUNTED = 9;
 export function ChatTrigger({ isOpen, unread, open }: ChatDrawerState) {
   const { t } = useTranslation();
   return (
-    <IconButton
-      icon="chat"
-      size="lg"
-      label={t("chat.drawer.open")}
-      badge={unread}
-      badgeMax={MOST_COUNTED}
-      expanded={isOpen}
-      className="ds-chat-drawer-trigger"
-      onClick={open}
-    />
+    <div className="ds-chat-drawer-trigger">
+      <IconButton
+        icon="chat"
+        size="lg"
+        label={t("chat.drawer.open")}
+        badge={unread}
+        badgeMax={MOST_COUNTED}
+        expanded={isOpen}
+        className="size-full"
+        onClick={open}
+      />
+    </div>
   );
 }

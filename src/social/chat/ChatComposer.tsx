@@ -84,8 +84,7 @@ export function ChatComposer({
         placeholder={placeholder}
         ariaLabel={placeholder}
         autoComplete="off"
-        // The placeholder keeps the page's direction.
-        dir={isEmpty ? undefined : "auto"}
+        dir="auto"
         tone="special"
         disabled={disabled}
         className="ds-chat-composer__text"

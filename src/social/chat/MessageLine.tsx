@@ -100,7 +100,10 @@ export const MessageLine = memo(function MessageLine({
             publicLabel={line.stickerLabel}
           />
         ) : (
-          <span dir="auto">{text}</span>
+          // A block, so that each language begins at its own side.
+          <span dir="auto" className="block">
+            {text}
+          </span>
         )}
       </ChatBubble>
     </ChatLine>

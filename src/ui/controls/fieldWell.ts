@@ -35,7 +35,8 @@ export function useFieldWell(field: FieldProps, ...classes: (string | false | un
     value: field.value,
     placeholder: field.placeholder,
     maxLength: field.maxLength,
-    dir: field.dir,
+    // An empty field, its placeholder and its cursor keep the page's direction.
+    dir: field.dir === "auto" && field.value === "" ? undefined : field.dir,
     autoCapitalize: field.autoCapitalize,
     spellCheck: field.spellCheck,
     disabled: field.disabled,
