@@ -108,6 +108,8 @@ export default function party(platform: Platform): Family {
       "POST /party/leave": (call) => {
         const { account, party } = member(call);
         parties.remove(party, account);
+        // Their other devices show it too.
+        tellUser(platform, account, "party.ended", { partyId: party.id });
         return { party: null };
       },
       "DELETE /party/quick": (call) => {

@@ -41,7 +41,8 @@ export interface FinishedMatch extends MatchCompany {
   status: "finished" | "abandoned";
   myResult: "win" | "loss" | "draw" | null;
   myPlace: { place: number; of: number } | null;
-  /** A date text. */
+  /** Date texts. */
+  startedAt?: string | null;
   finishedAt: string | null;
 }
 

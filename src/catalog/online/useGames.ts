@@ -45,9 +45,10 @@ export function useGameCards(): { cards: readonly GameCard[] } & Omit<
   return { cards, ...state };
 }
 
-/** Names a game in the shown language; a game that the server does not list keeps its id. */
+/** Names a game in the shown language, also while the server's list is on its way; an unknown one keeps its id. */
 export function useGameNames(): (gameId: string | null) => string | null {
   const { byId } = useGames();
   const language = useLanguage();
-  return (gameId) => (gameId === null ? null : (byId.get(gameId)?.names[language] ?? gameId));
+  return (gameId) =>
+    gameId && ((byId.get(gameId) ?? catalogGames.get(gameId))?.names[language] ?? gameId);
 }

@@ -28,15 +28,15 @@ export const onForegroundChange = changes.add;
 export const OfflineGateContext = createContext<(() => () => void) | null>(null);
 
 /** Keeps the screen on show when the connection drops; true while it has dropped. */
-export function useForegroundHold(active: boolean): boolean {
+export function useOfflineHold(active: boolean): boolean {
   const register = useContext(OfflineGateContext);
   const offline = useContext(ConnectivityContext)?.offline ?? false;
-  useEffect(() => {
-    if (!active) return;
-    const releases = [holdForeground(), register?.()];
-    return () => {
-      for (const release of releases) release?.();
-    };
-  }, [active, register]);
+  useEffect(() => (active ? register?.() : undefined), [active, register]);
   return active && offline;
+}
+
+/** The same for screens that also want the line for themselves. */
+export function useForegroundHold(active: boolean): boolean {
+  useEffect(() => (active ? holdForeground() : undefined), [active]);
+  return useOfflineHold(active);
 }

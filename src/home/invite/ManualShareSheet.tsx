@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { deviceDescriptor } from "@/account/sessions/deviceDescriptor";
+import { deviceOs } from "@/core/native/deviceOs";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button, buttonClasses } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
@@ -73,6 +73,5 @@ function statusKey({ copied, channel }: ManualShare): string {
 
 /** Apple's phones take no text with the address. */
 function smsLink(text: string): string {
-  const isApple = deviceDescriptor().devicePlatform === "ios";
-  return isApple ? "sms:" : `sms:?body=${encodeURIComponent(text)}`;
+  return deviceOs() === "ios" ? "sms:" : `sms:?body=${encodeURIComponent(text)}`;
 }

@@ -110,7 +110,6 @@ export default {
     inviteWaitingHint: "A friend is waiting at the table.",
     returnParty: "Back to your party",
     returnPartyHint: "Your party is still open.",
-    findByCode: "Find by player code",
     loungeDoor: "Global chat",
     haveCode: "Got an invite code?",
     haveCodeHint: "Join a friend’s game or party with their code.",

@@ -108,7 +108,6 @@ export default {
     inviteWaitingHint: "دوستت سر میز منتظر است.",
     returnParty: "برگشت به دورهمی",
     returnPartyHint: "دورهمی‌ات هنوز باز است.",
-    findByCode: "پیدا کردن با کد بازیکن",
     loungeDoor: "گفت‌وگوی همگانی",
     haveCode: "کد دعوت داری؟",
     haveCodeHint: "با کد دوستت به بازی یا دورهمی او بپیوند.",

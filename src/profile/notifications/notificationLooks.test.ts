@@ -19,6 +19,7 @@ it.each<[Notification["type"], Notification["payload"], string, string, string?]
     "Unknown player invited you to a game of this game.",
     "/party",
   ],
+  ["friend.request", { user: lina }, "Lina wants to be your friend.", "/friends?tab=requests"],
   ["party.invite", { user: lina, gameId: null }, "Lina invited you to their party.", "/party"],
   ["chat.direct.unread", { user: lina }, "Lina sent you a direct message.", "/dm/ab12cd"],
   [

@@ -10,7 +10,7 @@ const WAYS: Readonly<Record<NotificationKind, (payload: Payload) => string>> = {
   "chat.direct.unread": ({ user }) =>
     user?.publicId ? paths.directMessages(user.publicId) : paths.notifications,
   "account.credential.added": () => paths.settingsSection("account"),
-  "friend.request": () => paths.friends,
+  "friend.request": () => paths.friendRequests,
   "friend.accepted": () => paths.friends,
   "party.invite": () => paths.party,
   "alliance.invite": () => paths.alliance,

@@ -121,6 +121,9 @@ it("an action is done once its outcome shows; an answer from before it shows not
   expect([await early, await promoted]).toEqual([false, null]);
   expect(store.get().alliance?.viewer?.role).toBe("co_leader");
 
+  server.mine = "down";
+  expect(await store.act(done)).toBeNull();
+
   // Whoever leaves is on another screen by then.
   const left = await store.act(async () => {
     server.mine = null;

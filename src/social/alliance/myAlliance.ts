@@ -60,8 +60,6 @@ export function createMyAlliance(
 ): MyAllianceStore {
   const store = createStore(NO_ALLIANCE);
   const reads = createAnswerOrder();
-  /** Counts the reads: one that begins after a write also sees what that has changed. */
-  let asked = 0;
   let wanting = 0;
   /** Counts how often the player's alliance, role or permissions have changed. */
   let epoch = 0;
@@ -91,7 +89,6 @@ export function createMyAlliance(
   async function refresh(): Promise<boolean> {
     const token = session.get();
     if (token === null) return false;
-    asked += 1;
     const isNews = reads.ask();
     const isCurrent = (ok: boolean) => isNews(ok) && token === session.get();
     const { ok, data } = await api.mine();
@@ -150,11 +147,11 @@ export function createMyAlliance(
       // What was read until now does not know of it.
       reads.renew();
       const read = refresh();
-      const mine = asked;
       if (!ok) return epoch === began.epoch ? allianceErrorKey(data) : undefined;
-      const isRead = (await read) || asked > mine;
+      // The server has said that it is done, even if nothing can be read just now.
+      await read;
       const isSame = token === session.get() && stateOf(token).alliance?.id === began.id;
-      return isSame && isRead ? null : undefined;
+      return isSame ? null : undefined;
     },
   };
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { systemClock } from "@/core/clock";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { IconName } from "@/ui/icons/Icon";
 import type { ChatDock } from "./ChatComposer";
@@ -96,8 +97,16 @@ export function Conversation<Line extends ChatMessage>({
   const ownDraft = useComposerDraft();
   const [picking, setPicking] = useState(false);
   const [sendingSticker, setSendingSticker] = useState(false);
-  const { send, draft = ownDraft, stickersDisabled = false, ...field } = composer ?? NO_COMPOSER;
+  const {
+    send,
+    draft = ownDraft,
+    messageDisabled = false,
+    stickersDisabled = false,
+    ...field
+  } = composer ?? NO_COMPOSER;
 
+  // What was typed stays, and can be sent once the connection is back.
+  const offline = useOffline();
   const isSlow = useLasting(draft.sending || sendingSticker, SLOW_MS);
   // Typing must not draw all lines again.
   const log = useMemo(() => lines.map(children), [lines, children]);
@@ -129,9 +138,9 @@ export function Conversation<Line extends ChatMessage>({
       }}
       composerAccessory={
         <>
-          {isSlow && (
+          {(offline || isSlow) && (
             <p role="status" className="py-2 text-center text-ds-muted text-ds-sm">
-              {t("chat.room.disconnected")}
+              {t(offline ? "chat.dm.offline" : "chat.room.disconnected")}
             </p>
           )}
           {typeof accessory === "function" ? accessory(jumpToLatest) : accessory}
@@ -145,7 +154,8 @@ export function Conversation<Line extends ChatMessage>({
           onChange: draft.setDraft,
           onSubmit: () => void draft.submit((text) => say("text", text)),
           onStickers: () => setPicking(true),
-          stickersDisabled: stickersDisabled || sendingSticker,
+          messageDisabled: messageDisabled || offline,
+          stickersDisabled: stickersDisabled || sendingSticker || offline,
           busy: draft.sending,
         }
       }

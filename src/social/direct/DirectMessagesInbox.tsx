@@ -9,7 +9,6 @@ import { PlayerName } from "@/ui/avatars/PlayerName";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { useCountText } from "@/ui/foundations/useCountText";
-import { Icon } from "@/ui/icons/Icon";
 import { Badge } from "@/ui/surfaces/Badge";
 import { CardList } from "@/ui/surfaces/CardList";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
@@ -82,19 +81,6 @@ function ConversationRow({ conversation }: { conversation: DirectConversation })
           className="size-11"
         />
       </PlayerProfileLink>
-      <div className="ds-inbox-row__head">
-        <PlayerProfileLink
-          publicId={publicId}
-          name={name}
-          onOpen={openProfile}
-          className="min-w-0 truncate"
-        >
-          <PlayerName appearance={appearance} className="font-extrabold">
-            {name}
-          </PlayerName>
-        </PlayerProfileLink>
-        {last && <span className="shrink-0 text-ds-2xs text-ds-muted">{ago(last.at)}</span>}
-      </div>
       <Pressable
         scale="control"
         label={
@@ -103,18 +89,22 @@ function ConversationRow({ conversation }: { conversation: DirectConversation })
         className="ds-inbox-row__thread"
         onClick={() => navigate(paths.directMessages(publicId))}
       >
-        <bdi className={unread > 0 ? "truncate font-bold" : "truncate text-ds-muted"}>
-          {said && last?.mine ? t("chat.dm.previewMine", { text: said }) : said}
-        </bdi>
-        {unread > 0 && (
-          <Badge tone="danger" size="sm" dir="ltr" className="ms-auto">
-            {countText(unread, MOST_COUNTED)}
-          </Badge>
-        )}
-        <Icon
-          name="mail"
-          className={unread > 0 ? "shrink-0 text-ds-special" : "ms-auto shrink-0 text-ds-muted"}
-        />
+        <span className="ds-inbox-row__line">
+          <PlayerName appearance={appearance} className="truncate font-extrabold">
+            {name}
+          </PlayerName>
+          {last && <span className="shrink-0 text-ds-2xs text-ds-muted">{ago(last.at)}</span>}
+        </span>
+        <span className="ds-inbox-row__line text-ds-sm">
+          <bdi className={unread > 0 ? "truncate font-bold" : "truncate text-ds-muted"}>
+            {said && last?.mine ? t("chat.dm.previewMine", { text: said }) : said}
+          </bdi>
+          {unread > 0 && (
+            <Badge tone="danger" size="sm" dir="ltr">
+              {countText(unread, MOST_COUNTED)}
+            </Badge>
+          )}
+        </span>
       </Pressable>
     </li>
   );

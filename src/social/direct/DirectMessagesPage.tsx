@@ -1,8 +1,8 @@
 import "./direct.css";
 import { Fragment, useEffect, useMemo } from "react";
-import { useOffline } from "@/core/connection/connectivityContext";
 import { serverNow } from "@/core/connection/serverTime";
 import { tehranDay } from "@/core/format";
+import { useOfflineHold } from "@/core/update/foregroundHold";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useGoBack } from "@/navigation/useGoBack";
@@ -37,10 +37,10 @@ export default function DirectMessagesPage() {
 function DirectRoom({ partnerId }: { partnerId: string }) {
   const { t } = useTranslation();
   const pushToast = useToast();
-  const offline = useOffline();
   const state = useDirectThread(partnerId, () => refreshPending());
   const { thread, partner, messages, canSend, loading, failed, hasMore, reload } = state;
   const isRead = !loading && !failed;
+  const offline = useOfflineHold(isRead);
   useEffect(() => {
     if (isRead) refreshPending();
   }, [isRead]);
@@ -48,7 +48,7 @@ function DirectRoom({ partnerId }: { partnerId: string }) {
     () => threadRows(messages, partner?.publicId ?? null),
     [messages, partner?.publicId],
   );
-  const notice = offline ? t("chat.dm.offline") : isRead && !canSend && t("chat.dm.friendsOnly");
+  const isClosed = isRead && !canSend;
 
   async function send(kind: "text" | "sticker", body: string): Promise<boolean> {
     if (!thread) return false;
@@ -89,12 +89,13 @@ function DirectRoom({ partnerId }: { partnerId: string }) {
           send,
           placeholder: t("chat.dm.placeholder"),
           sendLabel: t("chat.dm.send"),
-          disabled: !canSend || !isRead || offline,
+          disabled: !canSend || !isRead,
         }}
         accessory={
-          notice && (
+          isClosed &&
+          !offline && (
             <p role="status" className="pb-2 text-center text-ds-muted text-ds-sm">
-              {notice}
+              {t("chat.dm.friendsOnly")}
             </p>
           )
         }

@@ -32,7 +32,7 @@ async function open(first: DirectPage) {
   return { thread, answer, asked, shown: () => thread.lines.get().map(({ seq }) => seq) };
 }
 
-it("keeps what it holds when a read fails, and says so only while there is nothing", async () => {
+it("keeps what it holds when a read fails, and says so only while nothing was ever read", async () => {
   const { thread, answer } = await open({ messages: lines(5), more: false });
   void thread.refresh();
   await answer(null);
@@ -40,7 +40,10 @@ it("keeps what it holds when a read fails, and says so only while there is nothi
   thread.remove("5");
   void thread.refresh();
   await answer(null);
-  expect(thread.view.get().failed).toBe(true);
+  expect(thread.view.get()).toMatchObject({ failed: false, canSend: true });
+  const unread = openDirectThread("sara", async () => ({ ok: false, status: 0, data: null }));
+  await settle();
+  expect(unread.view.get().failed).toBe(true);
 });
 
 it("drops what the server no longer answers, until it does again", async () => {

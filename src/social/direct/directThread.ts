@@ -60,7 +60,8 @@ export function openDirectThread(
     if (closed) return status;
     if (!isNews(answer.ok)) return again ? read(before, false) : status;
     if (!answer.ok || !answer.data) {
-      if (lines.get().length === 0) patchStore(view, { loading: false, failed: true });
+      // What was read once stays, also a conversation that nobody has begun.
+      if (view.get().loading) patchStore(view, { loading: false, failed: true });
       return status;
     }
 

@@ -26,8 +26,11 @@ export function useConversations(): ConversationsState & { reload(): void } {
     const isNews = order.ask();
     const { ok, data } = await dmApi.conversations();
     if (!isNews(ok)) return;
-    const conversations = (ok && data?.conversations) || [];
-    setState({ conversations, loading: false, failed: !ok });
+    setState(({ conversations }) => ({
+      conversations: ok ? (data?.conversations ?? []) : conversations,
+      loading: false,
+      failed: !ok && conversations.length === 0,
+    }));
   }, [order]);
 
   useEffect(() => {

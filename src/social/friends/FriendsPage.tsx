@@ -3,6 +3,7 @@ import { paths } from "@/catalog/paths";
 import type { FriendsOverview, PlayerCard } from "@/domain/people";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
+import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useGoBack } from "@/navigation/useGoBack";
 import { PlayerRow } from "@/ui/avatars/PlayerRow";
@@ -78,13 +79,19 @@ export default function FriendsPage() {
   const goBack = useGoBack(paths.home);
   const pushToast = useToast();
   const { overview, failed, refresh, act } = useFriends({ live: true });
-  const [tab, setTab] = useState<FriendsTab>("friends");
+  const { search } = useAppLocation();
+  const [chosen, setTab] = useState<FriendsTab | null>(null);
   const [busyWith, setBusyWith] = useState<string | null>(null);
   const friends = overview?.friends ?? [];
   const requests = overview?.incoming.length ?? 0;
+  // A request that was told of may have been answered by now.
+  const asked = new URLSearchParams(search);
+  const leadsToRequests = asked.get("tab") === "requests" && (!overview || requests > 0);
+  const tab = chosen ?? (leadsToRequests ? "requests" : "friends");
 
   async function run(action: FriendAction, publicId: string): Promise<void> {
     if (busyWith !== null) return;
+    setTab(tab);
     setBusyWith(publicId);
     const errorKey = await act(action, publicId);
     setBusyWith(null);
@@ -105,7 +112,7 @@ export default function FriendsPage() {
         }
         actions={<IconButton icon="arrowPrev" label={t("local.back")} onClick={goBack} />}
       />
-      <PlayerCodeLookup />
+      <PlayerCodeLookup initialCode={asked.get("code") ?? undefined} />
       <Tabs<FriendsTab>
         label={t("friends.title")}
         value={tab}

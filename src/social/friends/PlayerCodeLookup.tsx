@@ -10,6 +10,8 @@ import { useOpenPlayerProfile } from "./useOpenPlayerProfile";
 interface PlayerCodeLookupProps {
   /** Called before the profile opens. */
   onOpen?: () => void;
+  /** What was typed elsewhere already. */
+  initialCode?: string;
   /** Finds somebody to report; otherwise a friend. */
   intent?: "report";
 }
@@ -31,10 +33,10 @@ const TEXTS = {
 };
 
 /** Finds a player by the code on their profile. */
-export function PlayerCodeLookup({ onOpen, intent }: PlayerCodeLookupProps) {
+export function PlayerCodeLookup({ onOpen, initialCode = "", intent }: PlayerCodeLookupProps) {
   const { t } = useTranslation();
   const open = useOpenPlayerProfile(intent);
-  const [text, setText] = useState("");
+  const [text, setText] = useState(initialCode);
   const [refused, setRefused] = useState(false);
   const { label, hint, submit } = TEXTS[intent ?? "friend"];
 

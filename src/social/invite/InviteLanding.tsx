@@ -168,6 +168,14 @@ function WrongCode({ code, onBack }: { code: string; onBack: () => void }) {
           rejectedCode={code}
           onJoin={(next) => navigate(paths.joinByCode(next), { replace: true })}
         />
+        {/* Friends send both kinds of codes, and both are six characters long. */}
+        <Button
+          variant="ghost"
+          block
+          onClick={() => navigate(paths.friendsByCode(text), { replace: true })}
+        >
+          {t("landing.findByCode")}
+        </Button>
         <Button variant="neutral" block onClick={onBack}>
           {t("local.back")}
         </Button>

@@ -1,4 +1,5 @@
 import type { GameProfile } from "@/catalog/online/gameProfile";
+import { useGameNames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { playerCountText } from "@/catalog/playerCountText";
 import { useLanguage, useListFormat } from "@/i18n/useFormats";
@@ -47,7 +48,7 @@ export function PartyDock({ party, me, game, actions, ...on }: PartyDockProps) {
     requireReady,
   });
 
-  const title = game?.names[language] ?? "";
+  const title = useGameNames()(gameId) ?? "";
   const sayReady = (ready: boolean) => () =>
     void actions.run("ready", () => partyApi.setReady(ready));
   const buttons: Record<DockAction, DockButton> = {

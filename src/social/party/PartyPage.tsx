@@ -1,9 +1,10 @@
-import { isRecord } from "@/core/isRecord";
 import "./party.css";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
+import { isRecord } from "@/core/isRecord";
 import type { ApiResult } from "@/core/requests/request";
+import { useOfflineHold } from "@/core/update/foregroundHold";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
@@ -30,18 +31,22 @@ import { usePartyMatchFollow } from "./usePartyMatchFollow";
 export default function PartyPage() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
-  const goBack = useGoBack();
+  const goBack = useGoBack(paths.home);
   const { byId } = useGames();
   const view = useParty({ live: true });
   const { party, me, invites, loaded, failed, refresh } = view;
   const actions = usePartyActions(view);
   const { state } = useAppLocation();
-  /** Whoever was sent here to leave finds the way out open. */
-  const [sheet, setSheet] = useState<PartySheet | null>(
-    isRecord(state) && state.toLeave === true ? { kind: "more" } : null,
-  );
+  /** Whoever was sent here to leave is asked at once, and only once. */
+  const isSentToLeave = isRecord(state) && state.toLeave === true;
+  const [toLeave] = useState(isSentToLeave);
+  useEffect(() => {
+    if (isSentToLeave) navigate(paths.party, { replace: true, state: null });
+  }, [isSentToLeave, navigate]);
+  const [sheet, setSheet] = useState<PartySheet | null>(null);
   if (loaded && party === null && sheet !== null) setSheet(null);
   usePartyMatchFollow(party, me);
+  useOfflineHold(party !== null);
   const game = byId.get(party?.gameId ?? "");
 
   async function accept(partyId: string): Promise<void> {
@@ -86,7 +91,9 @@ export default function PartyPage() {
         }
       />
       {!loaded && <ListSkeleton rows={3} />}
-      {failed && <RetryState message={t("party.loadFailed")} onRetry={() => void refresh()} />}
+      {failed && !party && (
+        <RetryState message={t("party.loadFailed")} onRetry={() => void refresh()} />
+      )}
       {loaded && !failed && !party && (
         <>
           <PartyInbox
@@ -107,8 +114,7 @@ export default function PartyPage() {
         </>
       )}
       {party && (
-        // A read that failed hides it, but a half-written message is still there afterwards.
-        <div className={failed ? "hidden" : "party-room"}>
+        <div className="party-room">
           <PartyRoom party={party} view={view} game={game} actions={actions} onSheet={setSheet} />
           <PartySheets
             party={party}
@@ -117,6 +123,8 @@ export default function PartyPage() {
             actions={actions}
             sheet={sheet}
             onClose={() => setSheet(null)}
+            toLeave={toLeave}
+            onLeft={toLeave ? goBack : undefined}
           />
         </div>
       )}

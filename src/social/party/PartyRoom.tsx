@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import type { GameProfile } from "@/catalog/online/gameProfile";
+import { useGameNames } from "@/catalog/online/useGames";
 import { playerCountText } from "@/catalog/playerCountText";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -78,6 +79,7 @@ interface PartyGameCardProps {
 function PartyGameCard({ party, game, canChange, onSheet, children }: PartyGameCardProps) {
   const { t } = useTranslation();
   const language = useLanguage();
+  const nameOf = useGameNames();
   const isChosen = party.gameId !== null;
   return (
     <Card className="party-game">
@@ -88,7 +90,7 @@ function PartyGameCard({ party, game, canChange, onSheet, children }: PartyGameC
         />
         <div className="min-w-0 flex-1">
           <h2 className={isChosen ? "truncate font-black" : "truncate font-black text-ds-muted"}>
-            {game?.names[language] ?? party.gameId ?? t("party.game.none")}
+            {nameOf(party.gameId) ?? t("party.game.none")}
           </h2>
           {game && (
             <p className="truncate text-ds-2xs text-ds-muted">

@@ -22,6 +22,9 @@ export function PartySeats({ party, ...on }: PartySeatsProps) {
   const { t } = useTranslation();
   const countdown = useCountdownFormat();
   const invites = useOpenInvites(party.invites);
+  const roles = party.members.map((member) => partySeatRole(party, member));
+  // That they play says something only where somebody doesn't.
+  const isSplit = roles.includes("bench");
   return (
     <ul aria-label={t("party.members")} className="ds-party-strip">
       <Seat
@@ -38,7 +41,7 @@ export function PartySeats({ party, ...on }: PartySeatsProps) {
         <MemberSeat
           key={member.publicId ?? index}
           member={member}
-          role={partySeatRole(party, member)}
+          role={roles[index] === "playing" && !isSplit ? null : roles[index]!}
           onPress={on.onMember}
         />
       ))}

@@ -26,15 +26,27 @@ interface PartySheetsProps {
   actions: PartyActions;
   sheet: PartySheet | null;
   onClose: () => void;
+  /** Asks at first whether to leave. */
+  toLeave: boolean;
+  onLeft?: () => void;
 }
 
 /** What opens over the party's room, and the questions that are asked before a step that cannot be taken back. */
-export function PartySheets({ party, me, game, actions, sheet, onClose }: PartySheetsProps) {
+export function PartySheets({
+  party,
+  me,
+  game,
+  actions,
+  sheet,
+  onClose,
+  toLeave,
+  onLeft,
+}: PartySheetsProps) {
   const { t } = useTranslation();
   // A sheet keeps its content while it goes.
   const [shown, setShown] = useState(sheet);
   if (sheet !== null && sheet !== shown) setShown(sheet);
-  const [question, setQuestion] = useState<Question | null>(null);
+  const [question, setQuestion] = useState<Question | null>(toLeave ? { kind: "leave" } : null);
   const [asked, setAsked] = useState(question);
   if (question !== null && question !== asked) setAsked(question);
 
@@ -159,7 +171,9 @@ export function PartySheets({ party, me, game, actions, sheet, onClose }: PartyS
         title: t("party.leaveConfirm.title"),
         body: t(isLast ? "party.leaveConfirm.closes" : "party.leaveConfirm.body"),
         label: t("party.leave"),
-        send: () => actions.run("leave", () => partyApi.leave()),
+        async send() {
+          if (await actions.run("leave", () => partyApi.leave())) onLeft?.();
+        },
       };
     }
     const { kind, publicId, name } = about;

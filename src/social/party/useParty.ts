@@ -15,6 +15,8 @@ import { NO_PARTY, type PartyState, withParty } from "./partyState";
 
 const HEARTBEAT_MS = 60_000;
 const POLL_MS = 5_000;
+/** Leaving on another device is told to nobody. */
+const CHECK_MS = 15_000;
 
 export interface PartyView extends PartyState {
   /** The player's own public id. */
@@ -66,7 +68,11 @@ export function useParty({ live = false } = {}): PartyView {
     async (request) => {
       const owner = sessionToken.get();
       const { ok, data } = await request();
-      if (!ok) return partyErrorKey(data);
+      if (!ok) {
+        // What is shown may be the reason.
+        void refresh();
+        return partyErrorKey(data);
+      }
       if (owner !== sessionToken.get()) return null;
       reads.renew();
       if ("party" in fieldsOf(data)) change((before) => withParty(before, readParty(data)));
@@ -103,6 +109,7 @@ export function useParty({ live = false } = {}): PartyView {
     },
     () => void refresh(),
     POLL_MS,
+    CHECK_MS,
   );
 
   return { ...state, me: me?.publicId ?? null, refresh, act };

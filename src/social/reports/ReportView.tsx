@@ -4,6 +4,7 @@ import { REPORT_REASONS, type ReportReason } from "@/domain/vocabulary";
 import { safeLocaleKey } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
+import { toneClasses } from "@/ui/foundations/tones";
 import { Icon } from "@/ui/icons/Icon";
 import { ChoiceRows } from "@/ui/navigation/ChoiceRows";
 import { Illustration } from "@/ui/surfaces/Illustration";
@@ -66,16 +67,18 @@ export function ReportView({ target, onMenu, setBusy, ...frame }: ReportViewProp
           <h3 id={legendId} className="font-extrabold text-ds-sm">
             {t("report.reasonLegend")}
           </h3>
-          <ChoiceRows
-            value={reason}
-            onChange={setReason}
-            labelledBy={legendId}
-            disabled={busy}
-            options={REPORT_REASONS.map((value) => ({
-              value,
-              title: t(`report.reasons.${value}`),
-            }))}
-          />
+          <div className={toneClasses.danger}>
+            <ChoiceRows
+              value={reason}
+              onChange={setReason}
+              labelledBy={legendId}
+              disabled={busy}
+              options={REPORT_REASONS.map((value) => ({
+                value,
+                title: t(`report.reasons.${value}`),
+              }))}
+            />
+          </div>
           {errorKey && <Toast icon="flag" messageKey={errorKey} />}
           {offline && <p role="status">{t("support.center.offline")}</p>}
           <Button

@@ -17,16 +17,24 @@ const match = (at: string | null, partners: MatchPerson[], opponents: MatchPerso
 });
 
 it("lists each player once, the one met last first, and nobody without a profile", () => {
-  const [lina, omid, sara] = [person("lina11"), person("omid11"), person("sara11")];
+  const [lina, omid] = [person("lina11"), person("omid11")];
+  const [sara, mina] = [person("sara11"), person("mina11")];
   const players = recentPlayers({
     active: [match("2026-03-02T10:00:00Z", [], [omid, person("bot111", true)])],
     finished: [
       match("2026-03-03T10:00:00Z", [], [lina, person(null)]),
       match("2026-03-01T10:00:00Z", [lina], [omid, sara]),
+      { ...match("2026-03-01T12:00:00Z", [], [mina]), finishedAt: null },
       match(null, [], [person("kian11")]),
     ],
     nextCursor: null,
   });
-  expect(players.map(({ publicId }) => publicId)).toEqual(["lina11", "omid11", "sara11", "kian11"]);
+  expect(players.map(({ publicId }) => publicId)).toEqual([
+    "lina11",
+    "omid11",
+    "mina11",
+    "sara11",
+    "kian11",
+  ]);
   expect(players.filter((player) => isMeant(player, "@SARA11_"))).toEqual([sara]);
 });

@@ -4,9 +4,9 @@ import type { PlayerCard } from "@/domain/people";
 
 /** The people that the player has met at tables, the last one first. */
 export function recentPlayers({ active, finished }: MyMatches): PlayerCard[] {
-  const ended = finished.map((match) => ({ ...match, at: match.finishedAt }));
+  const ended = finished.map((match) => ({ ...match, at: match.finishedAt ?? match.startedAt }));
   const running = active.map((match) => ({ ...match, at: match.startedAt }));
-  const timeOf = (at: string | null) => Date.parse(at ?? "") || 0;
+  const timeOf = (at?: string | null) => Date.parse(at ?? "") || 0;
   const met = [...running, ...ended]
     .sort((one, other) => timeOf(other.at) - timeOf(one.at))
     .flatMap(({ partners, opponents }) => [...partners, ...opponents])

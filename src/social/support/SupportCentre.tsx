@@ -63,6 +63,8 @@ export default function SupportCentre(frame: SupportViewProps) {
     setPlace(begin(from, action, isMember));
   }
   function update(next: SupportTicket): void {
+    // The list says what has become of it, too.
+    if (isMember) mine.reload();
     setPlace((now) => (now.ticket?.id === next.id ? { ...now, ticket: next } : now));
   }
 

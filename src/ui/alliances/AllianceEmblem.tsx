@@ -2,6 +2,7 @@ import { upperCase } from "@/core/format";
 import { type AllianceSummary, isKnownFlag } from "@/domain/alliances";
 import type { Tone } from "@/ui/foundations/tones";
 import { MonogramEmblem } from "@/ui/surfaces/MonogramEmblem";
+import { joinClasses } from "../foundations/joinClasses";
 import { AllianceFlag } from "./AllianceFlag";
 
 interface AllianceEmblemProps {
@@ -19,5 +20,10 @@ export function AllianceEmblem({
 }: AllianceEmblemProps) {
   if (isKnownFlag(flag)) return <AllianceFlag design={flag} className={className} />;
   const letters = upperCase(tag).slice(0, 3);
-  return <MonogramEmblem fallback={letters} tone={tone} className={className} />;
+  return (
+    // Places are as high as a flag; letters stand on a circle.
+    <span className={joinClasses("grid shrink-0 place-items-center", className)}>
+      <MonogramEmblem fallback={letters} tone={tone} className="aspect-square w-full" />
+    </span>
+  );
 }

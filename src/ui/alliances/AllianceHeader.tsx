@@ -26,6 +26,8 @@ export function AllianceHeader({
   actions,
   status,
 }: AllianceHeaderProps) {
+  // Kept here: it stays unfolded while another tab has no room for it.
+  const [expanded, setExpanded] = useState(false);
   return (
     <header className="ds-alliance-header" data-compact={compact || undefined}>
       {(back || actions) && (
@@ -51,17 +53,22 @@ export function AllianceHeader({
           </div>
         </div>
       </div>
-      {!compact && <About {...alliance} />}
+      {!compact && <About alliance={alliance} expanded={expanded} onExpand={setExpanded} />}
     </header>
   );
 }
 
-function About({ description, createdAt }: AllianceSummary) {
+interface AboutProps {
+  alliance: AllianceSummary;
+  expanded: boolean;
+  onExpand: (expanded: boolean) => void;
+}
+
+function About({ alliance: { description, createdAt }, expanded, onExpand }: AboutProps) {
   const { t } = useTranslation();
   const shortDate = useShortDate();
   const id = useId();
   const text = description?.trim() ?? "";
-  const [expanded, setExpanded] = useState(false);
   const { paragraph, overflows } = useOverflow(text, expanded);
   return (
     <div className="ds-alliance-header__about">
@@ -82,7 +89,7 @@ function About({ description, createdAt }: AllianceSummary) {
           className="ds-alliance-header__more"
           aria-expanded={expanded}
           aria-controls={id}
-          onClick={() => setExpanded(!expanded)}
+          onClick={() => onExpand(!expanded)}
         >
           {t(expanded ? "alliance.header.less" : "alliance.header.more")}
         </Button>

@@ -7,6 +7,7 @@ interface MonogramEmblemProps {
   /** A letter or two for whoever has no picture. */
   fallback: string;
   tone?: Tone;
+  /** With its size; 3.5 rem without one. */
   className?: string;
 }
 
@@ -15,14 +16,13 @@ export function MonogramEmblem({
   src,
   fallback,
   tone = "special",
-  className,
+  className = "size-14",
 }: MonogramEmblemProps) {
   return (
     <span
       className={joinClasses(
         "ds-emblem grid shrink-0 place-items-center overflow-hidden",
         toneClasses[tone],
-        "size-14",
         className,
       )}
       aria-hidden="true"

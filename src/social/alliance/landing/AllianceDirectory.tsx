@@ -18,6 +18,8 @@ const LONGEST_QUERY = 40;
 interface AllianceDirectoryProps {
   /** Reads what everybody may read. */
   guest?: boolean;
+  /** The player's own alliance, which is known better than the list. */
+  mine?: Alliance | null;
   /** The alliances to which the player has applied. */
   requestedIds?: readonly string[];
   busy?: AllianceRun["busy"];
@@ -31,6 +33,7 @@ interface AllianceDirectoryProps {
 /** All alliances, and the one that somebody looks for. */
 export function AllianceDirectory({
   guest = false,
+  mine,
   requestedIds = [],
   busy = null,
   onRun,
@@ -72,7 +75,7 @@ export function AllianceDirectory({
             {alliances.map((alliance) => (
               <DirectoryEntry
                 key={alliance.id}
-                alliance={alliance}
+                alliance={mine?.id === alliance.id ? mine : alliance}
                 requested={requestedIds.includes(alliance.id)}
                 busy={busy}
                 onRun={inAlliance ? undefined : onRun}

@@ -117,6 +117,7 @@ function MemberAllianceLanding() {
           <PageSection title={t("alliance.directory.all")} action={<BoardButton />}>
             <AllianceDirectory
               inAlliance={!hasNone}
+              mine={alliance}
               requestedIds={applications.flatMap(({ alliance: asked }) => asked?.id ?? [])}
               busy={busy}
               onRun={run}

@@ -26,6 +26,13 @@ const LAST_STEP = 2;
 /** The step on which each field stands. */
 const STEP_OF: Record<AllianceField, number> = { name: 0, tag: 0, description: 2 };
 
+/** Why the server did not found it, and the field that it is about. */
+interface Refusal {
+  key: string;
+  field?: AllianceField;
+  value?: string;
+}
+
 interface FoundAllianceSheetProps {
   open: boolean;
   onClose: () => void;
@@ -43,18 +50,23 @@ export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSh
   const [description, setDescription] = useState("");
   const [joinPolicy, setJoinPolicy] = useState<JoinPolicy>("open");
   const [saving, setSaving] = useState(false);
-  const [errorKey, setErrorKey] = useState<string | null>(null);
+  const [refusal, setRefusal] = useState<Refusal | null>(null);
   const [founded, setFounded] = useState<Alliance | null>(null);
   const verdict = useTagAvailability(tag, "");
   const headingId = useId();
   useUpdateHold(open && founded === null);
 
+  /** What each field says; a refusal holds until that changes. */
+  const values: Record<AllianceField, string> = { name, tag, description };
+  const isRefused = refusal && (!refusal.field || values[refusal.field] === refusal.value);
+  const errorKey = isRefused ? refusal.key : null;
+  const tagError = isRefused && refusal.field === "tag" ? refusal.key : null;
   const isNamed = readName(name).length >= 2 && tag.length >= TAG_LENGTH.least;
-  const mayGoOn = step > 0 || (isNamed && verdict.state !== "unavailable");
+  const mayGoOn = step > 0 || (isNamed && verdict.state !== "unavailable" && !tagError);
 
   async function found(): Promise<void> {
     setSaving(true);
-    setErrorKey(null);
+    setRefusal(null);
     const about = description.trim();
     const { ok, data } = await allianceApi.create({
       name: readName(name),
@@ -66,10 +78,11 @@ export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSh
     const created = ok && data ? data.alliance : await foundAfterAll(tag);
     setSaving(false);
     if (created) return setFounded(created);
-    const refusal = allianceErrorKey(data);
-    const [field, fieldError] = Object.entries(editorFieldErrors(refusal, data) ?? {})[0] ?? [];
-    setErrorKey(fieldError ?? refusal);
-    if (field) setStep(STEP_OF[field as AllianceField]);
+    const key = allianceErrorKey(data);
+    const fieldErrors = Object.entries(editorFieldErrors(key, data) ?? {});
+    const [field, fieldKey] = (fieldErrors[0] ?? []) as [AllianceField?, string?];
+    setRefusal({ key: fieldKey ?? key, ...(field && { field, value: values[field] }) });
+    if (field) setStep(STEP_OF[field]);
   }
 
   if (founded) {
@@ -112,7 +125,7 @@ export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSh
             <span key={each} data-current={each === step || undefined} />
           ))}
         </span>
-        {errorKey && (
+        {errorKey && !tagError && (
           <p role="alert" className="text-ds-danger text-ds-sm">
             {t(errorKey)}
           </p>
@@ -128,7 +141,12 @@ export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSh
               value={name}
               onChange={setName}
             />
-            <TagField value={tag} onChange={setTag} verdict={verdict} />
+            <TagField
+              value={tag}
+              onChange={setTag}
+              verdict={verdict}
+              error={tagError && t(tagError)}
+            />
           </>
         )}
         {step === 1 && <FlagBuilder value={flag} onChange={setFlag} />}

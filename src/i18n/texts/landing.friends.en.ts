@@ -1,0 +1,5 @@
+export default {
+  landing: {
+    findByCode: "Find by player code",
+  },
+};

@@ -1,0 +1,5 @@
+export default {
+  landing: {
+    findByCode: "پیدا کردن با کد بازیکن",
+  },
+};
