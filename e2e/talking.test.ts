@@ -11,6 +11,15 @@ const url = inject("builtUrl");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const said = (page: Page, text: string) => page.getByRole("log").getByText(text, { exact: true });
 
+/** What around the room is higher than its place, so that a swipe pushes the room away. */
+const loose = (page: Page) =>
+  page.locator(".ds-chat-room").evaluate((room) => {
+    const boxes: Element[] = [];
+    for (let box: Element | null = room; box; box = box.parentElement) boxes.push(box);
+    const overflowing = boxes.filter((box) => box.scrollHeight > box.clientHeight + 1);
+    return overflowing.map((box) => box.className).filter(Boolean);
+  });
+
 async function say(page: Page, text: string): Promise<void> {
   await page.locator(".ds-chat-composer input:enabled").fill(text);
   await page.keyboard.press("Enter");
@@ -57,6 +66,34 @@ it("lets friends write to each other, and loses and doubles nothing while the se
   await say(hers, "And cake");
   await expect.poll(() => field.inputValue()).toBe("And cake");
   expect(await said(his, "And cake").count()).toBe(0);
+});
+
+it("keeps a long conversation, and what is being typed, in its place while the connection is down", async () => {
+  const [sara, omid] = [await signUp("Sara"), await signUp("Omid")];
+  await call("POST", `/api/friends/${omid.publicId}`, {}, sara.token);
+  await call("POST", `/api/friends/${sara.publicId}/accept`, {}, omid.token);
+  const tale = "And then my rook came back. ".repeat(9);
+  for (const body of [tale, tale, tale, tale, "The end"]) {
+    await call("POST", `/api/dm/${omid.publicId}`, { body }, sara.token);
+  }
+  const his = await phoneOf(omid);
+  await his.goto(`${url}/dm/${sara.publicId}`);
+  await said(his, "The end").waitFor();
+  expect(await loose(his)).toEqual([]);
+  expect(await barriersOn(his, SCREEN_RULES)).toEqual([]);
+
+  const field = his.getByPlaceholder("Say something…");
+  await field.tap();
+  await his.keyboard.type("I will ");
+  await his.context().setOffline(true);
+  await his.getByText("Connect to the internet to send messages.").waitFor();
+  expect(await said(his, "The end").isVisible()).toBe(true);
+  await his.keyboard.type("come");
+  await his.keyboard.press("Enter");
+  await his.context().setOffline(false);
+  await his.locator(".ds-chat-composer [type=submit]:enabled").waitFor();
+  await his.keyboard.press("Enter");
+  await said(his, "I will come").waitFor();
 });
 
 it("lets visitors read along, and leads them back to the room once they have signed in", async () => {

@@ -79,7 +79,13 @@ export function ChatRoom({
       <div className="ds-chat-room__body">
         {inDrawer && <ScreenPattern kind="chat" />}
         {/* biome-ignore lint/a11y/noStaticElementInteractions: only the buttons in it are pressed. */}
-        <div ref={messagesRef} className="ds-chat-room__messages" onMouseDown={keepField}>
+        <div
+          ref={messagesRef}
+          className="ds-chat-room__messages"
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard scrolls what has the focus.
+          tabIndex={0}
+          onMouseDown={keepField}
+        >
           <div className="ds-chat-room__column">{children}</div>
         </div>
         <div className="ds-chat-room__jump" aria-live="polite">

@@ -1,7 +1,6 @@
 import { isRecord } from "@/core/isRecord";
 import { safeLocaleKey } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
-import { EmptyState } from "@/ui/surfaces/EmptyState";
 import { useToast } from "@/ui/toasts/useToast";
 import { Conversation } from "../chat/Conversation";
 import { MessageLine } from "../chat/MessageLine";
@@ -24,7 +23,7 @@ export function PartyChat({ partyId }: { partyId: string }) {
       lines={lines}
       older={older}
       onFollowChange={setFollowing}
-      empty={<EmptyState icon="chat" artwork={false} title={t("party.chat.empty")} />}
+      empty={<p className="text-center text-ds-muted text-ds-sm">{t("party.chat.empty")}</p>}
       composer={{
         async send(kind, body) {
           const { ok, data } = await send(kind, body);

@@ -114,7 +114,7 @@ export function PartyDock({ party, me, game, actions, ...on }: PartyDockProps) {
   }
 
   return (
-    <div className="flex min-h-18 flex-col items-center justify-center gap-1.5">
+    <div className="party-dock" data-acts={button ? true : undefined}>
       {button && (
         <Button
           block

@@ -11,6 +11,7 @@ import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useGoBack } from "@/navigation/useGoBack";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
+import { Illustration } from "@/ui/surfaces/Illustration";
 import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { PageHeading } from "@/ui/surfaces/PageHeading";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
@@ -39,12 +40,13 @@ export default function PartyPage() {
   const { state } = useAppLocation();
   /** Whoever was sent here to leave is asked at once, and only once. */
   const isSentToLeave = isRecord(state) && state.toLeave === true;
-  const [toLeave] = useState(isSentToLeave);
+  const [toLeave, setToLeave] = useState(isSentToLeave);
   useEffect(() => {
     if (isSentToLeave) navigate(paths.party, { replace: true, state: null });
   }, [isSentToLeave, navigate]);
   const [sheet, setSheet] = useState<PartySheet | null>(null);
   if (loaded && party === null && sheet !== null) setSheet(null);
+  if (loaded && party === null && toLeave) setToLeave(false);
   usePartyMatchFollow(party, me);
   useOfflineHold(party !== null);
   const game = byId.get(party?.gameId ?? "");
@@ -66,6 +68,8 @@ export default function PartyPage() {
     <PlayerPage pattern="party" viewport={party !== null} className="party-page">
       <PageHeading
         className="party-aside"
+        // The code needs its room.
+        emblem={!party && <Illustration name="party" icon="party" size="sm" />}
         title={t("party.title")}
         description={
           party?.status === "gathering" && (

@@ -128,7 +128,7 @@ function Seat({ label, picture, name, note, onPress }: SeatProps) {
     <>
       <span className="relative size-12">{picture}</span>
       <span className="ds-party-seat__line">{name}</span>
-      <span className="ds-party-seat__line text-ds-faint">{note}</span>
+      {note && <span className="ds-party-seat__line text-ds-faint">{note}</span>}
     </>
   );
   return (
