@@ -5,6 +5,7 @@ import { type Translation, translation } from "@/i18n/translation";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Redirect } from "@/navigation/Redirect";
 import { useRouteParams } from "@/navigation/router";
+import { builtInAvatars } from "@/ui/avatars/builtInAvatars";
 import { localTables } from "../device/localPlay";
 import type { MatchSeat } from "../matchSeat";
 import { readLocalAddress } from "./localAddress";
@@ -55,5 +56,8 @@ function LocalTable({ profile, seats }: LocalAddress) {
 /** People of whom nothing is known but their place. */
 function localRoster(seats: number, { t, language }: Translation = translation.get()): MatchSeat[] {
   const { format } = numberFormat(language);
-  return seatsUpTo(seats, (seat) => ({ name: `${t("local.player")} ${format(seat + 1)}` }));
+  return seatsUpTo(seats, (seat) => ({
+    name: `${t("local.player")} ${format(seat + 1)}`,
+    avatar: builtInAvatars[seat]!.id,
+  }));
 }

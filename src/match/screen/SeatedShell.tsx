@@ -1,7 +1,8 @@
 import { useStoreAfterPaint } from "@/core/defer/useStoreAfterPaint";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { TableOutcome } from "@/runtime/contract";
+import type { TableOutcome, TablePresentation } from "@/runtime/contract";
 import type { LocalResult } from "../device/localTable";
+import type { SeatedView } from "../device/seatedView";
 import { GameShell, type GameShellProps } from "../shell/GameShell";
 import type { ShownSeats } from "./useSeatedTable";
 
@@ -16,7 +17,7 @@ export function SeatedShell({ view, guidanceBlocked, ...shell }: SeatedShellProp
   return (
     <GameShell
       {...shell}
-      adapter={game.presentation}
+      adapter={shell.myUserId === null ? inOneHand(game) : game.presentation}
       state={game.state}
       anchorUserId={shell.myUserId ?? game.turnSeat}
       deadline={game.deadline}
@@ -25,6 +26,17 @@ export function SeatedShell({ view, guidanceBlocked, ...shell }: SeatedShellProp
       outcomeOverride={useOutcome(game.result)}
       guidanceBlocked={guidanceBlocked || game.revealing}
     />
+  );
+}
+
+/** Where all may choose at once, only whoever holds the shared device can. */
+function inOneHand({ presentation, state }: SeatedView): TablePresentation | null {
+  return (
+    presentation && {
+      ...presentation,
+      activeSeats: (shown) =>
+        presentation.activeSeats(shown).filter((seat) => seat + 1 === state?.turn),
+    }
   );
 }
 
