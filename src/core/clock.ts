@@ -25,6 +25,11 @@ export const systemClock: Clock = {
 /** When this page began, by the latest time that the device's clock has shown. */
 let pageBegan = 0;
 
+/** For workers: a page that began before the device's clock was set back is ahead of them. */
+export function followPageClock(pageNow: number): void {
+  pageBegan = Math.max(pageBegan, pageNow - performance.now());
+}
+
 /** Runs after every interval until the answered function is called. */
 export function repeat(clock: Clock, ms: number, run: () => void): () => void {
   let cancel = clock.after(ms, next);

@@ -8,6 +8,8 @@ export interface DecideMessage {
   kind: "decide";
   requestId: number;
   request: BotRequest;
+  /** The time on the page's clock. */
+  pageNow?: number;
 }
 
 /** Page to worker: drop this request if it still waits. */
@@ -45,6 +47,7 @@ const isDecide = fields({
   kind: oneOf("decide"),
   requestId: isNumber,
   request: fields({ ...position, state: isRecord, level: maybe(isBotLevel) }),
+  pageNow: maybe(isNumber),
 });
 const isDecided = fields({
   ...position,

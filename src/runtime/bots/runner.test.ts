@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
+import { systemClock } from "@/core/clock";
 import { createManualClock, type ManualClock, settle } from "@/core/manualClock";
 import type { GameMove, GameState } from "../rules/state";
 import { type BotWorker, defineBot } from "./entry";
@@ -153,6 +154,18 @@ describe("a bot's runner", () => {
 });
 
 describe("the worker", () => {
+  it("goes by the clock of its page, which the device's own may be behind", async () => {
+    const now = systemClock.now() + 60_000;
+    const worker = fakeWorker(clock, strategy);
+    const entry = defineBot(
+      "hex",
+      () => worker,
+      async () => strategy,
+    );
+    void createBotRunner(entry, undefined, { ...clock, now: () => now }).decide(request());
+    expect(systemClock.now()).toBeGreaterThanOrEqual(now);
+  });
+
   it("decides in the order sent, hears cancels in between, and ignores what it cannot read", async () => {
     const worker = fakeWorker(clock, strategy);
     const answered: number[] = [];

@@ -69,7 +69,9 @@ export function createBotRunner(
       const stopTimer = clock.after(patience, () => giveUp(id, "worker overran its budget"));
       pending.set(id, { request, answer, stopTimer });
       try {
-        thinker.postMessage({ kind: "decide", requestId: id, request } satisfies DecideMessage);
+        const pageNow = clock.now();
+        const message = { kind: "decide", requestId: id, request, pageNow } satisfies DecideMessage;
+        thinker.postMessage(message);
       } catch {
         // A request that cannot be copied to a worker can still be decided here.
         giveUp(id, "worker raised an error");

@@ -1,4 +1,4 @@
-import { type Clock, systemClock } from "@/core/clock";
+import { type Clock, followPageClock, systemClock } from "@/core/clock";
 import { decide } from "./decide";
 import { type DecidedMessage, type DecideMessage, readPageMessage } from "./messages";
 import type { BotStrategy } from "./strategy";
@@ -21,6 +21,7 @@ export function serveBotWorker(
   scope.addEventListener("message", ({ data }) => {
     const message = readPageMessage(data);
     if (message?.kind === "decide") {
+      if (message.pageNow !== undefined) followPageClock(message.pageNow);
       queue.push(message);
       schedule();
     } else if (message?.kind === "cancel") {
