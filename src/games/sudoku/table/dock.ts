@@ -58,7 +58,7 @@ export function updatePad(table: Table, state: SudokuState, view: PadView): void
   const { selected, notesMode } = view;
   const number = table.fmt();
   const passFocus = holdFocus(table, pad);
-  const isOpen = table.mayMove(state) || (notesMode && state.turn !== null);
+  const isOpen = table.mayAct(state) || (notesMode && state.turn !== null);
   const fitting = selected && cellAt(state.candidates, selected.row, selected.col);
   const keys = DIGITS.map((digit) => {
     const key = table.els[`digit-${digit}`] as HTMLButtonElement;

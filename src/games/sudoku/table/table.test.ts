@@ -45,6 +45,19 @@ it("enters a digit in the tapped cell, and shows it until it is judged or refuse
   expect(shown()).toMatchObject({ checking: null, selected: { row: 8, col: 8 } });
 });
 
+it("offers no digit while one is checked, but takes notes", async () => {
+  const { table, press, shown } = await open(position(OPEN));
+  const offered = () => table.root!.querySelectorAll(".sud-key:not([disabled])").length;
+  table.tapCell({ row: 8, col: 8 });
+  press('[data-digit="9"]');
+  table.tapCell({ row: 0, col: 0 });
+  expect(offered()).toBe(0);
+  press('[data-action="notes"]');
+  expect(offered()).toBe(2);
+  press(".sud-key:not([disabled])");
+  expect(shown().notes[0]).not.toBe(0);
+});
+
 it("keeps digits that repeat from being sent, however they are entered", async () => {
   const { table, sent, type } = await open(position(OPEN));
   table.tapCell({ row: 8, col: 8 });

@@ -86,8 +86,8 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   /** Enters the digit in the selected cell, or notes it there. */
   pressDigit(digit: number): void {
     const { state, selected, notesMode } = this;
-    if (!state || state.turn === null || this.overlayOpen() || this.pending) return;
-    if (this.spectating() && !notesMode) return;
+    if (!state || state.turn === null || this.overlayOpen()) return;
+    if (!notesMode && (this.spectating() || this.pending)) return;
     if (!selected) {
       this.showToast(this.text("ui.moveHint"), "hint");
       return;
