@@ -1,7 +1,8 @@
-import { isNumber, isText, where } from "@/core/checks";
+import { fields, isNumber, isText, nullOr, oneOf, where } from "@/core/checks";
 import type { Clock } from "@/core/clock";
 import { fieldsOf, or } from "@/core/reading";
 import type { ApiResult, apiRequest } from "@/core/requests/request";
+import { readStoredJson, type TextStore, writeStoredJson } from "@/core/storage";
 import type { AuthJourney } from "./authJourney";
 import { CODE_LENGTH, type CodeReader, type Listening } from "./oneTimeCode";
 import type { Operations } from "./operations";
@@ -16,6 +17,8 @@ export interface CodeSignIn {
   verify(): Promise<void>;
   /** Forgets the code that was sent, and the wait for another one. */
   forget(): void;
+  /** Takes up a code that an earlier page of this tab has asked for. */
+  resume(): void;
   /** A second has passed. */
   tick(): void;
 }
@@ -49,14 +52,29 @@ interface CodeWorld {
   journey?: Pick<AuthJourney, "header" | "observe">;
   clock: Clock;
   codeReader: CodeReader;
+  /** Keeps to whom a code went: phones drop the page while somebody reads their message. */
+  tab?: TextStore;
 }
 
 const RESEND_WAIT_SECONDS = 60;
+/** For a code of which the server does not say how long it can be used. */
+const USUAL_LIFE_MS = 300_000;
+const SENT_KEY = "tarnivo.sign-in-code.v1";
+
+const isSentCode = fields({
+  method: oneOf("phone", "email"),
+  target: isText,
+  phone: isText,
+  email: isText,
+  devCode: nullOr(isText),
+  resendAt: isNumber,
+  expiresAt: isNumber,
+});
 
 export function createCodeSignIn(
   form: SignInForm,
   operations: Operations,
-  { request, clock, codeReader, journey }: CodeWorld,
+  { request, clock, codeReader, journey, tab }: CodeWorld,
   purpose: CodePurpose,
 ): CodeSignIn {
   let resendAt = 0;
@@ -117,9 +135,29 @@ export function createCodeSignIn(
         refocus: form.get().refocus + 1,
       });
       delay((purpose.anyAnswerDelays && result.retryAfter) || RESEND_WAIT_SECONDS);
+      keepSent();
     });
     // Only now: a code that is there already goes straight on to the server.
     (listening as Listening | null)?.accept();
+  }
+
+  function keepSent(): void {
+    const { googleProof, method, target, phone, email, devCode } = form.get();
+    // Google's proof is nothing to be stored.
+    if (!tab || googleProof) return;
+    const until = expiresAt || clock.now() + USUAL_LIFE_MS;
+    const sent = { method, target, phone, email, devCode, resendAt, expiresAt: until };
+    writeStoredJson(SENT_KEY, sent, tab);
+  }
+
+  /** Goes on where the page was that asked for a code which can still be used. */
+  function resume(): void {
+    const sent = tab && readStoredJson<unknown>(SENT_KEY, null, tab);
+    if (!isSentCode(sent) || sent.expiresAt <= clock.now()) return;
+    const { method, target, phone, email, devCode } = sent;
+    ({ resendAt, expiresAt } = sent);
+    form.change({ method, target, phone, email, devCode });
+    tick();
   }
 
   /** Another code can be asked for so many seconds later. */
@@ -160,7 +198,7 @@ export function createCodeSignIn(
       const result = await ask(call);
       if (!isCurrent()) return;
       accepted = result.ok && purpose.accept(result.data);
-      if (accepted) return;
+      if (accepted) return void tab?.remove(SENT_KEY);
       if (purpose.anyAnswerDelays) delay(result.retryAfter);
       refuse(result, true);
     });
@@ -174,6 +212,7 @@ export function createCodeSignIn(
   }
 
   function forget(): void {
+    tab?.remove(SENT_KEY);
     resendAt = 0;
     expiresAt = 0;
     lastSubmitted = "";
@@ -188,6 +227,7 @@ export function createCodeSignIn(
     },
     verify,
     forget,
+    resume,
     tick,
   };
 }

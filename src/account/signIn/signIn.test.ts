@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
+import type { TextStore } from "@/core/storage";
 import { createListeners } from "@/core/store";
 import type { CurrentUser } from "@/domain/people";
 import { languageReady } from "@/i18n/language";
@@ -16,9 +17,22 @@ beforeAll(async () => {
   await loadTexts("auth");
 });
 
+function createTab(): TextStore {
+  const kept = new Map<string, string>();
+  return {
+    get: (key) => kept.get(key) ?? null,
+    set: (key, text) => kept.set(key, text).has(key),
+    remove: (key) => kept.delete(key),
+  };
+}
+
 /** One visitor, a server that sends `CODE`, and a phone that can read the message. */
-function createVisitor({ nameChosen = true, token = null as string | null } = {}) {
-  const clock = createManualClock();
+function createVisitor({
+  nameChosen = true,
+  token = null as string | null,
+  clock = createManualClock(),
+  tab = createTab(),
+} = {}) {
   const sessions = createListeners<string | null>();
   const registrations = createListeners();
   const registered = new Set<string>();
@@ -70,6 +84,7 @@ function createVisitor({ nameChosen = true, token = null as string | null } = {}
       },
       subscribe: registrations.add,
     },
+    tab,
     codeReader: createCodeReader(
       () =>
         new Promise((resolve) => {
@@ -188,6 +203,31 @@ describe("signing in by a code", () => {
     expect(sent).toHaveLength(1);
     await flow.sendCode();
     expect(shown()).toMatchObject({ expired: false, code: "" });
+  });
+
+  it("goes on at the code when the page was lost meanwhile, for as long as the code can be used", async () => {
+    const clock = createManualClock();
+    const tab = createTab();
+    const open = () => createVisitor({ clock, tab });
+    await open().askForCode();
+    await clock.advance(20_000);
+    const { flow, shown, events } = open();
+    expect(shown()).toMatchObject({ step: "code", target: "09123456789", resendIn: 40 });
+    flow.changeTarget();
+    expect(open().shown().step).toBe("target");
+
+    await clock.advance(40_000);
+    await open().askForCode();
+    const next = open();
+    next.flow.typeCode(CODE);
+    await clock.advance(0);
+    expect(next.events.onAuthenticated).toHaveBeenCalledOnce();
+    expect(events.onAuthenticated).not.toHaveBeenCalled();
+    expect(open().shown().step).toBe("target");
+
+    await open().askForCode();
+    await clock.advance(300_000);
+    expect(open().shown().step).toBe("target");
   });
 
   it("keeps what was typed when the number is to be changed, and drops a late answer", async () => {

@@ -10,6 +10,7 @@ import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { readName } from "@/core/safeTexts";
 import { registration } from "@/core/session/registration";
 import { sessionToken } from "@/core/session/sessionToken";
+import { sessionStore, type TextStore } from "@/core/storage";
 import type { Store } from "@/core/store";
 import { setProgressScope } from "@/device/checkpoints/scope";
 import type { AuthJourney } from "./authJourney";
@@ -61,6 +62,7 @@ export interface SignInWorld {
   token: Pick<typeof sessionToken, "get" | "set" | "subscribe">;
   registration: Pick<typeof registration, "isRegistered" | "mark" | "subscribe">;
   codeReader: CodeReader;
+  tab: TextStore;
   /** Who counts the attempt. */
   journey?: Pick<AuthJourney, "observe" | "header" | "finish">;
   ensureMe: typeof ensureMe;
@@ -74,6 +76,7 @@ export const signInWorld = (): SignInWorld => ({
   token: sessionToken,
   registration,
   codeReader: createCodeReader(),
+  tab: sessionStore,
   ensureMe,
   reloadMe,
   signOut: () => signOut(),
@@ -111,6 +114,8 @@ export function createSignIn(events: SignInEvents, world = signInWorld()): SignI
       if (form.get().googleProof && GOOGLE_PROOF_LOST.includes(key)) code.forget();
     },
   });
+
+  if (token.get() === null) code.resume();
 
   /** The session that was begun here. */
   let ownToken: string | null = null;
