@@ -29,6 +29,8 @@ import { type ShownRun, useBoardRatio, useSoloTable } from "./useSoloTable";
 const SoloSheets = latePart(
   async () => (await import("./SoloSheets")).SoloSheets,
   ({ menu, steps }) => menu.open || steps.question !== null,
+  // They have the game's files kept as soon as its run stands.
+  true,
 );
 
 /** `/g/:gameId/solo`: one player, this device, no clock and no opponent. */
