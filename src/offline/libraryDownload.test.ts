@@ -3,7 +3,13 @@ import { createManualClock } from "@/core/manualClock";
 import type { LibraryProgress } from "@/core/update/libraryProgress";
 import { createLibraryDownload, type LibraryRound, readRound } from "./libraryDownload";
 
-const FAILED: LibraryRound = { ready: false, remaining: -1, total: 0, otherBuild: false };
+const FAILED: LibraryRound = {
+  ready: false,
+  remaining: -1,
+  total: 0,
+  otherBuild: false,
+  isStorageFull: false,
+};
 
 function createScene() {
   const clock = createManualClock(10_000);
@@ -31,7 +37,7 @@ function createScene() {
 
 it("goes on round by round, out of the player's way", async () => {
   const { scene, clock, download } = createScene();
-  scene.answer = { ready: false, remaining: 8, total: 20, otherBuild: false };
+  scene.answer = { ...FAILED, remaining: 8, total: 20 };
   download.wake();
   await clock.advance(2500);
   download.touched();
@@ -48,10 +54,23 @@ it("goes on round by round, out of the player's way", async () => {
   expect(scene.rounds).toHaveLength(1);
 
   scene.allowed = true;
-  scene.answer = { ready: true, remaining: 0, total: 20, otherBuild: false };
+  scene.answer = { ...FAILED, ready: true, remaining: 0, total: 20 };
   download.wake();
   await clock.advance(3000);
   expect(scene.progress).toEqual({ phase: "ready", done: 20, total: 20 });
+});
+
+it("tells a full storage from a lost connection, and goes on once there is room", async () => {
+  const { scene, clock, download } = createScene();
+  scene.answer = { ...FAILED, remaining: 8, total: 20 };
+  download.wake();
+  await clock.advance(3000);
+  scene.answer = readRound({ ready: false, remaining: -1, isStorageFull: true }, "own");
+  await clock.advance(500);
+  expect(scene.progress).toEqual({ phase: "full", done: 12, total: 20 });
+  scene.answer = { ...FAILED, remaining: 4, total: 20 };
+  await clock.advance(30_000);
+  expect(scene.progress).toEqual({ phase: "preparing", done: 16, total: 20 });
 });
 
 it("asks less and less often while nothing can be stored", async () => {

@@ -15,6 +15,8 @@ export interface LibraryRound {
   total: number;
   /** The worker belongs to another build: an update is on its way. */
   otherBuild: boolean;
+  /** The device has no room for more. */
+  isStorageFull: boolean;
 }
 
 /** What the download of all games depends on. */
@@ -71,7 +73,7 @@ export function createLibraryDownload(world: DownloadWorld): LibraryDownload {
     if (world.clock.now() - touchedAt < AFTER_TOUCH_MS) return schedule(AFTER_TOUCH_MS);
     running = true;
     if (progress.phase === "idle") tell({ ...progress, phase: "preparing" });
-    const { ready, remaining, total, otherBuild } = await world.round();
+    const { ready, remaining, total, otherBuild, isStorageFull } = await world.round();
     running = false;
     if (otherBuild) {
       if (progress.phase !== "ready") tell(IDLE);
@@ -84,7 +86,9 @@ export function createLibraryDownload(world: DownloadWorld): LibraryDownload {
       schedule(ready ? LOOK_AGAIN_MS : NEXT_ROUND_MS);
     } else {
       schedule(retryMs);
-      if (progress.phase !== "ready") tell({ ...progress, phase: "waiting" });
+      if (progress.phase !== "ready") {
+        tell({ ...progress, phase: isStorageFull ? "full" : "waiting" });
+      }
       retryMs = Math.min(retryMs * 2, LOOK_AGAIN_MS);
     }
   }
@@ -128,12 +132,18 @@ export async function requestLibraryRound(build: string): Promise<LibraryRound> 
 }
 
 export function readRound(reply: unknown, build: string): LibraryRound {
-  const failed = { ready: false, remaining: -1, total: 0, otherBuild: false };
+  const failed = {
+    ready: false,
+    remaining: -1,
+    total: 0,
+    otherBuild: false,
+    isStorageFull: isRecord(reply) && reply.isStorageFull === true,
+  };
   if (!isRecord(reply)) return failed;
   if (typeof reply.build === "string" && reply.build !== build)
     return { ...failed, otherBuild: true };
   const { ready, remaining, total } = reply;
   if (typeof ready !== "boolean" || !isCount(remaining)) return failed;
   const all = isCount(total) && total >= remaining ? total : 0;
-  return { ready: ready && remaining === 0, remaining, total: all, otherBuild: false };
+  return { ...failed, ready: ready && remaining === 0, remaining, total: all };
 }

@@ -1,6 +1,7 @@
+import { paths } from "@/catalog/paths";
 import { useTranslation } from "@/i18n/useTranslation";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
-import { ReconnectButton } from "./ReconnectButton";
+import { OfflineActions } from "./OfflineActions";
 
 /** An account that was not finished cannot be opened without a connection. */
 export function OfflineAccount() {
@@ -10,7 +11,7 @@ export function OfflineAccount() {
       icon="lock"
       title={t("auth.offline.title")}
       description={t("auth.offline.body")}
-      action={<ReconnectButton />}
+      action={<OfflineActions games={paths.solo} />}
     />
   );
 }

@@ -7,6 +7,7 @@ import {
   useRef,
   useState,
 } from "react";
+import { paths } from "@/catalog/paths";
 import { useConnectivity } from "@/core/connection/connectivityContext";
 import { listenTo } from "@/core/events";
 import { OfflineGateContext } from "@/core/update/foregroundHold";
@@ -16,7 +17,7 @@ import { pagePlace, returnPageTo } from "@/ui/foundations/returnPageTo";
 import { FullScreenGate } from "@/ui/overlays/FullScreenGate";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 import { Gated } from "./Gated";
-import { ReconnectButton } from "./ReconnectButton";
+import { OfflineActions } from "./OfflineActions";
 
 interface OfflineGateProps {
   children: ReactNode;
@@ -58,7 +59,7 @@ export function OfflineGate({ children, open = false, offlineContent }: OfflineG
           tone="danger"
           title={t("offline.title")}
           description={t("offline.subtitle")}
-          action={<ReconnectButton />}
+          action={<OfflineActions games={paths.home} />}
         />
       )}
     </>

@@ -3,7 +3,7 @@ import { useStore } from "../useStore";
 
 /** How far the download of all games for offline play has come. */
 export interface LibraryProgress {
-  phase: "idle" | "preparing" | "waiting" | "ready";
+  phase: "idle" | "preparing" | "waiting" | "full" | "ready";
   /** Files that are stored, of `total`. */
   done: number;
   total: number;

@@ -18,6 +18,7 @@ export default {
       percent: "{{percent}} ready",
       label: "Game preparation progress",
       hint: "Play on; the rest get ready in the background.",
+      full: "This phone has no room for more games.",
       waiting: "Preparation is paused; it continues on its own while the app is open and online.",
     },
     cache: {

@@ -4,5 +4,6 @@ export default {
     subtitle: "Cannot connect to Tarnivo. Check your connection and try again.",
     retry: "Try again",
     checking: "Checking the connection…",
+    playHere: "Play on this phone",
   },
 };

@@ -39,7 +39,7 @@ export function LibraryPreparation({ className }: { className?: string }) {
         }
       />
       <p className="mt-1 text-ds-xs text-ds-muted">
-        {t(phase === "waiting" ? "gamesPage.preparation.waiting" : "gamesPage.preparation.hint")}
+        {t(`gamesPage.preparation.${phase === "preparing" ? "hint" : phase}`)}
       </p>
     </section>
   );

@@ -17,13 +17,13 @@ interface AskedGames {
 
 const ANSWER_MS = 15_000;
 
-/** Asks the service worker which of these games open without a network. Never fails. */
-export async function checkOfflineLibrary(asked: AskedGames): Promise<OfflineLibrary> {
+/** Asks the service worker which of these games open without a network; null when there is no answer. */
+export async function checkOfflineLibrary(asked: AskedGames): Promise<OfflineLibrary | null> {
   if (isNativePlatform()) return answerFor(asked, () => true);
   const message = { type: "CHECK_LIBRARY", build: pageBuild() };
   const reply = await askWorker(message, ANSWER_MS).catch(() => null);
   const { solo, bot } = fieldsOf(reply);
-  if (!isReport(solo) || !isReport(bot)) return answerFor(asked, () => false);
+  if (!isReport(solo) || !isReport(bot)) return null;
   return answerFor(asked, (pack, gameId) => (pack === "solo" ? solo : bot)[gameId] === true);
 }
 

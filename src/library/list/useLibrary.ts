@@ -39,7 +39,7 @@ export function useLibrary(
 ): Library {
   const deviceOnly = device || offline;
   const language = useLanguage();
-  const readiness = useOfflineReadiness(offline, device || !offline);
+  const readiness = useOfflineReadiness(offline);
   const pins = useSavedGames();
   const chosen = useLibraryFilters();
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 import { isAtHand, isBuilt } from "@/catalog/builtModes";
 import { gameCatalog } from "@/catalog/games";
 import { onBecomeVisible } from "@/core/appActivity";
@@ -6,8 +6,10 @@ import { LIBRARY_UPDATED_EVENT, listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
+import { createStore } from "@/core/store";
 import { useLibraryProgress } from "@/core/update/libraryProgress";
 import { pageBuild } from "@/core/update/updateMarker";
+import { useStore } from "@/core/useStore";
 import { checkOfflineLibrary, type OfflineLibrary } from "./offlineLibrary";
 
 /** What is known of each game's files; a game that is in neither map is still being looked up. */
@@ -16,8 +18,9 @@ export type OfflineReadiness = OfflineLibrary;
 const KEPT_KEY = "tarnivo.offline-games.v1";
 const PROGRESS_DELAY_MS = 2000;
 
-/** The last answer: neither the next screen nor the next visit need wait for its own. */
-let known = readKept();
+/** The last answer, for all screens: neither the next one nor the next visit need wait for its own. */
+const known = createStore(readKept());
+const looks = createAnswerOrder();
 
 /** The games that can be played without a network once their files are here. */
 export const PACKED_GAMES = gameCatalog
@@ -31,7 +34,7 @@ const ASKED_GAMES = {
 
 /** Which games can be played without a network; looked up anew whenever that may have changed. */
 export function useOfflineReadiness(offline: boolean, enabled = true): OfflineReadiness {
-  const [readiness, setReadiness] = useState(known);
+  const readiness = useStore(known);
   // Looking through all files takes a phone seconds: it is done before the network goes.
   const isDownloaded = useLibraryProgress().phase === "ready";
   const wanted = enabled || (isDownloaded && !ASKED_GAMES.bot.every((id) => readiness.bot[id]));
@@ -39,40 +42,39 @@ export function useOfflineReadiness(offline: boolean, enabled = true): OfflineRe
   // biome-ignore lint/correctness/useExhaustiveDependencies: going offline is a reason to look again.
   useEffect(() => {
     if (!wanted) return;
-    const looks = createAnswerOrder();
     let timer: ReturnType<typeof setTimeout> | undefined;
-
-    const ask = async () => {
-      const isNews = looks.ask();
-      const stored = await checkOfflineLibrary(ASKED_GAMES);
-      keep(stored);
-      known = withGamesAtHand(stored);
-      if (isNews(true)) setReadiness(known);
-    };
-    const askAgain = () => void ask();
-    const askSoon = () => {
+    const lookSoon = () => {
       if (document.hidden) return;
       timer ??= setTimeout(() => {
         timer = undefined;
-        void ask();
+        void look();
       }, PROGRESS_DELAY_MS);
     };
 
-    void ask();
+    void look();
     const stops = [
-      listenTo(window, "focus", askAgain),
-      onBecomeVisible(askAgain),
-      listenTo(navigator.serviceWorker, "controllerchange", askAgain),
-      listenTo(window, LIBRARY_UPDATED_EVENT, askSoon),
+      listenTo(window, "focus", look),
+      onBecomeVisible(look),
+      listenTo(navigator.serviceWorker, "controllerchange", look),
+      listenTo(window, LIBRARY_UPDATED_EVENT, lookSoon),
     ];
     return () => {
-      looks.renew();
       clearTimeout(timer);
       for (const stop of stops) stop();
     };
   }, [offline, wanted]);
 
   return readiness;
+}
+
+async function look(): Promise<void> {
+  const isNews = looks.ask();
+  const stored = await checkOfflineLibrary(ASKED_GAMES);
+  if (!isNews(true)) return;
+  if (stored) keep(stored);
+  // A worker that does not answer says nothing of its files.
+  const { solo, bot } = stored ?? known.get();
+  known.set({ solo: withGamesAtHand(solo, "solo"), bot: withGamesAtHand(bot, "bot") });
 }
 
 /** True as soon as one way to play is ready; undefined while that is not known. */
@@ -92,7 +94,7 @@ export function readinessKey(ready: boolean | undefined, offline: boolean): stri
   return offline ? "gamesPage.cache.needsConnection" : "gamesPage.cache.needsDownload";
 }
 
-/** A worker that does not answer says nothing of its files. */
+/** That nothing is ready may be out of date at the next visit: then it is looked up. */
 function keep(readiness: OfflineReadiness): void {
   if (!Object.values(readiness.bot).includes(true)) return;
   writeStoredJson(KEPT_KEY, { ...readiness, build: pageBuild() });
@@ -106,10 +108,8 @@ function readKept(): OfflineReadiness {
 }
 
 /** What this page has already fetched keeps working until it is closed. */
-function withGamesAtHand({ solo, bot }: OfflineReadiness): OfflineReadiness {
-  const orAtHand = (pack: Readonly<Record<string, boolean>>, mode: "solo" | "bot") =>
-    Object.fromEntries(
-      Object.entries(pack).map(([id, ready]) => [id, ready || isAtHand(id, mode)]),
-    );
-  return { solo: orAtHand(solo, "solo"), bot: orAtHand(bot, "bot") };
+function withGamesAtHand(pack: OfflineReadiness["solo"], mode: "solo" | "bot") {
+  return Object.fromEntries(
+    ASKED_GAMES[mode].map((id) => [id, pack[id] === true || isAtHand(id, mode)]),
+  );
 }

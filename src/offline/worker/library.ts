@@ -130,6 +130,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     ];
     const from = queue.length > 0 ? await previousBuilds(world) : [];
     const start = world.now();
+    let fault: unknown = new Error("Offline batch unavailable");
     let stored = 0;
     for (let at = 0; at < queue.length; at += BATCH) {
       if (stored > 0 ? world.now() - start >= ROUND_MS : at >= TRIED_IN_VAIN) break;
@@ -139,13 +140,14 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
             await storeAll([each], true, from);
             failed.delete(each[0]);
             stored += 1;
-          } catch {
+          } catch (error) {
             failed.add(each[0]);
+            if (isStorageFull(error)) fault = error;
           }
         }),
       );
     }
-    if (queue.length > 0 && stored === 0) throw new Error("Offline batch unavailable");
+    if (queue.length > 0 && stored === 0) throw fault;
     const remaining = queue.length - stored;
     return { ready: remaining === 0, remaining, total: declared.length };
   }
@@ -227,6 +229,9 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     }
   }
 }
+
+export const isStorageFull = (error: unknown): boolean =>
+  (error as Partial<Error> | null)?.name === "QuotaExceededError";
 
 const unnamed = (files: readonly string[]): Declared[] => files.map((file) => [file]);
 const ofGame = (files: readonly string[], gameId: string): Declared[] =>

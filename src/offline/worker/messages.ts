@@ -1,5 +1,5 @@
 import { rememberTab } from "./builds";
-import type { Library, Mode } from "./library";
+import { isStorageFull, type Library, type Mode } from "./library";
 import type { World } from "./site";
 
 /** What pages ask of the worker. */
@@ -23,7 +23,10 @@ export async function answerMessage(
   if (type === "CHECK_LIBRARY") return library.check(build).catch(() => ({ solo: {}, bot: {} }));
   if (type === "CACHE_LIBRARY") {
     if (build !== world.build) return { ready: false, remaining: -1, build: world.build };
-    return library.downloadRound().catch(() => ({ ready: false, remaining: -1 }));
+    const failed = { ready: false, remaining: -1 };
+    return library
+      .downloadRound()
+      .catch((error) => ({ ...failed, isStorageFull: isStorageFull(error) }));
   }
   const [, action, pack] = /^(CACHE|CHECK)_(SOLO|BOT)$/.exec(String(type)) ?? [];
   if (!pack || typeof gameId !== "string") return undefined;

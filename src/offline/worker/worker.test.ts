@@ -110,6 +110,19 @@ it("holds a game after one round, and plays it with the site gone", async () => 
   expect(await (await get("/game-assets/chess/win.wav")).text()).toBe(`sound of ${OLD}`);
 });
 
+it("says when the device has no room for a game", async () => {
+  const site = createSite();
+  site.publish(OLD);
+  const { install, ask } = site.workerOf(OLD);
+  await install();
+  const { open } = site.caches;
+  site.caches.open = async (name) =>
+    Object.assign(await open(name), {
+      put: () => Promise.reject(new DOMException("", "QuotaExceededError")),
+    });
+  expect(await ask({ type: "CACHE_LIBRARY", build: OLD })).toMatchObject({ isStorageFull: true });
+});
+
 it("installs a new build with what was playable, and leaves open tabs of the old one theirs", async () => {
   const site = createSite();
   site.publish(OLD);
