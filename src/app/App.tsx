@@ -1,9 +1,8 @@
 import { Fragment, useEffect, useState } from "react";
 import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { isDevicePath } from "@/catalog/accessClass";
-import { matchPath } from "@/catalog/matchPath";
 import { GamesProvider } from "@/catalog/online/GamesProvider";
-import { OFFLINE_PATTERNS, paths } from "@/catalog/paths";
+import { paths } from "@/catalog/paths";
 import { ConnectivityProvider } from "@/core/connection/ConnectivityProvider";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { latePart } from "@/core/defer/latePart";
@@ -27,7 +26,7 @@ import { useForgetIntent } from "./login/useForgetIntent";
 import { AppRouter } from "./navigation/AppRouter";
 import { BackButton } from "./navigation/BackButton";
 import { KeptScreen } from "./navigation/KeptScreen";
-import { tabAtRoot } from "./navigation/tabs";
+import { opensOffline } from "./navigation/opensOffline";
 import { findRoute } from "./routes/findRoute";
 import { deviceRoutes } from "./routes/firstOfflineScreens";
 import { MainRoutes } from "./routes/MainRoutes";
@@ -127,10 +126,7 @@ function OnlineScreens() {
   const signingIn = pathname === paths.login;
   return (
     <OfflineGate
-      open={
-        tabAtRoot(pathname) !== null ||
-        OFFLINE_PATTERNS.some((pattern) => matchPath(pattern, pathname))
-      }
+      open={opensOffline(pathname)}
       offlineContent={signingIn ? undefined : <OfflineLibrary />}
     >
       <UpdateRequiredLock>

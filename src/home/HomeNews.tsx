@@ -45,7 +45,7 @@ function OfflineLine() {
   return (
     <div className="ds-home-offline" role="status">
       <Icon name="offline" />
-      <p>{t("gamesPage.offlineNotice")}</p>
+      <p>{t(home.hero.kind === "none" ? "offline.title" : "gamesPage.offlineNotice")}</p>
       <IconButton
         icon="refresh"
         label={t(probing ? "offline.checking" : "offline.retry")}

@@ -1,6 +1,5 @@
 import { Suspense, useState } from "react";
 import { useWallet } from "@/account/economy/useWallet";
-import { useMe } from "@/account/useMe";
 import { lateJourney } from "@/analytics/lateJourney";
 import { paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/defer/lazyLoad";
@@ -9,6 +8,7 @@ import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { pendingBadgeTotal, usePending } from "@/social/pending/pending";
 import { PlayerHud } from "@/ui/hud/PlayerHud";
+import { useOwnCard } from "./useOwnCard";
 
 const QuickMenu = lazyWithPreload(
   withTexts(
@@ -25,7 +25,7 @@ const QuickMenu = lazyWithPreload(
 
 /** Who is playing, and the quick menu. */
 export default function PlayerHeader() {
-  const { me } = useMe();
+  const player = useOwnCard();
   const { wallet, failed, reload } = useWallet();
   const navigate = useAppNavigate();
   const { pathname } = useAppLocation();
@@ -34,7 +34,7 @@ export default function PlayerHeader() {
   return (
     <>
       <PlayerHud
-        player={me}
+        player={player}
         balances={wallet?.balances ?? null}
         balancesFailed={failed}
         unreadCount={pending.unread}

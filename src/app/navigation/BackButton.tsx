@@ -12,7 +12,7 @@ import { useAppHistory } from "@/navigation/router";
 import { goBack } from "@/navigation/useGoBack";
 import { type PushToast, useToast } from "@/ui/toasts/useToast";
 import { type BackAnswer, catchBrowserBack, LEAVE_MS } from "./browserBack";
-import { tabAtRoot } from "./tabs";
+import { opensOffline } from "./opensOffline";
 
 /** Screens with nothing above them. */
 const TOP_PATHS: readonly string[] = [paths.home, paths.login, paths.solo];
@@ -52,10 +52,10 @@ function pressBack(
     return "ask";
   }
   // Without the server Back leads to the last screen that does without, or home.
-  if (offline && hasWay) history.back(opensOffline);
+  if (offline && hasWay) history.back(isOpen);
   else goBack(history, isDevicePath(here()) ? paths.solo : undefined, gate);
-  if (offline && !opensOffline(here())) history.replace(paths.home);
+  if (offline && !isOpen(here())) history.replace(paths.home);
   return "stay";
 }
 
-const opensOffline = (pathname: string) => tabAtRoot(pathname) !== null || isDevicePath(pathname);
+const isOpen = (pathname: string) => opensOffline(pathname) || isDevicePath(pathname);

@@ -38,7 +38,7 @@ export function LibraryStatus({ library, device, children }: LibraryStatusProps)
           onAction={retry}
           busy={probing}
         >
-          {t("gamesPage.offlineNotice")}
+          {t(library.choice.length === 0 ? "offline.title" : "gamesPage.offlineNotice")}
         </LibraryLine>
       )}
       <LibraryPreparation />

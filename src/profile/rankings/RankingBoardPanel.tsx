@@ -3,6 +3,7 @@ import { useMe } from "@/account/useMe";
 import type { GameCard } from "@/catalog/gameCard";
 import { useGameCards } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { useSessionToken } from "@/core/session/useSession";
 import type { Ladder } from "@/domain/standing";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -30,10 +31,12 @@ interface RankingBoardPanelProps {
 export function RankingBoardPanel({ mode, gameId, onPickGame }: RankingBoardPanelProps) {
   const { t } = useTranslation();
   const { cards, loading, failed, reload } = useGameCards();
+  const offline = useOffline();
   const ranked = cards
     .filter((card) => card.ranked)
     .sort((one, other) => one.catalogOrder - other.catalogOrder);
   if (ranked.length === 0) {
+    if (offline) return <p role="status">{t("seasons.offlineCurrent")}</p>;
     if (failed) return <RetryState message={t("gamesPage.loadFailed")} onRetry={reload} />;
     if (loading) return <RankSkeleton rows={5} />;
     return <EmptyState icon="games" title={t("gamesPage.emptyCatalog")} />;
