@@ -27,7 +27,7 @@ export function HomeNews({ home }: { home: Home }) {
   return (
     <>
       <SessionStorageNotice />
-      {offline && <OfflineLine />}
+      {offline && <OfflineLine hasGames={home.hero.kind !== "none"} />}
       <HomeNotice />
       {!offline && games.failed && <CatalogNotice {...games} />}
       {!offline && history.failed && !history.matches && (
@@ -39,13 +39,13 @@ export function HomeNews({ home }: { home: Home }) {
   );
 }
 
-function OfflineLine() {
+function OfflineLine({ hasGames }: { hasGames: boolean }) {
   const { t } = useTranslation();
   const { probing, retry } = useConnectivity();
   return (
     <div className="ds-home-offline" role="status">
       <Icon name="offline" />
-      <p>{t(home.hero.kind === "none" ? "offline.title" : "gamesPage.offlineNotice")}</p>
+      <p>{t(hasGames ? "gamesPage.offlineNotice" : "offline.title")}</p>
       <IconButton
         icon="refresh"
         label={t(probing ? "offline.checking" : "offline.retry")}

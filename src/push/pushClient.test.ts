@@ -25,6 +25,8 @@ let serverCalls: string[];
 let subscribing: Promise<void>;
 let hear: (kind: "arrived" | "tapped", payload: PushPayload) => void;
 let moved: () => void;
+/** The device cannot be registered until this is called. */
+let workerComes: (() => void) | null;
 let address: string;
 let reachable: boolean;
 const ids = { last: 0 };
@@ -35,7 +37,11 @@ const newId = () => {
 
 const device: PushDevice = {
   isWeb: true,
-  prepare: async () => null,
+  async prepare(ready) {
+    if (!workerComes) return null;
+    workerComes = ready;
+    return "unavailable";
+  },
   permission: async () => permission,
   async askPermission() {
     if (permission === "undecided") permission = "granted";
@@ -161,6 +167,7 @@ beforeEach(() => {
   conflicts = 0;
   serverCalls = [];
   subscribing = Promise.resolve();
+  workerComes = null;
 });
 
 it("asks nobody by itself; after a press it stays on, also on later visits", async () => {
@@ -170,6 +177,17 @@ it("asks nobody by itself; after a press it stays on, also on later visits", asy
   later.setContext(true, true);
   await becomes(later, "enabled");
   expect(serverCalls.filter((call) => call === "register")).toHaveLength(1);
+});
+
+it("can be turned on as soon as the worker of a slow first visit has come", async () => {
+  workerComes = () => {};
+  const page = openPage();
+  page.setContext(true, true);
+  await becomes(page, "unavailable");
+  const come = workerComes;
+  workerComes = null;
+  come();
+  await becomes(page, "disabled");
 });
 
 it("registers whoever has allowed it before, but not who has turned it off", async () => {

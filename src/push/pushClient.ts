@@ -204,7 +204,7 @@ export function createPushClient(world: PushWorld): PushClient {
   /** Whether this device can be registered at all. */
   async function isReady(): Promise<boolean> {
     if (!device) return false;
-    const obstacle = await device.prepare().catch(() => "unavailable" as const);
+    const obstacle = await device.prepare(() => void sync()).catch(() => "unavailable" as const);
     if (obstacle) {
       show(obstacle);
       return false;

@@ -5,8 +5,8 @@ import type { PushPayload } from "./pushMessage";
 /** How this device gets push messages: through its browser, or through the Android shell. */
 export interface PushDevice {
   isWeb: boolean;
-  /** Answers what stands in the way for as long as the page lives; null when it is ready. */
-  prepare(): Promise<"unavailable" | "notConfigured" | null>;
+  /** Answers what stands in the way; null when it is ready. `ready` hears when it has gone after all. */
+  prepare(ready: () => void): Promise<"unavailable" | "notConfigured" | null>;
   permission(): Promise<Permission>;
   /** Browsers ask only in the press itself: nothing may be awaited before this call. */
   askPermission(): Promise<Permission>;

@@ -43,8 +43,10 @@ export function webDevice(): PushDevice | null {
 
   return {
     isWeb: true,
-    async prepare() {
+    async prepare(ready) {
       const registration = await within(WORKER_MS, workers.ready).catch(() => null);
+      // On a slow line the worker comes after all that the first visit needs.
+      if (!registration) void workers.ready.then(ready);
       return registration?.active ? null : "unavailable";
     },
     permission: async () => permissionOf(Notification.permission),
