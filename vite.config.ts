@@ -10,6 +10,7 @@ import { compileAhead } from "./scripts/compileAhead.ts";
 import { crawlerFiles } from "./scripts/crawlerFiles.ts";
 import { entryPage } from "./scripts/entryPage.ts";
 import { offlineFiles } from "./scripts/offlineFiles.ts";
+import { OLDEST_BROWSERS } from "./scripts/oldestBrowsers.ts";
 import { fileImports, modulePreload } from "./scripts/preloads.ts";
 import { publicPages } from "./scripts/publicPages.ts";
 import { siteHost } from "./scripts/siteHost.ts";
@@ -50,7 +51,7 @@ export default defineConfig({
   preview: { host: LOOPBACK },
   worker: { format: "es", rolldownOptions: { output: { hashCharacters: "hex" } } },
   build: {
-    target: "es2022",
+    target: OLDEST_BROWSERS,
     manifest: true,
     assetsInlineLimit: 0,
     modulePreload,

@@ -7,6 +7,7 @@ import { type ArtApi, PICTURES_MODULE } from "../art/plugin.ts";
 import type { SoundsApi } from "../sounds/plugin.ts";
 import type { Pack } from "../src/offline/worker/builds.ts";
 import { createFileGraph, type FileGraph } from "./fileGraph.ts";
+import { OLDEST_BROWSERS } from "./oldestBrowsers.ts";
 
 const PLACEHOLDER = "__QEB_BUILD_ID__";
 const TIME_PLACEHOLDER = "__QEB_BUILT_AT__";
@@ -201,7 +202,7 @@ async function buildWorker(root: string): Promise<string> {
     define: { __APP_ROUTES__: JSON.stringify(APP_ROUTES) },
     build: {
       write: false,
-      target: "es2022",
+      target: OLDEST_BROWSERS,
       copyPublicDir: false,
       rolldownOptions: { input: join(root, WORKER), output: { format: "iife" } },
     },

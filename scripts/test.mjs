@@ -1,5 +1,5 @@
 // npm test: everything that proves the project, in the order in which it fails fastest.
-import { findBrowser } from "./browser.mjs";
+import { findBrowser, installWebKit } from "./browser.mjs";
 import { installPackages, run } from "./install.mjs";
 
 const STEPS = [
@@ -11,6 +11,9 @@ const STEPS = [
 ];
 
 const browser = findBrowser();
+const leftOut = installWebKit()
+  ? ""
+  : ", but for iPhones' engine: WebKitWebDriver and Xvfb are missing";
 installPackages();
 for (const [name, command, args] of STEPS) {
   console.log(`\n== ${name}`);
@@ -19,3 +22,4 @@ for (const [name, command, args] of STEPS) {
     process.exit(1);
   }
 }
+console.log(`\nAll passed${leftOut}`);

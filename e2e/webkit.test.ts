@@ -1,0 +1,162 @@
+import sharp from "sharp";
+import { afterAll, expect, inject, it } from "vitest";
+import { hasWebKit } from "../scripts/browser.mjs";
+import { type CatalogEntry, gameCatalog } from "../src/catalog/games";
+import { DEVICE_PROFILES } from "../src/device/profiles";
+import { type Point, startWebKit, type WebKitPhone } from "./webkit";
+
+const PHONES = 4;
+const TRIES = 3;
+const PATIENCE_MS = 40_000;
+const LOOK_AGAIN_MS = 100;
+
+/** What stands around a board, at least two of each. */
+const TABLE_FRAME = [".game-seat", ".game-action"];
+const SOLO_FRAME = [".ds-header-control"];
+const BOARD = ".qeb-game canvas";
+/** So different are the pixels of a board on which anything can be seen. */
+const PICTURE_DEVIATION = 4;
+
+const phones: Promise<WebKitPhone>[] = [];
+afterAll(async () => {
+  for (const phone of await Promise.all(phones)) phone.close();
+});
+
+it.skipIf(!hasWebKit())("plays every game in the engine of iPhones", async () => {
+  const left = [...gameCatalog];
+  const faults: Record<string, unknown> = {};
+  async function playNext(phone: WebKitPhone): Promise<void> {
+    for (let game = left.shift(); game; game = left.shift()) {
+      const found = await faultsOf(phone, game);
+      if (found.length > 0) faults[game.id] = found;
+    }
+  }
+  for (let count = 0; count < PHONES; count++) phones.push(startWebKit());
+  await Promise.all(phones.map(async (phone) => playNext(await phone)));
+  expect(faults).toEqual({});
+});
+
+async function faultsOf(phone: WebKitPhone, game: CatalogEntry): Promise<string[]> {
+  for (let left = TRIES - 1; ; left--) {
+    try {
+      return await play(phone, game);
+    } catch (error) {
+      // A window that has fallen silent is replaced.
+      if (left === 0) return [String(error)];
+    }
+  }
+}
+
+/** Opens a table, looks at it and presses what can be pressed until a move was accepted. */
+async function play(phone: WebKitPhone, { id, bot }: CatalogEntry): Promise<string[]> {
+  const bots = (DEVICE_PROFILES[id]?.botSeatCounts[0] ?? 1) - 1;
+  const table = bot ? `bot/${bots}/easy` : "solo";
+  await phone.open(`${inject("builtUrl")}/g/${id}/${table}?lang=en`);
+  await phone.evaluate(noteErrors);
+  const until = Date.now() + PATIENCE_MS;
+  const wait = () => new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS));
+
+  let unseen = ["no table"];
+  while (unseen.length > 0) {
+    if (Date.now() > until) return unseen;
+    await wait();
+    unseen = await phone.evaluate(findUnseen, BOARD, bot ? TABLE_FRAME : SOLO_FRAME);
+  }
+  while (!(await phone.evaluate(hasMoved))) {
+    if (Date.now() > until) return ["no move was accepted"];
+    const points = await phone.evaluate(findPressable, BOARD);
+    if (points.length > 0) await phone.press(points);
+    await wait();
+  }
+  const errors = await phone.evaluate(() => window.faults);
+  return (await showsPicture(phone)) ? errors : [...errors, "an empty board"];
+}
+
+async function showsPicture(phone: WebKitPhone): Promise<boolean> {
+  const box = await phone.evaluate((selector) => {
+    const { left, top, width, height } = document.querySelector(selector)!.getBoundingClientRect();
+    const [x, y] = [Math.max(0, Math.ceil(left)), Math.max(0, Math.ceil(top))];
+    const right = Math.min(innerWidth, Math.floor(left + width));
+    const bottom = Math.min(innerHeight, Math.floor(top + height));
+    return { left: x, top: y, width: right - x, height: bottom - y };
+  }, BOARD);
+  const picture = await sharp(await phone.screenshot())
+    .extract(box)
+    .toBuffer();
+  const { channels } = await sharp(picture).stats();
+  return channels.some(({ stdev }) => stdev > PICTURE_DEVIATION);
+}
+
+/* What follows runs in the page. */
+
+declare global {
+  interface Window {
+    faults: string[];
+  }
+}
+
+function noteErrors(): void {
+  window.faults = [];
+  // An event without an error is only the browser's warning about observers of sizes.
+  addEventListener(
+    "error",
+    ({ error }) => error && window.faults.push(String(error.stack ?? error)),
+  );
+  addEventListener("unhandledrejection", ({ reason }) => window.faults.push(String(reason)));
+}
+
+/** What of the table is not there, too small or outside of the screen. */
+function findUnseen(board: string, frame: string[]): string[] {
+  const isInSight = (element: Element, leastWidth: number, leastHeight: number) => {
+    const { left, top, right, bottom, width, height } = element.getBoundingClientRect();
+    const isInside = left > -1 && top > -1 && right < innerWidth + 1 && bottom < innerHeight + 1;
+    return isInside && width >= leastWidth && height >= leastHeight;
+  };
+  const canvas = document.querySelector(board);
+  return [
+    ...(document.querySelector(".qeb-old-browser")!.checkVisibility() ? ["a current browser"] : []),
+    ...(canvas && isInSight(canvas, 180, 90) ? [] : [board]),
+    ...frame.filter((selector) => {
+      const parts = [...document.querySelectorAll(selector)];
+      return parts.filter((part) => isInSight(part, 20, 20)).length < 2;
+    }),
+  ];
+}
+
+function hasMoved(): boolean {
+  return /"tab_move"/.test(sessionStorage["tarnivo.journey.v1"]);
+}
+
+/** Where to press next: two places of the game, the second often beside the first, as most moves go. */
+function findPressable(board: string): Point[] {
+  const any = <Item>(items: Item[]) => items[Math.floor(Math.random() * items.length)];
+  const anyOf = (kinds: Point[][]) => any(any(kinds.filter(({ length }) => length > 0)) ?? []);
+  const middleOf = (element: Element) => {
+    const { left, top, width, height } = element.getBoundingClientRect();
+    return { x: left + width / 2, y: top + height / 2 };
+  };
+  const dialog = document.querySelector("[role=dialog]");
+  const live = [
+    ...(dialog ?? document.querySelector(".qeb-game")!).querySelectorAll(
+      "button:not(:disabled, [aria-disabled=true])",
+    ),
+  ];
+  const pointsOf = (selector: string) =>
+    live.filter((each) => each.matches(selector)).map(middleOf);
+  const isInReach = ({ x, y }: Point) => !!document.elementFromPoint(x, y)?.closest("button");
+  const cells = pointsOf(".qeb-target");
+  const buttons = pointsOf(":not(.qeb-target)").filter(isInReach);
+  // The next step of most games.
+  const main = pointsOf(".qeb-btn--primary").filter(isInReach);
+  if (cells.length === 0 && !dialog) {
+    const { left, top, width, height } = document.querySelector(board)!.getBoundingClientRect();
+    cells.push({ x: left + Math.random() * width, y: top + Math.random() * height });
+  }
+  const from = anyOf([cells, buttons, main]);
+  if (!from) return [];
+  // The first press may close it.
+  if (dialog) return [from];
+  const distance = ({ x, y }: Point) => Math.hypot(x - from.x, y - from.y);
+  const near = cells.filter((cell) => cell !== from).sort((a, b) => distance(a) - distance(b));
+  return [from, anyOf([near.slice(0, 4), cells, buttons, main])!];
+}

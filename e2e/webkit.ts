@@ -1,0 +1,129 @@
+import { type ChildProcess, spawn } from "node:child_process";
+import { once } from "node:events";
+import { createServer } from "node:net";
+
+/*
+ * WebKit, the engine of iPhones, as Debian packages it. It is driven by plain WebDriver requests, each phone
+ * on a virtual screen of its own.
+ */
+
+/** A phone in WebKit. Each `open` finds nothing stored on it. */
+export interface WebKitPhone {
+  open(url: string): Promise<void>;
+  /** Runs a function in the page, which takes and answers plain data. */
+  evaluate<Args extends unknown[], Result>(
+    run: (...args: Args) => Result,
+    ...args: Args
+  ): Promise<Awaited<Result>>;
+  /** Presses one point of the page after the other. */
+  press(points: readonly Point[]): Promise<void>;
+  screenshot(): Promise<Buffer>;
+  close(): void;
+}
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+const WIDTH = 360;
+const HEIGHT = 740;
+/** Now and then a window falls silent for good; a new one then takes its place. */
+const SILENT_MS = 15_000;
+const PRESS_MS = 40;
+
+const BROWSER_OPTIONS = {
+  pageLoadStrategy: "eager",
+  // Without full screen there would be a toolbar, which no phone's width has room for.
+  "webkitgtk:browserOptions": { args: ["--automation", "--full-screen"] },
+};
+
+export async function startWebKit(): Promise<WebKitPhone> {
+  // A screen for each window, so that each has the focus.
+  const screen = start("Xvfb", [
+    "-displayfd",
+    "3",
+    "-screen",
+    "0",
+    `${WIDTH}x${HEIGHT}x24`,
+    "-nolisten",
+    "tcp",
+  ]);
+  const [display] = await once(screen.stdio[3]!, "data");
+  const port = await freePort();
+  const driver = start("WebKitWebDriver", [`--port=${port}`, "--replace-on-new-session"], {
+    DISPLAY: `:${String(display).trim()}`,
+    // What the graphics chip paints here is wrong.
+    WEBKIT_SKIA_ENABLE_CPU_RENDERING: "1",
+    // Else each window leaves a message bus running.
+    DBUS_SESSION_BUS_ADDRESS: "disabled:",
+    NO_AT_BRIDGE: "1",
+  });
+  let session = "";
+
+  async function ask<Answer>(method: string, path: string, body?: object): Promise<Answer> {
+    const answer = await fetch(`http://127.0.0.1:${port}/session${path}`, {
+      method,
+      body: body && JSON.stringify(body),
+      signal: AbortSignal.timeout(SILENT_MS),
+    });
+    const { value } = (await answer.json()) as { value: Answer & { error?: string } };
+    if (!answer.ok) throw new Error(`${method} ${path}: ${value.error}`);
+    return value;
+  }
+
+  const phone: WebKitPhone = {
+    async open(url) {
+      const { sessionId } = await ask<{ sessionId: string }>("POST", "", {
+        capabilities: { alwaysMatch: BROWSER_OPTIONS },
+      });
+      session = `/${sessionId}`;
+      await ask("POST", `${session}/window/rect`, { x: 0, y: 0, width: WIDTH, height: HEIGHT });
+      await ask("POST", `${session}/url`, { url });
+    },
+    evaluate: (run, ...args) =>
+      ask("POST", `${session}/execute/sync`, {
+        script: `return (${run})(...arguments)`,
+        args,
+      }),
+    async press(points) {
+      const actions = points.flatMap(({ x, y }) => [
+        { type: "pointerMove", duration: 0, x: Math.round(x), y: Math.round(y) },
+        { type: "pointerDown", button: 0 },
+        { type: "pause", duration: PRESS_MS },
+        { type: "pointerUp", button: 0 },
+      ]);
+      await ask("POST", `${session}/actions`, {
+        actions: [{ type: "pointer", id: "finger", parameters: { pointerType: "mouse" }, actions }],
+      });
+    },
+    screenshot: async () =>
+      Buffer.from(await ask<string>("GET", `${session}/screenshot`), "base64"),
+    close() {
+      end(driver);
+      end(screen);
+    },
+  };
+  return phone;
+}
+
+function start(program: string, args: string[], env: Record<string, string> = {}): ChildProcess {
+  return spawn(program, args, {
+    env: { ...process.env, ...env },
+    stdio: ["ignore", "ignore", "ignore", "pipe"],
+    // A group of its own ends with all that it has started.
+    detached: true,
+  });
+}
+
+function end({ pid }: ChildProcess): void {
+  if (pid) process.kill(-pid);
+}
+
+async function freePort(): Promise<number> {
+  const server = createServer().listen(0, "127.0.0.1");
+  await once(server, "listening");
+  const { port } = server.address() as { port: number };
+  server.close();
+  return port;
+}
