@@ -45,6 +45,8 @@ it("gives each seat its time, plays missed turns and ends the game at the third"
     deadline: null,
     result: { rankings: [2, 1], reason: "timeout" },
   });
+  // The position doesn't show it, and a board that moves would never rest.
+  expect(board.events).toMatchObject([{ type: "match.ended", payload: { winnerId: 2 } }]);
 });
 
 it("covers the board until the next player has the device, also after a reload", async () => {

@@ -4,7 +4,12 @@ import { localSlotKey } from "@/device/checkpoints/slotKeys";
 import { requiresPrivacyHandoff, type TurnModel } from "@/device/profiles";
 import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import type { TableOptions } from "@/runtime/rules/gameRules";
-import { type GameMove, MOST_MISSED_TURNS, type PlayerId } from "@/runtime/rules/state";
+import {
+  FINISHED_PHASE,
+  type GameMove,
+  MOST_MISSED_TURNS,
+  type PlayerId,
+} from "@/runtime/rules/state";
 import { playSteps } from "../playSteps";
 import { lateBots } from "./lateBots";
 import {
@@ -175,6 +180,8 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
       ...(!standIn && { missedTurns }),
       ...(answers !== undefined && { answers }),
     });
+    const isEndShown = state.phase === FINISHED_PHASE || (state.winner ?? null) !== null;
+    if (result.finished && !isEndShown) context.end(result);
     context.show({
       state,
       seq,

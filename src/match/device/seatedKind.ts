@@ -6,7 +6,7 @@ import type { BotEntry } from "@/runtime/bots/entry";
 import type { IntentAnswer, StateMeta } from "@/runtime/contract";
 import type { RandomState } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
-import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
+import type { GameMove, GameResult, GameState, PlayerId } from "@/runtime/rules/state";
 import type { SavedPosition } from "../setup/savedPosition";
 import type { SeatedView } from "./seatedView";
 import type { TableContext } from "./tableKind";
@@ -42,6 +42,8 @@ export interface SeatedContext
   guard<T>(step: () => T): T | null;
   /** Gives the board a state. */
   push(state: GameState, meta: Partial<StateMeta> & Pick<StateMeta, "seq">): void;
+  /** Tells the board of an end that its state doesn't show: somebody plays no more. */
+  end(result: GameResult): void;
   /** Tells the board why a move was refused. */
   refuse(errorKey: string): void;
   /** A bot has made a move of its own choice. */

@@ -102,6 +102,10 @@ function playAt<Game>(
       }
     },
     push: (state, meta) => connection.push(state, { deadline: null, turnSeconds: 0, ...meta }),
+    end({ rankings, draw, tiers }) {
+      const winnerId = draw ? null : rankings[0]!;
+      connection.tell({ type: "match.ended", payload: { rankings, winnerId, tiers } });
+    },
     refuse(errorKey) {
       // The board looks its texts up without the game's name.
       const key = errorKey.slice(errorKey.indexOf(".") + 1);

@@ -40,3 +40,38 @@ it("lets a floor land in time although the answer sets the clock back by an hour
   close();
   vi.useRealTimers();
 });
+
+it("draws on until the dust of a fallen tower has settled, and then rests", async () => {
+  vi.useFakeTimers({ now: 10_000_000 });
+  const now = () => Date.now();
+  const { scene, play, close } = await openTestScene(new WobblyTowerScene({ now, swing: now }));
+  await play(FRAME_MS);
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+  const opened = rules.initialState([1, 2], {}, random);
+  const floors = [0, 400, 800].map((x) => ({ x, seat: 0 as const }));
+  const before = { ...opened, floors: floors.slice(0, 2) };
+  scene.applyState(before, false, HINTS);
+  const fallen = {
+    ...before,
+    floors,
+    moveSeq: 1,
+    phase: "finished" as const,
+    turn: null,
+    winner: 1,
+    lastDrop: { seq: 1, seat: 0 as const, atMs: now(), x: 800, offset: 400, stood: false },
+    collapse: { joint: 1, side: 1 as const, pivot: 500 },
+  };
+  const pass = async (ms: number) => {
+    for (let passed = 0; passed < ms; passed += FRAME_MS) {
+      await vi.advanceTimersByTimeAsync(FRAME_MS);
+      await play(FRAME_MS);
+    }
+  };
+  scene.applyState(fallen, true, { ...HINTS, mover: null as never });
+  await pass(2400);
+  expect([scene.busy, scene.isStill()]).toEqual([false, false]);
+  await pass(2400);
+  expect(scene.isStill()).toBe(true);
+  close();
+  vi.useRealTimers();
+});

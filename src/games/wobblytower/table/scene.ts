@@ -3,6 +3,7 @@ import type { Engine } from "@/runtime/engine/engine";
 import { GameEngine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { loadImage } from "@/runtime/scene/canvasDrawing";
+import { tweenTo } from "@/runtime/scene/motion";
 import { isOpen, onSceneEnd } from "@/runtime/scene/sceneEnd";
 import type { TowerFloor, WobblyTowerState } from "../rules";
 import { type CollapseRecord, drawnSwingOffset, TOWER_FLOORS, topCentreOf } from "../tower";
@@ -12,6 +13,7 @@ import { createGauge } from "./gauge";
 import { drawGuides, drawMarks } from "./guides";
 import { BASE, floorTopY, hangY, jointY, SEAT_INTS, STOREY, toScene } from "./layout";
 import { FACADES, floorTexture, movingTexture, paintTower } from "./painting";
+import { createWreck, SETTLING_MS } from "./wreck";
 
 /** What the board shows besides the tower. */
 export interface TowerHints {
@@ -47,7 +49,7 @@ interface Landing {
   startAt: number;
   fallMs: number;
   /** What has happened once already. */
-  done: Set<"touch" | "collapse">;
+  done: Set<"touch" | "collapse" | "crash">;
   end(): void;
 }
 
@@ -60,6 +62,10 @@ const FALL_MS = 420;
 const SQUASH_MS = 230;
 /** A floor rests for a moment before the tower gives way under it. */
 const GROAN_MS = 380;
+/** So long after it began to fall, what has broken off comes apart. */
+const CRASH_MS = 0.7 * FALLING_MS;
+/** The lights go out in what still stands. */
+const UNLIT = 0x8d95b4;
 /** A tower that still stands creaks when a floor lands so far from the middle. */
 const CREAK_OFFSET = 360;
 const FADE_IN_MS = 260;
@@ -84,6 +90,9 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   private lastSwing: (Point & { seq: number }) | null = null;
   private world!: Engine.GameObjects.Container;
   private street!: Engine.GameObjects.Image;
+  private base!: Engine.GameObjects.Image;
+  private wreck!: ReturnType<typeof createWreck>;
+  private isSettling = false;
   private floors: Engine.GameObjects.Image[] = [];
   private hanging!: Engine.GameObjects.Image;
   private guides!: Engine.GameObjects.Graphics;
@@ -119,17 +128,19 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   private buildTower(): void {
     const hung = (x: number, y: number, key: string) => this.add.image(x, y, key).setOrigin(0.5, 0);
     this.street = hung(0, 0, "wt-street");
-    const base = hung(0, -BASE.height, "wt-base");
+    this.base = hung(0, -BASE.height, "wt-base");
     this.floors = Array.from({ length: TOWER_FLOORS }, () =>
       hung(0, 0, floorTexture(0)).setVisible(false),
     );
     this.hanging = hung(0, 0, movingTexture(0)).setVisible(false);
+    this.wreck = createWreck(this);
     this.guides = this.add.graphics();
     this.marks = this.add.graphics();
     this.world = this.add.container(START_VIEW.x, START_VIEW.y, [
       this.street,
-      base,
+      this.base,
       ...this.floors,
+      ...this.wreck.parts,
       this.marks,
       this.guides,
       this.hanging,
@@ -140,7 +151,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   /** Only a swinging or a falling floor needs every frame. */
   isStill(): boolean {
     const swings = this.state?.phase === "play" && this.hints.mover !== null;
-    return !swings && !this.landing && this.view.isThere;
+    return !swings && !this.landing && !this.isSettling && this.view.isThere;
   }
 
   protected renderState(
@@ -163,6 +174,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
       if (state.collapse) {
         drawBreak(this.marks, centresOf(floors), state.collapse);
         this.tip(state.collapse, 1);
+        this.crash(state.collapse, 1);
       }
       if (before === null) this.lookAt(floors.length, null);
       this.renderHints(hints);
@@ -309,6 +321,10 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
         this.playSfx("sfx-collapse", 0.6);
       }
       this.tip(collapse, this.still ? 1 : clamp((after - GROAN_MS) / FALLING_MS, 0, 1));
+      if (after >= GROAN_MS + CRASH_MS && !done.has("crash")) {
+        done.add("crash");
+        void this.settle(collapse);
+      }
     } else {
       const squash = this.still ? 0 : Math.sin(Math.min(1, after / SQUASH_MS) * Math.PI) * 0.06;
       const image = this.floors[floor]!;
@@ -337,6 +353,30 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     }
   }
 
+  /** The street shakes and falls silent, and the dust settles. */
+  private async settle(collapse: CollapseRecord): Promise<void> {
+    this.isSettling = true;
+    if (!this.still) this.cameras.main.shake(320, 0.009);
+    const onFrame = (share: number) => this.crash(collapse, share);
+    await tweenTo(this, { share: 0 }, { share: 1 }, { ms: SETTLING_MS, ease: "Linear", onFrame });
+    this.isSettling = false;
+  }
+
+  private crash({ joint }: CollapseRecord, share: number): void {
+    const shown = this.floors.slice(0, this.state!.floors.length);
+    const fallen = shown.splice(joint);
+    for (const image of [this.street, this.base, ...shown]) image.setTint(UNLIT);
+    // Without motion the tower only leans.
+    if (this.still) return;
+    this.wreck.show(
+      fallen.map((image) => {
+        const { x, y } = image.getCenter();
+        return { x, y };
+      }),
+      share,
+    );
+  }
+
   /** The moving floor, in its player's colours. */
   private hang(seat: number): Engine.GameObjects.Image {
     const { hanging } = this;
@@ -346,6 +386,8 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   }
 
   private layFloors(count: number): void {
+    this.wreck.clear();
+    for (const image of [this.street, this.base, ...this.floors]) image.clearTint();
     for (const [index, image] of this.floors.entries()) {
       const floor = this.state!.floors[index];
       image.setVisible(floor !== undefined && index < count);

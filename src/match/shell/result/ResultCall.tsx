@@ -1,4 +1,6 @@
 import type { CSSProperties } from "react";
+import { localeJoiner } from "@/core/joinForLocale";
+import { useLanguage } from "@/i18n/useFormats";
 import { countTo } from "@/ui/foundations/countTo";
 
 interface ResultCallProps {
@@ -18,6 +20,7 @@ const SPARKS = countTo(18);
 
 /** Says above the board who won, for as long as the board can be seen. */
 export function ResultCall({ who, how, color, celebrated, fresh }: ResultCallProps) {
+  const joiner = localeJoiner(useLanguage());
   return (
     <div
       className="game-result-call"
@@ -37,7 +40,13 @@ export function ResultCall({ who, how, color, celebrated, fresh }: ResultCallPro
         </span>
       )}
       <strong data-motion="">{who}</strong>
-      {how && <span className="game-result-call__how">{how}</span>}
+      {how && (
+        <span className="game-result-call__how">
+          {how.split(joiner).map((part, index) => (
+            <span key={part}>{index > 0 ? joiner + part : part}</span>
+          ))}
+        </span>
+      )}
     </div>
   );
 }
