@@ -2,7 +2,7 @@ import { unlessHidden } from "../appActivity";
 import type { Clock } from "../clock";
 import type { Store } from "../store";
 
-const QUIET_MS = 8000;
+const QUIET_MS = 6000;
 const ANSWER_MS = 5000;
 
 /**

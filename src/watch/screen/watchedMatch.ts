@@ -228,7 +228,8 @@ export function openWatchedMatch(
         live = next;
         showPresence({ connection: live ? "live" : "degraded" });
         judgeDelay();
-        if (live) void feed.resync(false, "reconnect");
+        // What a channel that fell silent has not told is some seconds old already.
+        void (live ? feed.resync(false, "reconnect") : feed.resync());
       }),
       repeat(
         clock,

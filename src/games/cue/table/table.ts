@@ -131,6 +131,11 @@ export abstract class CueTableModule<State extends CueState>
     return this.mayAct(state);
   }
 
+  /** The player is to set up a strike, and has not let go of one that waits for the white's place. */
+  isToStrike(state: State): boolean {
+    return this.mayMove(state) && awaitedShot(this.stage) === null;
+  }
+
   canEdit(): boolean {
     return this.canAct() && !this.overlayOpen();
   }

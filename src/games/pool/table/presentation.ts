@@ -26,7 +26,7 @@ export function present(table: Table): TablePresentation<PoolState> {
     lastMove: (state) => lastMoveText(table, state),
     outcome: (state) => table.outcomeOf(state, endText(table, state)),
     guidance(state) {
-      if (!table.mayMove(state) || table.dock?.isPreviewing()) return null;
+      if (!table.isToStrike(state) || table.dock?.isPreviewing()) return null;
       return table.playTip(tipFor(state));
     },
   };
@@ -91,18 +91,19 @@ const isJustPlayed = ({ lastShot, moveSeq }: PoolState): boolean => lastShot?.se
 function statusOf(table: Table, state: PoolState): ReturnType<TablePresentation["status"]> {
   const { phase, lastShot } = state;
   if (phase === FINISHED_PHASE) return null;
-  const acts = table.mayMove(state);
+  const isOwn = table.mayMove(state);
+  const isAsked = table.isToStrike(state);
   const shot = isJustPlayed(state) ? lastShot : null;
   const isFoul = shot !== null && FOULS.includes(shot.reason);
   const isSaid = shot !== null && (shot.next === "ball_in_hand" || shot.next === "rerack");
   const parts = [
     shot && verdictText(table, shot),
-    shot && consequenceText(table, shot, acts),
-    acts && !isSaid && instructionText(table, state),
+    shot && consequenceText(table, shot, isOwn),
+    isAsked && !isSaid && instructionText(table, state),
   ];
   const text = parts.filter(Boolean).join(" ");
   if (!text) return null;
-  return { text, tone: isFoul ? "alert" : acts ? "active" : "idle" };
+  return { text, tone: isFoul ? "alert" : isOwn ? "active" : "idle" };
 }
 
 function verdictText(table: Table, { reason, pots, first }: PoolShot): string {

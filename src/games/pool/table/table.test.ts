@@ -67,6 +67,13 @@ it("puts the white down before it shoots, and shoots once", async () => {
   expect(types()).toEqual(["place", "shot"]);
 });
 
+it("asks for no shot while the one that follows the white is on its way", async () => {
+  const status = () => table.presentation().status(table.state!)?.text;
+  expect(status()).toContain("ui.status.placeBreak");
+  await shoot();
+  expect(status()).toBeUndefined();
+});
+
 it.each<[string, () => Promise<void>]>([
   [
     "the white lies elsewhere",
