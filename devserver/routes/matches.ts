@@ -100,6 +100,14 @@ export default function matches(platform: Platform): Family {
       "POST /patience": ({ query }) => {
         table.patience.seconds = Number(query.get("seconds"));
       },
+      // How this player's last match stands, nothing of it hidden.
+      "GET /match": ({ query }) => {
+        const player = playerBy(accounts, query.get("player") ?? "");
+        const isTheirs = (match: Match) => match.seats.some(({ account }) => account === player);
+        const { referee } = [...table.byId.values()].findLast(isTheirs) ?? refuse(404, {});
+        const { state, actors, ended } = referee;
+        return { state, actors, seq: referee.push(null).seq, isOver: ended !== null };
+      },
       // Seats these players as the queue would.
       "POST /match": async ({ query }) => {
         const seats = query.getAll("player").map((id) => playerBy(accounts, id) ?? refuse(404, {}));

@@ -1,0 +1,143 @@
+import type { Page, Route, WebSocketRoute } from "playwright-core";
+
+/*
+ * A phone's line, as bad as a test makes it. It stands between the page and the server, so that it
+ * serves any screen and any game: `FAULTS` names what can happen to a move, `openLine` lays the line.
+ */
+
+/** What becomes of a request. */
+type Fate = (route: Route) => Promise<void>;
+/** What becomes of an event of the live channel. */
+type Hearing = (message: string, hear: (message: string) => void) => void;
+
+export interface Fault {
+  /** Of every request, or of moves alone. */
+  requests?: Fate;
+  moves?: Fate;
+  events?: Hearing;
+  /** The live channel is closed, and does not open again. */
+  isCut?: boolean;
+  /** Whose line it is: most often that of whoever moves. */
+  at?: "rival";
+  /** How long it lasts after the move. */
+  ms: number;
+}
+
+export interface Line {
+  /** Milliseconds each way, for requests and events. */
+  delayMs: number;
+  breakDown(fault: Fault): void;
+  /** Ends the fault; what still waited for an answer breaks off. */
+  mend(): void;
+}
+
+const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
+
+const travels =
+  (thereMs: number, backMs: number): Fate =>
+  async (route) => {
+    await wait(thereMs);
+    const response = await route.fetch();
+    await wait(backMs);
+    await route.fulfill({ response });
+  };
+const answers =
+  (status: number): Fate =>
+  (route) =>
+    route.fulfill({ status, json: {} });
+const breaksOff: Fate = async (route) => {
+  await route.fetch();
+  await route.abort();
+};
+const isRefused: Fate = (route) => route.abort("connectionrefused");
+const hangs: Fate = async () => {};
+const losesAnswer: Fate = async (route) => void (await route.fetch());
+const isSilent: Hearing = () => {};
+
+/** What can happen to a move, and to the news of it. */
+export const FAULTS: Readonly<Record<string, Fault>> = {
+  none: { ms: 0 },
+  "answers 0.3 s late": { requests: travels(150, 150), ms: 500 },
+  "answers 2.5 s late": { requests: travels(1250, 1250), ms: 3000 },
+  "one answer 7.5 s late": { moves: travels(0, 7500), ms: 8000 },
+  "all answers 7 s late": { requests: travels(0, 7000), ms: 8000 },
+  "request 6 s late": { moves: travels(6000, 0), ms: 6500 },
+  "answer lost": { moves: losesAnswer, ms: 5000 },
+  "answer lost, channel silent": { moves: losesAnswer, events: isSilent, ms: 5000 },
+  "broken off": { moves: breaksOff, ms: 500 },
+  "status 500": { moves: answers(500), ms: 500 },
+  "status 503": { moves: answers(503), ms: 500 },
+  "status 429": { moves: answers(429), ms: 500 },
+  "connection refused": { requests: isRefused, ms: 1000 },
+  "no answer": { requests: hangs, ms: 5000 },
+  "channel silent": { events: isSilent, ms: 1000 },
+  "rival's channel silent": { events: isSilent, at: "rival", ms: 5000 },
+  "channel cut": { isCut: true, ms: 4000 },
+  "events twice": { events: (message, hear) => [hear(message), hear(message)], ms: 500 },
+  "events in wrong order": {
+    events: (message, hear) => void setTimeout(hear, 400 * Math.random(), message),
+    ms: 1000,
+  },
+  "half of the events lost": {
+    events: (message, hear) => void (Math.random() < 0.5 && hear(message)),
+    ms: 1000,
+  },
+  "no network": { requests: isRefused, isCut: true, ms: 4000 },
+};
+
+/** Call before the page opens its screen. */
+export async function openLine(page: Page): Promise<Line> {
+  const unanswered = new Set<Route>();
+  const sockets = new Set<WebSocketRoute>();
+  let fault: Fault | null = null;
+  const line: Line = {
+    delayMs: 0,
+    breakDown(next) {
+      fault = next;
+      if (!fault.isCut) return;
+      for (const socket of sockets) void socket.close();
+      sockets.clear();
+    },
+    mend() {
+      fault = null;
+      for (const route of unanswered) route.abort().catch(() => {});
+      unanswered.clear();
+    },
+  };
+
+  await page.route("**/api/**", async (route) => {
+    const isMove = new URL(route.request().url()).pathname.endsWith("/moves");
+    const fate = (isMove && fault?.moves) || fault?.requests;
+    if (fate === hangs || fate === losesAnswer) unanswered.add(route);
+    const { delayMs } = line;
+    const usual = delayMs > 0 ? travels(delayMs, delayMs) : passes;
+    // The page may close, or give the request up, while it is on its way.
+    await (fate ?? usual)(route).catch(() => {});
+  });
+
+  await page.routeWebSocket(/\/app\//, (socket) => {
+    if (fault?.isCut) {
+      void socket.close();
+      return;
+    }
+    const server = socket.connectToServer();
+    sockets.add(socket);
+    const later = (run: () => void) => setTimeout(() => sockets.has(socket) && run(), line.delayMs);
+    socket.onMessage((message) => void later(() => server.send(message)));
+    socket.onClose(() => {
+      sockets.delete(socket);
+      void server.close();
+    });
+    server.onMessage((message) => {
+      const hear = (heard: string) => later(() => socket.send(heard));
+      const events = fault?.events;
+      // What the connection says of itself is no event of a match.
+      const isNews = !`${message}`.includes('"pusher');
+      if (events && (isNews || events === isSilent)) events(`${message}`, hear);
+      else hear(`${message}`);
+    });
+  });
+  return line;
+}
+
+const passes: Fate = (route) => route.continue();
