@@ -73,7 +73,7 @@ export const sail = group(
 );
 
 /** With its tail to the lower left. */
-const kite = group(
+export const kite = group(
   {},
   stroke(
     line(
@@ -108,6 +108,7 @@ export default gameSet({
   id: "kiteflight",
   loading: 1,
   ground: "sky",
+  stage: true,
   scene: group(
     {},
     fill(

@@ -19,14 +19,17 @@ interface GameDrawing {
   readonly loose: readonly Svg[];
   /** A landscape in place of the table: from -530 to 530 across, from -460 to 800 down. */
   readonly scene?: Svg;
+  /** The game also shows its world, without the subject, above the menus of its runs. */
+  readonly stage?: boolean;
 }
 
 const ICON = 512;
 const SMALL_ICON = 192;
 const BANNER = { width: 960, height: 540 };
+const STAGE = { width: 720, height: 600 };
 const TALL = { width: 720, height: 1280 };
 
-/** Banner, icon, loading picture and background of a game. */
+/** Banner, icon, loading picture and background of a game, and the stage where it has one. */
 export function gameSet(drawing: GameDrawing): Picture[] {
   const { id, loading } = drawing;
   const square = svgDocument(ICON, ICON, icon(drawing));
@@ -72,6 +75,17 @@ export function gameSet(drawing: GameDrawing): Picture[] {
       quality: 84,
       svg: svgDocument(TALL.width, TALL.height, background(drawing)),
     },
+    ...(drawing.stage
+      ? [
+          {
+            name: `${id}/stage`,
+            address: `/game-assets/${id}/stage.webp`,
+            ...STAGE,
+            quality: 76,
+            svg: svgDocument(STAGE.width, STAGE.height, stage(drawing)),
+          },
+        ]
+      : []),
   ];
 }
 
@@ -99,6 +113,27 @@ const banner = (drawing: GameDrawing): Svg =>
       [908, 486, 2],
     ],
   });
+
+/** The hero stands in the middle, a third from the ground. */
+const stage = (drawing: GameDrawing): Svg =>
+  composed(
+    { ...drawing, motif: "" },
+    {
+      ...STAGE,
+      middle: 300,
+      scale: 0.86,
+      tableTop: 380,
+      far: [
+        [96, 150, 0.7],
+        [640, 110, 0.6],
+      ],
+      beside: [
+        [96, 440, 1],
+        [628, 450, 1],
+      ],
+      near: [],
+    },
+  );
 
 function loadingPicture(drawing: GameDrawing): Svg {
   const { width, height } = TALL;

@@ -1,34 +1,10 @@
 import "./levelMap.css";
 import { buildElement } from "../markup";
+import { createStars, type StarRow } from "./stars";
 
-const STAR =
-  '<svg viewBox="0 0 24 24" aria-hidden="true"><path d="m12 2.6 2.9 5.9 6.5.9-4.7 4.6 1.1 6.5-5.8-3.1' +
-  '-5.8 3.1 1.1-6.5-4.7-4.6 6.5-.9z"/></svg>';
 const LOCK =
   '<svg viewBox="0 0 24 24" aria-hidden="true"><path d="M7 11V8a5 5 0 0 1 10 0v3m-11 0h12v9H6z" ' +
   'fill="none" stroke="currentColor" stroke-width="2" stroke-linejoin="round"/></svg>';
-
-export interface StarRow {
-  element: HTMLElement;
-  /** So many of the three are won. */
-  light(won: number): void;
-}
-
-/** Three stars. With a name they are read out; else whatever they stand in tells of them. */
-export function createStars(page: Document, kind: "small" | "big" = "small"): StarRow {
-  const element = buildElement(page, "span", {
-    className: `qeb-stars qeb-stars--${kind}`,
-    html: STAR.repeat(3),
-  });
-  return {
-    element,
-    light(won) {
-      for (const [index, star] of [...element.children].entries()) {
-        star.toggleAttribute("data-on", index < won);
-      }
-    },
-  };
-}
 
 export interface LevelEntry {
   stars: number;
@@ -39,26 +15,42 @@ export interface LevelEntry {
   label: string;
 }
 
+export interface Chapter {
+  title: string;
+  levels: readonly number[];
+  /** The address of the landscape that the way leads through. */
+  land?: string;
+}
+
 export interface LevelMap {
   element: HTMLElement;
   paint(entryOf: (level: number) => LevelEntry): void;
 }
 
+/** Stations in a row, before the way turns back. */
+const ACROSS = 4;
+
 /**
- * The choice of a level, in chapters. Each sends the action with its number as `data-level`:
+ * The choice of a level: a way through the chapters, with a station for each. Stations send the action with
+ * their number as `data-level`, and `traveller` is the address of who stands at the next one:
  *
- *     const map = createLevelMap(table, "choose", [{ title: "Gardens", levels: [1, 2, 3] }]);
+ *     const map = createLevelMap(table, "choose", [{ title: "Gardens", levels: [1, 2, 3] }], kite);
  *     map.paint((level) => ({ stars: records[level - 1]!, isOpen: level <= open, … }));
  */
 export function createLevelMap(
   table: { doc(): Document; fmt(): (value: number) => string },
   action: string,
-  chapters: readonly { title: string; levels: readonly number[] }[],
+  chapters: readonly Chapter[],
+  traveller?: string,
 ): LevelMap {
   const page = table.doc();
   const number = table.fmt();
   const cells = new Map<number, { button: HTMLButtonElement; stars: StarRow; lock: Element }>();
-  const cellOf = (level: number) => {
+  const me = traveller
+    ? buildElement(page, "img", { className: "qeb-level-me", attrs: { src: traveller, alt: "" } })
+    : null;
+
+  const stationOf = (level: number, index: number) => {
     const stars = createStars(page);
     const lock = buildElement(page, "span", { className: "qeb-stars", html: LOCK });
     const button = buildElement(page, "button", {
@@ -66,16 +58,41 @@ export function createLevelMap(
       attrs: { type: "button", "data-action": action, "data-level": level },
       children: [buildElement(page, "strong", { text: number(level) }), stars.element, lock],
     });
+    const { column, row } = placeOf(index);
+    button.style.gridArea = `${row + 1} / ${column + 1}`;
     cells.set(level, { button, stars, lock });
     return button;
   };
+
+  const ways = chapters.map(({ levels }) => {
+    const rows = Math.ceil(levels.length / ACROSS);
+    const element = buildElement(page, "span", {
+      className: "qeb-way",
+      html:
+        `<svg viewBox="0 0 ${ACROSS} ${rows}" preserveAspectRatio="none" aria-hidden="true">` +
+        `<path d="${wayThrough(levels.length)}"/><path/></svg>`,
+    });
+    return { levels, walked: element.querySelector("path:last-child")! };
+  });
   const element = buildElement(page, "div", {
     className: "qeb-levels",
-    children: chapters.flatMap(({ title, levels }) => [
-      buildElement(page, "h3", { text: title }),
-      buildElement(page, "div", { className: "qeb-level-grid", children: levels.map(cellOf) }),
-    ]),
+    children: chapters.map(({ title, levels, land }, index) =>
+      buildElement(page, "section", {
+        className: "qeb-chapter",
+        children: [
+          ...(land
+            ? [buildElement(page, "img", { className: "qeb-land", attrs: { src: land, alt: "" } })]
+            : []),
+          buildElement(page, "h3", { text: title }),
+          buildElement(page, "div", {
+            className: "qeb-level-grid",
+            children: [ways[index]!.walked.closest("span")!, ...levels.map(stationOf)],
+          }),
+        ],
+      }),
+    ),
   });
+
   return {
     element,
     paint(entryOf) {
@@ -87,7 +104,36 @@ export function createLevelMap(
         stars.light(won);
         stars.element.hidden = !isOpen;
         lock.toggleAttribute("hidden", isOpen);
+        if (isNext && me) button.append(me);
+      }
+      for (const { levels, walked } of ways) {
+        const reached = levels.filter((level) => entryOf(level).isOpen).length;
+        walked.setAttribute("d", wayThrough(reached));
       }
     },
   };
+}
+
+/** Every second row leads back, so that neighbours in number are neighbours on the way. */
+function placeOf(index: number): { column: number; row: number } {
+  const row = Math.floor(index / ACROSS);
+  const along = index % ACROSS;
+  return { row, column: row % 2 === 0 ? along : ACROSS - 1 - along };
+}
+
+/** The way past so many stations, in columns and rows. */
+function wayThrough(count: number): string {
+  let path = "";
+  for (let index = 0; index < count; index += 1) {
+    const { column, row } = placeOf(index);
+    const [x, y] = [column + 0.5, row + 0.5];
+    if (index === 0) path = `M${x} ${y}`;
+    else if (index % ACROSS > 0)
+      path += `S${x - (row % 2 === 0 ? 0.5 : -0.5)} ${y + (index % 2 === 0 ? 0.22 : -0.22)} ${x} ${y}`;
+    else {
+      const side = row % 2 === 0 ? x - 0.45 : x + 0.45;
+      path += `C${side} ${y - 0.9} ${side} ${y - 0.1} ${x} ${y}`;
+    }
+  }
+  return path;
 }

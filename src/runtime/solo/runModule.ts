@@ -3,6 +3,7 @@ import type { SpokenLine, StateMeta } from "../contract";
 import type { Engine } from "../engine/engine";
 import type { GameMove, GameState } from "../rules/state";
 import type { BoardScene } from "../scene/boardScene";
+import { createHeroStage, type HeroScene } from "./heroStage";
 import { MovingScene } from "./movingScene";
 import { createRunPanel, type PanelPage, type RunPanel, type RunStage } from "./runPanel";
 import { SoloModule } from "./soloModule";
@@ -40,6 +41,11 @@ export abstract class RunModule<
   /** What covers the board; null while a run is played. */
   abstract panelOf(run: Run): PanelPage | null;
 
+  /** Who is seen above the words of the panel, and where; null for a game that has nobody to show. */
+  heroScene(): HeroScene | null {
+    return null;
+  }
+
   /** The run has moved on and is drawn next. Only what has changed is written here. */
   onFrame(_run: Run): void {}
 
@@ -76,9 +82,11 @@ export abstract class RunModule<
   }
 
   private startMusic(): void {
-    const { host, music, cfg } = this;
-    const base = cfg.assetBase ?? `/game-assets/${host?.match.gameId}/`;
-    host?.setMusic?.(music && base + music);
+    this.host?.setMusic?.(this.music && this.assetBase() + this.music);
+  }
+
+  private assetBase(): string {
+    return this.cfg.assetBase ?? `/game-assets/${this.host?.match.gameId}/`;
   }
 
   /** All pictures and sounds are there, or so many never came. Scenes that do not move say so themselves. */
@@ -97,7 +105,9 @@ export abstract class RunModule<
   override createGame(parent: HTMLElement): Engine.Game {
     const { root } = this;
     if (root) {
-      const panel = createRunPanel(root, parent, (stage) => this.onStage(stage));
+      const scene = this.heroScene();
+      const hero = scene && createHeroStage(this.doc(), this.assetBase(), scene);
+      const panel = createRunPanel(root, parent, (stage) => this.onStage(stage), hero);
       this.panel = panel;
       this.unsubscribers.push(() => {
         panel.stop();

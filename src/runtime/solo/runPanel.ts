@@ -1,7 +1,9 @@
 import "../table/styles/buttons.css";
 import "./runPanel.css";
+import pictures from "virtual:pictures/kit/result/win";
 import { registerInPage } from "@/core/layerStack";
 import { buildElement, writeText } from "../markup";
+import type { HeroMood, HeroStage } from "./heroStage";
 import { createPointerCarry } from "./pointerCarry";
 
 /** What the panel shows: a menu, a map, how the run ended. */
@@ -11,6 +13,10 @@ export interface PanelPage {
   title: string;
   /** A small line below the title. */
   note?: string;
+  /** How the hero above the words feels: `idle` unless said otherwise, null where the page needs the room. */
+  mood?: HeroMood | null;
+  /** What has never been reached before, told with a golden cup. */
+  record?: string;
   /** What the game shows between them and the buttons: it keeps this element and changes it in place. */
   body?: HTMLElement | null;
   /** From the most wanted one on, which stands out. */
@@ -57,6 +63,7 @@ export function createRunPanel(
   root: HTMLElement,
   board: HTMLElement,
   onStage: (stage: RunStage) => void,
+  hero: HeroStage | null = null,
 ): RunPanel {
   const page = board.ownerDocument;
   const title = buildElement(page, "h2", {
@@ -64,9 +71,19 @@ export function createRunPanel(
     attrs: { tabindex: "-1" },
   });
   const note = buildElement(page, "p", { className: "qeb-panel-note" });
+  const record = buildElement(page, "strong");
+  const cup = buildElement(page, "p", {
+    className: "qeb-panel-record",
+    children: [
+      buildElement(page, "img", {
+        attrs: { src: pictures["result/win"]!, alt: "", width: 64, height: 64 },
+      }),
+      record,
+    ],
+  });
   const content = buildElement(page, "div", {
     className: "qeb-panel-page",
-    children: [title, note],
+    children: [title, note, cup],
   });
   const news = buildElement(page, "p", {
     className: "qeb-panel-news",
@@ -76,7 +93,7 @@ export function createRunPanel(
   const panel = buildElement(page, "section", {
     className: "qeb-panel",
     attrs: { hidden: "" },
-    children: [content, news, actions],
+    children: [...(hero ? [hero.element] : []), content, news, actions],
   });
   board.append(panel);
 
@@ -125,12 +142,16 @@ export function createRunPanel(
   }
 
   function fill({ name, title: heading, note: line = "", body = null, ...rest }: PanelPage): void {
+    const { record: best = "", mood = rest.spares ? null : "idle" } = rest;
     panel.dataset.page = name;
     panel.setAttribute("aria-label", heading);
     writeText(title, heading);
     writeText(note, line);
-    if (note.nextElementSibling !== body) {
-      note.nextElementSibling?.remove();
+    writeText(record, best);
+    cup.hidden = !best;
+    hero?.show(mood);
+    if (cup.nextElementSibling !== body) {
+      cup.nextElementSibling?.remove();
       if (body) content.append(body);
     }
     fillActions(rest.actions);

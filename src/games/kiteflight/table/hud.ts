@@ -1,5 +1,5 @@
 import { buildElement, writeText } from "@/runtime/markup";
-import { createStars } from "@/runtime/solo/levelMap";
+import { createStars } from "@/runtime/solo/stars";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import {
   gustBlowing,

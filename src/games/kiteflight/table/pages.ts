@@ -1,6 +1,7 @@
 import { buildElement } from "@/runtime/markup";
-import { createLevelMap, createStars } from "@/runtime/solo/levelMap";
+import { createLevelMap } from "@/runtime/solo/levelMap";
 import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
+import { createStars } from "@/runtime/solo/stars";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { kiteLevel, LEVELS } from "../levels";
 import { journeyStars, type KiteState } from "../session";
@@ -10,7 +11,10 @@ import { KITE_ASSETS } from "./marks";
 const FINALE_MS = 1000;
 
 /** What covers the sky between flights: menu, levels, and how a flight ended. */
-export function createPages(table: BaseGameModule): (state: KiteState) => PanelPage {
+export function createPages(
+  table: BaseGameModule,
+  ring: () => void,
+): (state: KiteState) => PanelPage {
   const page = table.doc();
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
   const line = (text = "") => buildElement(page, "p", { text });
@@ -23,15 +27,10 @@ export function createPages(table: BaseGameModule): (state: KiteState) => PanelP
       name: table.text(`ui.environment.${kiteLevel(level).environment}`),
     });
 
-  const hero = buildElement(page, "img", {
-    className: "kite-hero",
-    attrs: { src: `${KITE_ASSETS}kite.webp`, alt: "", width: 120, height: 168, draggable: false },
-  });
-  hero.addEventListener("error", () => hero.remove());
   const chosen = line();
   const menuBody = buildElement(page, "div", {
     className: "kite-menu",
-    children: [hero, chosen, line(table.text("ui.intro"))],
+    children: [chosen],
   });
 
   function entry(state: KiteState): PanelPage {
@@ -55,8 +54,10 @@ export function createPages(table: BaseGameModule): (state: KiteState) => PanelP
     "choose",
     [1, 9, 17].map((first) => ({
       title: table.text(`ui.environment.${kiteLevel(first).environment}`),
+      land: `${KITE_ASSETS}${kiteLevel(first).environment}.webp`,
       levels: Array.from({ length: 8 }, (_, index) => first + index),
     })),
+    `${KITE_ASSETS}kite.webp`,
   );
 
   function select(state: KiteState): PanelPage {
@@ -72,12 +73,16 @@ export function createPages(table: BaseGameModule): (state: KiteState) => PanelP
       title: table.text("ui.select"),
       note: score(state),
       body: levels.element,
-      actions: [button("menu", "ui.menu")],
+      mood: null,
+      actions: [
+        button("play", state.records.some(Boolean) ? "ui.continue" : "ui.play"),
+        button("menu", "ui.menu"),
+      ],
       back: "menu",
     };
   }
 
-  const stars = createStars(page, "big");
+  const stars = createStars(page, "big", ring);
   const { element: earned } = stars;
   earned.setAttribute("role", "img");
   const told = line();
@@ -104,6 +109,7 @@ export function createPages(table: BaseGameModule): (state: KiteState) => PanelP
       note: score(state),
       body: endBody,
       finaleMs: FINALE_MS,
+      mood: isFinished ? "cheer" : "sink",
       actions: [
         ...(goesOn ? [button("next", "ui.next"), again] : [again]),
         button("select", "ui.select"),

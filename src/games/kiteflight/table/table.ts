@@ -1,5 +1,6 @@
 import "./kite.css";
 import type { ShellConfig } from "@/runtime/contract";
+import type { HeroScene } from "@/runtime/solo/heroStage";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
 import type { RunNews } from "@/runtime/solo/soloModule";
@@ -41,9 +42,14 @@ export class KiteModule extends RunModule<KiteState, KiteFlightScene> {
     if (!board) return;
     this.addOverlayLayer("sheet");
     this.hud = createHud(this);
-    this.pages = createPages(this);
+    this.pages = createPages(this, () => this.scene?.cue("sfx-marker"));
     this.steering = addSteering(this, (value) => this.control({ type: "steer", value }));
     board.append(this.hud.element, this.hud.lesson, this.steering.element);
+  }
+
+  override heroScene(): HeroScene {
+    const kite = { file: "hero.webp", className: "kite-hero", motion: "sway" } as const;
+    return { world: "stage.webp", figures: [kite] };
   }
 
   panelOf(state: KiteState): PanelPage | null {

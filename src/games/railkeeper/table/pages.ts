@@ -1,6 +1,7 @@
 import { buildElement } from "@/runtime/markup";
-import { createLevelMap, createStars } from "@/runtime/solo/levelMap";
+import { createLevelMap } from "@/runtime/solo/levelMap";
 import type { PanelAction, PanelPage } from "@/runtime/solo/runPanel";
+import { createStars } from "@/runtime/solo/stars";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { LEVELS, railLevel } from "../levels";
 import { firstOpenLevel, type RailState, starsFor, totalStars } from "../state";
