@@ -17,7 +17,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
   start: {
     priority: 4,
     paths: [
-      "src/app/main.tsx",
+      "src/app/boot/begin.tsx",
       "src/app/App.tsx",
       "src/account/currentUser.ts",
       "src/ui/avatars/Avatar.tsx",

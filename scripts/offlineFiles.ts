@@ -103,7 +103,7 @@ async function packOf(
 ): Promise<Pack> {
   // The page is still to be stamped with the name of the build.
   const stable = [...revisions.keys()].filter((file) => !/^\/(assets\/|index\.html$)/.test(file));
-  const start = graph.reachedFrom([join(root, "src/app/main.tsx")], isKept);
+  const start = graph.reachedFrom([join(root, "src/app/main.ts")], isKept);
   const shell = ["/", "/index.html", ...graph.entries, ...graph.filesOf(start)].filter(
     (file) => !RARE.test(file),
   );
@@ -167,7 +167,7 @@ async function packOf(
 /** The files that no browser asks for. */
 function filesOfAndroid(root: string, graph: FileGraph): string[] {
   const android = new Set<string>();
-  const modules = graph.reachedFrom([join(root, "src/app/main.tsx")], (_, asked) => {
+  const modules = graph.reachedFrom([join(root, "src/app/main.ts")], (_, asked) => {
     if (!OF_ANDROID.test(asked)) return true;
     android.add(asked);
     return false;

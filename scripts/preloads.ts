@@ -47,6 +47,8 @@ export function fileImports(named = ["play", ...AT_TABLES, ...UNHURRIED]): Plugi
  * itself, unless it would wait for its styles.
  */
 export const modulePreload: BuildOptions["modulePreload"] = {
+  // Older browsers fetch such files ahead as plain scripts, which needs no code of ours.
+  polyfill: false,
   resolveDependencies(file, files, { hostId, hostType }) {
     if (hostType === "html") return files;
     if (UNHURRIED.includes(nameOf(file))) return [];

@@ -88,9 +88,7 @@ it("brings the texts with every screen and late part that shows them", () => {
 
 /** The texts that are always loaded where a declaration is used, whatever loaded it. */
 const there = new Map<Declaration, ReadonlySet<string>>();
-const arriving = exportsOf("src/app/main.tsx", "*").map(
-  (each) => [each, new Set([START])] as const,
-);
+const arriving = exportsOf("src/app/main.ts", "*").map((each) => [each, new Set([START])] as const);
 for (const [declaration, texts] of arriving) {
   const before = there.get(declaration);
   const now = new Set([...texts].filter((name) => before?.has(name) ?? true));

@@ -5,11 +5,11 @@ import { parseGoogleReturnUrl } from "@/account/sessions/googleReturn";
 import { setUpdateRestoreTarget } from "@/core/update/updateState";
 import { applyLanguage, languageReady } from "@/i18n/language";
 import { withTexts } from "@/i18n/texts";
-import { BootLoader } from "./boot/BootLoader";
-import { RootBoundary } from "./boot/CrashBoundary";
-import { PortraitGate } from "./boot/PortraitGate";
-import { installPressFeedback } from "./boot/pressFeedback";
-import { fetchRoot, RootChooser } from "./boot/RootChooser";
+import { BootLoader } from "./BootLoader";
+import { RootBoundary } from "./CrashBoundary";
+import { PortraitGate } from "./PortraitGate";
+import { installPressFeedback } from "./pressFeedback";
+import { fetchRoot, RootChooser } from "./RootChooser";
 import {
   countArrival,
   countEarlyPlay,
@@ -22,49 +22,48 @@ import {
   prepareNextVisits,
   readInitialRoute,
   tidyAddress,
-} from "./boot/startUp";
+} from "./startUp";
 
 const GoogleReturnPage = lazy(
   withTexts(() => import("@/account/signIn/GoogleReturnPage"), "auth", "website"),
 );
 
-preloadFont();
-installAudioResume();
-installPressFeedback();
-installCrashHandlers();
+/** Draws what the page is. */
+export function begin(): void {
+  preloadFont();
+  installAudioResume();
+  installPressFeedback();
+  installCrashHandlers();
 
-const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
-const { dataset } = document.documentElement;
-if (dataset.files === "lost") {
-  // A style sheet is missing. The page's own script loads the page again, at the same address.
-} else if (googleReturn) {
-  // Its proof is nothing for the address bar.
-  tidyAddress();
-  void languageReady.then(() =>
-    draw(
-      <Suspense fallback={<BootLoader />}>
-        <PortraitGate>
-          <GoogleReturnPage proof={googleReturn} />
-        </PortraitGate>
-      </Suspense>,
-    ),
-  );
-} else {
-  dataset.files = "here";
-  countArrival();
-  keepStorage();
-  prepareNextVisits();
-  void begin();
+  const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
+  if (googleReturn) {
+    // Its proof is nothing for the address bar.
+    tidyAddress();
+    void languageReady.then(() =>
+      draw(
+        <Suspense fallback={<BootLoader />}>
+          <PortraitGate>
+            <GoogleReturnPage proof={googleReturn} />
+          </PortraitGate>
+        </Suspense>,
+      ),
+    );
+  } else {
+    countArrival();
+    keepStorage();
+    prepareNextVisits();
+    void open();
+  }
 }
 
-async function begin(): Promise<void> {
+async function open(): Promise<void> {
   const publicRoot = isLanding();
   const start = { initialRoute: await readInitialRoute(), publicRoot };
   // Until the application says better, a page loaded anew begins where this one did.
   setUpdateRestoreTarget(() => ({ target: start.initialRoute, restorable: true }));
   const language = start.publicRoot ? applyLanguage("fa") : languageReady;
   await Promise.race([Promise.all([language, fetchRoot(start)]), leftLanding()]);
-  if (start.publicRoot && !isLanding()) return begin();
+  if (start.publicRoot && !isLanding()) return open();
   if (!start.publicRoot) countEarlyPlay();
   draw(<RootChooser {...start} />);
 }
