@@ -13,7 +13,8 @@ function onPath(...names) {
   return folders.flatMap((folder) => names.map((name) => join(folder, name))).find(existsSync);
 }
 
-function installFromDebian(title, ...packages) {
+/** Does nothing elsewhere, or without the rights for it. */
+export function installFromDebian(title, ...packages) {
   if (process.getuid?.() !== 0 || !existsSync("/usr/bin/apt-get")) return;
   console.log(`Installing ${title} …`);
   const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };

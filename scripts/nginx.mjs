@@ -1,8 +1,15 @@
 import { existsSync } from "node:fs";
+import { installFromDebian } from "./browser.mjs";
 
 const PROGRAM = "/usr/sbin/nginx";
 /** Without it nginx refuses the project's configuration. */
 export const BROTLI_MODULE = "/usr/lib/nginx/modules/ngx_http_brotli_static_module.so";
 
-/** The web server that the project's configuration is written for, or null where it isn't installed. */
+/** The web server that `hosting/nginx.conf` is written for, or null where it isn't installed. */
 export const findNginx = () => (existsSync(PROGRAM) && existsSync(BROTLI_MODULE) ? PROGRAM : null);
+
+/** Installs it where that is possible; returns whether it is there. */
+export function installNginx() {
+  if (!findNginx()) installFromDebian("nginx", "nginx", "libnginx-mod-http-brotli-static");
+  return findNginx() !== null;
+}

@@ -1,6 +1,7 @@
 // npm test: everything that proves the project, in the order in which it fails fastest.
 import { findBrowser, installWebKit } from "./browser.mjs";
 import { installPackages, run } from "./install.mjs";
+import { installNginx } from "./nginx.mjs";
 
 const STEPS = [
   ["Types", "npx", ["tsc"]],
@@ -11,9 +12,10 @@ const STEPS = [
 ];
 
 const browser = findBrowser();
-const leftOut = installWebKit()
-  ? ""
-  : ", but for iPhones' engine: WebKitWebDriver and Xvfb are missing";
+const missing = [
+  !installWebKit() && "iPhones' engine needs WebKitWebDriver and Xvfb",
+  !installNginx() && "the web server's configuration needs nginx with its module for Brotli",
+].filter(Boolean);
 installPackages();
 for (const [name, command, args] of STEPS) {
   console.log(`\n== ${name}`);
@@ -22,4 +24,5 @@ for (const [name, command, args] of STEPS) {
     process.exit(1);
   }
 }
-console.log(`\nAll passed${leftOut}`);
+console.log("\nAll passed");
+for (const reason of missing) console.log(`Not tried: ${reason}.`);
