@@ -232,6 +232,8 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
    * it stays as it was; then `refreshPresentation` is called.
    */
   isBusy?(): boolean;
+  /** The last action that the board has shown to its end. */
+  shown?(): number | undefined;
   /** The player's move has been on its way for so long that the screen says so, in place of the status. */
   isDelayed?(): boolean;
   /** Where that takes longer than a moment: the one line that is true meanwhile. */

@@ -93,6 +93,19 @@ const resultShows = () => find(".game-result")?.hasAttribute("inert") === false;
 const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 const buttons = () => [...document.querySelectorAll("button")].map((each) => each.textContent);
 
+it("tells of each move once the board has shown it, also when the next one has begun", () => {
+  const told = (moveSeq: number, turn: number, isBusy: boolean, shown: number) => {
+    const adapter = { ...GAME, isBusy: () => isBusy, shown: () => shown } as TablePresentation;
+    show({ ...RUNNING, moveSeq, active: [turn - 1] }, { adapter });
+    return statusText().includes("Your turn") ? 1 : 2;
+  };
+  expect(told(4, 1, false, 4)).toBe(1);
+  // The player's own move, and at once the rival's two.
+  expect([told(5, 2, true, 4), told(6, 2, true, 4), told(7, 1, true, 4)]).toEqual([1, 1, 1]);
+  expect([told(7, 1, true, 5), told(7, 1, true, 6), told(7, 1, true, 7)]).toEqual([2, 2, 2]);
+  expect(told(7, 1, false, 7)).toBe(1);
+});
+
 it("warns whoever loses by one more missed turn for as long as that turn lasts", () => {
   const warning = "Play now, or you lose!";
   const said = (state: Position, missed: number) => {

@@ -140,7 +140,7 @@ export function GameShell(props: GameShellProps) {
       fallbackName: (seat, isBot) =>
         `${t(isBot ? "online.bot" : "local.player")} ${format(seat + 1)}`,
     });
-  const facts = useTold(read, isBusy, matchId);
+  const facts = useTold(read, isBusy, matchId, state?.moveSeq, adapter?.shown?.());
   const busyNow = useEffectEvent(() => isBusy);
   const isBusyNow = useCallback(() => busyNow(), []);
   const { outcome, seats, deadline, anchor } = facts;

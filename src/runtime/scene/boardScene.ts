@@ -22,6 +22,8 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
   shownState: State | null = null;
   /** Called each time a motion has ended and no state waits. */
   onSettled: (() => void) | null = null;
+  /** Called when a motion has ended and the next one has begun. */
+  onNext: (() => void) | null = null;
   /** Takes a fault that would leave the board empty; its table says so. */
   onFirstDrawingFailed: (error: unknown) => void = (error) => {
     throw error;
@@ -183,7 +185,9 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
       this.moving = false;
       const open = isOpen(this);
       if (open) this.flushBufferedState();
-      if (!this.moving) {
+      if (this.moving) {
+        this.onNext?.();
+      } else {
         for (const tell of this.awaiting.splice(0)) tell(open);
         if (open) this.onSettled?.();
       }

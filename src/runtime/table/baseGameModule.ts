@@ -16,7 +16,7 @@ import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "..
 import { fitBoard } from "./boardBox";
 import { releaseLock, sendCommand } from "./commands";
 import { clearFeedback, RETRY_AFTER_ERRORS, showError, showFeedback } from "./feedback";
-import { rulesSheetHtml, withLayers } from "./layers";
+import { lateLayers, rulesSheetHtml, withLayers } from "./layers";
 import { DEFAULT_NAV_ACTIONS } from "./layout";
 import { mountTable, unmountTable } from "./lifecycle";
 import { forfeitWinner, rankingFor, type Winner } from "./outcome";
@@ -25,7 +25,6 @@ import { speak } from "./speech";
 import type { ResultOptions } from "./standaloneTable";
 import { type RuleExample, Table } from "./table";
 import type { FeedbackSlot } from "./tableState";
-import { endsDoubleTap, tellOfDelay } from "./taps";
 import { changeBetween } from "./turns";
 
 /**
@@ -45,13 +44,14 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   /** True when a tap may become a move now; else the reason is shown where it helps. */
   guardTap({ phase, turn }: Pick<GameState, "phase" | "turn">): boolean {
-    if (this.overlayOpen() || endsDoubleTap(this)) return false;
+    const taps = lateLayers.get();
+    if (this.overlayOpen() || taps?.endsDoubleTap(this)) return false;
     if (phase === FINISHED_PHASE || turn === null) {
       this.showError("errors.game_over");
       return false;
     }
     if (this.pending) {
-      tellOfDelay(this);
+      taps?.tellOfDelay(this);
       return false;
     }
     if (this.controls(turn)) return true;

@@ -55,7 +55,8 @@ export abstract class BoardModule<
   override presentation(): TablePresentation<State> {
     const isDelayed = () => this.isDelayed;
     const isBusy = () => this.isMoving() || (this.pending && !this.isDelayed);
-    return { ...this.describe(), isBusy, isDelayed, spoken: this.spoken };
+    const shown = () => this.scene?.shownState?.moveSeq;
+    return { ...this.describe(), isBusy, isDelayed, shown, spoken: this.spoken };
   }
 
   /** The first picture of a table has nothing before it that could still be told. */
@@ -115,6 +116,7 @@ export abstract class BoardModule<
     this.scene.onSettled = () => {
       if (!this.isMoving()) this.onBoardRest();
     };
+    this.scene.onNext = () => this.host?.refreshPresentation();
     const onMotion = (event: Event) => void this.awaitMotion((event as CustomEvent).detail);
     if (this.root) this.listen(this.root, MOTION_EVENT, onMotion);
     this.scene.sounds = { base: assetBase ?? `/game-assets/${match.gameId}/`, files: sfxFiles };

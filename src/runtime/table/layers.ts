@@ -1,8 +1,10 @@
 import { lateModule } from "@/core/defer/lateModule";
 import type { Table } from "./table";
 
-/** Dialogs and notices. Fetched once the board stands: no table opens with one. */
-const lateLayers = lateModule(async () => (await import("./layers/tableLayers")).tableLayers);
+/** Dialogs, notices and what hasty taps mean. Fetched once the board stands: no table opens with one. */
+export const lateLayers = lateModule(
+  async () => (await import("./layers/tableLayers")).tableLayers,
+);
 
 type Layers = NonNullable<ReturnType<typeof lateLayers.get>>;
 

@@ -12,11 +12,10 @@ import { watchBoardBox, watchDrawingContext } from "./boardBox";
 import { releaseLock, settleCommand } from "./commands";
 import { acknowledgeFeedback, tellMissedTurns } from "./feedback";
 import { paintClock, settleUrgency } from "./followClock";
-import { handleTableKey } from "./layers";
+import { handleTableKey, lateLayers } from "./layers";
 import { buildLayout } from "./layout";
 import { settleResult } from "./results";
 import type { Table } from "./table";
-import { hitsNewButton, notePress } from "./taps";
 import { changeBetween } from "./turns";
 
 interface MountedTable extends Table {
@@ -40,7 +39,7 @@ export function mountTable(table: MountedTable, host: GameHost): void {
   table.listen(root, "keydown", (event) => handleTableKey(table, event as KeyboardEvent));
   const firstAndPassive = { capture: true, passive: true };
   const onPress = (event: Event) => {
-    notePress(table, event as PointerEvent);
+    lateLayers.get()?.notePress(table, event as PointerEvent);
     acknowledgeFeedback(table);
   };
   table.listen(root, "pointerdown", onPress, firstAndPassive);
@@ -56,7 +55,7 @@ function handleTableClick(table: Table, target: EventTarget | null): void {
   if (!host || !(target instanceof Element)) return;
   if (target.closest('[data-action="rematch"]')) host.onRematch?.();
   else if (target.closest('[data-action="home"]')) host.onExit();
-  else if (table.state && !hitsNewButton(table)) table.handleClick(target);
+  else if (table.state && !lateLayers.get()?.hitsNewButton(table)) table.handleClick(target);
 }
 
 /** Takes everything that the host tells, from now until the table ends. */

@@ -10,8 +10,9 @@ import {
 import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml } from "./rulesSheet";
+import { endsDoubleTap, hitsNewButton, notePress, tellOfDelay } from "./taps";
 
-/** Everything that opens over a board which is being played. */
+/** Everything that opens over a board which is being played, and what hasty taps on it mean. */
 export const tableLayers = {
   showOverlay,
   closeOverlay,
@@ -23,4 +24,8 @@ export const tableLayers = {
   placeNotices,
   missedTurnLine,
   rulesSheetHtml,
+  notePress,
+  endsDoubleTap,
+  hitsNewButton,
+  tellOfDelay,
 };

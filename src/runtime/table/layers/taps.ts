@@ -1,5 +1,5 @@
-import type { Table } from "./table";
-import type { Press } from "./tableState";
+import type { Table } from "../table";
+import type { Press } from "../tableState";
 
 /** A second press so soon and so near is the second half of a double tap. */
 const DOUBLE_TAP_MS = 400;
