@@ -29,6 +29,7 @@ export interface Account {
   avatar: string;
   avatarUrl: string | null;
   appearance: Appearance | null;
+  alliance: { tag: string } | null;
   settings: SettingsValues;
   /** This server plays it itself. */
   automatic: boolean;
@@ -95,6 +96,7 @@ export function addAccount(accounts: Accounts, known: Partial<Account>): Account
     avatar: faceOf(publicId),
     avatarUrl: null,
     appearance: null,
+    alliance: null,
     settings: {},
     automatic: false,
     facts: { bio: null, province: null, favoriteGame: null, gender: null, birthYear: null },
@@ -150,6 +152,7 @@ export function cardOf(account: Account): PlayerCard {
     avatar: account.avatar,
     avatarUrl: account.avatarUrl,
     appearance: wornNow(account.appearance, nowSeconds()),
+    allianceTag: account.alliance?.tag ?? null,
     isBot: false,
     online: account.online,
     lastSeen: account.lastSeen,

@@ -125,6 +125,7 @@ export function createAlliances(platform: Platform): Alliances {
     changed: (alliance) => platform.publish(channelOf(alliance), "alliance.updated", {}),
     enter(alliance, account) {
       alliance.members.set(account.publicId, { role: "member", joinedAt: nowSeconds() });
+      account.alliance = alliance;
       settle(account);
       alliances.note(alliance, { type: "member_joined", member: account.publicId });
       alliances.changed(alliance);
@@ -135,7 +136,9 @@ export function createAlliances(platform: Platform): Alliances {
       platform.expel(channelOf(alliance), publicId);
       alliances.changed(alliance);
       const account = playerBy(accounts, publicId);
-      if (account) alliances.endFor(alliance, account);
+      if (!account) return;
+      account.alliance = null;
+      alliances.endFor(alliance, account);
     },
     endFor: (alliance, account) =>
       tellUser(platform, account, "alliance.ended", { allianceId: alliance.id }),

@@ -11,6 +11,8 @@ export interface PlayerCard {
   avatar?: string | null;
   avatarUrl?: string | null;
   appearance?: Appearance | null;
+  /** The tag of their alliance. */
+  allianceTag?: string | null;
   isBot?: boolean;
   online?: boolean;
   /** Epoch seconds. */
@@ -65,6 +67,7 @@ export const CARD_FIELDS = {
   avatar: text,
   avatarUrl: text,
   appearance: readAppearance,
+  allianceTag: text,
   isBot: or(isFlag, undefined),
   online: or(isFlag, undefined),
   lastSeen: time,

@@ -86,7 +86,7 @@ export const MessageLine = memo(function MessageLine({
           named &&
           (sender ?? (
             // What is read aloud begins with it already.
-            <PlayerName appearance={user.appearance} aria-hidden="true">
+            <PlayerName appearance={user.appearance} tag={user.allianceTag} aria-hidden="true">
               {name}
             </PlayerName>
           ))

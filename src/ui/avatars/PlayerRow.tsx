@@ -34,7 +34,7 @@ export function PlayerRow({
   children,
 }: PlayerRowProps) {
   const { t } = useTranslation();
-  const { publicId, name, appearance } = card;
+  const { publicId, name, appearance, allianceTag } = card;
   const isCard = variant === "card";
   const player = (
     <>
@@ -47,7 +47,11 @@ export function PlayerRow({
       />
       {/* A name in the other script still begins where the row does. */}
       <span className="flex min-w-0 flex-1 flex-col items-start">
-        <PlayerName appearance={appearance} className="max-w-full truncate font-extrabold">
+        <PlayerName
+          appearance={appearance}
+          tag={allianceTag}
+          className="max-w-full truncate font-extrabold"
+        >
           {name}
         </PlayerName>
         {details ?? <PresenceLine card={card} />}

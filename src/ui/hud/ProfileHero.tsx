@@ -68,7 +68,9 @@ export function ProfileHero({
         <div className="ds-profile-hero__copy">
           <div className="ds-profile-hero__name-line">
             <Heading className="ds-profile-hero__name">
-              <PlayerName appearance={player.appearance}>{player.name}</PlayerName>
+              <PlayerName appearance={player.appearance} tag={player.allianceTag}>
+                {player.name}
+              </PlayerName>
             </Heading>
             {presence}
           </div>

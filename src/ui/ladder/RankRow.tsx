@@ -61,7 +61,11 @@ export function RankRow({
         />
       </span>
       <span className="ds-rank-row__identity">
-        <PlayerName appearance={player.appearance} className="truncate font-extrabold">
+        <PlayerName
+          appearance={player.appearance}
+          tag={player.allianceTag}
+          className="truncate font-extrabold"
+        >
           {player.name}
         </PlayerName>
         {friend && <Icon name="friends" size="sm" className="text-ds-success" />}
