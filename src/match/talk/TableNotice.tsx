@@ -115,8 +115,8 @@ export function TableNotice({
             />
           )}
         </span>
-        <span className="game-notice__body">
-          <bdi className="game-notice__name">{name}</bdi>
+        <span dir="auto" className="game-notice__body">
+          <bdi className="game-notice__name">{name}</bdi>{" "}
           {!isSticker && <span className="game-notice__text">{body}</span>}
         </span>
         {reaction && (
