@@ -59,6 +59,7 @@ export const paths = {
   friendsByCode: (code: string) => `/friends?code=${encodeURIComponent(code)}`,
   playerProfile: (publicId: string) => `/players/${pathSegment(publicId)}`,
   party: "/party",
+  partyInvitation: "/party?invited",
   alliance: "/alliance",
   allianceDetails: "/alliance/mine",
   allianceDirectory: "/alliance/directory",

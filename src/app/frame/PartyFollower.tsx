@@ -2,7 +2,9 @@ import { useEffect, useEffectEvent, useRef } from "react";
 import { ensureMe } from "@/account/currentUser";
 import { useUserChannel } from "@/account/useMe";
 import { paths } from "@/catalog/paths";
+import { isText } from "@/core/checks";
 import { isolateText } from "@/core/format";
+import { fieldsOf } from "@/core/reading";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppLocation } from "@/navigation/router";
@@ -19,7 +21,10 @@ const POLL_MS = 30_000;
 /** Long enough to end a thought at the other table first. */
 const CALL_MS = 20_000;
 
-/** Brings a member to the party's match from wherever they are, and tells of invitations. */
+/**
+ * Brings a member to the party's match from wherever they are, and tells of invitations; at a table,
+ * where no badge shows, also that a friend has written.
+ */
 export function PartyFollower() {
   const { t } = useTranslation();
   const { pathname } = useAppLocation();
@@ -77,6 +82,13 @@ export function PartyFollower() {
     });
   });
 
+  const tellOfMessage = useEffectEvent((news: unknown) => {
+    const { name } = fieldsOf(fieldsOf(news).user);
+    if (!isText(name) || !isImmersivePath(pathname)) return;
+    const message = t("party.follow.message", { name: isolateText(name) });
+    pushToast({ icon: "mail", message, tone: "special" });
+  });
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: whoever leaves a table hears what came meanwhile.
   useEffect(() => tell(partyInbox.get()), [pathname]);
 
@@ -90,7 +102,10 @@ export function PartyFollower() {
   // What the player is invited to is read with all else that waits for them.
   useUserChannel(
     true,
-    (channel) => channel.listen(".match.found", announceMatchFound),
+    (channel) =>
+      channel
+        .listen(".match.found", announceMatchFound)
+        .listen(".chat.direct.unread", (news) => tellOfMessage(news)),
     () => void follow(null),
     POLL_MS,
   );

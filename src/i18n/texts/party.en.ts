@@ -15,6 +15,7 @@ export default {
       begun: "Your party’s match has begun. They’re waiting for you.",
       go: "Go to the table",
       see: "See the invitation",
+      message: "{{name}} sent you a direct message.",
     },
     inbox: {
       title: "Your invitations",

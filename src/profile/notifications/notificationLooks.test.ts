@@ -17,10 +17,15 @@ it.each<[Notification["type"], Notification["payload"], string, string, string?]
     "party.invite",
     { user: { publicId: "ab12cd", name: null }, gameId: "unheardOf" },
     "Unknown player invited you to a game of this game.",
-    "/party",
+    "/party?invited",
   ],
   ["friend.request", { user: lina }, "Lina wants to be your friend.", "/friends?tab=requests"],
-  ["party.invite", { user: lina, gameId: null }, "Lina invited you to their party.", "/party"],
+  [
+    "party.invite",
+    { user: lina, gameId: null },
+    "Lina invited you to their party.",
+    "/party?invited",
+  ],
   ["chat.direct.unread", { user: lina }, "Lina sent you a direct message.", "/dm/ab12cd"],
   [
     "chat.direct.unread",

@@ -12,7 +12,7 @@ const WAYS: Readonly<Record<NotificationKind, (payload: Payload) => string>> = {
   "account.credential.added": () => paths.settingsSection("account"),
   "friend.request": () => paths.friendRequests,
   "friend.accepted": () => paths.friends,
-  "party.invite": () => paths.party,
+  "party.invite": () => paths.partyInvitation,
   "alliance.invite": () => paths.alliance,
   "alliance.application": () => paths.allianceDetails,
   "season.recognized": ({ seasonKey }) => paths.hallOfHonors(seasonKey),

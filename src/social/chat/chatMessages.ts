@@ -30,7 +30,8 @@ export const AUTHOR_FIELDS = { publicId: or(isText, null), ...CARD_FIELDS };
 
 export const LINE_FIELDS = {
   id: (id: unknown) => `${id}`,
-  seq: or(isNumber, 0),
+  /** A line without a number is the newest. */
+  seq: or(isNumber, Number.POSITIVE_INFINITY),
   kind: or(isText, "text"),
   body: or(isText, ""),
   at: or(isNumber, 0),

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { isolateText } from "@/core/format";
 import { joinForLocale } from "@/core/joinForLocale";
@@ -7,6 +8,7 @@ import { Avatar } from "@/ui/avatars/Avatar";
 import { Button } from "@/ui/buttons/Button";
 import { Card } from "@/ui/surfaces/Card";
 import { PageSection } from "@/ui/surfaces/PageSection";
+import { Toast } from "@/ui/toasts/Toast";
 import { PlayerProfileLink } from "../friends/PlayerProfileLink";
 import { useOpenPlayerProfile } from "../friends/useOpenPlayerProfile";
 import type { PartyInboxInvite } from "./party";
@@ -15,20 +17,28 @@ import type { PartyActions } from "./usePartyActions";
 
 interface PartyInboxProps {
   invites: readonly PartyInboxInvite[];
+  /** The player has come for an invitation, which may have run out. */
+  expected: boolean;
   actions: PartyActions;
   onAccept: (partyId: string) => void;
   onReject: (partyId: string) => void;
 }
 
 /** The parties that friends have asked the player to join. */
-export function PartyInbox({ invites, actions, onAccept, onReject }: PartyInboxProps) {
+export function PartyInbox({ invites, expected, actions, onAccept, onReject }: PartyInboxProps) {
   const { t } = useTranslation();
   const language = useLanguage();
   const countdown = useCountdownFormat();
   const { byId } = useGames();
   const openProfile = useOpenPlayerProfile();
   const open = useOpenInvites(invites);
-  if (open.length === 0) return null;
+  const [isGone, setGone] = useState(expected);
+  if (isGone && open.length > 0) setGone(false);
+  if (open.length === 0) {
+    return (
+      isGone && <Toast tone="neutral" icon="mailDismiss" messageKey="party.errors.invite_gone" />
+    );
+  }
   return (
     <PageSection title={t("party.inbox.title")}>
       {open.map(({ partyId, invitedBy, gameId, size, capacity, secondsLeft }) => {

@@ -37,7 +37,7 @@ export default function PartyPage() {
   const view = useParty({ live: true });
   const { party, me, invites, loaded, failed, refresh } = view;
   const actions = usePartyActions(view);
-  const { state } = useAppLocation();
+  const { state, search } = useAppLocation();
   /** Whoever was sent here to leave is asked at once, and only once. */
   const isSentToLeave = isRecord(state) && state.toLeave === true;
   const [toLeave, setToLeave] = useState(isSentToLeave);
@@ -102,6 +102,7 @@ export default function PartyPage() {
         <>
           <PartyInbox
             invites={invites}
+            expected={search === "?invited"}
             actions={actions}
             onAccept={(partyId) => void accept(partyId)}
             onReject={(partyId) =>

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useState } from "react";
+import { useOffline } from "@/core/connection/connectivityContext";
 import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
@@ -50,6 +51,7 @@ export function AllianceChat({
   const openProfile = useOpenPlayerProfile();
   const visit = onOpenProfile ?? openProfile;
   const chat = useAllianceChat(allianceId, onIncomingMessage);
+  const offline = useOffline();
   const { room, messages, status, connected, canModerate, hasMore } = chat;
   const draft = useComposerDraft();
   const report = useLineReport(({ id }, reason) =>
@@ -117,7 +119,8 @@ export function AllianceChat({
       className="ds-chat-room--alliance"
       label={t("chat.room.title")}
       header={
-        !connected && (
+        !connected &&
+        !offline && (
           <div role="status" className="flex justify-center p-2">
             <Badge icon={<Icon name="offline" size="sm" />}>{t("chat.room.disconnected")}</Badge>
           </div>
