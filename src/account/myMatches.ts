@@ -2,7 +2,7 @@ import { useMemo, useState } from "react";
 import { fields, isText, listOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { fieldsOf, itemsOf, or } from "@/core/reading";
-import { getCached, invalidateCached } from "@/core/requests/readCache";
+import { getCached, invalidateCached, type SharedReadOptions } from "@/core/requests/readCache";
 import { apiRequest } from "@/core/requests/request";
 import { useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
@@ -65,7 +65,7 @@ export interface MyMatchesState {
 }
 
 const PATH = "/matches/mine";
-const read = () => getCached<unknown>(PATH);
+const read = (options: SharedReadOptions) => getCached<unknown>(PATH, options);
 
 /** At a table others move too, and end the match: lists that open next have to read anew. */
 export const forgetMyMatches = () => invalidateCached(PATH);

@@ -8,7 +8,7 @@ import type { SeasonResourceState } from "./useSeasonResource";
 
 interface BoardStatesProps {
   board: Pick<SeasonResourceState<{ season: unknown }>, "data" | "failed">;
-  onRetry: () => void;
+  onRetry: () => unknown;
   /** How many rows there are. */
   count: number;
   /** Takes the place of rows in a season that has none. */

@@ -21,7 +21,7 @@ import type { ExpandableState } from "./useSeasonResource";
 
 interface GameLadderBoardProps {
   ladder: ExpandableState<LadderBoard>;
-  onRetry?: () => void;
+  onRetry?: () => unknown;
   /** The reader's own rank in the game; null: none yet; absent: not known, as for a guest. */
   mine?: Ladder | null;
   viewerId: string | null;

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef } from "react";
 import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { getCached, peekCached } from "@/core/requests/readCache";
+import { getCached, peekCached, type SharedReadOptions } from "@/core/requests/readCache";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
 import { type MissionsResponse, readMissions } from "./missionTypes";
@@ -13,7 +13,7 @@ const SHORTEST_WAIT_MS = 1000;
 const LONGEST_WAIT_MS = 2 ** 31 - 1;
 
 /** Shares a read that another widget has begun; a claim makes it begin anew. */
-const fetchMissions = () => getCached(MISSIONS_PATH);
+const fetchMissions = (options: SharedReadOptions) => getCached(MISSIONS_PATH, options);
 
 /** What was read last, on whichever screen. */
 export function latestMissions(): MissionsResponse | null {

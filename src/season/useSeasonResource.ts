@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
 import type { Reader } from "@/core/reading";
-import { getCached, peekCached } from "@/core/requests/readCache";
+import { getCached, peekCached, type SharedReadOptions } from "@/core/requests/readCache";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
 import { useStandingNews } from "./useStandingNews";
@@ -31,7 +31,7 @@ export function useSeasonResource<Body>(
   enabled = true,
 ): SeasonResourceState<Body> {
   const offline = useOffline();
-  const read = useCallback(() => getCached(path ?? ""), [path]);
+  const read = useCallback((options: SharedReadOptions) => getCached(path ?? "", options), [path]);
   const resource = useResource(read, {
     owner: useSessionToken(),
     forGuests: true,

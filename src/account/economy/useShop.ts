@@ -1,6 +1,6 @@
 import { useCallback, useMemo } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { getCached } from "@/core/requests/readCache";
+import { getCached, peekCached, type SharedReadOptions } from "@/core/requests/readCache";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
 import { economyApi } from "./economyApi";
@@ -12,7 +12,7 @@ import {
 } from "./shopRecords";
 
 const SHOP_PATH = "/store";
-const readShop = () => getCached(SHOP_PATH);
+const readShop = (options: SharedReadOptions) => getCached(SHOP_PATH, options);
 
 /** What the shop offers. */
 export function useShop(): ResourceState<StoreCatalog> {
@@ -23,6 +23,12 @@ export function useShop(): ResourceState<StoreCatalog> {
     cachePath: SHOP_PATH,
   });
   return useRecords(shop, readStoreCatalog);
+}
+
+/** What was read last, on whichever screen. */
+export function latestShop(): StoreCatalog | null {
+  const answer = peekCached(SHOP_PATH);
+  return answer === null ? null : readStoreCatalog(answer);
 }
 
 /** What the player owns: of one game, or everything. */

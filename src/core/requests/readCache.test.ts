@@ -45,6 +45,16 @@ test("readers share one request and its answer while it is fresh", async () => {
   expect(cache.peekCached("/friends")).toBe("friends");
 });
 
+test("whoever asks again waits for no request that hangs, and shares one that has just begun", async () => {
+  const { cache, requests, time } = createScene();
+  void cache.getCached("/seasons/current");
+  time.now = 5000;
+  const again = [1, 2].map(() => cache.getCached("/seasons/current", { again: true }));
+  expect(requests).toHaveLength(2);
+  await requests[1]!.answer("standings");
+  expect((await Promise.all(again)).map(({ data }) => data)).toEqual(["standings", "standings"]);
+});
+
 test("conversations are read anew, yet still share a request under way", () => {
   const { cache, requests } = createScene();
   cache.putCached("/chat/global", "a second ago");

@@ -7,17 +7,24 @@ import { type ApiResult, apiRequest } from "./request";
 /** How old an answer most readers still take for fresh. */
 export const CACHE_FRESH_MS = 30_000;
 
+/** So long a request under way counts as one of this moment. */
+const MOMENT_MS = 1000;
+
 export interface ReadOptions {
   auth?: boolean;
+}
+
+export interface SharedReadOptions extends ReadOptions {
+  /** An answer no older than this will do. */
+  freshMs?: number;
+  /** It was asked before: a request under way may hang on a line that is gone. */
+  again?: boolean;
 }
 
 /** Answers of GET requests, kept for the current session. */
 export interface ReadCache {
   /** The stored answer when it is young enough; else a request, shared by everyone who asks. */
-  getCached<T = unknown>(
-    path: string,
-    options?: ReadOptions & { freshMs?: number },
-  ): Promise<ApiResult<T>>;
+  getCached<T = unknown>(path: string, options?: SharedReadOptions): Promise<ApiResult<T>>;
   /** Always a new request; its answer becomes the stored one. */
   getFresh<T = unknown>(path: string, options?: ReadOptions): Promise<ApiResult<T>>;
   /** The stored data, or null when there is none so young. */
@@ -69,6 +76,7 @@ interface Stored {
 interface InFlight {
   promise: Promise<ApiResult<never>>;
   request: number;
+  begunAt: number;
 }
 
 export function createReadCache(world: {
@@ -117,17 +125,19 @@ export function createReadCache(world: {
     }
 
     const promise = read() as Promise<ApiResult<never>>;
-    inFlight.set(path, { promise, request });
+    inFlight.set(path, { promise, request, begunAt: world.now() });
     return promise;
   }
 
   return {
-    getCached(path, { freshMs = 0, auth } = {}) {
+    getCached(path, { freshMs = 0, again = false, auth } = {}) {
       const copy = stored().get(path);
       if (copy && freshMs > 0 && !isChatLikePath(path) && world.now() - copy.at <= freshMs) {
         return Promise.resolve({ status: 200, ok: true, data: copy.data as never });
       }
-      return inFlight.get(path)?.promise ?? start(path, { auth });
+      const underWay = inFlight.get(path);
+      const isShared = underWay && !(again && world.now() - underWay.begunAt > MOMENT_MS);
+      return isShared ? underWay.promise : start(path, { auth });
     },
     getFresh: (path, options = {}) => start(path, options),
     peekCached(path, maxAgeMs = Number.POSITIVE_INFINITY) {

@@ -57,6 +57,17 @@ test("a screen paints from what is stored, keeps data through failures, and neve
   await act(async () => second.unmount());
 });
 
+test("a failure stands, with its way to ask again, until there is something better to show", async () => {
+  sessionToken.set("4|d");
+  const root = await open();
+  await answer(500, null);
+  await act(async () => void shown.reload());
+  expect(shown).toMatchObject({ failed: true, loading: false });
+  await answer(200, "Sara's shop");
+  expect(shown).toMatchObject({ failed: false, data: "Sara's shop" });
+  await act(async () => root.unmount());
+});
+
 test("what was read before a change isn't shown again after it", async () => {
   sessionToken.set("3|c");
   const first = await open();

@@ -27,10 +27,13 @@ export interface ResourceOptions {
   cachePath?: string;
 }
 
+/** Gets its options for `getCached`. */
+type Fetcher<T> = (options: { again: boolean }) => Promise<ApiResult<T>>;
+
 interface Held<T> {
   owner: string | null | undefined;
   /** What brought it: another function reads something else. */
-  fetcher: () => Promise<ApiResult<T>>;
+  fetcher: Fetcher<T>;
   data: T | null;
   busy: boolean;
   failed: boolean;
@@ -41,7 +44,7 @@ interface Held<T> {
  * while it reads the same thing: with another one, what the first has brought shows no longer.
  */
 export function useResource<T>(
-  fetcher: () => Promise<ApiResult<T>>,
+  fetcher: Fetcher<T>,
   options: ResourceOptions = {},
 ): ResourceState<T> {
   const { failOnRefreshError = false, owner, forGuests = false, skip = false, cachePath } = options;
@@ -67,7 +70,8 @@ export function useResource<T>(
   const load = useCallback(
     async (manual: boolean): Promise<boolean> => {
       if (!readable || !isCurrent(owner)) return false;
-      const data = isOf(latest.current, owner, fetcher) ? latest.current.data : null;
+      const before = isOf(latest.current, owner, fetcher) ? latest.current : null;
+      const data = before?.data ?? null;
       const of = { owner, fetcher };
       const copy = !manual && cachePath ? peekCached<T>(cachePath, CACHE_FRESH_MS) : null;
       if (copy !== null) {
@@ -75,11 +79,12 @@ export function useResource<T>(
         return true;
       }
 
-      show({ ...of, data, busy: true, failed: false });
+      // A failure stands until there is better news, and with it the button that asks again.
+      show({ ...of, data, busy: true, failed: before?.failed ?? false });
       // Who reads again has changed something, which the reads before have not seen.
       const isNews = reads.askAnew();
       const token = sessionToken.get();
-      const result = await fetcher();
+      const result = await fetcher({ again: manual });
       if (!isNews() || token !== sessionToken.get()) return false;
 
       // An empty answer, such as a hotspot's sign-in page in place of the server's, is a failure.

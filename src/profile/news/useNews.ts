@@ -1,12 +1,13 @@
 import { useMemo } from "react";
 import { isDateText, isText } from "@/core/checks";
 import { fieldsOf, filling, itemsOf, or, reading } from "@/core/reading";
-import { getCached } from "@/core/requests/readCache";
+import { getCached, type SharedReadOptions } from "@/core/requests/readCache";
 import { useResource } from "@/core/requests/useResource";
 import { type NewsItem, readNewsAction, type Words } from "./newsItem";
 
 const NEWS_PATH = "/news";
-const read = () => getCached<unknown>(NEWS_PATH, { auth: false });
+const read = (options: SharedReadOptions) =>
+  getCached<unknown>(NEWS_PATH, { ...options, auth: false });
 
 interface News {
   /** Newest first; null before the first answer. */

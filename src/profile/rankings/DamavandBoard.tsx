@@ -21,7 +21,7 @@ const FINAL_DAYS = 3;
 
 interface DamavandBoardProps {
   board: ExpandableState<AscentBoard>;
-  onRetry: () => void;
+  onRetry: () => unknown;
   /** The reader's own climb; null: none yet; absent: not known, as for a guest. */
   mine?: Ascent | null;
   viewerId: string | null;

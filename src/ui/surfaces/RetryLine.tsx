@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
-import { Button } from "../buttons/Button";
+import { RetryButton } from "./RetryButton";
 
 interface RetryLineProps {
   message: ReactNode;
-  onRetry: () => void;
+  onRetry: () => unknown;
 }
 
 /** Says that something small did not arrive, where the rest of the screen is there. */
@@ -13,9 +13,9 @@ export function RetryLine({ message, onRetry }: RetryLineProps) {
   return (
     <div role="alert" className="flex items-center gap-3 text-ds-sm">
       <span className="flex-1">{message}</span>
-      <Button variant="neutral" size="sm" onClick={() => onRetry()}>
+      <RetryButton size="sm" onRetry={onRetry}>
         {t("common.retry")}
-      </Button>
+      </RetryButton>
     </div>
   );
 }

@@ -1,12 +1,12 @@
 import type { ReactNode } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
-import { Button } from "../buttons/Button";
 import { EmptyState } from "./EmptyState";
+import { RetryButton } from "./RetryButton";
 
 interface RetryStateProps {
   message: ReactNode;
   retryLabel?: string;
-  onRetry: () => void;
+  onRetry: () => unknown;
   disabled?: boolean;
   className?: string;
 }
@@ -22,9 +22,9 @@ export function RetryState({ message, retryLabel, onRetry, disabled, className }
       title={message}
       className={className}
       action={
-        <Button variant="neutral" disabled={disabled} onClick={() => onRetry()}>
+        <RetryButton disabled={disabled} onRetry={onRetry}>
           {retryLabel ?? t("common.retry")}
-        </Button>
+        </RetryButton>
       }
     />
   );
