@@ -8,7 +8,7 @@ import { cosmeticKind } from "@/ui/avatars/cosmetics";
 import { useToast } from "@/ui/toasts/useToast";
 import { sendMissionEvent } from "./missionEvents";
 import { useItemName } from "./missionTexts";
-import { type Mission, type MissionAward, readAward } from "./missionTypes";
+import { type Mission, type MissionAward, readAward, readMissions } from "./missionTypes";
 import { latestMissions } from "./useMissions";
 
 /**
@@ -32,10 +32,7 @@ export function useMissionClaim(
         return economyApi.claimMission(id);
       },
       // A lent look has an id and an end that only the lost answer told; it waits among their things.
-      () =>
-        latestMissions()?.missions.some((mission) => mission.id === id && mission.claimed) && {
-          awarded: reward,
-        },
+      async () => (await isClaimed(id)) && { awarded: reward },
     );
     if (!result) return;
     if (!result.ok) {
@@ -65,4 +62,17 @@ export function useMissionClaim(
   }
 
   return { busy, claim };
+}
+
+/** Whether a reward has been taken, by the missions read last: those of earlier days go with it. */
+async function isClaimed(id: string): Promise<boolean> {
+  let page = latestMissions();
+  while (page) {
+    const mission = page.missions.find((each) => each.id === id);
+    if (mission) return mission.claimed;
+    if (page.pendingNextCursor === null) return true;
+    const { ok, data } = await economyApi.missions(page.pendingNextCursor);
+    page = ok ? readMissions(data) : null;
+  }
+  return false;
 }

@@ -10,6 +10,7 @@ import { gemPrice } from "./economyFigures";
 import type { LookPrize, StoreCatalog, StoreItem, StoreOffer } from "./shopRecords";
 import { readWalletAnd, useEconomyWrite } from "./useEconomyWrite";
 import { sendFrameEvent } from "./useLookChange";
+import { latestShop } from "./useShop";
 import { walletStore } from "./wallet";
 
 export interface Purchase {
@@ -21,6 +22,7 @@ export interface Purchase {
 
 interface Wanted {
   price: Price | null;
+  items: readonly StoreItem[];
   /** What to show of it; null for what only tells that it was bought. */
   look: LookPrize | null;
   send(): Promise<ApiResult>;
@@ -50,10 +52,13 @@ export function usePurchase(
   async function buy(wanted: Wanted): Promise<void> {
     if (shop.refreshing || shop.failed) return;
     const gems = gemsHeld();
-    const isPaid = () => gems !== null && gemsHeld() === gems - (wanted.price?.paid ?? 0);
+    const cost = wanted.price?.paid ?? 0;
+    // What is free leaves the balance as it was, and is known by what the player has got.
+    const isBought = () =>
+      cost > 0 ? gems !== null && gemsHeld() === gems - cost : haveArrived(wanted.items);
     const result = await write(
       wanted.send,
-      () => isPaid() && { receipt: {} },
+      () => isBought() && { receipt: {} },
       () => tellBought(wanted),
     );
     if (!result || isGone.current) return;
@@ -71,6 +76,7 @@ export function usePurchase(
       const { id, slug } = item;
       void buy({
         price: gemPrice(item),
+        items: [item],
         look: cosmeticKind(slug) && { id, slug, name },
         send: () => {
           sendFrameEvent(slug, "purchase_intent");
@@ -78,10 +84,19 @@ export function usePurchase(
         },
       });
     },
-    buyOffer({ id, price }) {
-      void buy({ price, look: null, send: () => economyApi.buyBundle(id) });
+    buyOffer({ id, price, items }) {
+      void buy({ price, items, look: null, send: () => economyApi.buyBundle(id) });
     },
   };
+}
+
+/** Whether the player owns all of it now, and did not before. */
+function haveArrived(items: readonly StoreItem[]): boolean {
+  const { items: single = [], offers = [] } = latestShop() ?? {};
+  const sold = [...single, ...offers.flatMap((offer) => offer.items)];
+  const missing = items.filter(({ owned }) => !owned);
+  const isOwned = (id: string) => sold.some((item) => item.id === id && item.owned);
+  return missing.length > 0 && missing.every(({ id }) => isOwned(id));
 }
 
 const gemsHeld = () => walletStore.get().wallet?.balances.gem ?? null;

@@ -72,6 +72,7 @@ export default {
       offerUntil: "Available until {{until}}",
       title: "Shop",
       buy: "Buy",
+      remains: "{{price, number}} gems, {{left, number}} left",
       owned: "Owned",
       equip: "Equip",
       equipped: "Equipped",

@@ -72,6 +72,7 @@ export default {
       offerUntil: "فرصت خرید تا {{until}}",
       title: "فروشگاه",
       buy: "خرید",
+      remains: "{{price, number}} الماس؛ {{left, number}} تا می‌ماند",
       owned: "مال توست",
       equip: "استفاده",
       equipped: "در حال استفاده",

@@ -107,10 +107,7 @@ function Things({ view, reread, offline }: ThingsProps) {
   const [told, setTold] = useState<{ of: InventoryView; loadout: Loadout } | null>(null);
   const looks = useLookChange({
     reread,
-    dressed(appearance) {
-      setTold({ of: view, loadout: loadoutOf(appearance) });
-      void reread();
-    },
+    dressed: (appearance) => setTold({ of: view, loadout: loadoutOf(appearance) }),
   });
   const { using, use } = useConsume(reread);
   const loadout = told?.of === view ? told.loadout : view.loadout;

@@ -1,5 +1,5 @@
 import "./looks.css";
-import { memo, useState } from "react";
+import { memo, type ReactNode, useState } from "react";
 import { sendFrameEvent } from "@/account/economy/useLookChange";
 import { useKnownMe } from "@/account/useMe";
 import { useOffline } from "@/core/connection/connectivityContext";
@@ -8,6 +8,7 @@ import { Avatar } from "@/ui/avatars/Avatar";
 import { applyEquipped, cosmeticKind } from "@/ui/avatars/cosmetics";
 import { PlayerName } from "@/ui/avatars/PlayerName";
 import { ProfileBanner } from "@/ui/avatars/ProfileBanner";
+import { Button } from "@/ui/buttons/Button";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { useSeenOnce } from "@/ui/foundations/useSeenOnce";
@@ -20,6 +21,8 @@ interface FramePreviewTileProps {
   name: string;
   /** One of a shelf, and larger. */
   gallery?: boolean;
+  /** What can be done once it was tried on; `close` ends the preview. */
+  action?: (close: () => void) => ReactNode;
 }
 
 const HINTS = { frame: "framePreviewHint", banner: "bannerHint", name_color: "colorHint" } as const;
@@ -29,6 +32,7 @@ export const FramePreviewTile = memo(function FramePreviewTile({
   slug,
   name,
   gallery = false,
+  action,
 }: FramePreviewTileProps) {
   const { t } = useTranslation();
   const kind = cosmeticKind(slug);
@@ -59,7 +63,21 @@ export const FramePreviewTile = memo(function FramePreviewTile({
         </span>
       </Pressable>
       {open !== null && (
-        <Sheet open={open} title={name} onClose={() => setOpen(false)}>
+        <Sheet
+          open={open}
+          title={name}
+          onClose={() => setOpen(false)}
+          footer={
+            action && (
+              <>
+                <Button variant="neutral" onClick={() => setOpen(false)}>
+                  {t("common.close")}
+                </Button>
+                {action(() => setOpen(false))}
+              </>
+            )
+          }
+        >
           <LookPreview slugs={[slug]} />
           <p className="text-center text-ds-muted text-ds-sm">
             {t(`economy.store.${HINTS[kind]}`)}
@@ -70,7 +88,7 @@ export const FramePreviewTile = memo(function FramePreviewTile({
   );
 });
 
-function Sample({ slug, name, gallery }: Required<FramePreviewTileProps>) {
+function Sample({ slug, name, gallery }: Required<Omit<FramePreviewTileProps, "action">>) {
   const me = useKnownMe();
   const appearance = applyEquipped([slug]);
   switch (cosmeticKind(slug)) {

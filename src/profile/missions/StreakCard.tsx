@@ -1,3 +1,4 @@
+import { useEffect, useRef } from "react";
 import { dailyStep } from "@/account/economy/economyFigures";
 import { useWallet } from "@/account/economy/useWallet";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -18,7 +19,15 @@ interface StreakCardProps {
 /** The week's trail at a glance, with today's step. */
 export function StreakCard({ streak, disabled, onOpen }: StreakCardProps) {
   const { t } = useTranslation();
-  const { weekly } = useWallet().wallet ?? {};
+  const { wallet, reload } = useWallet();
+  const { weekly } = wallet ?? {};
+  const { resetsAt } = streak;
+  // Another day may begin another week, with gems to earn anew.
+  const shownFor = useRef(resetsAt);
+  useEffect(() => {
+    if (shownFor.current !== resetsAt) reload();
+    shownFor.current = resetsAt;
+  }, [resetsAt, reload]);
   const { gem, claimedToday, claimable } = streak;
   const step = dailyStep(streak);
   const pays = gem > 0;

@@ -1,11 +1,12 @@
 import "./shop.css";
 import { useState } from "react";
 import type { LookPrize, StoreCatalog } from "@/account/economy/shopRecords";
-import { usePurchase } from "@/account/economy/usePurchase";
+import { type Purchase, usePurchase } from "@/account/economy/usePurchase";
 import { useShop } from "@/account/economy/useShop";
 import { useWallet } from "@/account/economy/useWallet";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
+import type { ResourceState } from "@/core/requests/useResource";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useGoBack } from "@/navigation/useGoBack";
@@ -57,12 +58,27 @@ export default function ShopPage() {
 }
 
 function Stock({ offline }: { offline: boolean }) {
-  const { t } = useTranslation();
   const shop = useShop();
+  const [prize, setPrize] = useState<LookPrize | null>(null);
+  const purchase = usePurchase(shop, setPrize);
+  return (
+    <>
+      <Shelves shop={shop} purchase={purchase} offline={offline} />
+      <WearNowSheet prize={prize} onClose={() => setPrize(null)} />
+    </>
+  );
+}
+
+interface ShelvesProps {
+  shop: ResourceState<StoreCatalog>;
+  purchase: Purchase;
+  offline: boolean;
+}
+
+function Shelves({ shop, purchase: { busy, buyItem, buyOffer }, offline }: ShelvesProps) {
+  const { t } = useTranslation();
   const { data, failed, loading, reload } = shop;
   const { wallet } = useWallet();
-  const [prize, setPrize] = useState<LookPrize | null>(null);
-  const { busy, buyItem, buyOffer } = usePurchase(shop, setPrize);
   const buying = { wallet, blocked: busy || offline };
 
   if (offline && !data) return null;
@@ -90,7 +106,6 @@ function Stock({ offline }: { offline: boolean }) {
         </section>
       )}
       <ShopShelf items={data.items} {...buying} onBuy={buyItem} />
-      <WearNowSheet prize={prize} onClose={() => setPrize(null)} />
     </>
   );
 }

@@ -13,6 +13,7 @@ import { Icon } from "@/ui/icons/Icon";
 import { Badge } from "@/ui/surfaces/Badge";
 import { FramePreviewTile } from "../looks/FramePreviewTile";
 import { useTileFocus } from "../looks/useTileFocus";
+import { BuyButton } from "./BuyButton";
 import { itemArtwork, kindIcon } from "./shelves";
 
 interface StoreItemTileProps {
@@ -52,6 +53,21 @@ export function StoreItemTile({ item, wallet, blocked, onBuy }: StoreItemTilePro
     return tooDear && t("economy.errors.insufficient_funds");
   };
 
+  const buyButton = (close = () => {}) => (
+    <BuyButton
+      size="sm"
+      name={name}
+      price={price}
+      wallet={wallet}
+      disabled={blocked || !price || locked || tooDear}
+      onPress={() => {
+        close();
+        ask();
+        onBuy(item, name);
+      }}
+    />
+  );
+
   return (
     <CatalogTile
       ref={place}
@@ -59,7 +75,16 @@ export function StoreItemTile({ item, wallet, blocked, onBuy }: StoreItemTilePro
       tone={isBooster ? "primary" : "neutral"}
       icon={kindIcon(kind)}
       artwork={itemArtwork(slug)}
-      media={isLook && <FramePreviewTile gallery slug={slug} name={name} />}
+      media={
+        isLook && (
+          <FramePreviewTile
+            gallery
+            slug={slug}
+            name={name}
+            action={isKept ? undefined : buyButton}
+          />
+        )
+      }
       name={name}
       meta={isBooster ? t("economy.store.boostValue", { multiplier }) : !isLook && gameName(gameId)}
       badges={
@@ -85,17 +110,7 @@ export function StoreItemTile({ item, wallet, blocked, onBuy }: StoreItemTilePro
             {t("economy.inventory.open")}
           </Button>
         ) : (
-          <Button
-            size="sm"
-            aria-label={`${t("economy.store.buy")}: ${name}`}
-            disabled={blocked || !price || locked || tooDear}
-            onClick={() => {
-              ask();
-              onBuy(item, name);
-            }}
-          >
-            {t("economy.store.buy")}
-          </Button>
+          buyButton()
         )
       }
     />

@@ -6,12 +6,12 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { applyEquipped, cosmeticKind } from "@/ui/avatars/cosmetics";
 import { ProfileBanner } from "@/ui/avatars/ProfileBanner";
-import { Button } from "@/ui/buttons/Button";
 import { CatalogTile } from "@/ui/economy/CatalogTile";
 import { DiscountBadge } from "@/ui/economy/DiscountBadge";
 import { PriceTag } from "@/ui/economy/PriceTag";
 import { useEnded, useEndText } from "../looks/useEnd";
 import { useTileFocus } from "../looks/useTileFocus";
+import { BuyButton } from "./BuyButton";
 
 interface StoreOfferTileProps {
   offer: StoreOffer;
@@ -73,16 +73,16 @@ export function StoreOfferTile({ offer, wallet, blocked, onBuy }: StoreOfferTile
       }
       price={<PriceTag price={price} size="lg" />}
       action={
-        <Button
-          aria-label={`${t("economy.store.buy")}: ${name}`}
+        <BuyButton
+          name={name}
+          price={price}
+          wallet={wallet}
           disabled={blocked || reason !== null}
-          onClick={() => {
+          onPress={() => {
             ask();
             onBuy(offer);
           }}
-        >
-          {t("economy.store.buy")}
-        </Button>
+        />
       }
     />
   );
