@@ -23,7 +23,7 @@ export interface GameCard {
   listed: boolean;
   /** Whether it can be played now; absent while only the server could tell. */
   available?: boolean;
-  /** Its results move players on the boards. */
+  /** It has boards, on which its online matches move players whenever ranked play is on. */
   ranked: boolean;
 
   /* What only this client's own catalog knows. */
@@ -67,7 +67,7 @@ function offeredFacts({ modes, ...offer }: GameProfile) {
     featured: offer.presentation.featured,
     listed: true,
     available: offer.availability.available,
-    ranked: offer.availability.ranked,
+    ranked: offer.online !== null,
   };
 }
 

@@ -73,7 +73,7 @@ export function GameLibrary({ cards, server, device = false, onBack, children }:
   );
 
   const { filters, results, readiness, pins, filtered } = library;
-  const surface = device ? "device" : "library";
+  const surface = device || offline ? "device" : "library";
   const impressionOf = useCardImpressions(surface);
   const placeOf = useEffectEvent((card: (typeof results)[number]) => results.indexOf(card));
   // The first screenful shows at once, the rest as soon as the phone has time for it.

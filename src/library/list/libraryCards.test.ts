@@ -56,6 +56,14 @@ describe("the server's list and this client's own", () => {
     expect(ids).not.toContain("ludo");
   });
 
+  it("keeps the rankings of online games while no result counts", () => {
+    const offer = profiles[1]!;
+    const closed = { ...offer, availability: { ...offer.availability, ranked: false } };
+    const isRanked = (offered: typeof offer) =>
+      gameCard(catalogGames.get(offer.id)!, "en", offered).ranked;
+    expect([isRanked(closed), isRanked({ ...offer, online: null })]).toEqual([true, false]);
+  });
+
   it("offers no way to play that this build cannot open", () => {
     expect(profiles[0]?.modes).toEqual(["quick", "room", "local"]);
     expect(find("sudoku")).toMatchObject({

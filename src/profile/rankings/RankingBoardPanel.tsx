@@ -101,10 +101,7 @@ function useStandingBeside(board: Pick<SeasonResourceState<unknown>, "failed" | 
   return {
     viewer: { signedIn, id: useMe().me?.publicId ?? null },
     current,
-    retry() {
-      board.reload();
-      if (isMissing) current.reload();
-    },
+    retry: () => Promise.all([board.reload(), isMissing && current.reload()]),
     notice: isMissing && !board.failed && (
       <RetryLine message={t("leaderboard.error")} onRetry={current.reload} />
     ),
@@ -121,10 +118,10 @@ interface GamePickerProps {
 function GamePicker({ games, chosen, onPick }: GamePickerProps) {
   const { t } = useTranslation();
   const option = useRef<HTMLButtonElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is chosen
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is chosen, or stands elsewhere
   useLayoutEffect(() => {
     option.current?.scrollIntoView({ block: "nearest", inline: "center" });
-  }, [chosen]);
+  }, [chosen, games.length]);
   return (
     <RadioGroup
       label={t("leaderboard.pickGame")}
