@@ -11,6 +11,7 @@ import { InviterPrompt } from "./invite/InviterPrompt";
 import { HomeNotice } from "./news/HomeNotice";
 import { PartyNotice } from "./PartyNotice";
 import type { Home } from "./useHome";
+import { useTableInSight } from "./useTableInSight";
 
 const SessionStorageNotice = latePart(
   withTexts(
@@ -23,7 +24,8 @@ const SessionStorageNotice = latePart(
 /** What the player should know before looking for a game; most often nothing. */
 export function HomeNews({ home }: { home: Home }) {
   const { t } = useTranslation();
-  const { offline, signedIn, games, history } = home;
+  const { offline, signedIn, games, history, hero } = home;
+  useTableInSight(hero.kind === "table");
   return (
     <>
       <SessionStorageNotice />

@@ -1,4 +1,7 @@
+import { useEffect } from "react";
 import { paths } from "@/catalog/paths";
+import { unlessHidden } from "@/core/appActivity";
+import { repeat, systemClock } from "@/core/clock";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { refreshPending, usePending } from "@/social/pending/pending";
@@ -6,11 +9,20 @@ import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 import { RetryState } from "@/ui/surfaces/RetryState";
 
+const LOOK_MS = 60_000;
+
 /** Friends who wait for the player: with an invitation, or in the party that they share. */
 export function PartyNotice() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const { currentParty, partyInvites, status } = usePending();
+  useEffect(() => {
+    if (!currentParty) return;
+    // Whoever leaves it on another device is told nothing here.
+    const look = unlessHidden(() => refreshPending(["party"]));
+    look();
+    return repeat(systemClock, LOOK_MS, look);
+  }, [currentParty]);
   if (status.party === "failed") {
     return (
       <RetryState message={t("landing.partyFailed")} onRetry={() => refreshPending(["party"])} />

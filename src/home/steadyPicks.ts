@@ -10,7 +10,8 @@ const NOTICE_MS = 400;
 
 /**
  * What home offers stays in its place once it can be pressed, however late the server answers. Newer
- * picks are there when home is opened again; `ready` and `among` say when and from what was picked.
+ * picks are there when home is opened again, and when `among` changes: other games, or another player.
+ * `ready` says that there is something to keep.
  */
 export function useSteadyPicks(picks: HomePicks, ready: boolean, among: unknown): HomePicks {
   const [shown, setShown] = useState<HomePicks | null>(null);

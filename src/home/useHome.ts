@@ -40,7 +40,8 @@ const HISTORY_MS = 1500;
 /** What home knows of the player and of the games that can be played here and now. */
 export function useHome(day: number): Home {
   const offline = useOffline();
-  const signedIn = useSessionToken() !== null;
+  const token = useSessionToken();
+  const signedIn = token !== null;
   const { cards: served, ...games } = useGameCards();
   const history = useMyMatches();
   const activity = useDeviceActivity(SAVED_SLOTS);
@@ -58,7 +59,7 @@ export function useHome(day: number): Home {
   );
   const awaitsHistory = history.loading && !offline && !isLate;
   const awaitsFiles = offline && Object.keys(readiness.bot).length === 0;
-  const picks = useSteadyPicks(newest, !awaitsHistory && !awaitsFiles, offline);
+  const picks = useSteadyPicks(newest, !awaitsHistory && !awaitsFiles, `${offline} ${token}`);
   useLookAgain(picks.hero.kind === "table", history.reload);
   return {
     ...picks,

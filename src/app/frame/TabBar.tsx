@@ -5,6 +5,7 @@ import { useAppLocation } from "@/navigation/router";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import type { ChatDrawerState } from "@/social/chat/chatDrawer";
 import { waitingApplications } from "@/social/pending/waitingApplications";
+import { scrollBehavior } from "@/ui/foundations/motion";
 import { NavBar } from "@/ui/navigation/NavBar";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 import { screenTransitions } from "../navigation/screenTransition";
@@ -58,8 +59,10 @@ export function TabBar({ chat, onChatIntent }: TabBarProps) {
       onNavigate={(id) => {
         lateJourney.use((journey) => journey.tap(`nav_${id}`));
         if (id === "chat") return chat.open();
+        const { path } = tabOf(id);
+        if (path === pathname) return window.scrollTo({ top: 0, behavior: scrollBehavior() });
         screenTransitions.markTabNavigation();
-        navigate(tabOf(id).path);
+        navigate(path);
       }}
     />
   );

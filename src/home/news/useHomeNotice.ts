@@ -5,7 +5,7 @@ import { useOffline } from "@/core/connection/connectivityContext";
 import { serverNow } from "@/core/connection/serverTime";
 import { isRecord } from "@/core/isRecord";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
-import { getCached, getFresh } from "@/core/requests/readCache";
+import { CACHE_FRESH_MS, getCached, getFresh } from "@/core/requests/readCache";
 import type { ApiResult } from "@/core/requests/request";
 import {
   type HomeNoticeRecord,
@@ -40,7 +40,7 @@ export function useHomeNotice(): HomeNoticeRecord | null {
       setNotice(told && !hasEnded(told) ? told : null);
     }
 
-    void read(getCached(NEWS_PATH, { auth: false }));
+    void read(getCached(NEWS_PATH, { auth: false, freshMs: CACHE_FRESH_MS }));
     const stop = onBecomeVisible(() => {
       if (systemClock.now() - readAt >= READ_EVERY_MS)
         void read(getFresh(NEWS_PATH, { auth: false }));

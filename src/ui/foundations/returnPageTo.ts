@@ -32,8 +32,9 @@ function topOf({ top, item }: PagePlace): number | null {
   return again ? window.scrollY + again.box.top - item.at : null;
 }
 
-/** What a player does to scroll for themselves. */
-const OWN_MOVES = ["pointerdown", "wheel", "keydown"];
+/** Calls back whenever players may scroll for themselves; answers how to stop, in parts. */
+export const onOwnMove = (run: () => void) =>
+  ["pointerdown", "wheel", "keydown"].map((name) => listenTo(window, name, run, true));
 
 /**
  * Scrolls the page to a place that it may not reach yet, since long lists grow after they are
@@ -61,9 +62,6 @@ export function returnPageTo(place: PagePlace, done = () => {}): () => void {
     if (move()) finish();
   });
   growth.observe(document.body);
-  stops.push(
-    () => growth.disconnect(),
-    ...OWN_MOVES.map((name) => listenTo(window, name, finish, true)),
-  );
+  stops.push(() => growth.disconnect(), ...onOwnMove(finish));
   return stop;
 }
