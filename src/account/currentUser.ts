@@ -109,5 +109,7 @@ const isUser = fields({ publicId: isText });
 
 /** The user in the server's answer; null when it is none, such as a hotspot's sign-in page. */
 function readCurrentUser(data: unknown): CurrentUser | null {
-  return isUser(data) ? (data as CurrentUser) : null;
+  if (!isUser(data)) return null;
+  const user = data as CurrentUser;
+  return { ...user, name: user.name || (user.username ?? "") };
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo } from "react";
+import { type ReactNode, useEffect, useMemo, useState } from "react";
 import { useSessionToken } from "@/core/session/useSession";
 import { useStore } from "@/core/useStore";
 import type { Language, Settings } from "@/domain/settingsTypes";
@@ -21,10 +21,16 @@ interface SettingsProviderProps {
 export function SettingsProvider({ children, deviceOnly = false, locale }: SettingsProviderProps) {
   const sync = useMemo(() => createSettingsSync(deviceOnly), [deviceOnly]);
   const record = useStore(sync.record);
-  const signedIn = useSessionToken() !== null;
+  const token = useSessionToken();
   useEffect(() => sync.start(), [sync]);
 
-  const { values, schema } = record;
+  const { values } = record;
+  // What can be set stays in its place while the line comes and goes.
+  const [told, setTold] = useState({ token, schema: record.schema });
+  if (record.schema ? record.schema !== told.schema : token !== told.token) {
+    setTold({ token, schema: record.schema });
+  }
+  const { schema } = told;
   const settings = useMemo(() => {
     const defaults = schema ? defaultsFromSchema(schema) : DEFAULT_SETTINGS;
     const saved = normalizeSettings(values, defaults);
@@ -35,13 +41,14 @@ export function SettingsProvider({ children, deviceOnly = false, locale }: Setti
   const state = useMemo<SettingsState>(
     () => ({
       ...record,
+      schema,
       settings,
-      synced: signedIn && !deviceOnly,
+      synced: token !== null && !deviceOnly,
       update: sync.update,
       reload: sync.reload,
       dismissError: sync.dismissError,
     }),
-    [record, settings, signedIn, deviceOnly, sync],
+    [record, schema, settings, token, deviceOnly, sync],
   );
   return <SettingsContext value={state}>{children}</SettingsContext>;
 }

@@ -36,6 +36,7 @@ export default {
     privateNote: "Birth year and gender are optional and private. Other players cannot see them.",
     save: "Save changes",
     saved: "Saved ✅",
+    savedButUsername: "Saved, but for your username. It has its own button.",
     saveFailed: "Could not save — try again",
     uploadPhoto: "Photo from gallery",
     removePhoto: "Remove photo",

@@ -36,7 +36,7 @@ import {
   type ProfileField,
   refusedFields,
 } from "./profileForm";
-import { UsernamePanel } from "./UsernamePanel";
+import { UsernamePanel, wantedUsername } from "./UsernamePanel";
 
 /** `/settings/profile`: what others see of the player, and a little that they don't. */
 export default function ProfileEditPage() {
@@ -66,6 +66,8 @@ function ProfileEditor({ loaded }: { loaded: OwnProfile }) {
   const [moreOpen, setMoreOpen] = useState(false);
   const [pictureOpen, setPictureOpen] = useState(false);
   const [busy, setBusy] = useState<EditWrite | null>(null);
+  const [username, setUsername] = useState(loaded.username);
+  const [renaming, setRenaming] = useState({ open: false, sought: 0 });
   const saved = formOf(profile);
   const edited = Object.entries(form).some(
     ([field, text]) => text !== saved[field as ProfileField],
@@ -99,7 +101,11 @@ function ProfileEditor({ loaded }: { loaded: OwnProfile }) {
       const next = { ...profile, ...data };
       setProfile(next);
       setForm(formOf(next));
-      return say("save", "profile.saved", "success");
+      if (wantedUsername(username) === profile.username) {
+        return say("save", "profile.saved", "success");
+      }
+      setRenaming(({ sought }) => ({ open: true, sought: sought + 1 }));
+      return say("save", "profile.savedButUsername", "success");
     }
     const refused = status === 422 ? refusedFields(data) : [];
     setErrors(
@@ -169,7 +175,18 @@ function ProfileEditor({ loaded }: { loaded: OwnProfile }) {
           {t("profile.save")}
         </Button>
       </div>
-      <UsernamePanel profile={profile} busy={busy} setBusy={setBusy} onSaved={merge} say={say} />
+      <UsernamePanel
+        profile={profile}
+        text={username}
+        setText={setUsername}
+        open={renaming.open}
+        onOpenChange={(open) => setRenaming((before) => ({ ...before, open }))}
+        sought={renaming.sought}
+        busy={busy}
+        setBusy={setBusy}
+        onSaved={merge}
+        say={say}
+      />
       <PictureSheet
         open={pictureOpen}
         onClose={() => setPictureOpen(false)}

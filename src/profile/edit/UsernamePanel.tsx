@@ -5,6 +5,7 @@ import { safeLocaleKey } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { TextField } from "@/ui/controls/TextField";
+import { scrollBehavior } from "@/ui/foundations/motion";
 import { Icon } from "@/ui/icons/Icon";
 import { Collapsible } from "@/ui/navigation/Collapsible";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
@@ -14,21 +15,39 @@ import type { EditPanelProps } from "./editPanel";
 
 const MAX_LENGTH = 20;
 
+interface UsernamePanelProps extends EditPanelProps {
+  profile: OwnProfile;
+  /** What stands in the field. */
+  text: string;
+  setText: (text: string) => void;
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** Rises whenever the player is to be led to the button that saves the username. */
+  sought: number;
+}
+
+/** The username as it is saved. */
+export const wantedUsername = (text: string) => text.trim().toLowerCase();
+
 /** The two names by which others find the player; the username can be changed a few times only. */
 export function UsernamePanel({
   profile,
+  text,
+  setText,
+  open,
+  onOpenChange,
+  sought,
   busy,
   setBusy,
   onSaved,
   say,
-}: EditPanelProps & { profile: OwnProfile }) {
+}: UsernamePanelProps) {
   const { t } = useTranslation();
   const { username, usernameChangeable = false } = profile;
-  const [text, setText] = useState(username);
   const [error, setError] = useState<string | null>(null);
   const [asked, setAsked] = useState("");
   const [asking, setAsking] = useState(false);
-  const wanted = text.trim().toLowerCase();
+  const wanted = wantedUsername(text);
   useUpdateHold(wanted !== username);
 
   const names = useRef<HTMLDivElement>(null);
@@ -38,6 +57,13 @@ export function UsernamePanel({
     if (knownAs.current !== username) names.current?.focus({ preventScroll: true });
     knownAs.current = username;
   }, [username]);
+
+  const saving = useRef<HTMLButtonElement>(null);
+  useEffect(() => {
+    if (sought === 0) return;
+    saving.current?.scrollIntoView({ block: "center", behavior: scrollBehavior() });
+    saving.current?.focus({ preventScroll: true });
+  }, [sought]);
 
   async function save(): Promise<void> {
     if (!asking || busy !== null) return;
@@ -59,7 +85,12 @@ export function UsernamePanel({
   }
 
   return (
-    <Collapsible title={t("profile.changeUsername")} icon={<Icon name="profile" size="sm" />}>
+    <Collapsible
+      title={t("profile.changeUsername")}
+      icon={<Icon name="profile" size="sm" />}
+      open={open}
+      onOpenChange={onOpenChange}
+    >
       <div ref={names} tabIndex={-1} className="flex flex-col items-start gap-ds-row outline-none">
         <div className="flex flex-col items-start gap-1 text-ds-sm">
           <span className="font-bold">{t("profile.playerCode")}</span>
@@ -84,19 +115,23 @@ export function UsernamePanel({
             setText(next);
             setError(null);
           }}
+          action={
+            usernameChangeable &&
+            wanted !== username && (
+              <Button
+                ref={saving}
+                size="sm"
+                disabled={wanted === "" || busy !== null}
+                onClick={() => {
+                  setAsked(wanted);
+                  setAsking(true);
+                }}
+              >
+                {t("profile.usernameSave")}
+              </Button>
+            )
+          }
         />
-        {usernameChangeable && wanted !== username && (
-          <Button
-            size="sm"
-            disabled={wanted === "" || busy !== null}
-            onClick={() => {
-              setAsked(wanted);
-              setAsking(true);
-            }}
-          >
-            {t("profile.usernameSave")}
-          </Button>
-        )}
       </div>
       <ConfirmModal
         open={asking}

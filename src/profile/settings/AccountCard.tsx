@@ -40,7 +40,7 @@ export function AccountCard() {
           />
         }
         iconSurface="none"
-        label={me.name || me.username}
+        label={me.name}
         name={t("settings.account.edit")}
         meta={t("settings.account.editShort")}
         description={<bdi dir="ltr" className="break-all">{`@${me.username}`}</bdi>}

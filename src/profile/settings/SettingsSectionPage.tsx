@@ -31,7 +31,7 @@ interface SectionParts {
 }
 
 const PARTS: Readonly<Record<string, SectionParts>> = {
-  notifications: { intro: "settings.notifications.note", tail: () => <DevicePushPanel /> },
+  notifications: { intro: "settings.notifications.note", lead: () => <DevicePushPanel /> },
   privacy: { tail: () => <BlockedPlayersPanel /> },
   account: {
     lead: () => <CredentialsPanel />,
@@ -58,8 +58,10 @@ export default function SettingsSectionPage() {
   const sections = settingsSections(schema ?? defaultSettingsSchema(), token !== null);
   const section = sections.find((known) => known.id === id);
   const back = <IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />;
+  // The server may have more rows, and none may move under a finger.
+  const awaitsSchema = schema === null && status === "loading";
   if (!section) {
-    if (schema || status !== "loading") return <Redirect to={paths.settings} />;
+    if (!awaitsSchema) return <Redirect to={paths.settings} />;
     return (
       <PlayerPage pattern="profile">
         <PageHeading title={t("settings.title")} actions={back} />
@@ -85,12 +87,15 @@ export default function SettingsSectionPage() {
       <SettingsFailure icon={icon} />
       {intro && <p className="text-ds-muted text-ds-sm">{t(intro)}</p>}
       {lead?.()}
-      {section.group && (
-        <SettingsGroupBlock
-          group={section.group}
-          list={splitQuickSettings(section.group).section}
-        />
-      )}
+      {section.group &&
+        (awaitsSchema ? (
+          <SectionSkeleton sections={1} rows={3} />
+        ) : (
+          <SettingsGroupBlock
+            group={section.group}
+            list={splitQuickSettings(section.group).section}
+          />
+        ))}
       {tail?.(token ?? "")}
     </PlayerPage>
   );

@@ -1,4 +1,4 @@
-import type { HTMLInputTypeAttribute, InputHTMLAttributes, Ref } from "react";
+import type { HTMLInputTypeAttribute, InputHTMLAttributes, ReactNode, Ref } from "react";
 import { FieldFrame } from "./FieldFrame";
 import { type FieldProps, useFieldWell } from "./fieldWell";
 
@@ -13,6 +13,8 @@ export interface TextFieldProps extends FieldProps {
   counter?: boolean;
   autoComplete?: string;
   inputRef?: Ref<HTMLInputElement>;
+  /** Stands beside the field; false while there is nothing to do. */
+  action?: ReactNode;
 }
 
 /** One line of text. */
@@ -25,20 +27,31 @@ export function TextField({
   counter = false,
   autoComplete,
   inputRef,
+  action,
   ...field
 }: TextFieldProps) {
   const well = useFieldWell(field, mono && "font-mono placeholder:font-sans");
+  const input = (
+    <input
+      ref={inputRef}
+      type={type}
+      inputMode={inputMode}
+      min={min}
+      max={max}
+      autoComplete={autoComplete}
+      {...well}
+    />
+  );
   return (
     <FieldFrame id={well.id} field={field} counter={counter}>
-      <input
-        ref={inputRef}
-        type={type}
-        inputMode={inputMode}
-        min={min}
-        max={max}
-        autoComplete={autoComplete}
-        {...well}
-      />
+      {action === undefined ? (
+        input
+      ) : (
+        <div className="ds-field-row">
+          {input}
+          {action}
+        </div>
+      )}
     </FieldFrame>
   );
 }
