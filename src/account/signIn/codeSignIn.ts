@@ -95,9 +95,10 @@ export function createCodeSignIn(
     const isWrong = error.key === "auth.otp.invalid" || (error.verbatim && error.where === "code");
     if (verifying && isWrong) form.change({ code: "" });
     purpose.refused(refusalKeyOf(result, asked));
-    // The field that it speaks about may be gone by now.
-    const isHomeless = error.where === "code" && form.get().target === null;
-    form.fail(isHomeless ? { ...error, where: "form" } : error);
+    // The field that it speaks about may be gone by now; a member's form says above it to wait.
+    const isGone = error.where === "code" && form.get().target === null;
+    const isAbove = isGone || (purpose.auth && error.key === "auth.otp.throttled");
+    form.fail(isAbove ? { ...error, where: "form" } : error);
   }
 
   async function send(): Promise<void> {

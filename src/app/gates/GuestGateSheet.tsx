@@ -1,6 +1,7 @@
 import { useEffect, useId, useState } from "react";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
 import type { SignInEvents } from "@/account/signIn/signIn";
+import { useSessionToken } from "@/core/session/useSession";
 import { useTranslation } from "@/i18n/useTranslation";
 import { isInvitation, type SignInReason } from "@/navigation/signInState";
 import { useSignUpBlockedReason } from "@/navigation/useSignUpBlockedReason";
@@ -44,6 +45,8 @@ export default function GuestGateSheet({
 }: GuestGateSheetProps) {
   const { t } = useTranslation();
   const titleId = useId();
+  // Only the name is missing: without one, the next screen would ask the same again.
+  const isNaming = useSessionToken() !== null;
   const blocked = useSignUpBlockedReason();
   useEffect(PlayerHeader.preload, []);
   const { artwork, icon, texts } = CALLS[isInvitation(destination) ? "invite" : reason];
@@ -52,7 +55,8 @@ export default function GuestGateSheet({
       open={open}
       fitKeyboard
       labelledBy={titleId}
-      dismissLabel={t("auth.gate.notNow")}
+      busy={isNaming}
+      dismissLabel={isNaming ? null : t("auth.gate.notNow")}
       onClose={onClose}
     >
       <div className="flex items-center gap-ds-row">

@@ -2,6 +2,7 @@ import "./landing.css";
 import { useEffect, useState } from "react";
 import { trackAcquisitionEvent } from "@/account/acquisition/acquisitionEvent";
 import { latePart } from "@/core/defer/latePart";
+import { afterLoad } from "@/core/defer/whenIdle";
 import { addTexts } from "@/i18n/translation";
 import { SiteLayout } from "../SiteLayout";
 import { usePageMeta } from "../usePageMeta";
@@ -41,6 +42,8 @@ export default function LandingPage({ onPlay }: LandingPageProps) {
   useEffect(() => {
     // What a button does may depend on the device.
     if (device) repeatEarlyPress();
+    // On an iPhone the page's main button opens it, also where the line is lost by then.
+    if (device === "ios") return afterLoad(() => void InstallGuide.fetch());
   }, [device]);
 
   function play(gameId?: string): void {
