@@ -1,5 +1,6 @@
 import "./news.css";
 import { type ComponentProps, type ReactNode, useId } from "react";
+import { serverNow } from "@/core/connection/serverTime";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { joinClasses } from "@/ui/foundations/joinClasses";
@@ -70,7 +71,7 @@ function StartBadge({ startsAt }: { startsAt: string }) {
   const { t } = useTranslation();
   const format = useDateTimeFormat({ dateStyle: "medium" });
   const at = Date.parse(startsAt);
-  const isAhead = at > Date.now();
+  const isAhead = at > serverNow();
   return (
     <Badge size="sm" tone={isAhead ? "info" : "success"} className="mt-1">
       {t(isAhead ? "eventsPage.startsOn" : "eventsPage.startedOn", { date: format.format(at) })}
