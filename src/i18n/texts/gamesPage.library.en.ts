@@ -25,7 +25,7 @@ export default {
       ready: "Ready offline",
       checking: "Checking files…",
       needsConnection: "Connect to prepare this game.",
-      needsDownload: "Not ready offline yet",
+      needsDownload: "Not prepared yet",
     },
     device: {
       modeBot: "With a bot",

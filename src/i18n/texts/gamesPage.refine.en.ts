@@ -7,9 +7,9 @@ export default {
     groupSize: "How many of you?",
     devices: "On which devices?",
     together: {
-      any: "Any way",
+      any: "Either setup",
       local: "One shared phone",
-      room: "Everyone on their own",
+      room: "Separate devices",
     },
     anySize: "Any number",
     showResults_one: "Show {{n}} game",

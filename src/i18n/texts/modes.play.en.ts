@@ -9,7 +9,7 @@ export default {
       subtitle: "Play against people online",
     },
     bot: {
-      subtitle: "Practise whenever you like",
+      subtitle: "Practice against a bot",
       chooseLevel: "Choose the bot’s level",
       chooseBotsAndLevel: "Choose how many bots, and their level",
     },
