@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { fetchedAhead, HOME, launchBrowser, openPhone } from "./browser";
-import { call, openMatch } from "./players";
+import { call, openMatch, openPlayer } from "./players";
 
 launchBrowser();
 
@@ -88,6 +88,30 @@ it("goes on with the game that this phone has kept, with and without a network",
   await button(page, "دوز پیشرفته").waitFor();
 });
 
+it("offers nobody the game of the player who has just signed out", async () => {
+  const page = await openPlayer("Sara");
+  await page.goto(url);
+  await button(page, /^Play ./).waitFor();
+  // Whose saves are whose is known.
+  await page.waitForFunction(() => localStorage.getItem("tarnivo.progress.session"));
+  await page.goto(`${url}/g/tictactoe/bot/1/easy`);
+  const empty = cells(page, /^Row .* empty$/);
+  // The bot may begin.
+  const play = () => empty.first().press("Enter");
+  await expect.poll(() => play().then(() => empty.count())).toBeLessThan(24);
+  await button(page, "Back").tap();
+  const home = page.getByRole("navigation").getByRole("button", { name: "Home" });
+  await home.tap();
+  await button(page, /^Resume Advanced/).waitFor();
+  // What home offers holds still by now. The player signs out in another tab.
+  await page.waitForTimeout(1000);
+  const other = await page.context().newPage();
+  await other.goto(url);
+  await other.evaluate(() => localStorage.removeItem("tarnivo.token"));
+  await button(page, /^Play ./).waitFor();
+  expect(await button(page, /^Resume/).count()).toBe(0);
+});
+
 it("calls the player back to an online table where it is their turn", async () => {
   const players = await openMatch("tictactoe", "Sara", "Omid");
   for (const page of players) {
@@ -100,6 +124,13 @@ it("calls the player back to an online table where it is their turn", async () =
   for (const page of players) await button(page, /^Resume Advanced/).waitFor();
   await expect.poll(async () => (await Promise.all(players.map(onTurn))).sort()).toEqual([0, 1]);
   const [stays, leaves] = players as [Page, Page];
+  const tab = (name: string) => stays.getByRole("navigation").getByRole("button", { name });
+  // The table is in sight again, by a second press and when home is come back to.
+  for (const ways of [["Home"], ["Play", "Home"]]) {
+    await stays.getByText("Got an invite code?").scrollIntoViewIfNeeded();
+    for (const way of ways) await tab(way).tap();
+    await expect.poll(() => stays.evaluate(() => window.scrollY)).toBe(0);
+  }
   await button(stays, /^Resume Advanced/).tap();
   await cells(stays, /^Row .* empty$/)
     .first()

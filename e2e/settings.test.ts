@@ -34,6 +34,17 @@ it("shows members their own pages without barriers", async () => {
   }
 });
 
+it("keeps settings in their place when the line drops", async () => {
+  const page = await phoneOf(await signUp("Sara"));
+  await page.goto(`${url}/settings/notifications`);
+  const rows = page.getByRole("switch");
+  await rows.first().waitFor();
+  const before = await rows.count();
+  await page.context().setOffline(true);
+  await page.getByText("Connect to manage notifications.").waitFor();
+  expect(await rows.count()).toBe(before);
+});
+
 it("renames a player everywhere, and ends their other sign-in within seconds", async () => {
   const sara = await signUp("Sara");
   const { phone } = sara;
@@ -46,8 +57,14 @@ it("renames a player everywhere, and ends their other sign-in within seconds", a
 
   await here.goto(`${url}/settings/profile`);
   await here.getByLabel("Your name in the game").fill("Sara K");
+  await button(here, "Username and player code").tap();
+  await here.getByRole("textbox", { name: "Username" }).fill(`sara_${sara.publicId}`);
   await button(here, "Save changes").tap();
   await button(here, /^Sara K/).waitFor();
+  // That saves all but the username, and leads to the button that does.
+  await here.locator(":focus", { hasText: "Save username" }).tap();
+  await here.getByRole("dialog").getByRole("button", { name: "Save username" }).tap();
+  await here.getByText("Saved ✅").waitFor();
 
   await here.goto(`${url}/settings/account`);
   await button(here, "Close this sign-in").tap();

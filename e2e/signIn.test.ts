@@ -1,5 +1,6 @@
 import { expect, inject, it } from "vitest";
 import { HOME, launchBrowser, openPhone } from "./browser";
+import { newNumber, signIn } from "./players";
 
 launchBrowser();
 
@@ -28,4 +29,14 @@ it("comes back from Google to the screen where signing in began", async () => {
   await page.getByLabel("نام نمایشی").waitFor();
   expect(page.context().pages()).toHaveLength(1);
   await lever("google", { available: false });
+});
+
+it("tells a suspended player why there is no way in", async () => {
+  const page = await openPhone(inject("builtUrl") + HOME);
+  await page.route("**/api/auth/otp/verify", (route) =>
+    route.fulfill({ status: 403, json: { message: "sanctions.blocked.suspend" } }),
+  );
+  await page.getByRole("button", { name: "ورود یا ثبت‌نام" }).click();
+  await signIn(page, newNumber());
+  await page.getByText("دسترسی این حساب موقتاً بسته است.").waitFor();
 });
