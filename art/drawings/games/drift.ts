@@ -143,6 +143,7 @@ export default gameSet({
     lifted(10, place(0, -8, { scale: 1.74, turn: -36 }, car("ruby"))),
     glow(-160, -170, 110, "#fff3c0", 0.5),
   ),
+  hero: lifted(10, place(0, 0, { scale: 1.9, turn: -24 }, car("ruby"))),
   loose: [
     place(0, 0, { scale: 0.62 }, car("ruby")),
     place(0, 0, { scale: 0.62 }, car("amber")),

@@ -45,5 +45,11 @@ export default gameSet({
     fill(box(-560, 352, 1120, 470), linear(["#57b368", "#1f6a48", "#12403a"], 90)),
     fill(box(-560, 352, 1120, 10), "#fff8ec"),
   ),
+  hero: group(
+    {},
+    place(-80, 40, { scale: 1.9 }, player(cat)),
+    place(110, 70, { scale: 1.5, flip: true }, player(fox)),
+    place(20, 180, { scale: 0.9 }, football()),
+  ),
   loose: [football(), football(), football()],
 });

@@ -73,7 +73,7 @@ export const sail = group(
 );
 
 /** With its tail to the lower left. */
-export const kite = group(
+const kite = group(
   {},
   stroke(
     line(
@@ -108,7 +108,7 @@ export default gameSet({
   id: "kiteflight",
   loading: 1,
   ground: "sky",
-  stage: true,
+  hero: place(10, -62, { scale: 1.2 }, kite),
   scene: group(
     {},
     fill(

@@ -106,6 +106,11 @@ export default gameSet({
     place(0, 138, { scale: 1.26 }, engine),
     glow(0, 22, 120, "#fff0b0", 0.6),
   ),
+  hero: group(
+    {},
+    soft(7, fill(oval(34, -176, 26) + oval(76, -192, 34), "#fff6e2", { opacity: 0.75 })),
+    place(0, 190, { scale: 1.3 }, engine),
+  ),
   loose: [
     place(0, 55, { scale: 0.45 }, engine),
     place(0, 55, { scale: 0.45 }, engine),

@@ -19,17 +19,18 @@ interface GameDrawing {
   readonly loose: readonly Svg[];
   /** A landscape in place of the table: from -530 to 530 across, from -460 to 800 down. */
   readonly scene?: Svg;
-  /** The game also shows its world, without the subject, above the menus of its runs. */
-  readonly stage?: boolean;
+  /** Who stands above the menus of a game's runs, in front of its world; of the motif's size. */
+  readonly hero?: Svg;
 }
 
 const ICON = 512;
 const SMALL_ICON = 192;
 const BANNER = { width: 960, height: 540 };
+const HERO = 460;
 const STAGE = { width: 720, height: 600 };
 const TALL = { width: 720, height: 1280 };
 
-/** Banner, icon, loading picture and background of a game, and the stage where it has one. */
+/** Banner, icon, loading picture and background of a game, and its stage where it has a hero. */
 export function gameSet(drawing: GameDrawing): Picture[] {
   const { id, loading } = drawing;
   const square = svgDocument(ICON, ICON, icon(drawing));
@@ -75,8 +76,16 @@ export function gameSet(drawing: GameDrawing): Picture[] {
       quality: 84,
       svg: svgDocument(TALL.width, TALL.height, background(drawing)),
     },
-    ...(drawing.stage
+    ...(drawing.hero
       ? [
+          {
+            name: `${id}/hero`,
+            address: `/game-assets/${id}/hero.webp`,
+            width: HERO,
+            height: HERO,
+            svg: svgDocument(HERO, HERO, place(HERO / 2, HERO / 2, {}, drawing.hero)),
+            cutOut: true,
+          },
           {
             name: `${id}/stage`,
             address: `/game-assets/${id}/stage.webp`,

@@ -31,25 +31,28 @@ const grid = Array.from({ length: 25 }, (_, i) =>
 /** The snake turns only at right angles, from cell to cell. */
 const path = "M-168 168H0Q84 168 84 84V84Q84 0 0 0H-84Q-168 0-168-84Q-168-168-84-168H-20";
 
+/** Around its apple. */
+const winding = group(
+  {},
+  lifted(
+    8,
+    sculpt(
+      17,
+      stroke(path, linear(SNAKE.skin, 60), 66),
+      fill(box(-50, -212, 108, 88, 40), linear(SNAKE.skin.slice(0, 2), 70)),
+    ),
+  ),
+  stroke(path, SNAKE.scales, 13, { "stroke-dasharray": "1 46", opacity: 0.75 }),
+  fill(oval(22, -192, 17) + oval(22, -146, 17), "#fffdf2"),
+  fill(oval(27, -191, 9) + oval(27, -147, 9), "#10132a"),
+  lifted(7, place(150, -160, { scale: 0.98 }, apple)),
+);
+
 export default gameSet({
   id: "snake",
   loading: 1,
   ground: "ebony",
-  motif: group(
-    {},
-    ...grid,
-    lifted(
-      8,
-      sculpt(
-        17,
-        stroke(path, linear(SNAKE.skin, 60), 66),
-        fill(box(-50, -212, 108, 88, 40), linear(SNAKE.skin.slice(0, 2), 70)),
-      ),
-    ),
-    stroke(path, SNAKE.scales, 13, { "stroke-dasharray": "1 46", opacity: 0.75 }),
-    fill(oval(22, -192, 17) + oval(22, -146, 17), "#fffdf2"),
-    fill(oval(27, -191, 9) + oval(27, -147, 9), "#10132a"),
-    lifted(7, place(150, -160, { scale: 0.98 }, apple)),
-  ),
+  motif: group({}, ...grid, winding),
+  hero: winding,
   loose: [apple, sculpt(10, fill(oval(0, 0, 42), linear(SNAKE.skin, 70))), apple],
 });

@@ -3,7 +3,7 @@ import { box, oval } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
 import { chance } from "../../kit/scenery";
 import { group, place, type Svg } from "../../kit/svg";
-import { kite, sail } from "../games/kiteflight";
+import { sail } from "../games/kiteflight";
 import { gamePieces } from "./set";
 import { wrapped } from "./skyline";
 
@@ -72,12 +72,6 @@ export default gamePieces("kiteflight", [
     view: [250, 350],
     // The table draws the tail, which waves.
     drawing: place(125, 154, { scale: 1.36 }, sail),
-  },
-  {
-    file: "hero.webp",
-    size: [300, 500],
-    view: [240, 400],
-    drawing: place(120, 134, { scale: 1.08 }, kite),
   },
   ...Object.entries(skies).map(([name, look], i) => ({
     file: `${name}.webp`,

@@ -1,11 +1,8 @@
-import { ground, soft } from "../../kit/light";
-import { roundTree } from "../../kit/nature";
-import { blob, box, line, oval } from "../../kit/outline";
+import { box, line, oval } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
 import type { Tone } from "../../kit/palette";
-import { chance, mountains } from "../../kit/scenery";
+import { chance } from "../../kit/scenery";
 import { group, type Point, place, type Svg } from "../../kit/svg";
-import { engine } from "../games/railkeeper";
 import { lamplight } from "./materials";
 import { gamePieces } from "./set";
 
@@ -88,39 +85,7 @@ function land({ land, field, water, growth }: Country, seed: number): Svg {
   );
 }
 
-const cover: Svg = group(
-  {},
-  fill(box(0, 0, 320, 320), linear(["#7bc4e8", "#d8eee0"], 90)),
-  mountains(320, 200, 110, "felt", 7, 3),
-  fill("M0 186Q160 160 320 186V320H0z", linear(["#a8cc62", "#3c8048"], 90)),
-  ...[0, 1, 2, 3].map((i) =>
-    fill(box(110 - i * 18, 240 + i * 22, 100 + i * 36, 8 + i * 2, 4), "#8a5232"),
-  ),
-  stroke("M138 220L84 340M182 220L236 340", "#dfe8fa", 7),
-  soft(
-    4,
-    fill(
-      blob(
-        [
-          [176, 34],
-          [206, 18],
-          [244, 30],
-          [236, 54],
-          [196, 58],
-        ],
-        0.9,
-      ),
-      "#fff6e2",
-    ),
-  ),
-  ground(160, 262, 88, 18),
-  place(160, 258, { scale: 0.76 }, engine),
-  roundTree(38, 252, 0.78),
-  roundTree(284, 246, 0.72, "felt"),
-);
-
 export default gamePieces("railkeeper", [
-  { file: "cover.webp", size: [320, 320], view: [320, 320], drawing: cover, full: true },
   ...countries.map((country, i) => ({
     file: `scenery-${i + 1}.webp`,
     size: [WIDTH, HEIGHT] as const,

@@ -1,9 +1,7 @@
-import { lifted, sculpt } from "../../kit/light";
-import { box, oval } from "../../kit/outline";
+import { box } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
 import { chance } from "../../kit/scenery";
 import { group, place, type Svg } from "../../kit/svg";
-import { apple, SNAKE } from "../games/snake";
 import { lamplight } from "./materials";
 import { gamePieces } from "./set";
 
@@ -41,33 +39,6 @@ function garden(): Svg {
   );
 }
 
-const curl = "M54 262H196Q252 262 252 215Q252 168 196 168H124Q68 168 68 115Q68 62 124 62H168";
-
-const cover: Svg = group(
-  {},
-  fill(box(0, 0, 320, 320), linear(["#2a7a68", "#123f48"], 60)),
-  ...[0, 1, 2, 3].flatMap((row) =>
-    [0, 1, 2, 3].map((column) =>
-      fill(box(column * 80 + 4, row * 80 + 4, 72, 72, 12), "#ffffff", {
-        opacity: (row + column) % 2 ? 0.05 : 0.09,
-      }),
-    ),
-  ),
-  lifted(
-    7,
-    sculpt(
-      13,
-      stroke(curl, linear(SNAKE.skin, 60), 46),
-      fill(oval(180, 62, 40, 32), linear(SNAKE.skin.slice(0, 2), 70)),
-    ),
-  ),
-  stroke(curl, SNAKE.scales, 9, { "stroke-dasharray": "1 34", opacity: 0.6 }),
-  fill(oval(190, 46, 11) + oval(190, 78, 11), "#fffdf2"),
-  fill(oval(194, 46, 5.5) + oval(194, 78, 5.5), "#10132a"),
-  stroke("M218 62H234L244 55M234 62L244 69", "#e0454f", 4.5),
-  lifted(5, place(272, 84, { scale: 0.66 }, apple)),
-);
-
 export default gamePieces("snake", [
   {
     file: "page.webp",
@@ -77,5 +48,4 @@ export default gamePieces("snake", [
     full: true,
     quality: 64,
   },
-  { file: "cover.webp", size: [320, 320], view: [320, 320], drawing: cover, full: true },
 ]);

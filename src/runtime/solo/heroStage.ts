@@ -7,9 +7,9 @@ export type HeroMood = "idle" | "cheer" | "sink";
 /**
  * What a game shows above the words of its panel: its world, and whoever one plays in it. Files lie in the
  * game's folder. The world is a landscape whose lower edge melts into the panel; figures stand in front of
- * it, from back to front, each where its class puts it:
+ * it, from back to front, each where its class puts it, or in the middle:
  *
- *     { world: "stage.webp", figures: [{ file: "kite.webp", className: "kite-hero", motion: "sway" }] }
+ *     { world: "stage.webp", figures: [{ file: "hero.webp", motion: "sway" }] }
  */
 export interface HeroScene {
   world: string;
@@ -18,7 +18,7 @@ export interface HeroScene {
 
 export interface HeroFigure {
   file: string;
-  className: string;
+  className?: string;
   /** How it moves while nothing happens. */
   motion?: "sway" | "bob" | "breathe";
 }
@@ -29,7 +29,12 @@ export interface HeroStage {
   show(mood: HeroMood | null): void;
 }
 
-export function createHeroStage(page: Document, assets: string, scene: HeroScene): HeroStage {
+export function createHeroStage(
+  page: Document,
+  assets: string,
+  scene: HeroScene,
+  onMissing: () => void,
+): HeroStage {
   const picture = (file: string, className: string, motion?: string) => {
     const image = buildElement(page, "img", {
       className,
@@ -40,10 +45,13 @@ export function createHeroStage(page: Document, assets: string, scene: HeroScene
         ...(motion && { "data-motion": motion }),
       },
     });
-    image.addEventListener("error", () => image.remove());
+    image.addEventListener("error", () => {
+      image.remove();
+      onMissing();
+    });
     return image;
   };
-  const figures = scene.figures.map(({ file, className, motion }) =>
+  const figures = scene.figures.map(({ file, className = "", motion }) =>
     picture(file, `qeb-hero-figure ${className}`, motion),
   );
   const element = buildElement(page, "div", {

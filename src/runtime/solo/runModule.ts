@@ -41,9 +41,9 @@ export abstract class RunModule<
   /** What covers the board; null while a run is played. */
   abstract panelOf(run: Run): PanelPage | null;
 
-  /** Who is seen above the words of the panel, and where; null for a game that has nobody to show. */
-  heroScene(): HeroScene | null {
-    return null;
+  /** Who is seen above the words of the panel, and where. */
+  heroScene(): HeroScene {
+    return { world: "stage.webp", figures: [{ file: "hero.webp", motion: "breathe" }] };
   }
 
   /** The run has moved on and is drawn next. Only what has changed is written here. */
@@ -81,6 +81,10 @@ export abstract class RunModule<
     if (this.hasFiles || file === null) this.startMusic();
   }
 
+  private tellMissing(): void {
+    this.panel?.tell(this.text("ui.assetFallback"));
+  }
+
   private startMusic(): void {
     this.host?.setMusic?.(this.music && this.assetBase() + this.music);
   }
@@ -92,7 +96,7 @@ export abstract class RunModule<
   /** All pictures and sounds are there, or so many never came. Scenes that do not move say so themselves. */
   onFiles(missing: number): void {
     this.hasFiles = true;
-    if (missing > 0) this.panel?.tell(this.text("ui.assetFallback"));
+    if (missing > 0) this.tellMissing();
     if (this.music) this.startMusic();
   }
 
@@ -105,8 +109,9 @@ export abstract class RunModule<
   override createGame(parent: HTMLElement): Engine.Game {
     const { root } = this;
     if (root) {
-      const scene = this.heroScene();
-      const hero = scene && createHeroStage(this.doc(), this.assetBase(), scene);
+      const hero = createHeroStage(this.doc(), this.assetBase(), this.heroScene(), () =>
+        this.tellMissing(),
+      );
       const panel = createRunPanel(root, parent, (stage) => this.onStage(stage), hero);
       this.panel = panel;
       this.unsubscribers.push(() => {

@@ -48,7 +48,7 @@ export class KiteModule extends RunModule<KiteState, KiteFlightScene> {
   }
 
   override heroScene(): HeroScene {
-    const kite = { file: "hero.webp", className: "kite-hero", motion: "sway" } as const;
+    const kite = { file: "hero.webp", motion: "sway" } as const;
     return { world: "stage.webp", figures: [kite] };
   }
 

@@ -14,23 +14,20 @@ const FINALE_MS = 900;
 const CHAPTERS = [0, 1, 2] as const;
 
 /** What covers the board between rooms: menu, choice of a room, and how a room ended. */
-export function createPages(table: BaseGameModule): (state: WorkshopState) => PanelPage {
+export function createPages(
+  table: BaseGameModule,
+  ring: () => void,
+): (state: WorkshopState) => PanelPage {
   const page = table.doc();
   const line = (className = "") => buildElement(page, "p", { className });
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
   const score = ({ records }: WorkshopState) =>
     table.text("ui.campaignScore", { score: table.fmt()(campaignScore(records)) });
 
-  const hero = buildElement(page, "img", {
-    className: "mw-hero",
-    attrs: { src: `${ASSETS}robot.webp`, alt: "", width: 150, height: 160 },
-  });
-  hero.addEventListener("error", () => hero.remove());
-  const intro = buildElement(page, "p", { text: table.text("ui.intro") });
   const summary = line("mw-quiet");
   const menuBody = buildElement(page, "div", {
     className: "mw-menu",
-    children: [hero, intro, summary],
+    children: [summary],
   });
 
   function menu(state: WorkshopState): PanelPage {
@@ -61,15 +58,19 @@ export function createPages(table: BaseGameModule): (state: WorkshopState) => Pa
     return table.text(isPerfect ? "ui.campaignPerfect" : "ui.campaignResult", values);
   }
 
+  /** The same in each chapter's own hall. */
+  const HALLS = ["storage", "workshop", "assembly"] as const;
   const rooms = createLevelMap(
     table,
     "level",
     CHAPTERS.map((chapter) => ({
       title: table.text(`ui.chapter.${chapter}`),
+      land: `${ASSETS}${HALLS[chapter]}.webp`,
       levels: Array.from({ length: LEVELS }, (_, index) => index + 1).filter(
         (level) => workshopRoom(level).chapter === chapter,
       ),
     })),
+    `${ASSETS}robot.webp`,
   );
 
   function select(state: WorkshopState): PanelPage {
@@ -91,12 +92,16 @@ export function createPages(table: BaseGameModule): (state: WorkshopState) => Pa
       title: table.text("ui.select"),
       note: score(state),
       body: rooms.element,
-      actions: [button("menu", "ui.back")],
+      mood: null,
+      actions: [
+        button("play", records.some(Boolean) ? "ui.continue" : "ui.play"),
+        button("menu", "ui.back"),
+      ],
       back: "menu",
     };
   }
 
-  const row = createStars(page, "big");
+  const row = createStars(page, "big", ring);
   const { element: stars } = row;
   stars.setAttribute("role", "img");
   const result = line();
@@ -126,6 +131,7 @@ export function createPages(table: BaseGameModule): (state: WorkshopState) => Pa
       }),
       body: resultBody,
       finaleMs: FINALE_MS,
+      mood: "cheer",
       actions: [
         ...(level < LEVELS ? [button("next", "ui.next"), again] : [again]),
         button("select", "ui.select"),
@@ -138,6 +144,7 @@ export function createPages(table: BaseGameModule): (state: WorkshopState) => Pa
     title: table.text("ui.finished"),
     note: table.text("ui.lesson.3"),
     finaleMs: FINALE_MS,
+    mood: "cheer",
     actions: [button("skip", "ui.lessonEnd")],
   });
 

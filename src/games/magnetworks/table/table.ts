@@ -6,6 +6,7 @@ import type { GameState } from "@/runtime/rules/state";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { addDirectionPad, type DirectionPad } from "@/runtime/solo/directionPad";
 import { bindHeldKeys } from "@/runtime/solo/heldKeys";
+import type { HeroScene } from "@/runtime/solo/heroStage";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
 import type { RunNews } from "@/runtime/solo/soloModule";
@@ -70,7 +71,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     });
     this.hud = createHud(this, this.pad);
     this.map = createBoardMap(this);
-    this.pages = createPages(this);
+    this.pages = createPages(this, () => this.scene?.cue("sfx-pickup"));
     board.append(this.hud.above, this.map.element, this.hud.below);
     watchMargins(this, this.hud, (margins) => this.scene?.fit(margins));
   }
@@ -86,6 +87,10 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     const room = roomInForce(state);
     const way = DIRECTIONS.find((each) => neighbourCell(room, state.puzzle.robot, each) === cell);
     if (way) this.move(way);
+  }
+
+  override heroScene(): HeroScene {
+    return { world: "workshop.webp", figures: [{ file: "robot.webp", motion: "breathe" }] };
   }
 
   panelOf(state: WorkshopState): PanelPage | null {

@@ -21,14 +21,9 @@ export function createPages(
   const campaign = ({ records }: RailState) =>
     table.text("ui.campaign", { score: number(totalStars(records)), max: number(3 * LEVELS) });
 
-  const cover = buildElement(page, "img", {
-    className: "rail-cover",
-    attrs: { src: "/game-assets/railkeeper/cover.webp", alt: "", width: 160, height: 160 },
-  });
-  cover.addEventListener("error", () => cover.remove());
   const menuBody = buildElement(page, "div", {
     className: "rail-menu",
-    children: [cover, buildElement(page, "p", { text: table.text("ui.intro") })],
+    children: [buildElement(page, "p", { text: table.text("ui.intro") })],
   });
 
   const levels = createLevelMap(
@@ -39,10 +34,12 @@ export function createPages(
         number: number(chapter),
         name: table.text(`ui.chapter.${chapter}`),
       }),
+      land: `/game-assets/railkeeper/scenery-${chapter}.webp`,
       levels: Array.from({ length: LEVELS }, (_, index) => index + 1).filter(
         (level) => railLevel(level).chapter === chapter,
       ),
     })),
+    "/game-assets/railkeeper/hero.webp",
   );
 
   function select(state: RailState): PanelPage {
@@ -63,6 +60,7 @@ export function createPages(
       title: table.text("ui.select"),
       note: campaign(state),
       body: levels.element,
+      mood: null,
       actions: [button("play", playKey(state)), button("menu", "ui.menu")],
       back: "menu",
     };

@@ -7,20 +7,9 @@ import { type Appearance, nextGoal, type SnakeState } from "../run";
 const APPEARANCES: readonly Appearance[] = ["retro", "color"];
 
 /** Before a run: where to play, and how it looks. */
-export function createMenu(
-  table: BaseGameModule,
-  onMissing: () => void,
-): { page(state: SnakeState): PanelPage } {
+export function createMenu(table: BaseGameModule): { page(state: SnakeState): PanelPage } {
   const page = table.doc();
   const line = (className = "") => buildElement(page, "p", { className });
-  const cover = buildElement(page, "img", {
-    className: "snake-cover",
-    attrs: { src: "/game-assets/snake/cover.webp", alt: "", width: 96, height: 96 },
-  });
-  cover.addEventListener("error", () => {
-    cover.remove();
-    onMissing();
-  });
 
   function choices<Value extends string>(action: "arena" | "appearance", values: readonly Value[]) {
     const buttons = values.map((value) =>
@@ -61,7 +50,7 @@ export function createMenu(
   });
   const body = buildElement(page, "div", {
     className: "snake-menu",
-    children: [cover, arenas.element, arenaHint, personal, goal, appearances.element, controls],
+    children: [arenas.element, arenaHint, personal, goal, appearances.element, controls],
   });
 
   return {

@@ -64,7 +64,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     if (!board) return;
     this.addOverlayLayer("sheet");
     this.hud = createHud(this);
-    this.menu = createMenu(this, () => this.onFiles(1));
+    this.menu = createMenu(this);
     this.result = this.createResult();
     this.pad = addDirectionPad(this, {
       label: this.text("ui.controlPad"),
