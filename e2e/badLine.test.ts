@@ -49,7 +49,8 @@ const LONGEST_MS = 20_000;
 
 it.each(games ?? ["dicescore"])("%s goes on through every fault of the line", async (gameId) => {
   const rules = await rulesFiles[`../src/games/${gameId}/rules.ts`]!();
-  const phones = await openTable(gameId, DEVICE_PROFILES[gameId]!.capacity.min);
+  const phones = await openPhones(DEVICE_PROFILES[gameId]!.capacity.min);
+  await seat(gameId, phones);
   const standing = () => call<Standing>("GET", `/__platform/match?player=${phones[0]!.publicId}`);
   const took: string[] = [];
 
@@ -73,24 +74,30 @@ it.each(games ?? ["dicescore"])("%s goes on through every fault of the line", as
     took.push(`${name}: boards ${agreedAfter}, words ${since()}${isPlayed ? "" : ", not played"}`);
     const { state, isOver } = await standing();
     expect((state.moveSeq as number) - (before.moveSeq as number), name).toBeLessThanOrEqual(1);
-    if (isOver) break;
+    if (isOver) await seat(gameId, phones);
   }
   if (games) console.log([gameId, ...took].join("\n  "));
 });
 
-async function openTable(gameId: string, seats: number): Promise<Phone[]> {
+async function openPhones(seats: number): Promise<Phone[]> {
   const names = ["Sara", "Omid", "Mina", "Reza"].slice(0, seats);
   const players = await Promise.all(names.map((name) => signUp(name)));
-  const query = players.map(({ publicId }) => `&player=${publicId}`).join("");
-  await call("POST", `/__platform/match?game=${gameId}${query}`);
   return await Promise.all(
     players.map(async (player) => {
       const { id } = await call<{ id: string }>("GET", "/api/user", undefined, player.token);
       const page = await phoneOf(player);
-      const line = await openLine(page);
+      return { ...player, id: Number(id), page, line: await openLine(page) };
+    }),
+  );
+}
+
+async function seat(gameId: string, phones: readonly Phone[]): Promise<void> {
+  const players = phones.map(({ publicId }) => `&player=${publicId}`).join("");
+  await call("POST", `/__platform/match?game=${gameId}${players}`);
+  await Promise.all(
+    phones.map(async ({ page }) => {
       await page.goto(`${url}/g/${gameId}/quick?resume=1`);
       await page.getByTestId("game-shell").waitFor();
-      return { ...player, id: Number(id), page, line };
     }),
   );
 }
