@@ -6,17 +6,18 @@ import { canonicalJson } from "@/runtime/bots/canonicalJson";
 import { openRandomStream } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { actionCount } from "@/runtime/rules/legalActions";
-import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
+import { type GameMove, type GameState, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { anyMove } from "@/runtime/rules/testMoves";
 import { readSeen, viewFor } from "@/runtime/rules/views";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { FAULTS, type Fault, type Line, openLine } from "./badLine";
 import { launchBrowser } from "./browser";
 import { call, type Player, phoneOf, signUp } from "./players";
+import { emptyCells } from "./tictactoe";
 
 /*
  * Plays matches through faults of the line: afterwards every phone shows what the server knows, and no
- * move counts twice. All faults in games of your choice, with a table of how long each took:
+ * move counts twice. All faults in games of your choice, side by side, with how long each took:
  *
  *   GAMES=chess,hokm npx vitest run --project journeys badLine
  */
@@ -47,37 +48,74 @@ interface Standing {
 const TROUBLE = /Reconnecting|wasn’t sent|not (been )?confirmed|previous round|on its way/;
 const LONGEST_MS = 20_000;
 
-it.each(games ?? ["dicescore"])("%s goes on through every fault of the line", async (gameId) => {
+it("matches go on through every fault of the line", async () => {
+  const faults = games ? Object.keys(FAULTS) : QUICK;
+  const runs = (games ?? ["dicescore"]).map((gameId) => playThrough(gameId, faults));
+  const problems = (await Promise.all(runs)).flat();
+  expect(problems).toEqual([]);
+});
+
+it("an offer of another game is heard by whoever was cut off when it was made", async () => {
+  const phones = await openPhones(2);
+  const [sara, omid] = phones as [Phone, Phone];
+  await seat("tictactoe", phones);
+  const { matchId } = await call<{ matchId: string }>(
+    "GET",
+    "/api/matches/active",
+    undefined,
+    sara.token,
+  );
+  const resigns = { move: { type: RESIGN_INTENT }, seq: 1 };
+  await call("POST", `/api/matches/${matchId}/moves`, resigns, sara.token);
+  const rematch = omid.page.getByRole("button", { name: "Rematch" });
+  await rematch.waitFor();
+  await sara.page.getByRole("button", { name: "Rematch" }).waitFor();
+  sara.line.breakDown(FAULTS["channel cut"]!);
+  await rematch.tap();
+  await sara.page.getByRole("button", { name: /^Accept and play/ }).tap();
+  sara.line.mend();
+  for (const { page } of phones) await emptyCells(page).first().waitFor();
+});
+
+/** Answers what went wrong; where the games were chosen, prints how long it took after each fault. */
+async function playThrough(gameId: string, faults: readonly string[]): Promise<string[]> {
   const rules = await rulesFiles[`../src/games/${gameId}/rules.ts`]!();
   const phones = await openPhones(DEVICE_PROFILES[gameId]!.capacity.min);
   await seat(gameId, phones);
   const standing = () => call<Standing>("GET", `/__platform/match?player=${phones[0]!.publicId}`);
-  const took: string[] = [];
+  const told: string[] = [];
+  const problems: string[] = [];
 
-  for (const name of games ? Object.keys(FAULTS) : QUICK) {
+  for (const name of faults) {
     const fault = FAULTS[name]!;
     const before = await moveThrough(fault, rules, phones, standing);
-    await new Promise((done) => setTimeout(done, fault.ms));
+    await wait(fault.ms);
     for (const { line } of phones) line.mend();
-    const mendedAt = Date.now();
-    const since = () => `${((Date.now() - mendedAt) / 1000).toFixed(1)} s`;
-    const all = (look: (phone: Phone) => Promise<string>) =>
-      Promise.all(
-        phones.map((phone) =>
-          expect.poll(() => look(phone), { timeout: LONGEST_MS, message: name }).toBe(""),
-        ),
-      );
-    await all((phone) => differenceOn(phone, rules, standing));
-    const agreedAfter = since();
-    const isPlayed = (await standing()).state.moveSeq !== before.moveSeq;
-    if (isPlayed) await all(troubleOn);
-    took.push(`${name}: boards ${agreedAfter}, words ${since()}${isPlayed ? "" : ", not played"}`);
+    const boards = await untilNothing(phones, (phone) => differenceOn(phone, rules, standing));
     const { state, isOver } = await standing();
-    expect((state.moveSeq as number) - (before.moveSeq as number), name).toBeLessThanOrEqual(1);
+    const moves = (state.moveSeq as number) - (before.moveSeq as number);
+    const words = moves > 0 ? await untilNothing(phones, troubleOn) : { took: "-", left: "" };
+    told.push(`${name}: boards ${boards.took}, words ${words.took}${moves ? "" : ", not played"}`);
+    const left = [boards.left, words.left, moves > 1 && `one move counted ${moves} times`];
+    problems.push(...left.filter(Boolean).map((problem) => `${gameId}, ${name}: ${problem}`));
     if (isOver) await seat(gameId, phones);
   }
-  if (games) console.log([gameId, ...took].join("\n  "));
-});
+  if (games) console.log([gameId, ...told].join("\n  "));
+  return problems;
+}
+
+/** Looks at all phones until none has anything to tell; answers how long that took, and what is left. */
+async function untilNothing(phones: readonly Phone[], look: (phone: Phone) => Promise<string>) {
+  const began = Date.now();
+  for (;;) {
+    const left = (await Promise.all(phones.map(look))).filter(Boolean).join(", ");
+    const ms = Date.now() - began;
+    if (!left || ms > LONGEST_MS) return { took: `${(ms / 1000).toFixed(1)} s`, left };
+    await wait(100);
+  }
+}
+
+const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
 
 async function openPhones(seats: number): Promise<Phone[]> {
   const names = ["Sara", "Omid", "Mina", "Reza"].slice(0, seats);
@@ -120,7 +158,7 @@ async function moveThrough(
       if (await send(mover, anyMove(domain, random))) return state;
       line.mend();
     }
-    await new Promise((done) => setTimeout(done, 100));
+    await wait(100);
   }
 }
 
