@@ -268,7 +268,7 @@ export interface SpokenLine {
 
 export interface TableStatus {
   text: string;
-  /** `waits` says only that others are at it, which a shell says itself; `record` a new best, alone. */
+  /** `waits` says only that others are at it, which a shell says itself; `record` a new best and `done` a task, alone. */
   tone: "active" | "idle" | "alert" | "waits" | "record" | (string & {});
   /** It shows what the latest move was, which `lastMove` tells whoever cannot see it. */
   isMove?: boolean;

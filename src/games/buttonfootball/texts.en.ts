@@ -99,6 +99,8 @@ export default {
   practice: {
     drills: "Choose a drill",
     retry: "Try again",
+    next: "Next drill",
+    done: "Completed",
     close: "Back to the pitch",
     mastered: "Completed {{n}} of 3 drills",
     ready: "{{name}}. {{goal}}",

@@ -98,6 +98,8 @@ export default {
   practice: {
     drills: "انتخاب تمرین",
     retry: "تلاش دوباره",
+    next: "تمرین بعدی",
+    done: "انجام شده",
     close: "بازگشت به زمین",
     mastered: "{{n}} از ۳ تمرین انجام شده",
     ready: "{{name}}. {{goal}}",

@@ -1,6 +1,8 @@
 /** What both cue games say of the table and of the dock beside it. */
 export default {
   ui: {
+    foul: "{{name}}’s foul: {{what}}",
+    foulYou: "Your foul: {{what}}",
     rolling: "Balls are rolling.",
     sending: "Confirming your shot…",
     settingValue: "{{setting}} · {{value}}",

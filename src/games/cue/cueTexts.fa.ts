@@ -1,6 +1,8 @@
 /** What both cue games say of the table and of the dock beside it. */
 export default {
   ui: {
+    foul: "خطای {{name}}: {{what}}",
+    foulYou: "خطای تو: {{what}}",
     rolling: "توپ‌ها در حرکت‌اند.",
     sending: "در انتظار تایید ضربه…",
     settingValue: "{{setting}}: {{value}}",

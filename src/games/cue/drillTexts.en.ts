@@ -2,6 +2,8 @@
 export default {
   drills: "Drills",
   retry: "Try again",
+  next: "Next drill",
+  done: "Completed",
   close: "Back to the table",
   ready: "{{name}}. {{goal}}",
   success: "{{name}} completed. Try again or choose another drill.",

@@ -2,6 +2,8 @@
 export default {
   drills: "تمرین",
   retry: "تکرار تمرین",
+  next: "تمرین بعدی",
+  done: "انجام شده",
   close: "بازگشت به میز",
   ready: "{{name}}. {{goal}}",
   success: "«{{name}}» انجام شد. تکرارش کن یا تمرین دیگری انتخاب کن.",

@@ -59,7 +59,7 @@ export default {
     penalty: {
       given: "{{n}} points to your opponent.",
       taken: "{{n}} points to you.",
-      watched: "{{n}} penalty points.",
+      watched: "{{n}} points to {{name}}.",
     },
     fullWarning: {
       self: "A third full-ball miss loses the frame.",

@@ -41,8 +41,9 @@ export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
         <GuidanceTip tip={tip} quiet={board?.alert === true} reserve={guided}>
           {(shownTip) => {
             const text = shownTip ?? board?.text ?? "";
+            const tone = board?.alert ? "alert" : board?.isDone ? "done" : "idle";
             return (
-              <div className="game-status" data-tone={board?.alert ? "alert" : "idle"}>
+              <div className="game-status" data-tone={tone}>
                 {board?.alert && (
                   <span className="game-status__emblem" aria-hidden="true">
                     <Icon name="warning" />

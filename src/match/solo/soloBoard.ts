@@ -10,6 +10,8 @@ export interface SoloBoard {
   detail: string | null;
   text: string | null;
   alert: boolean;
+  /** The text tells of a task that was done. */
+  isDone: boolean;
   /** The text tells of a new best that the game keeps itself. */
   isRecord: boolean;
   /** What was just played, for whoever cannot see it. */
@@ -36,6 +38,7 @@ export function readSoloBoard(
     detail: seat?.detail ?? null,
     text: status?.text || null,
     alert: status?.tone === "alert",
+    isDone: status?.tone === "done",
     isRecord: status?.tone === "record",
     ...voiceOf(presentation, state),
     tip: presentation.guidance?.(state, paused) ?? null,

@@ -20,16 +20,27 @@ it("offers the drills, and the last one again once it was tried", async () => {
   const retry = table.root!.querySelector<HTMLElement>('[data-action="drill-retry"]')!;
   expect(press('[data-action="drill-list"]')).toBe(false);
 
-  menu.update({ drill: "cut", feedback: "ready" });
+  menu.update({ drill: "cut", feedback: "ready", mastered: ["bank"] });
   expect(retry.hidden).toBe(true);
   expect(press('[data-action="drill-list"]')).toBe(true);
   expect(table.root!.querySelector('[aria-pressed="true"]')!.textContent).toBe("practice.cut.name");
   press('[data-drill="bank"]');
   expect(table.overlayOpen()).toBe(false);
 
-  menu.update({ drill: "bank", feedback: "miss" });
+  menu.update({ drill: "bank", feedback: "miss", mastered: [] });
   expect(retry.hidden).toBe(false);
   press('[data-action="drill-retry"]');
   expect(played).toEqual(["bank", "bank"]);
   expect(press('[data-action="resign"]')).toBe(false);
+
+  const next = table.root!.querySelector<HTMLElement>('[data-action="drill-next"]')!;
+  expect(next.hidden).toBe(true);
+  menu.update({ drill: "bank", feedback: "success", mastered: ["bank"] });
+  expect(next.hidden).toBe(false);
+  press('[data-action="drill-next"]');
+  expect(played.at(-1)).toBe("cut");
+  menu.update({ drill: "cut", feedback: "success", mastered: ["bank", "cut"] });
+  expect(next.hidden).toBe(true);
+  press('[data-action="drill-list"]');
+  expect(table.root!.querySelectorAll("[data-drill] > i")).toHaveLength(2);
 });

@@ -1,17 +1,24 @@
 import type { Engine } from "@/runtime/engine/engine";
 import type { GameEvent, ShellConfig, StateMeta } from "../contract";
 import type { GameMove, GameState } from "../rules/state";
+import type { BoardScene } from "../scene/boardScene";
+import { burstAll } from "../scene/burst";
 import type { BaseGameModule } from "../table/baseGameModule";
+import { GAME_COLORS, hexColorToInt } from "../tokens";
 import { addDrillMenu, type DrillMenu, type DrillRun, withPracticeDock } from "./drillMenu";
 
 /** A game's own table; what it does with states and clicks is what drills change. */
 interface OwnTable extends BaseGameModule {
+  scene: BoardScene | null;
   shellConfig(): ShellConfig;
   createGame(parent: HTMLElement): Engine.Game;
   handleState(state: GameState, meta: StateMeta): void;
   handleEvent(event: GameEvent): void;
+  onBoardRest(): void;
   play(move: GameMove): boolean;
 }
+
+const SPARKS = [GAME_COLORS.action, GAME_COLORS.brass, GAME_COLORS.textHi].map(hexColorToInt);
 
 /**
  * A game's own table, with drills to choose from in its dock:
@@ -24,6 +31,8 @@ export function drillTable<Table extends BaseGameModule, Drill extends string>(
 ): new () => Table {
   class DrillTable extends (Own as unknown as new () => OwnTable) {
     private menu: DrillMenu<Drill> | null = null;
+    /** An attempt has just succeeded, which is celebrated once it has been seen. */
+    private isSuccess = false;
 
     override shellConfig(): ShellConfig {
       return withPracticeDock(super.shellConfig());
@@ -35,8 +44,31 @@ export function drillTable<Table extends BaseGameModule, Drill extends string>(
     }
 
     override handleState(state: GameState & Partial<DrillRun<Drill>>, meta: StateMeta): void {
-      this.menu?.update(state as GameState & DrillRun<Drill>);
+      const before = this.state as (GameState & Partial<DrillRun<Drill>>) | null;
+      this.isSuccess = before?.feedback === "ready" && state.feedback === "success";
       super.handleState(state, meta);
+      this.menu?.update(state as GameState & DrillRun<Drill>, !this.isMoving());
+    }
+
+    override onBoardRest(): void {
+      super.onBoardRest();
+      if (this.state) this.menu?.update(this.state as GameState & DrillRun<Drill>);
+      if (!this.isSuccess || !this.scene) return;
+      this.isSuccess = false;
+      const { boardWidth: width, boardHeight: height } = this.cfg;
+      const places = [0.3, 0.5, 0.7].map((x, index) => ({
+        x: width * x,
+        y: height * (index === 1 ? 0.36 : 0.44),
+        colors: SPARKS,
+      }));
+      void burstAll(this.scene, places, {
+        depth: 100,
+        reach: width / 3,
+        ms: 1100,
+        size: 18,
+        fall: 90,
+      });
+      this.cueSfx("sfx-win", 0.4);
     }
 
     override handleClick(target: Element): void {

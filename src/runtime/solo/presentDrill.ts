@@ -3,9 +3,7 @@ import type { GameState } from "../rules/state";
 import type { BaseGameModule } from "../table/baseGameModule";
 import type { DrillRun } from "./drillMenu";
 
-export interface DrillState extends GameState, DrillRun<string> {
-  mastered: readonly string[];
-}
+export interface DrillState extends GameState, DrillRun<string> {}
 
 interface DrillWords<State> {
   /** The feedback that is shown as an alarm. */
@@ -34,7 +32,7 @@ export function presentDrill<State extends DrillState>(
     outcome: () => null,
     status: (state) => ({
       text: hint?.(state) ?? textOf(state),
-      tone: state.feedback === worst ? "alert" : "idle",
+      tone: state.feedback === "success" ? "done" : state.feedback === worst ? "alert" : "idle",
     }),
     guidance,
   };

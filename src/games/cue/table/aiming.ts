@@ -103,7 +103,7 @@ function firstPlace<State extends CueState>(
 }
 
 /** Straight at the nearest ball that may be met first. */
-function nearestAim({ balls, targets }: CueState, [x, y]: Place): number {
+export function nearestAim({ balls, targets }: CueState, [x, y]: Place): number {
   const ways = balls
     .filter(([id]) => id !== 0 && (targets.length === 0 || targets.includes(id)))
     .map(([, ballX, ballY]) => ({ dx: ballX - x, dy: ballY - y }));

@@ -1,6 +1,6 @@
 import type { TablePresentation } from "@/runtime/contract";
 import { drillTable } from "@/runtime/solo/drillTable";
-import { presentCueDrill } from "../../cue/table/drills";
+import { aimedAside, presentCueDrill } from "../../cue/table/drills";
 import type { CueTableModule } from "../../cue/table/table";
 import type { PoolState } from "../state";
 import { PoolModule } from "../table/table";
@@ -9,6 +9,10 @@ import type { PoolDrillState } from "./session";
 
 /** The pool table with drills to choose from. */
 export class PoolDrillModule extends drillTable(PoolModule, DRILLS) {
+  override aimingRules() {
+    return aimedAside(super.aimingRules());
+  }
+
   override present(): TablePresentation<PoolState> {
     const table = this as unknown as CueTableModule<PoolDrillState>;
     return presentCueDrill(table, ({ drill }) => drill) as TablePresentation<PoolState>;

@@ -1,5 +1,6 @@
 import type { SeatPresentation, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { foulBy } from "../../cue/table/fouls";
 import type { CueTableModule } from "../../cue/table/table";
 import { EIGHT, type Group, groupOf, isOnEight, type PoolReason } from "../judgement";
 import type { PoolShot, PoolState } from "../state";
@@ -97,7 +98,8 @@ function statusOf(table: Table, state: PoolState): ReturnType<TablePresentation[
   const isFoul = shot !== null && FOULS.includes(shot.reason);
   const isSaid = shot !== null && (shot.next === "ball_in_hand" || shot.next === "rerack");
   const parts = [
-    shot && verdictText(table, shot),
+    shot &&
+      (isFoul ? foulBy(table, shot.shooter, verdictText(table, shot)) : verdictText(table, shot)),
     shot && consequenceText(table, shot, isOwn),
     isAsked && !isSaid && instructionText(table, state),
   ];
@@ -127,8 +129,8 @@ function fallenText(table: Table, pots: PoolShot["pots"], isTold = (_id: number)
 function consequenceText(table: Table, shot: PoolShot, acts: boolean): string {
   const { next, assigned } = shot;
   if (next === "ball_in_hand") {
-    const isOurs = acts || table.spectating();
-    return table.text(isOurs ? "ui.status.inHand" : "ui.status.rivalInHand");
+    const whose = acts ? "inHandYou" : table.spectating() ? "inHand" : "rivalInHand";
+    return table.text(`ui.status.${whose}`);
   }
   if (next === "rerack") return acts ? table.text("ui.status.yourBreak") : "";
   return assigned && !acts ? table.text("ui.status.assigned") : "";
@@ -155,8 +157,9 @@ function lastMoveText(table: Table, state: PoolState): string | null {
     const { shooter, reason, pots, assigned } = lastShot;
     const tellsAll = reason === "potted" || reason === "no_pot";
     const tellsEight = TELLING_OF_EIGHT.includes(reason);
+    const text = verdictText(table, lastShot);
     const verdict = [
-      verdictText(table, lastShot),
+      FOULS.includes(reason) ? table.text("ui.a11y.foul", { what: text }) : text,
       assigned ? groupsText(table, state) : consequenceText(table, lastShot, table.controls(turn)),
       !tellsAll && fallenText(table, pots, (id) => tellsEight && id === EIGHT),
     ]
@@ -178,6 +181,7 @@ function groupsText(table: Table, { players, turn, groups }: PoolState): string 
 }
 
 function endText(table: Table, { endReason, lastShot }: PoolState): string {
-  if (endReason === "illegal_eight" && lastShot) return verdictText(table, lastShot);
-  return endReason ? table.text(`ui.reason.${endReason}`) : "";
+  if (!endReason) return "";
+  const isLost = endReason === "illegal_eight" && lastShot !== null;
+  return table.joined(table.text(`ui.reason.${endReason}`), isLost && verdictText(table, lastShot));
 }

@@ -1,6 +1,6 @@
 import type { TablePresentation } from "@/runtime/contract";
 import { drillTable } from "@/runtime/solo/drillTable";
-import { presentCueDrill } from "../../cue/table/drills";
+import { aimedAside, presentCueDrill } from "../../cue/table/drills";
 import type { CueTableModule } from "../../cue/table/table";
 import type { SnookerState } from "../state";
 import { SnookerModule } from "../table/table";
@@ -8,6 +8,10 @@ import { BLUE, DRILLS, type SnookerDrillState } from "./session";
 
 /** The snooker table with drills to choose from. */
 export class SnookerDrillModule extends drillTable(SnookerModule, DRILLS) {
+  override aimingRules() {
+    return aimedAside(super.aimingRules());
+  }
+
   override present(): TablePresentation<SnookerState> {
     const table = this as unknown as CueTableModule<SnookerDrillState>;
     const isBlueNext = ({ drill, on, feedback }: SnookerDrillState) =>

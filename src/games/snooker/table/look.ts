@@ -6,7 +6,7 @@ const COLOURS: Readonly<Record<number, string>> = {
   0: "#f6efdd",
   7: "#f2c230",
   8: "#128a52",
-  9: "#8a4a24",
+  9: "#c08a58",
   10: "#2a5fd0",
   11: "#f08aa8",
   12: "#15171d",

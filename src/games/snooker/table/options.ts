@@ -25,9 +25,14 @@ export function optionsCard(table: Table, state: SnookerState, chosen: number | 
   const { choices, nominations, on, freeBall, phase } = state;
   const hasChoices = choices.length > 0;
   const isClaim = hasChoices && phase === "play";
-  const button = (action: string, value: string | number, children: (Node | string)[]) =>
+  const button = (
+    action: string,
+    value: string | number,
+    children: (Node | string)[],
+    kind = "ghost",
+  ) =>
     table.el("button", {
-      className: "qeb-btn qeb-btn--ghost",
+      className: `qeb-btn qeb-btn--${kind}`,
       attrs: { type: "button", "data-action": action, "data-value": value },
       children,
     });
@@ -40,9 +45,11 @@ export function optionsCard(table: Table, state: SnookerState, chosen: number | 
     return choice;
   };
   const offered = hasChoices
-    ? choices.map((option) =>
-        button("snooker-choice", option, [table.text(`ui.choices.${option}`)]),
-      )
+    ? choices.map((option, index) => {
+        // The first of them plays on.
+        const kind = index === 0 ? "primary" : "ghost";
+        return button("snooker-choice", option, [table.text(`ui.choices.${option}`)], kind);
+      })
     : nominations.map(named);
   if (freeBall && !hasChoices) {
     offered.push(button("snooker-nominate", "", [table.text("ui.choose.ballOn")]));
@@ -53,7 +60,7 @@ export function optionsCard(table: Table, state: SnookerState, chosen: number | 
     instructionText(table, state, "self", chosen),
   ].filter(Boolean);
   const close = table.el("button", {
-    className: "qeb-btn qeb-btn--primary",
+    className: `qeb-btn qeb-btn--${hasChoices ? "ghost" : "primary"}`,
     attrs: { type: "button", "data-action": "close-sheet" },
     text: table.text(hasChoices ? "ui.choose.seeTable" : "ui.touch.back"),
   });

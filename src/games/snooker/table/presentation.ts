@@ -1,5 +1,6 @@
 import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { foulBy } from "../../cue/table/fouls";
 import type { CueTableModule } from "../../cue/table/table";
 import { isRed } from "../snookerTable";
 import type { SnookerShot, SnookerState } from "../state";
@@ -68,11 +69,21 @@ const justPlayed = ({ lastShot, moveSeq }: SnookerState): SnookerShot | null =>
 /** The foul that has just been played, and who gets what for it. */
 export function foulText(table: Table, state: SnookerState): string {
   const shot = justPlayed(state);
+  const told = penaltyText(table, state);
+  return shot && told ? foulBy(table, shot.shooter, told) : "";
+}
+
+function penaltyText(table: Table, state: SnookerState): string {
+  const shot = justPlayed(state);
   if (!shot || shot.penalty === 0) return "";
   const { myPlayerId } = table.host?.match ?? { myPlayerId: null };
   const isWatched = table.spectating() || myPlayerId === null;
   const key = isWatched ? "watched" : shot.shooter === myPlayerId ? "given" : "taken";
-  const points = table.text(`ui.penalty.${key}`, { n: table.fmt()(shot.penalty) });
+  const other = state.players.find((player) => player !== shot.shooter)!;
+  const points = table.text(`ui.penalty.${key}`, {
+    n: table.fmt()(shot.penalty),
+    name: table.isolatedName(other),
+  });
   return `${table.text(`ui.shots.${shot.reason}`)} ${points}`;
 }
 
@@ -123,7 +134,7 @@ function lastMoveText(table: Table, state: SnookerState): string | null {
   if (shot) {
     const fallen = shot.pots.map(([id]) => id).filter((id) => id !== 0);
     const balls = table.listed(fallen.map((id) => ballName(table, id)));
-    const foul = foulText(table, state);
+    const foul = penaltyText(table, state);
     const verdict =
       shot.reason === "scored"
         ? table.counted("ui.a11y.scored", shot.points, { balls })

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { fetchLateModules } from "@/core/defer/lateModule";
 import type { MatchEndedPayload } from "@/runtime/contract";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
-import type { BallPosition } from "../../cue/approach";
+import { aimOf, type BallPosition } from "../../cue/approach";
 import { initialFrame } from "../rules";
 import { snookerShots } from "../shots";
 import { BLACK } from "../snookerTable";
@@ -15,6 +15,7 @@ await fetchLateModules();
 
 const opened = initialFrame([1, 2], 1, 2);
 const BLUE = 10;
+const PINK = 11;
 const FRAME_MS = 20;
 
 let table: SnookerModule;
@@ -73,6 +74,22 @@ it.each<[string, BallPosition, number, () => void, number]>([
   await vi.advanceTimersByTimeAsync(20);
   const [shot] = sent as [ShotMove];
   expect([shot.nominate, snookerShots.play(balls, shot).first]).toEqual([met, met]);
+});
+
+it.each<[string, BallPosition[], number]>([
+  ["another colour after a tapped one", [], PINK],
+  ["the tapped colour that hides behind another", [[PINK, 18000, 40000]], BLUE],
+])("plays %s, once the aim has been turned there", (_, between, named) => {
+  const balls: BallPosition[] = [
+    [0, 18000, 60000],
+    [BLUE, 18000, 30000],
+    ...(between.length > 0 ? between : [[PINK, 30000, 40000] as BallPosition]),
+  ];
+  show({ balls, on: "colour" });
+  table.nominateBall(BLUE);
+  expect(table.chosen).toBe(BLUE);
+  table.dock!.setAim(between.length > 0 ? 1 : aimOf(12000, -20000));
+  expect(table.chosen).toBe(named);
 });
 
 it("can be struck as soon as the aim has found a colour", () => {

@@ -38,6 +38,8 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   readonly shots = snookerShots;
   /** The ball that the player has picked; null is the ball on, undefined nothing yet. */
   private selected: number | null | undefined;
+  /** The aim has met the picked ball: it is no longer meant once the aim meets another one. */
+  private isMet = false;
   /** The ball that the aim meets first, where it can be named. */
   private aimed: number | null = null;
   /** What the strike would do, as the table shows it. */
@@ -121,7 +123,12 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     const { nominations } = state;
     const { aim } = dock.aiming.strike;
     const from = originOf(dock.aiming);
-    this.guide = from && this.guideFrom(state, from, aim, dock.guideStroke());
+    const guideNow = () => from && this.guideFrom(state, from, aim, dock.guideStroke());
+    this.guide = guideNow();
+    if (this.isPassed(nominations)) {
+      this.selected = undefined;
+      this.guide = guideNow();
+    }
     const isNaming = nominations.length > 0 && this.selected === undefined;
     // A strike that is too soft yet is meant for the ball on its way.
     const ahead =
@@ -136,6 +143,14 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     dock.show();
     this.updateControls(state, this.canEdit());
     this.refreshPresentation();
+  }
+
+  private isPassed(nominations: readonly number[]): boolean {
+    const { selected, guide } = this;
+    const met = guide?.hit?.id;
+    if (typeof selected !== "number" || met === undefined) return false;
+    this.isMet ||= met === selected;
+    return this.isMet && met !== selected && nominations.includes(met);
   }
 
   override positionChanged(_state: SnookerState): void {
@@ -157,6 +172,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     const { state, dock } = this;
     if (!state || !dock) return;
     this.selected = id;
+    this.isMet = false;
     const from = originOf(dock.aiming);
     const ball = state.balls.find(([each]) => each === id);
     if (ball && from) dock.setAim(aimOf(ball[1] - from[0], ball[2] - from[1]));
