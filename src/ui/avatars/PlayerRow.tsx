@@ -43,7 +43,7 @@ export function PlayerRow({
         avatar={card.avatar}
         appearance={appearance}
         mark={card}
-        className={isCard ? "size-11" : "size-10"}
+        className={isCard ? "size-11" : "size-9"}
       />
       {/* A name in the other script still begins where the row does. */}
       <span className="flex min-w-0 flex-1 flex-col items-start">
