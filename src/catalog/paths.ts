@@ -54,12 +54,8 @@ export const paths = {
   activity: "/activity",
   notifications: "/notifications",
   friends: "/friends",
-  friendRequests: "/friends?tab=requests",
-  /** With the code filled in. */
-  friendsByCode: (code: string) => `/friends?code=${encodeURIComponent(code)}`,
   playerProfile: (publicId: string) => `/players/${pathSegment(publicId)}`,
   party: "/party",
-  partyInvitation: "/party?invited",
   alliance: "/alliance",
   allianceDetails: "/alliance/mine",
   allianceDirectory: "/alliance/directory",

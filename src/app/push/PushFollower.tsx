@@ -119,8 +119,8 @@ function usePushContext(token: string | null): void {
 
 function pathOf(target: PushTapTarget | null): string {
   const { kind, publicId, gameId, announcementId } = target ?? {};
-  if (kind === "friends") return paths.friendRequests;
-  if (kind === "party") return paths.partyInvitation;
+  if (kind === "friends") return `${paths.friends}?tab=requests`;
+  if (kind === "party") return `${paths.party}?invited`;
   if (kind === "alliance") return paths.allianceDetails;
   if (kind === "direct" && publicId) return paths.directMessages(publicId);
   if (kind === "game" && gameId) {

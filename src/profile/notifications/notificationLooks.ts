@@ -10,9 +10,9 @@ const WAYS: Readonly<Record<NotificationKind, (payload: Payload) => string>> = {
   "chat.direct.unread": ({ user }) =>
     user?.publicId ? paths.directMessages(user.publicId) : paths.notifications,
   "account.credential.added": () => paths.settingsSection("account"),
-  "friend.request": () => paths.friendRequests,
+  "friend.request": () => `${paths.friends}?tab=requests`,
   "friend.accepted": () => paths.friends,
-  "party.invite": () => paths.partyInvitation,
+  "party.invite": () => `${paths.party}?invited`,
   "alliance.invite": () => paths.alliance,
   "alliance.application": () => paths.allianceDetails,
   "season.recognized": ({ seasonKey }) => paths.hallOfHonors(seasonKey),

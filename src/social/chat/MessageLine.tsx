@@ -3,7 +3,7 @@ import { safeLocaleKey } from "@/i18n/texts";
 import type { Translate } from "@/i18n/translation";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import { PlayerName } from "@/ui/avatars/PlayerName";
+import { TaggedName } from "@/ui/avatars/TaggedName";
 import { PlayerProfileLink } from "../friends/PlayerProfileLink";
 import { ChatAvatar, ChatBubble, ChatLine } from "./ChatLog";
 import type { ChatMessage } from "./chatMessages";
@@ -86,9 +86,9 @@ export const MessageLine = memo(function MessageLine({
           named &&
           (sender ?? (
             // What is read aloud begins with it already.
-            <PlayerName appearance={user.appearance} tag={user.allianceTag} aria-hidden="true">
+            <TaggedName player={user} aria-hidden="true">
               {name}
-            </PlayerName>
+            </TaggedName>
           ))
         }
         time={useTimeOf(at)}

@@ -172,7 +172,9 @@ function WrongCode({ code, onBack }: { code: string; onBack: () => void }) {
         <Button
           variant="ghost"
           block
-          onClick={() => navigate(paths.friendsByCode(text), { replace: true })}
+          onClick={() =>
+            navigate(`${paths.friends}?code=${encodeURIComponent(text)}`, { replace: true })
+          }
         >
           {t("landing.findByCode")}
         </Button>

@@ -5,15 +5,13 @@ import { useUnexpired } from "./useUnexpired";
 
 interface PlayerNameProps extends ComponentProps<"bdi"> {
   appearance?: Appearance | null;
-  /** The tag of their alliance, which then follows the name. */
-  tag?: string | null;
 }
 
 /** A name in the colour its player wears; it never turns the sentence around it. */
-export function PlayerName({ appearance, tag, ...rest }: PlayerNameProps) {
+export function PlayerName({ appearance, ...rest }: PlayerNameProps) {
   const color = useUnexpired(
     cosmeticNameColorId(appearance?.nameColor),
     appearance?.nameColorExpiresAt,
   );
-  return <bdi {...rest} data-name-color={color ?? undefined} data-tag={tag || undefined} />;
+  return <bdi {...rest} data-name-color={color ?? undefined} />;
 }

@@ -6,7 +6,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Pressable } from "../buttons/Pressable";
 import { joinClasses } from "../foundations/joinClasses";
 import { Avatar } from "./Avatar";
-import { PlayerName } from "./PlayerName";
+import { TaggedName } from "./TaggedName";
 
 interface PlayerRowProps {
   card: PlayerCard;
@@ -34,7 +34,7 @@ export function PlayerRow({
   children,
 }: PlayerRowProps) {
   const { t } = useTranslation();
-  const { publicId, name, appearance, allianceTag } = card;
+  const { publicId, name, appearance } = card;
   const isCard = variant === "card";
   const player = (
     <>
@@ -47,13 +47,9 @@ export function PlayerRow({
       />
       {/* A name in the other script still begins where the row does. */}
       <span className="flex min-w-0 flex-1 flex-col items-start">
-        <PlayerName
-          appearance={appearance}
-          tag={allianceTag}
-          className="max-w-full truncate font-extrabold"
-        >
+        <TaggedName player={card} className="max-w-full truncate font-extrabold">
           {name}
-        </PlayerName>
+        </TaggedName>
         {details ?? <PresenceLine card={card} />}
       </span>
     </>

@@ -6,8 +6,8 @@ import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";
 import { builtInAvatar } from "@/ui/avatars/builtInAvatars";
-import { PlayerName } from "@/ui/avatars/PlayerName";
 import { ProfileBanner } from "@/ui/avatars/ProfileBanner";
+import { TaggedName } from "@/ui/avatars/TaggedName";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { HonorBadge } from "@/ui/ladder/HonorBadge";
 import { Badge } from "@/ui/surfaces/Badge";
@@ -68,9 +68,7 @@ export function ProfileHero({
         <div className="ds-profile-hero__copy">
           <div className="ds-profile-hero__name-line">
             <Heading className="ds-profile-hero__name">
-              <PlayerName appearance={player.appearance} tag={player.allianceTag}>
-                {player.name}
-              </PlayerName>
+              <TaggedName player={player}>{player.name}</TaggedName>
             </Heading>
             {presence}
           </div>

@@ -6,7 +6,7 @@ import type { PlayerCard } from "@/domain/people";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Avatar } from "@/ui/avatars/Avatar";
-import { PlayerName } from "@/ui/avatars/PlayerName";
+import { TaggedName } from "@/ui/avatars/TaggedName";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon } from "@/ui/icons/Icon";
@@ -61,13 +61,9 @@ export function RankRow({
         />
       </span>
       <span className="ds-rank-row__identity">
-        <PlayerName
-          appearance={player.appearance}
-          tag={player.allianceTag}
-          className="truncate font-extrabold"
-        >
+        <TaggedName player={player} className="truncate font-extrabold">
           {player.name}
-        </PlayerName>
+        </TaggedName>
         {friend && <Icon name="friends" size="sm" className="text-ds-success" />}
         {current && (
           <span id={`${id}-you`} className="contents">

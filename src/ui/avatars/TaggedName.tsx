@@ -1,0 +1,25 @@
+import "./taggedName.css";
+import type { PlayerCard } from "@/domain/people";
+import { joinClasses } from "../foundations/joinClasses";
+import { PlayerName } from "./PlayerName";
+
+interface TaggedNameProps {
+  player: Pick<PlayerCard, "appearance" | "allianceTag">;
+  className?: string;
+  "aria-hidden"?: "true";
+  /** The name, where a better one than the player's own may be known. */
+  children: string;
+}
+
+/** A player's name, followed by the tag of their alliance. */
+export function TaggedName({ player, className, ...rest }: TaggedNameProps) {
+  const { appearance, allianceTag } = player;
+  return (
+    <PlayerName
+      {...rest}
+      appearance={appearance}
+      className={joinClasses(className, allianceTag && "ds-tagged-name")}
+      data-tag={allianceTag || undefined}
+    />
+  );
+}
