@@ -25,7 +25,8 @@ const asked: Record<string, string> = {
     "chassis-0.webp chassis-1.webp chassis-2.webp rider-0.webp rider-1.webp rider-2.webp wheel.webp forest-prop.webp desert-prop.webp forest-far.webp forest-mid.webp desert-far.webp desert-mid.webp evening-far.webp evening-mid.webp garage-0.webp stage.webp hero.webp",
   drift:
     "car-0.webp car-1.webp car-2.webp prop-0.webp prop-1.webp prop-2.webp prop-3.webp prop-4.webp prop-5.webp stage.webp hero.webp",
-  kiteflight: "stage.webp hero.webp kite.webp courtyard.webp garden.webp sunset.webp",
+  kiteflight:
+    "stage.webp hero.webp kite.webp roof.webp tree.webp rock.webp wreath.webp courtyard.webp garden.webp sunset.webp",
   headfootball:
     "arena-0.webp arena-1.webp arena-2.webp head-0.webp head-1.webp head-2.webp body-0.webp body-1.webp body-2.webp arm-0.webp arm-1.webp arm-2.webp boot-0.webp boot-1.webp boot-2.webp stage.webp hero.webp",
 };

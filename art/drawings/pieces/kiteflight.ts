@@ -1,4 +1,5 @@
 import { eightStar } from "../../kit/cards";
+import { sculpt } from "../../kit/light";
 import { box, oval } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
 import { chance } from "../../kit/scenery";
@@ -65,7 +66,106 @@ function sky({ colours: [high, low], cloud: white, adrift }: Sky, seed: number):
   );
 }
 
+/*
+ * What one flies around comes from the side: each picture ends on the right, where the gate is, and fills
+ * its whole height there, because a kite that touches the block has crashed.
+ */
+const BLOCK = [300, 132] as const;
+const shelf = Array.from({ length: 5 }, (_, i) => 26 + i * 58);
+
+/** A row of brick houses with lit windows below a tiled roof. */
+const roofs: Svg = group(
+  {},
+  sculpt(6, fill(box(-20, 14, 316, 114, 7), linear(["#e0a070", "#b5643c", "#7c3a2a"], 75))),
+  stroke([44, 62, 80, 98, 116].map((y) => `M-10 ${y}H292`).join(""), "#6a2f22", 1.5, {
+    opacity: 0.35,
+  }),
+  ...shelf.map((x) =>
+    group(
+      {},
+      fill(`M${x - 4} 112V70a17 17 0 0 1 34 0V112z`, "#6a2f22"),
+      fill(`M${x} 110V71a13 13 0 0 1 26 0V110z`, linear(["#fff3bc", "#ffb84a"], 90)),
+      stroke(`M${x + 13} 58V110M${x} 84H${x + 26}`, "#8a4a2c", 2.5),
+    ),
+  ),
+  sculpt(5, fill(box(-20, 3, 320, 32, 9), linear(["#6fe0d0", "#1f9d98", "#116068"], 80))),
+  ...Array.from({ length: 13 }, (_, i) =>
+    fill(eightStar(8 + i * 24, 19, 8), "#fff6e2", { opacity: 0.85 }),
+  ),
+);
+
+/** A clipped hedge in blossom. */
+const hedge: Svg = group(
+  {},
+  sculpt(
+    12,
+    fill(
+      `M-24 22${"a17 18 0 0 1 34 0".repeat(9)}${"a15 15 0 0 1 0 30".repeat(3)}${"a17 18 0 0 1-34 0".repeat(9)}z`,
+      linear(["#8fdc7a", "#2f9a5c", "#125a48"], 70),
+    ),
+  ),
+  ...Array.from({ length: 22 }, (_, i) =>
+    place(
+      10 + ((i * 0.618) % 1) * 262,
+      20 + (i / 22) * 94,
+      { scale: 0.34 + (i % 3) * 0.1, turn: i * 40 },
+      blossom,
+    ),
+  ),
+);
+
+/** A ledge of layered rock, with grass on it. */
+const cliff: Svg = group(
+  {},
+  sculpt(
+    10,
+    fill(
+      "M-20 14L60 8L150 14L240 6L292 12L298 42L290 66L298 92L291 127L200 122L110 128L20 122L-20 127z",
+      linear(["#f0a878", "#b8607a", "#5a2f62"], 75),
+    ),
+  ),
+  stroke("M-20 50L70 44L170 52L294 44M-20 88L90 94L200 84L294 92", "#4a2452", 4, { opacity: 0.4 }),
+  fill("M-20 58L80 53L160 60L120 78L30 74L-20 80zM190 60L286 54L280 76L220 80z", "#ffd0a0", {
+    opacity: 0.35,
+  }),
+  sculpt(
+    5,
+    fill(
+      "M-20 4H286Q300 6 298 22Q280 34 262 22Q240 36 218 23Q190 38 164 24Q132 38 104 23Q74 36 48 24Q20 36-20 24z",
+      linear(["#b8d070", "#5a8a48"], 90),
+    ),
+  ),
+);
+
 export default gamePieces("kiteflight", [
+  ...Object.entries({ roof: roofs, tree: hedge, rock: cliff }).map(([kind, drawing]) => ({
+    file: `${kind}.webp`,
+    size: [2 * BLOCK[0], 2 * BLOCK[1]] as const,
+    view: BLOCK,
+    drawing,
+  })),
+  {
+    file: "wreath.webp",
+    size: [240, 240],
+    view: [120, 120],
+    drawing: group(
+      {},
+      sculpt(4, stroke(oval(60, 60, 42), linear(["#8fdc7a", "#1f7a58"], 60), 17)),
+      ...Array.from({ length: 12 }, (_, i) =>
+        place(
+          60 + 42 * Math.cos((i * Math.PI) / 6),
+          60 + 42 * Math.sin((i * Math.PI) / 6),
+          { scale: i % 2 ? 0.42 : 0.56, turn: i * 30 },
+          blossom,
+        ),
+      ),
+      sculpt(
+        3,
+        fill("M60 100L36 88V112zM60 100L84 88V112z", "#e0454f"),
+        fill(oval(60, 100, 7), "#f3c969"),
+      ),
+    ),
+  },
   {
     file: "kite.webp",
     size: [240, 336],

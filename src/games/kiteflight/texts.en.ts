@@ -50,6 +50,7 @@ export default {
     gustAhead: "Ahead: gusts toward {{direction}}, on and off",
     calm: "Calm air",
     finishAhead: "Destination ahead. Cross the checkered flags.",
+    lessonDone: "Well flown! The sky is yours.",
     lessonSteer: "Drag horizontally or hold either steering button. Try one direction first.",
     lessonOther: "Now try the other direction. Your first touch does not pull the kite sideways.",
     lessonGate: "Fly between the flags. The golden marker is optional. Allow for the wind.",

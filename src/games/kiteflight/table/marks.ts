@@ -11,8 +11,8 @@ const red = SEAT_PALETTE[0].color;
 const WHITE = "#ffffff";
 
 export const KITE_ASSETS = "/game-assets/kiteflight/";
-/** One of a row of equal pieces that make up an obstacle. */
-export const BLOCK_WIDTH = 80;
+/** An obstacle comes in from the side of the course, and ends where its picture ends on the right. */
+export const BLOCK = { width: 300, height: 132 };
 /** The point of the kite that flies and turns, and where the tail begins, below it. */
 export const KITE_MIDDLE = 52 / 140;
 
@@ -39,12 +39,19 @@ function line(context: Context, way: readonly number[], style: string, width: nu
   outline(context, style, width);
 }
 
-function body(context: Context, fill: string): void {
-  context.beginPath();
-  context.roundRect(2, 2, BLOCK_WIDTH - 4, 120, 8);
-  context.fillStyle = fill;
-  context.fill();
-}
+/** Until its picture has come. */
+const block = (kind: string, fill: string, top: string): StampDrawing => ({
+  ...drawing(BLOCK.width, BLOCK.height, (context) => {
+    context.beginPath();
+    context.roundRect(-20, 4, BLOCK.width + 18, BLOCK.height - 8, 10);
+    context.fillStyle = fill;
+    context.fill();
+    context.fillStyle = top;
+    context.fillRect(0, 6, BLOCK.width - 6, 22);
+  }),
+  anchor: [1, 0.5],
+  file: `${KITE_ASSETS}${kind}.webp`,
+});
 
 export const MARKS = {
   kite: {
@@ -91,35 +98,27 @@ export const MARKS = {
       context.fillRect((square % 3) * 24, Math.floor(square / 3) * 24, 24, 24);
     }
   }),
-  roof: drawing(BLOCK_WIDTH, 124, (context) => {
-    body(context, "#7a4b2f");
-    context.fillStyle = gold;
-    context.beginPath();
-    context.roundRect(0, 0, BLOCK_WIDTH, 22, 8);
-    context.fill();
-    for (const y of [38, 76]) {
-      for (const x of [14, 46]) {
-        context.beginPath();
-        context.roundRect(x, y, 20, 26, [10, 10, 3, 3]);
-        context.fillStyle = "#ffe6a6";
-        context.fill();
-      }
+  roof: block("roof", "#b5643c", "#1f9d98"),
+  tree: block("tree", "#2f9a5c", "#8fdc7a"),
+  rock: block("rock", "#b8607a", "#5a8a48"),
+  /** Hangs over the finish. */
+  wreath: {
+    ...drawing(90, 90, (context) => {
+      context.beginPath();
+      context.arc(45, 45, 32, 0, 2 * Math.PI);
+      outline(context, "#2f9a5c", 14);
+    }),
+    file: `${KITE_ASSETS}wreath.webp`,
+  },
+  cloud: drawing(150, 70, (context) => {
+    for (const [x, y, radius] of [
+      [36, 44, 24],
+      [74, 34, 32],
+      [114, 44, 26],
+    ] as const) {
+      fillCircle(context, x, y, radius, WHITE);
     }
-  }),
-  tree: drawing(BLOCK_WIDTH, 124, (context) => {
-    context.fillStyle = ink;
-    context.fillRect(34, 60, 12, 62);
-    fillCircle(context, 22, 62, 22, "#1d7a58");
-    fillCircle(context, 58, 62, 22, "#1d7a58");
-    fillCircle(context, 40, 80, 26, "#1a6c50");
-    fillCircle(context, 40, 34, 32, "#2b9c72");
-    fillCircle(context, 32, 26, 14, "rgb(255 255 255 / 0.14)");
-  }),
-  rock: drawing(BLOCK_WIDTH, 124, (context) => {
-    body(context, "#5b3a55");
-    polygon(context, [6, 62, 40, 6, 74, 62], "#8a5a6d");
-    polygon(context, [26, 30, 40, 6, 54, 30, 40, 40], "#f2c4a0");
-    line(context, [24, 78, 40, 92, 34, 110], "rgb(255 255 255 / 0.3)", 3);
+    context.fillRect(36, 44, 78, 24);
   }),
   bow: drawing(28, 20, (context) => polygon(context, [0, 2, 28, 18, 28, 2, 0, 18], WHITE)),
   ring: drawing(80, 80, (context) => {

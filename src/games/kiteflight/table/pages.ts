@@ -14,9 +14,11 @@ const FINALE_MS = 1000;
 export function createPages(
   table: BaseGameModule,
   ring: () => void,
-): (state: KiteState) => PanelPage {
+): (state: KiteState, lessonDone: boolean) => PanelPage {
   const page = table.doc();
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
+  /** Every table takes this as the way out. */
+  const library = button("home", "ui.library");
   const line = (text = "") => buildElement(page, "p", { text });
   const number = table.fmt();
   const score = ({ records }: KiteState) =>
@@ -33,18 +35,20 @@ export function createPages(
     children: [chosen],
   });
 
-  function entry(state: KiteState): PanelPage {
+  function entry(state: KiteState, lessonDone: boolean): PanelPage {
     chosen.textContent = nameOf(state.selectedLevel);
     return {
       name: "entry",
-      title: table.text("ui.title"),
-      note: score(state),
+      title: table.text(lessonDone ? "ui.lessonDone" : "ui.title"),
+      ...(state.records.some(Boolean) && { note: score(state) }),
+      ...(lessonDone && { mood: "cheer", onOpen: () => table.speak(table.text("ui.lessonDone")) }),
       body: menuBody,
       actions: [
         button("play", state.records.some(Boolean) ? "ui.continue" : "ui.play"),
         button("select", "ui.select"),
         button("practice", "ui.practice"),
         button("tutorial", "ui.learn"),
+        library,
       ],
     };
   }
@@ -114,12 +118,14 @@ export function createPages(
         ...(goesOn ? [button("next", "ui.next"), again] : [again]),
         button("select", "ui.select"),
         button("menu", "ui.menu"),
+        library,
       ],
     };
   }
 
-  return (state) => {
+  return (state, lessonDone) => {
     if (state.phase === "select") return select(state);
-    return state.phase === "entry" ? entry(state) : ended(state);
+    if (state.phase !== "entry") return ended(state);
+    return entry(state, lessonDone);
   };
 }

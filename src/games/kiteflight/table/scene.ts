@@ -16,7 +16,7 @@ import {
   windForce,
 } from "../levels";
 import { type KiteState, levelOfState } from "../session";
-import { BLOCK_WIDTH, KITE_ASSETS, MARKS, type Mark } from "./marks";
+import { BLOCK, KITE_ASSETS, MARKS, type Mark } from "./marks";
 
 const SKY_HEIGHT = 780;
 const SKIES: Readonly<Record<KiteEnvironment, string>> = {
@@ -31,8 +31,13 @@ const [INK, GOLD, MINT, RED, LIGHT] = [
   SEAT_PALETTE[0].color,
   GAME_COLORS.tileIvory,
 ].map(hexColorToInt) as [number, number, number, number, number];
-/** The sky passes more slowly than what stands in it. */
+/** The sky passes more slowly than what stands in it, clouds faster than that, and streaks of air fastest. */
 const SKY_PACE = 0.16;
+const CLOUD_PACE = 0.45;
+const STREAK_PACE = 1.7;
+/** How far apart they are. */
+const CLOUD_GAP = 340;
+const STREAK_GAP = 150;
 const TAIL_STEPS = 9;
 const RING_SECONDS = 0.42;
 const BURST_SECONDS = 0.22;
@@ -153,14 +158,14 @@ export class KiteFlightScene extends MovingScene<KiteState> {
     const haze = hexColorToInt(SKIES[level.environment]);
     // Larger than the board: a stretched stamp fades at its edges.
     stamps.put("line", WORLD_WIDTH / 2, height / 2, 1.1 * WORLD_WIDTH, 1.1 * height, haze, 0.45);
+    if (!this.isCalm) this.putClouds(climbed, height);
     for (const zone of level.winds) this.putWind(zone, flight.elapsed, toScreen, height);
     for (const { x, y, width, height: high, kind } of level.obstacles) {
       if (!isSeen(y)) continue;
-      const pieces = Math.max(1, Math.round(width / BLOCK_WIDTH));
-      const piece = width / pieces;
-      for (let at = 0; at < pieces; at++) {
-        stamps.put(kind, x + (at + 0.5) * piece, toScreen(y + high / 2), piece, high);
-      }
+      const at = toScreen(y + high / 2);
+      // A negative width turns it round, for what comes from the right.
+      if (x === 0) stamps.put(kind, width, at, BLOCK.width, BLOCK.height);
+      else stamps.put(kind, x, at, -BLOCK.width, BLOCK.height);
     }
     for (const [index, gate] of level.gates.entries()) {
       if (!isSeen(gate.y)) continue;
@@ -179,10 +184,29 @@ export class KiteFlightScene extends MovingScene<KiteState> {
     stamps.end();
   }
 
+  /** What passes at other speeds than the course tells how fast one flies. */
+  private putClouds(climbed: number, height: number): void {
+    const { stamps } = this;
+    const each = (gap: number, pace: number, put: (row: number, y: number) => void) => {
+      const passed = climbed * pace;
+      const first = Math.floor((passed - 100) / gap);
+      for (let row = first; row * gap < passed + height + 100; row += 1) {
+        put(row, height - (row * gap - passed));
+      }
+    };
+    each(CLOUD_GAP, CLOUD_PACE, (row, y) => {
+      const size = 150 + 60 * scatter(row);
+      stamps.put("cloud", WORLD_WIDTH * scatter(row + 0.5), y, size, 0.47 * size, undefined, 0.5);
+    });
+    each(STREAK_GAP, STREAK_PACE, (row, y) => {
+      stamps.put("line", WORLD_WIDTH * scatter(row + 0.3), y, 2, 60, LIGHT, 0.28);
+    });
+  }
+
   private putFinish(y: number): void {
     const { stamps } = this;
     stamps.put("line", WORLD_WIDTH / 2, y, 450, 5, GOLD);
-    stamps.put("marker", WORLD_WIDTH / 2, y - 34, 52, 52);
+    stamps.put("wreath", WORLD_WIDTH / 2, y - 42, 104, 104);
     for (const x of [51, WORLD_WIDTH - 51]) stamps.put("checkers", x, y - 36, 72, 72);
   }
 
@@ -244,5 +268,8 @@ function windPulse(zone: WindZone, time: number, isCalm: boolean) {
   const near = left >= 1 ? 0 : isCalm ? 1 : 1 - left;
   return { arrows: 0.08 + 0.32 * near, field: 0.35 + 0.3 * near };
 }
+
+/** A number from 0 to 1 that looks like chance, and is the same for the same row. */
+const scatter = (row: number) => Math.abs(Math.sin(12.9898 * row) * 43_758.5453) % 1;
 
 const clamp = (value: number, most: number) => Math.min(Math.max(value, -most), most);

@@ -6,18 +6,23 @@ import type { PanelPage } from "@/runtime/solo/runPanel";
 import type { RunNews } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { LEVELS } from "../levels";
+import { KITE_TUTORIAL, LEVELS } from "../levels";
 import { journeyStars, type KiteState } from "../session";
 import { createHud, type KiteHud } from "./hud";
 import { createPages } from "./pages";
 import { KiteFlightScene } from "./scene";
 import { addSteering, type Steering } from "./steering";
 
+/** A frame never takes the kite further. */
+const NEAR_FINISH = 20;
+
 /** The table of the kite: what lies around and over its sky. */
 export class KiteModule extends RunModule<KiteState, KiteFlightScene> {
   private hud!: KiteHud;
   private steering!: Steering;
-  private pages!: (state: KiteState) => PanelPage;
+  private pages!: ReturnType<typeof createPages>;
+  /** The lesson was flown to its end, not skipped: the menu that follows says so once. */
+  private lessonDone = false;
 
   shellConfig(): ShellConfig {
     return {
@@ -53,7 +58,7 @@ export class KiteModule extends RunModule<KiteState, KiteFlightScene> {
   }
 
   panelOf(state: KiteState): PanelPage | null {
-    return state.phase === "flying" ? null : this.pages(state);
+    return state.phase === "flying" ? null : this.pages(state, this.lessonDone);
   }
 
   show(state: KiteState): void {
@@ -62,10 +67,15 @@ export class KiteModule extends RunModule<KiteState, KiteFlightScene> {
   }
 
   override onFrame(state: KiteState): void {
+    const { phase, activity, flight } = state;
+    if (phase === "flying") {
+      this.lessonDone = activity === "tutorial" && flight.y > KITE_TUTORIAL.finish - NEAR_FINISH;
+    }
     this.hud.paint(state);
   }
 
   override onAction(action: string, { dataset }: HTMLElement): void {
+    this.lessonDone = false;
     switch (action) {
       case "choose":
         this.command({ type: action, level: Number(dataset.level) });
