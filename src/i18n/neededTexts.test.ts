@@ -34,7 +34,7 @@ const BROUGHT_BEFORE: Record<string, string[]> = {
   "LibraryGameCard.tsx": ["refine"],
   // Shown in sheets and results, which load these texts, and for tables on one device.
   "SeatedShell.tsx": ["sheets"],
-  "NextSteps.tsx": ["sheets", "play"],
+  "NextSteps.tsx": ["sheets"],
   "GuestResultNote.tsx": ["sheets"],
   "TableStatusScreen.tsx": ["handoff"],
   // Shown in online matches only.

@@ -238,7 +238,7 @@ function readCornersState(raw: unknown): CornersState | null {
   if (!stuck.every(isOut)) return null;
 
   if (phase === FINISHED_PHASE) {
-    const ended = replayFinish(state, endReason, saved.rankings);
+    const ended = replayFinish(state, endReason, saved.rankings ?? undefined);
     const agrees =
       ended?.winner === saved.winner &&
       String(ended.rankings) === String(saved.rankings) &&

@@ -48,7 +48,8 @@ export interface DominoesState extends GameState {
     | { type: "draw"; player: PlayerId }
     | null;
   pipTotals: Record<PlayerId, number> | null;
-  rankings: PlayerId[];
+  /** Null while the game runs. */
+  rankings: PlayerId[] | null;
   tiers: number[];
   options: [];
   // Counted after every change; a view keeps them where it hides what they count.
@@ -87,7 +88,7 @@ const rules: GameRules<DominoesState> = {
       openerSeat: seat,
       passed: [],
       lastMove: null,
-      rankings: [],
+      rankings: null,
       tiers: [],
       pipTotals: null,
       options: [],
@@ -357,7 +358,7 @@ function ownFields(players: readonly PlayerId[]) {
     passed: listOf(isPlayer),
     lastMove: nullOr(either(isDraw, isPlace)),
     pipTotals: nullOr(recordOf(players, isCount)),
-    rankings: listOf(isPlayer),
+    rankings: nullOr(listOf(isPlayer)),
     tiers: listOf(isCount),
     options: listOf(isCount, 0),
   });

@@ -251,6 +251,8 @@ export type Receipt =
   | With<ReceiptFields, "card", "player" | "deck" | "card">
   /** For `draftReturn` the deed that went back, and what the others cost. */
   | With<ReceiptFields, "draftReturn" | "purchase" | "auctionWon", "player" | "position" | "amount">
+  /** Paid before the roll. */
+  | With<ReceiptFields, "bail", "player" | "amount">
   /** `player` pays. */
   | With<ReceiptFields, PaymentReason, "player" | "other" | "amount">
   | With<ReceiptFields, BankLineType, "player" | "position">

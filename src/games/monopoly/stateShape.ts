@@ -206,7 +206,9 @@ function receiptOf(player: Check<PlayerId>) {
       position: isSpace,
       amount: isWhole,
     }),
+    exactly({ type: oneOf("bail"), player, amount: isWhole }),
     exactly({
+      // Bail that was owed names the bank, as older saves do of any.
       type: oneOf("bail", "rent", "tax", "neighbors", "repairs", "cardFee", "insolvent"),
       ...toAnother,
     }),

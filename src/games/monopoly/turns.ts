@@ -123,7 +123,7 @@ export function buyFreedom(state: PropertyState, deck: DeckName | null): void {
     state.deck[deck].push(KEPT_CARD[deck]);
   } else {
     state.cash[player]! -= BAIL;
-    state.receipts.push({ type: "bail", player, other: null, amount: BAIL });
+    state.receipts.push({ type: "bail", player, amount: BAIL });
   }
   state.jailed[player] = false;
   state.phase = "pre";

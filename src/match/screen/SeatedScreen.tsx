@@ -23,7 +23,7 @@ const DeviceTalk = latePart(
   ({ table }) => table.seats.length > 0,
 );
 
-const NextSteps = latePart(async () => (await import("./NextSteps")).NextSteps);
+const NextSteps = latePart(withTexts(async () => (await import("./NextSteps")).NextSteps, "play"));
 
 /** Everyone sits at this device. */
 const ALL_HERE: TablePresence = { connection: "live", absentSeats: [] };

@@ -49,12 +49,14 @@ export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
                     <Icon name="warning" />
                   </span>
                 )}
-                <span
-                  className="game-status__text solo-status"
-                  data-long={text.length > TWO_LINES || undefined}
-                >
-                  {text}
-                </span>
+                {text && (
+                  <span
+                    className="game-status__text solo-status"
+                    data-long={text.length > TWO_LINES || undefined}
+                  >
+                    {text}
+                  </span>
+                )}
               </div>
             );
           }}

@@ -65,7 +65,7 @@ const sharedFields = (players: readonly PlayerId[], phases: readonly string[]) =
     moveNumber: isCount,
     moveSeq: isCount,
     endReason: nullOr(isText),
-    rankings: maybe(listOf(oneOf(...players))),
+    rankings: maybe(nullOr(listOf(oneOf(...players)))),
     tiers: maybe(listOf(isCount)),
     round: maybe(isCount),
   });

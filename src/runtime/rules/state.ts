@@ -30,7 +30,7 @@ export interface GameState {
   winner: PlayerId | "draw" | null;
   endReason: string | null;
   /** Final order, best first, where there are more than two places. */
-  rankings?: PlayerId[];
+  rankings?: PlayerId[] | null;
   /** Sizes of the tied groups of `rankings`. */
   tiers?: number[];
   /** Round of a simultaneous game. */

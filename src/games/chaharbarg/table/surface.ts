@@ -109,7 +109,7 @@ export function buildSurface(table: Table): Surface {
       }),
     );
     handTitle.textContent =
-      table.owner === null && state.phase !== FINISHED_PHASE
+      table.owner === null
         ? table.text("ui.spectating")
         : table.text("ui.yourHand", { n: table.fmt()(cards.length) });
     const isPlain = cards.length > 0 || table.hand.hidden;

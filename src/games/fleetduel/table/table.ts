@@ -333,8 +333,8 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
 
   private async tellShot(state: FleetState, hasPassed: boolean): Promise<void> {
     if (!(await this.scene?.whenSettled())) return;
-    const { lastShot, turn, moveSeq, phase } = state;
-    if (lastShot!.sunk && phase !== FINISHED_PHASE) this.tellSinking(state);
+    const { lastShot, turn, moveSeq } = state;
+    if (lastShot!.sunk) this.tellSinking(state);
     const isCurrent = this.state?.moveSeq === moveSeq;
     if (hasPassed && isCurrent && turn !== null && this.controls(turn))
       this.cueSfx("sfx-ping", 0.45);

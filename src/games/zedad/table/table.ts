@@ -136,10 +136,11 @@ export class ZedadModule extends BoardModule<ZedadState, ZedadScene> {
 
   private showPractice(): void {
     practice.use(({ default: mountPractice }) => {
-      const sheet = this.els.sheet?.querySelector(".qeb-rules-scroll");
-      if (!sheet || !this.host) return;
+      // Before the drawings of the rules have come, the text stands there alone.
+      const first = this.els.sheet?.querySelector(".qeb-rules-scroll > *, .qeb-rules-card > p");
+      if (!first || !this.host) return;
       const lesson = this.el("div", { className: "zedad-lesson" });
-      sheet.prepend(lesson);
+      first.before(lesson);
       mountPractice(lesson, this.host.locale);
     });
   }

@@ -1,0 +1,92 @@
+/**
+ * Runs in a page, and answers what its texts and buttons suffer from: those that are cut, that lie on
+ * one another, or that lie where no finger gets. Like `watchForFlaws` it travels alone.
+ */
+export function findCrowding(selector: string): string[] {
+  const slackPx = 2;
+  /** Boxes of lines are higher than their letters: this part of the font's size is filled. */
+  const inked = 0.7;
+  const root = document.querySelector(selector);
+  if (!root) return [`nothing to look at: ${selector}`];
+
+  interface Part {
+    element: Element;
+    name: string;
+    box: DOMRect;
+  }
+
+  function isSeen(element: Element): boolean {
+    if (!element.checkVisibility({ opacityProperty: true, visibilityProperty: true })) return false;
+    for (let at: Element | null = element; at; at = at.parentElement) {
+      const { clipPath, clip } = getComputedStyle(at);
+      if (clipPath.startsWith("inset(50%") || clip.startsWith("rect(0")) return false;
+    }
+    return true;
+  }
+
+  /** The part of a box that its surroundings leave to be seen. */
+  function clipped(element: Element, { left, top, right, bottom }: DOMRect): DOMRect {
+    const edges = { left, top, right, bottom };
+    for (let at: Element | null = element; at; at = at.parentElement) {
+      if (getComputedStyle(at).overflow === "visible") continue;
+      const frame = at.getBoundingClientRect();
+      edges.left = Math.max(edges.left, frame.left);
+      edges.top = Math.max(edges.top, frame.top);
+      edges.right = Math.min(edges.right, frame.right);
+      edges.bottom = Math.min(edges.bottom, frame.bottom);
+    }
+    const width = Math.max(0, edges.right - edges.left);
+    return new DOMRect(edges.left, edges.top, width, Math.max(0, edges.bottom - edges.top));
+  }
+
+  const flaws = new Set<string>();
+  const parts: Part[] = [];
+
+  function add(element: Element, name: string, box: DOMRect): void {
+    const left = clipped(element, box);
+    // What finds no room may wrap out of sight, but only as a whole.
+    if (left.width < slackPx || left.height < slackPx) return;
+    if (box.width - left.width > slackPx || box.height - left.height > slackPx) {
+      flaws.add(`cut: ${name}`);
+    }
+    parts.push({ element, name, box: left });
+  }
+
+  const texts = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
+  for (let text = texts.nextNode(); text; text = texts.nextNode()) {
+    const element = text.parentElement!;
+    const words = text.textContent!.trim();
+    // Cards lie on one another, and show enough of themselves at their edge.
+    if (!words || element.closest("style, script, title, .qeb-playing-card")) continue;
+    if (!isSeen(element)) continue;
+    const range = document.createRange();
+    range.selectNodeContents(text);
+    const high = Number.parseFloat(getComputedStyle(element).fontSize) * inked;
+    for (const { left, top, width, height } of range.getClientRects()) {
+      add(element, words, new DOMRect(left, top + (height - high) / 2, width, high));
+    }
+  }
+  for (const icon of root.querySelectorAll(".ds-icon")) {
+    if (isSeen(icon)) add(icon, icon.parentElement!.className, icon.getBoundingClientRect());
+  }
+  for (const button of root.querySelectorAll("button")) {
+    const words = button.textContent.trim();
+    if (!words || !isSeen(button)) continue;
+    const box = button.getBoundingClientRect();
+    add(button, `[${words}]`, box);
+    const isReached = box.left >= 0 && box.right <= innerWidth && box.bottom <= innerHeight;
+    if (!isReached) flaws.add(`out of reach: [${words}]`);
+  }
+
+  for (const [index, one] of parts.entries()) {
+    for (const other of parts.slice(index + 1)) {
+      if (one.element.contains(other.element) || other.element.contains(one.element)) continue;
+      const wide =
+        Math.min(one.box.right, other.box.right) - Math.max(one.box.left, other.box.left);
+      const high =
+        Math.min(one.box.bottom, other.box.bottom) - Math.max(one.box.top, other.box.top);
+      if (wide > slackPx && high > slackPx) flaws.add(`${one.name} and ${other.name} overlap`);
+    }
+  }
+  return [...flaws];
+}

@@ -1,0 +1,94 @@
+import type { Page } from "playwright-core";
+import { deviceLoaders } from "../src/catalog/loaders";
+import { botSlotKey } from "../src/device/checkpoints/slotKeys";
+import { openChanceGame } from "../src/match/device/testChance";
+import type { DecidedMessage, DecideMessage } from "../src/runtime/bots/messages";
+import type { GameMove } from "../src/runtime/rules/state";
+import type { Language } from "./browser";
+
+/** A whole game that chance has played against bots, in the saves that a device would have of it. */
+export interface PlayedGame {
+  gameId: string;
+  seats: number;
+  /** Somewhere after the middle, with the player to move. */
+  busy: string;
+  /** One move before the end. */
+  beforeEnd: string;
+  /** That last move, which is a bot's. */
+  lastMove: GameMove;
+}
+
+const PLAYER = 1;
+const MOST_SEEDS = 100;
+
+/** A game that a bot ends. */
+export async function playedGame(gameId: string, seats: number): Promise<PlayedGame> {
+  const { default: rules } = await deviceLoaders[gameId]!();
+  const { version } = rules;
+  for (let seed = 1; seed <= MOST_SEEDS; seed++) {
+    const { table, step } = openChanceGame(rules, seats, seed);
+    let last: { seat: number; move: GameMove } | undefined;
+    const { play } = table;
+    table.play = (seat, move, ageMs) => {
+      last = { seat, move };
+      return play(seat, move, ageMs);
+    };
+    const moments: { save: string; isMine: boolean }[] = [];
+    while (!table.isFinished()) {
+      const snapshot = { ...table.snapshot(), reportSession: null };
+      const save = JSON.stringify({
+        format: 1,
+        game: gameId,
+        version,
+        revision: 1,
+        best: 0,
+        snapshot,
+      });
+      moments.push({ save, isMine: table.current().actors.includes(PLAYER) });
+      step();
+    }
+    const busy = moments.find(({ isMine }, at) => isMine && at > moments.length / 2);
+    if (busy && last && last.seat !== PLAYER) {
+      const beforeEnd = moments.at(-1)!.save;
+      return { gameId, seats, busy: busy.save, beforeEnd, lastMove: last.move };
+    }
+  }
+  throw new Error(`No bot ends ${gameId} for ${seats}`);
+}
+
+/** Opens the screen of a table from a save. Whatever a bot is asked there, it answers with this move. */
+export async function openSave(
+  page: Page,
+  url: string,
+  language: Language,
+  { gameId, seats, lastMove }: PlayedGame,
+  save: string,
+): Promise<void> {
+  const slot = botSlotKey(gameId, seats);
+  await page.addInitScript(
+    ([key, text, move]) => {
+      localStorage.setItem(key, text);
+      class ScriptedWorker extends EventTarget {
+        terminate() {}
+        postMessage({ kind, requestId, request }: DecideMessage) {
+          if (kind !== "decide") return;
+          const { matchId, seq, playerId } = request;
+          const data: DecidedMessage = {
+            kind: "decided",
+            requestId,
+            gameId: request.gameId,
+            matchId,
+            seq,
+            playerId,
+            outcome: { status: "move", move, options: 1, thinkMs: 0 },
+            elapsedMs: 0,
+          };
+          setTimeout(() => this.dispatchEvent(new MessageEvent("message", { data })));
+        }
+      }
+      Object.assign(window, { Worker: ScriptedWorker });
+    },
+    [slot, save, lastMove] as const,
+  );
+  await page.goto(`${url}/g/${gameId}/bot/${seats - 1}?lang=${language}`);
+}
