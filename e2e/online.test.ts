@@ -33,7 +33,16 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await playTurn(players, 3);
   await sara.goto(`${url}/g/tictactoe/quick`);
   await emptyCells(sara).first().waitFor();
+  // A move whose way takes long is told of before it arrives.
+  for (const page of players) {
+    const sendOnceTold = async (route: Route) => {
+      await page.getByText("Confirming your move…").waitFor();
+      await route.continue();
+    };
+    await page.route("**/moves", sendOnceTold);
+  }
   const next = await playTurn(players, 4);
+  for (const page of players) await page.unroute("**/moves");
 
   // The server takes a move whose answer is lost; the same player goes on in another tab.
   const loseAnswer = async (route: Route) => {

@@ -168,6 +168,7 @@ it.each([
   await vi.advanceTimersByTimeAsync(1000);
   // What cannot be pressed now looks so.
   expect(find('.monopoly-panel [data-mp]:not([aria-disabled="true"])')).toBeNull();
+  expect(find(".monopoly-title")!.textContent).toBe("ui.confirming");
   if (isCancelled) await press('.monopoly-panel [data-identity^="tradeCancel"]');
   await vi.advanceTimersByTimeAsync(20_000);
   expect([moves.length, table.pending]).toEqual([1, false]);

@@ -94,6 +94,9 @@ export function createDesk(
       for (const button of sheet.querySelectorAll("[data-mp]")) {
         button.setAttribute("aria-disabled", "true");
       }
+      // The line above the board is covered.
+      const title = sheet.querySelector<HTMLElement>(".monopoly-title");
+      if (title && table.isDelayed) title.textContent = table.text("ui.confirming");
       return;
     }
     const content = paneContent(context, pane, journal.lines);
@@ -304,6 +307,7 @@ export function createDesk(
       const { mp, pos, value } = button.dataset;
       const context = contextNow();
       const isWaiting = button.getAttribute("aria-disabled") === "true";
+      if (isWaiting) draw();
       if (!context || (isWaiting && mp !== "intent")) return;
       const { trade } = context.state;
       switch (mp) {
