@@ -1,10 +1,12 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from "vitest";
+import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules, { type ChaharBargState } from "../rules";
 import { position } from "../testPosition";
 import { ChaharBargModule } from "./table";
 
+const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 const hands = ["S2 S7 S11", "H2 H3 H4"];
 
 async function open(state: ChaharBargState, options = {}) {
@@ -75,4 +77,14 @@ it("leaves no hand on a shared device that goes to the next player", async () =>
   deliver(rules.forPublic!(state));
   expect(inRow("hand", "S7")).toBeNull();
   expect(table.hand.cards).toEqual([]);
+});
+
+it("tells spectators that they watch, also when the game is over", async () => {
+  const state = position({ hands, table: "D9" });
+  const over = rules.applyMove(state, 1, { type: "resign" }, random);
+  const me = { spectating: true, myPlayerId: null };
+  const { table, deliver } = await open(state, { me });
+  deliver(rules.forPublic!(over));
+  expect(table.root!.textContent).toContain("ui.spectating");
+  expect(table.root!.textContent).not.toContain("ui.yourHand");
 });
