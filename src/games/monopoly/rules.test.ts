@@ -145,6 +145,13 @@ describe("a turn", () => {
     expect(played(position(changes), [{ type: "roll" }], rolling(...dice))).toMatchObject(result);
   });
 
+  it("is free to go on from detention once it has paid the bank", () => {
+    const paid = played(positions.detention, [{ type: "jailPay" }]);
+    expect(paid).toMatchObject({ phase: "pre", jailed: { 1: false } });
+    expect(paid.receipts).toEqual([{ type: "bail", player: 1, amount: 50 }]);
+    expect(rules.readState(paid)).toEqual(paid);
+  });
+
   it("ends the game with the last round, the richest first and equals sharing a place", () => {
     const last = position({ seats: 2, round: 14, mainPlayer: 2, phase: "post", cash: { 1: 700 } });
     expect(played(last, [{ type: "endTurn" }])).toMatchObject({
