@@ -56,7 +56,7 @@ const isSilent: Hearing = () => {};
 
 /** What can happen to a move, and to the news of it. */
 export const FAULTS: Readonly<Record<string, Fault>> = {
-  none: { ms: 0 },
+  none: { ms: 500 },
   "answers 0.3 s late": { requests: travels(150, 150), ms: 500 },
   "answers 2.5 s late": { requests: travels(1250, 1250), ms: 3000 },
   "one answer 7.5 s late": { moves: travels(0, 7500), ms: 8000 },
