@@ -6,8 +6,6 @@ export default {
       "Big heads. A real ball. Score in the right goal and guard the left one: first to five goals wins.",
     canvasLabel:
       "Side view football. You defend the left goal. Arrows or A/D move, Up/W/Space jumps, hold and release K to kick. Both goals stay visible.",
-    offline:
-      "Unlimited play on this device, offline too once the files are prepared. Results are not uploaded and no account rewards are earned.",
     records: "Wins: {{wins}} of {{matches}} · Best streak {{streak}} · Best margin {{margin}}",
     result: "You {{you}} · Rival {{rival}}",
     win: "You won!",
@@ -22,6 +20,7 @@ export default {
     firstToFive: "First to 5 · You defend the left goal",
     kickoff: "Kick-off! Score in the right goal.",
     recovery: "Ball pinned: neutral kick-off",
+    cry: "Goal!",
     yourGoal: "Your goal!",
     rivalGoal: "Rival's goal",
     paused: "Paused safely. Resume when ready.",
@@ -61,7 +60,8 @@ export default {
       },
       pause: {
         short: "Hold and release for more power.",
-        detail: "Tap for a short kick. Hold to charge a stronger shot, then release.",
+        detail:
+          "Tap for a short kick. Hold to charge a stronger shot, then release. At kick-off, run at the ball at once.",
       },
     },
     start: "Play",

@@ -189,20 +189,32 @@ export function createThumbPad(
   return pad;
 }
 
-/** Enter holds a focused pad for as long as it is down; elsewhere it is a click, as for a screen reader. */
+/**
+ * Enter holds a focused pad for as long as it is down; elsewhere it is a click, as for a screen reader.
+ * `cancel` is called when the pad loses the focus meanwhile: that is no release.
+ */
 export function bindPadEnter(
   pad: HTMLElement,
   live: () => boolean,
   hold: (source: string, isDown: boolean) => void,
+  cancel: () => void,
 ): void {
+  let isHeld = false;
+  const set = (isDown: boolean) => {
+    isHeld = isDown;
+    hold(source, isDown);
+  };
   const source = `enter:${pad.dataset.control}`;
   pad.addEventListener("keydown", (event) => {
     if (event.key !== "Enter") return;
     event.preventDefault();
-    if (!event.repeat && live()) hold(source, true);
+    if (!event.repeat && live()) set(true);
   });
-  pad.addEventListener("keyup", ({ key }) => key === "Enter" && hold(source, false));
-  pad.addEventListener("blur", () => hold(source, false));
+  pad.addEventListener("keyup", ({ key }) => key === "Enter" && set(false));
+  pad.addEventListener("blur", () => {
+    if (isHeld) cancel();
+    isHeld = false;
+  });
 }
 
 /** Fills the ring of a pad from 0 to 1; may be called in every frame. */

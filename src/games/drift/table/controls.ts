@@ -97,7 +97,12 @@ export function addControls(
       if (control === "drift") drift(source, isDown);
       else steer(source, isDown ? STEERING[control] : 0);
     };
-    bindPadEnter(button, () => table.isPlaying(), hold);
+    bindPadEnter(
+      button,
+      () => table.isPlaying(),
+      hold,
+      () => table.pause(),
+    );
     // A screen reader's press holds a pad until the next one.
     button.addEventListener("click", ({ detail }) => {
       const source = `activate:${control}`;

@@ -96,7 +96,8 @@ export function addControls(
     };
     table.listen(pad, "keydown", onKey);
     table.listen(pad, "keyup", onKey);
-    table.listen(pad, "blur", () => hold(source, null));
+    // Or the kick that was being charged would go off.
+    table.listen(pad, "blur", () => held.of(source) && table.pause());
     // Whatever presses it without finger or key: a tap.
     table.listen(pad, "click", (event) => {
       if ((event as MouseEvent).detail > 0 || !takes(control)) return;

@@ -6,6 +6,8 @@ import { FOOTBALL_ARENAS, type FootballState } from "../state";
 export interface FootballHud {
   element: HTMLElement;
   lesson: HTMLElement;
+  /** One large word over the field after each goal. */
+  cry: HTMLElement;
   /** Whenever the game has changed; `heading` is how a match ended. */
   paint(state: FootballState, heading: string): void;
 }
@@ -48,6 +50,12 @@ export function createHud(table: BaseGameModule): FootballHud {
     children: [words, skip, reset, menu, match],
   });
 
+  const cry = buildElement(page, "strong", {
+    className: "football-cry",
+    attrs: { "aria-hidden": "true", hidden: "" },
+    text: table.text("ui.cry"),
+  });
+
   function opponentText({ phase, drill, profile, arena }: FootballState): string {
     if (phase === "practice") return table.text(drill ? `ui.drills.${drill}.name` : "ui.practice");
     if (phase === "tutorial") return table.text("ui.tutorial");
@@ -67,7 +75,10 @@ export function createHud(table: BaseGameModule): FootballHud {
   return {
     element,
     lesson,
+    cry,
     paint(state, heading) {
+      cry.hidden = state.phase !== "goal";
+      cry.dataset.by = state.scorer === 0 ? "you" : "rival";
       const { phase, scoreline, drill, tutorialDone, tutorialStep } = state;
       const number = table.fmt();
       writeText(human, `▼ ${table.text("ui.human")} ${number(scoreline[0])}`);

@@ -24,11 +24,9 @@ export function createPages(table: BaseGameModule): FootballPages {
   const page = table.doc();
   const line = (className = "") => buildElement(page, "p", { className });
   const [told, counts, cup] = [line(), line("football-records"), line("football-cup")];
-  const offline = line("football-quiet");
-  offline.textContent = table.text("ui.offline");
   const body = buildElement(page, "div", {
     className: "football-menu",
-    children: [told, cup, counts, offline],
+    children: [told, cup, counts],
   });
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
 
@@ -70,13 +68,19 @@ export function createPages(table: BaseGameModule): FootballPages {
       told.classList.toggle("football-result", hasEnded && !isComeback);
       cup.textContent = cupText(state);
       counts.textContent = records(state);
-      offline.hidden = hasEnded;
+      // A newcomer reads no zeros.
+      const hasPlayed = state.records.matches > 0;
+      cup.hidden = !hasPlayed;
+      counts.hidden = !hasPlayed;
       const again = isComeback ? "ui.retryDrill" : hasEnded ? "ui.retry" : "ui.start";
       return {
         name: hasEnded ? "result" : "menu",
         title: hasEnded ? heading(state) : table.text("ui.title"),
         body,
-        ...(hasEnded && { finaleMs: FINALE_MS }),
+        ...(hasEnded && { finaleMs: FINALE_MS, mood: state.scorer === 1 ? "sink" : "cheer" }),
+        ...(hasEnded &&
+          drill === null &&
+          winsCup(state.records) && { record: table.text("ui.cupWon") }),
         actions: [
           button("start", again),
           button("practice", "ui.practice"),

@@ -26,6 +26,12 @@ const [LIGHT, INK, GOLD, PALE, MINT, SHADOW] = [
   GAME_COLORS.action,
   GAME_COLORS.frameShadow,
 ].map(hexColorToInt) as [number, number, number, number, number, number];
+const TEAR = 0x8fd3ff;
+/** Pixels that one falls in the first second after a goal, and how high one hops for joy. */
+const FALL = 420;
+const HOP = 20;
+const SPARKS = 18;
+const SPARK_SECONDS = 0.8;
 const RING_DOTS = 24;
 const SQUASH_SECONDS = 0.12;
 const WHIFF_SECONDS = 0.18;
@@ -102,6 +108,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     this.putPlayer(state, 0);
     if (!isAlone) this.putPlayer(state, 1);
     this.putBall(state);
+    this.putSparks(state);
     this.putSigns(state, isAlone);
     this.stamps.end();
   }
@@ -171,6 +178,32 @@ export class HeadFootballScene extends MovingScene<FootballState> {
   }
 
   /** At a kick-off: that is the goal to score in. */
+  private putSparks(state: FootballState): void {
+    const since = this.sinceGoal(state);
+    if (since === null || since > SPARK_SECONDS || this.isCalm) return;
+    const inRight = state.scorer === 0;
+    const [x, y] = [inRight ? WIDTH - 20 : 20, clamp(state.ball.y, GOAL_TOP + 20, FLOOR - 20)];
+    const share = since / SPARK_SECONDS;
+    for (let spark = 0; spark < SPARKS; spark++) {
+      const angle = Math.PI * (0.5 + (spark + 0.5) / SPARKS);
+      const reach = (60 + 45 * (spark % 3)) * share * (2 - share);
+      const [aside, above] = [
+        Math.cos(angle) * reach,
+        Math.sin(angle) * reach - 90 * share * share,
+      ];
+      const size = (spark % 2 === 0 ? 7 : 5) * (1 - share);
+      const tint = [GOLD, LIGHT, MINT][spark % 3];
+      this.put("dot", x + (inRight ? aside : -aside), y - above, size, size, tint);
+    }
+  }
+
+  /** Seconds since the goal that everybody now cheers or mourns; null while one plays. */
+  private sinceGoal({ phase, phaseTime, scorer }: FootballState): number | null {
+    if (scorer === null) return null;
+    if (phase === "goal") return phaseTime;
+    return phase === "result" ? this.sinceEnd : null;
+  }
+
   private putHint({ phase, phaseTime }: FootballState): void {
     if (phase !== "kickoff") return;
     const pulse = this.isCalm ? 0.85 : 0.55 + 0.4 * Math.abs(Math.sin(6 * phaseTime));
@@ -186,7 +219,16 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     const isMoving = this.frame.seconds > 0 && phase !== "goal" && phase !== "result";
     const ahead = isMoving && phase !== "kickoff" ? this.frame.ahead : 0;
     const x = player.x + player.vx * ahead;
-    const y = Math.min(FLOOR, player.y + player.vy * ahead);
+    const since = this.sinceGoal(state);
+    const isOver = since !== null;
+    const cheers = isOver && scorer === index;
+    const isSad = isOver && !cheers;
+    let y = Math.min(FLOOR, player.y + player.vy * ahead);
+    if (isOver) {
+      // The game rests, but nobody hangs in the air.
+      y = Math.min(FLOOR, player.y + FALL * since * since);
+      if (cheers && !this.isCalm) y -= HOP * Math.abs(Math.sin(9 * since));
+    }
     Object.assign(this.feet[index], { x, y });
     const isDown = player.y === FLOOR;
     const { isCalm } = this;
@@ -197,9 +239,6 @@ export class HeadFootballScene extends MovingScene<FootballState> {
 
     const runs = isDown && Math.abs(vx) > 20 && phase !== "goal";
     const stride = runs ? Math.sin(19 * time) : 0;
-    const isOver = phase === "goal" || phase === "result";
-    const cheers = isOver && scorer === index;
-    const isSad = isOver && !cheers;
     const heads = time < contactUntil && Math.hypot(ball.x - x, ball.y - y + 40) < 55;
     const share = swing / FOOTBALL_TUNING.swing;
 
@@ -210,15 +249,30 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     };
     const shade = 1 - (FLOOR - y) / 220;
     this.put("dot", x, FLOOR, 35 * shade, 7 * shade, SHADOW, 0.25);
-    const arm = cheers ? 2.5 : isDown ? 0.5 * stride : 0.8;
-    put("arm", [-15, -28], [16, 21], arm);
-    put("arm", [15, -28], [16, 21], -arm);
+    const arm = isSad ? -0.15 : isDown ? 0.5 * stride : 0.8;
+    if (!cheers) {
+      put("arm", [-15, -28], [16, 21], arm);
+      put("arm", [15, -28], [16, 21], -arm);
+    }
     put("body", [0, -27], [32, 34], charging ? -0.13 : swing > 0 ? 0.12 : isSad ? 0.1 : 0);
     put("boot", [-9, -10], [21, 21], 0.45 * stride);
     const kick = swing > 0 ? -1.05 * share : charging ? 0.35 : -0.45 * stride;
     put("boot", [9 + 16 * share, -10], [21, 21], kick);
-    const nod = isSad ? 0.2 : isCalm ? 0 : heads ? -0.16 : 0.06 * stride;
-    put("head", [0, -50 - (isCalm ? 0 : 1.2 * Math.abs(stride))], [48, 48], nod);
+    const nod = isSad ? 0.28 : isCalm ? 0 : heads ? -0.16 : 0.06 * stride;
+    const bob = isSad ? -4 : isCalm ? 0 : 1.2 * Math.abs(stride);
+    put("head", [0, -50 - bob], [48, 48], nod);
+    if (cheers) {
+      // Above the head, which is wider than the shoulders.
+      const wave = isCalm ? 0 : 0.25 * Math.sin(18 * since);
+      put("arm", [-24, -68], [19, 32], 2.7 + wave);
+      put("arm", [24, -68], [19, 32], -2.7 + wave);
+    }
+    if (isSad && !isCalm) {
+      for (const side of [-1, 1]) {
+        const fall = (since * 34 + 8 * side) % 20;
+        this.put("dot", x + 11 * side, y - 44 + fall, 4, 6, TEAR, 0.9 - fall / 28);
+      }
+    }
   }
 
   private squashOf({ y }: FootballPlayer, time: number, index: number): boolean {

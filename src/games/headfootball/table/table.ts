@@ -49,7 +49,7 @@ export class FootballModule extends RunModule<FootballState, HeadFootballScene> 
     this.pads = addControls(this, (key, active) => this.control({ type: "control", key, active }));
     const { element: above, lesson } = this.hud;
     const { element: below } = this.pads;
-    board.append(above, lesson, below);
+    board.append(above, lesson, this.hud.cry, below);
     watchMargins(this, { above, below: [lesson, below] }, (margins) => this.scene?.fit(margins));
   }
 
