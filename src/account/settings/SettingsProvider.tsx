@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useState } from "react";
+import { type ReactNode, useEffect, useMemo } from "react";
 import { useSessionToken } from "@/core/session/useSession";
 import { useStore } from "@/core/useStore";
 import type { Language, Settings } from "@/domain/settingsTypes";
@@ -21,16 +21,10 @@ interface SettingsProviderProps {
 export function SettingsProvider({ children, deviceOnly = false, locale }: SettingsProviderProps) {
   const sync = useMemo(() => createSettingsSync(deviceOnly), [deviceOnly]);
   const record = useStore(sync.record);
-  const token = useSessionToken();
+  const signedIn = useSessionToken() !== null;
   useEffect(() => sync.start(), [sync]);
 
-  const { values } = record;
-  // What can be set stays in its place while the line comes and goes.
-  const [told, setTold] = useState({ token, schema: record.schema });
-  if (record.schema ? record.schema !== told.schema : token !== told.token) {
-    setTold({ token, schema: record.schema });
-  }
-  const { schema } = told;
+  const { values, schema } = record;
   const settings = useMemo(() => {
     const defaults = schema ? defaultsFromSchema(schema) : DEFAULT_SETTINGS;
     const saved = normalizeSettings(values, defaults);
@@ -41,14 +35,13 @@ export function SettingsProvider({ children, deviceOnly = false, locale }: Setti
   const state = useMemo<SettingsState>(
     () => ({
       ...record,
-      schema,
       settings,
-      synced: token !== null && !deviceOnly,
+      synced: signedIn && !deviceOnly,
       update: sync.update,
       reload: sync.reload,
       dismissError: sync.dismissError,
     }),
-    [record, schema, settings, token, deviceOnly, sync],
+    [record, settings, signedIn, deviceOnly, sync],
   );
   return <SettingsContext value={state}>{children}</SettingsContext>;
 }

@@ -2,7 +2,6 @@ import { useState } from "react";
 import { SessionStorageNotice } from "@/account/sessions/SessionStorageNotice";
 import { SignOutQuestion } from "@/account/sessions/SignOutQuestion";
 import { defaultSettingsSchema, splitQuickSettings } from "@/account/settings/settingsSchema";
-import { useSettings } from "@/account/settings/useSettings";
 import { paths } from "@/catalog/paths";
 import { useSessionToken } from "@/core/session/useSession";
 import { hasText } from "@/i18n/translation";
@@ -22,6 +21,7 @@ import { AccountCard } from "./AccountCard";
 import { SettingsFailure } from "./SettingsFailure";
 import { SettingsGroupBlock } from "./SettingsGroupBlock";
 import { groupLook, settingsSections } from "./settingsSections";
+import { useSettingsSchema } from "./useSettingsSchema";
 
 /** `/settings`: what is changed most, and the way to all else. */
 export default function SettingsPage() {
@@ -68,7 +68,7 @@ export default function SettingsPage() {
 }
 
 function QuickSettings() {
-  const { schema } = useSettings();
+  const schema = useSettingsSchema();
   return (
     <>
       {(schema ?? defaultSettingsSchema()).map((group) => (
@@ -86,7 +86,7 @@ function QuickSettings() {
 function Sections({ isMember }: { isMember: boolean }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
-  const { schema } = useSettings();
+  const schema = useSettingsSchema();
   return (
     <CardList>
       <NavRow

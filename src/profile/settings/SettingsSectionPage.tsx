@@ -22,6 +22,7 @@ import { SessionsPanel } from "./SessionsPanel";
 import { SettingsFailure } from "./SettingsFailure";
 import { SettingsGroupBlock } from "./SettingsGroupBlock";
 import { groupLook, settingsSections } from "./settingsSections";
+import { useSettingsSchema } from "./useSettingsSchema";
 
 /** What stands before and after the plain settings of a page. */
 interface SectionParts {
@@ -52,7 +53,8 @@ export default function SettingsSectionPage() {
   const { t } = useTranslation();
   const goBack = useGoBack(paths.settings);
   const { section: id = "" } = useRouteParams();
-  const { schema, status } = useSettings();
+  const { status } = useSettings();
+  const schema = useSettingsSchema();
   const token = useSessionToken();
 
   const sections = settingsSections(schema ?? defaultSettingsSchema(), token !== null);
