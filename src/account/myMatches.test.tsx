@@ -4,7 +4,8 @@ import { createRoot } from "react-dom/client";
 import { afterEach, expect, it, vi } from "vitest";
 import { settle } from "@/core/manualClock";
 import { sessionToken } from "@/core/session/sessionToken";
-import { type MyMatchesState, primaryActiveMatch, recentGameIds, useMyMatches } from "./myMatches";
+import { type MatchHistoryState, useMatchHistory } from "./matchHistory";
+import { primaryActiveMatch, recentGameIds } from "./myMatches";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 afterEach(() => vi.unstubAllGlobals());
@@ -13,9 +14,9 @@ const finished = (...ids: string[]) =>
   ids.map((id) => ({ id, gameId: id, partners: [], opponents: [] }));
 const shownIds = () => shown.matches?.finished.map(({ id }) => id).join("");
 
-let shown: MyMatchesState;
+let shown: MatchHistoryState;
 function Screen() {
-  shown = useMyMatches();
+  shown = useMatchHistory();
   return null;
 }
 

@@ -1,9 +1,8 @@
-import { useMemo, useState } from "react";
+import { useMemo } from "react";
 import { fields, isText, listOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { fieldsOf, itemsOf, or } from "@/core/reading";
 import { getCached, invalidateCached, type SharedReadOptions } from "@/core/requests/readCache";
-import { apiRequest } from "@/core/requests/request";
 import { useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
 import type { PlayerCard } from "@/domain/people";
@@ -58,81 +57,25 @@ export interface MyMatchesState {
   /** The last read did not succeed; a list that is there stays. */
   failed: boolean;
   reload(): void;
-  hasMore: boolean;
-  loadMore(): void;
-  loadingMore: boolean;
-  moreFailed: boolean;
 }
 
-const PATH = "/matches/mine";
-const read = (options: SharedReadOptions) => getCached<unknown>(PATH, options);
+export const MY_MATCHES_PATH = "/matches/mine";
+const read = (options: SharedReadOptions) => getCached<unknown>(MY_MATCHES_PATH, options);
 
 /** At a table others move too, and end the match: lists that open next have to read anew. */
-export const forgetMyMatches = () => invalidateCached(PATH);
+export const forgetMyMatches = () => invalidateCached(MY_MATCHES_PATH);
 
-/** The newest matches, shared by all screens of the session, and older ones page by page. */
+/** The newest matches, shared by all screens of the session. */
 export function useMyMatches(): MyMatchesState {
   const token = useSessionToken();
-  const first = useResource(read, { owner: token, cachePath: PATH, failOnRefreshError: true });
-  const newest = useMemo(
-    () => (first.data === null ? null : readMyMatches(first.data)),
-    [first.data],
-  );
-
-  // Older pages go on where the newest one ends: once that has moved, they no longer fit.
-  const end = `${token} ${newest?.nextCursor}`;
-  const [held, setHeld] = useState(NONE);
-  const older = held.after === end ? held : NONE;
-
-  const matches = useMemo(
-    () =>
-      newest && {
-        active: newest.active,
-        finished: [...newest.finished, ...older.finished],
-        nextCursor: older.after === null ? newest.nextCursor : older.nextCursor,
-      },
-    [newest, older],
-  );
-  const nextCursor = matches?.nextCursor ?? null;
-
-  async function loadMore(): Promise<void> {
-    if (nextCursor === null || older.loading) return;
-    const asked = { ...older, after: end, nextCursor, loading: true, failed: false };
-    setHeld(asked);
-    const answer = await apiRequest(`${PATH}?before=${encodeURIComponent(nextCursor)}`);
-    const page = readMyMatches(answer.data);
-    const next = answer.ok
-      ? { finished: [...asked.finished, ...page.finished], nextCursor: page.nextCursor }
-      : { failed: true };
-    setHeld((now) => (now === asked ? { ...asked, ...next, loading: false } : now));
-  }
-
-  return {
-    matches,
-    loading: first.loading,
-    failed: first.failed,
-    reload: first.reload,
-    hasMore: nextCursor !== null,
-    loadMore: () => void loadMore(),
-    loadingMore: older.loading,
-    moreFailed: older.failed,
-  };
+  const { data, loading, failed, reload } = useResource(read, {
+    owner: token,
+    cachePath: MY_MATCHES_PATH,
+    failOnRefreshError: true,
+  });
+  const matches = useMemo(() => (data === null ? null : readMyMatches(data)), [data]);
+  return { matches, loading, failed, reload };
 }
-
-interface OlderMatches extends Omit<MyMatches, "active"> {
-  /** The list that they continue; null while there are none. */
-  after: string | null;
-  loading: boolean;
-  failed: boolean;
-}
-
-const NONE: OlderMatches = {
-  after: null,
-  finished: [],
-  nextCursor: null,
-  loading: false,
-  failed: false,
-};
 
 const isMatch = fields({
   gameId: isText,
@@ -144,7 +87,7 @@ const isMatch = fields({
 const readRows = <Row>(rows: unknown) =>
   itemsOf((row) => (isMatch(row) ? (row as unknown as Row) : null))(rows);
 
-function readMyMatches(data: unknown): MyMatches {
+export function readMyMatches(data: unknown): MyMatches {
   const { active, finished, nextCursor } = fieldsOf(data);
   return {
     active: readRows(active),

@@ -1,6 +1,6 @@
 import "./activity.css";
 import { Suspense, useId, useState } from "react";
-import { useMyMatches } from "@/account/myMatches";
+import { useMatchHistory } from "@/account/matchHistory";
 import { useGameCards } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { lazyWithPreload } from "@/core/defer/lazyLoad";
@@ -30,7 +30,7 @@ const MatchRewardsSheet = lazyWithPreload(
 export default function ActivityPage() {
   const { t } = useTranslation();
   const goBack = useGoBack(paths.home);
-  const history = useMyMatches();
+  const history = useMatchHistory();
   const { cards } = useGameCards();
   const news = useNews();
   const noticeId = useId();

@@ -1,5 +1,6 @@
 import { useState } from "react";
-import type { FinishedMatch, MyMatchesState } from "@/account/myMatches";
+import type { MatchHistoryState } from "@/account/matchHistory";
+import type { FinishedMatch } from "@/account/myMatches";
 import type { GameCard } from "@/catalog/gameCard";
 import { joinForLocale } from "@/core/joinForLocale";
 import { useDateTimeFormat, useNumberFormat } from "@/i18n/useFormats";
@@ -29,7 +30,7 @@ const FILTERS = ["all", ...(Object.keys(KIND_TONES) as Kind[])] as const;
 type Filter = (typeof FILTERS)[number];
 
 interface MatchHistoryProps {
-  history: MyMatchesState;
+  history: MatchHistoryState;
   cardOf: (gameId: string) => GameCard | undefined;
   onOpenRewards: (matchId: string) => void;
 }

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { useMyMatches } from "@/account/myMatches";
+import { useMatchHistory } from "@/account/matchHistory";
 import { upperCase } from "@/core/format";
 import type { PlayerCard } from "@/domain/people";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -19,7 +19,7 @@ interface RecentPlayersPickerProps {
 /** Finds somebody whom the player has met at a table. */
 export function RecentPlayersPicker({ onChoose, onEmpty }: RecentPlayersPickerProps) {
   const { t } = useTranslation();
-  const { matches, failed, reload, hasMore, loadMore, loadingMore, moreFailed } = useMyMatches();
+  const { matches, failed, reload, hasMore, loadMore, loadingMore, moreFailed } = useMatchHistory();
   const [query, setQuery] = useState("");
   const players = matches ? recentPlayers(matches) : [];
   const shown = players.filter((player) => isMeant(player, query));
