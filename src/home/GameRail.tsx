@@ -9,17 +9,20 @@ import {
 import { useCardImpressions } from "@/analytics/useCardImpressions";
 import type { GameCard } from "@/catalog/gameCard";
 import type { WaitingCounts } from "@/catalog/online/waitingCounts";
+import { lateModule } from "@/core/defer/lateModule";
 import { useTranslation } from "@/i18n/useTranslation";
 import { sidewaysStep } from "@/ui/controls/radioKeys";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 import { GameTile } from "./GameTile";
-import { useDragScroll } from "./useDragScroll";
 
 interface GameRailProps {
   games: readonly GameCard[];
   waiting: WaitingCounts;
   onOpen: (game: GameCard, slot: number) => void;
 }
+
+/** Phones have no mouse. */
+const mouse = lateModule(() => import("./pullSideways"));
 
 /** What a phone shows at once, and some way beyond it. */
 const FIRST_TILES = 8;
@@ -32,7 +35,6 @@ export function GameRail({ games, waiting, onOpen }: GameRailProps) {
   const { dir } = useTranslation();
   const rail = useRef<HTMLUListElement>(null);
   const impressionOf = useCardImpressions("home");
-  useDragScroll(rail);
   const [isWhole, setWhole] = useState(false);
   useEffect(() => whenEndNears(rail.current!, () => startTransition(() => setWhole(true))), []);
   /** The tile that had the focus last. */
@@ -55,7 +57,12 @@ export function GameRail({ games, waiting, onOpen }: GameRailProps) {
   }
 
   return (
-    <ul ref={rail} className="ds-rail ds-game-rail" onKeyDown={moveFocus}>
+    <ul
+      ref={rail}
+      className="ds-rail ds-game-rail"
+      onKeyDown={moveFocus}
+      onPointerDown={({ nativeEvent }) => mouse.get()?.pullSideways(rail.current!, nativeEvent)}
+    >
       {(isWhole ? games : games.slice(0, FIRST_TILES)).map((game, slot) => (
         <li
           key={game.id}
