@@ -255,8 +255,6 @@ export type Receipt =
   | With<ReceiptFields, "bail", "player" | "amount">
   /** `player` pays. */
   | With<ReceiptFields, PaymentReason, "player" | "other" | "amount">
-  /** Paid before it was owed. */
-  | With<ReceiptFields, "bail", "player" | "amount">
   | With<ReceiptFields, BankLineType, "player" | "position">
   /** `player` made the offer; the amount is its `cashFromSender`. */
   | With<

@@ -199,7 +199,6 @@ function receiptOf(player: Check<PlayerId>) {
     exactly({ type: oneOf("roll", "utilityRoll"), player, dice: isRoll }),
     exactly({ type: oneOf("detained"), player }),
     exactly({ type: oneOf("salary", "cardCredit"), player, amount: isWhole }),
-    exactly({ type: oneOf("bail"), player, amount: isWhole }),
     exactly({ type: oneOf("card"), player, deck: isDeck, card: whole(0, 15) }),
     exactly({
       type: oneOf("draftReturn", "purchase", "auctionWon"),
