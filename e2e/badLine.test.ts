@@ -206,6 +206,17 @@ async function differenceOn(
   return isSame ? "" : `shows move ${shown?.moveSeq}, the server knows ${state.moveSeq}`;
 }
 
+/** Of what is seen: a screen reader's lines stay where they were once heard. */
 async function troubleOn({ page }: Phone): Promise<string> {
-  return TROUBLE.exec(await page.locator("body").innerText())?.[0] ?? "";
+  const seen = await page.locator("body").evaluate((body) => {
+    const texts = document.createTreeWalker(body, NodeFilter.SHOW_TEXT);
+    const found: string[] = [];
+    while (texts.nextNode()) {
+      const { parentElement, textContent } = texts.currentNode;
+      const isSeen = parentElement?.checkVisibility() && !parentElement.closest(".sr-only");
+      if (isSeen && textContent) found.push(textContent);
+    }
+    return found.join("\n");
+  });
+  return TROUBLE.exec(seen)?.[0] ?? "";
 }

@@ -77,11 +77,15 @@ it.each([
   },
 );
 
-it("keeps quiet about a lost answer when the move has come by another way", async () => {
+it.each([
+  ["in turn", { turn: 1 }, { turn: 2 }],
+  ["in a race", { turn: null }, { turn: null, lastMove: { player: 1 } }],
+])("keeps quiet about a lost answer when the move has come by another way, %s", async (...rows) => {
+  const [, before, after] = rows;
   const { table, answers, deliver } = await mounted();
-  deliver({ turn: 1, moveSeq: 4 });
+  deliver({ ...before, moveSeq: 4 });
   table.send({ type: "move" });
-  deliver({ turn: 2, moveSeq: 5 });
+  deliver({ ...after, moveSeq: 5 });
   answers[0]!.resolve("uncertain");
   await vi.advanceTimersByTimeAsync(0);
   expect(table.heard.at(-1)).toEqual(["settled", "uncertain", "newer"]);

@@ -1,5 +1,5 @@
 import type { IntentAnswer, ResyncOutcome } from "../contract";
-import type { GameMove } from "../rules/state";
+import type { GameMove, PlayerId } from "../rules/state";
 import { clearFeedback, showError } from "./feedback";
 import type { Table } from "./table";
 import { changeBetween } from "./turns";
@@ -96,8 +96,10 @@ function lapseCommand(table: Table, number: number): void {
   else conclude("failed");
 }
 
-/** Only the answer was lost: nobody else could move, and yet the position is another one. */
+/** Only the answer was lost: the position is another one, and nobody else has moved. */
 function hasPlayedOn({ host, playedFrom, state }: Table): boolean {
-  const wasOnTurn = playedFrom !== null && playedFrom.turn === host?.match.myPlayerId;
-  return wasOnTurn && state !== null && changeBetween(playedFrom, state) !== "repeated";
+  if (!playedFrom || !state || changeBetween(playedFrom, state) === "repeated") return false;
+  // In a race, where all move, the state says who did.
+  const { lastMove } = state as { lastMove?: { player?: PlayerId } | null };
+  return (playedFrom.turn ?? lastMove?.player) === host?.match.myPlayerId;
 }
