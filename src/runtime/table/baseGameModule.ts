@@ -15,7 +15,7 @@ import { rankedResult } from "../rules/results";
 import { FINISHED_PHASE, type GameMove, type GameState, type PlayerId } from "../rules/state";
 import { fitBoard } from "./boardBox";
 import { releaseLock, sendCommand } from "./commands";
-import { clearFeedback, RETRY_AFTER_ERRORS, showError, showFeedback } from "./feedback";
+import { clearFeedback, showError, showFeedback } from "./feedback";
 import { lateLayers, rulesSheetHtml, withLayers } from "./layers";
 import { DEFAULT_NAV_ACTIONS } from "./layout";
 import { mountTable, unmountTable } from "./lifecycle";
@@ -24,7 +24,7 @@ import { settleResult } from "./results";
 import { speak } from "./speech";
 import type { ResultOptions } from "./standaloneTable";
 import { type RuleExample, Table } from "./table";
-import type { FeedbackSlot } from "./tableState";
+import { type FeedbackSlot, RETRY_AFTER_ERRORS } from "./tableState";
 import { changeBetween } from "./turns";
 
 /**

@@ -5,16 +5,6 @@ import { speak } from "./speech";
 import type { Table } from "./table";
 import type { FeedbackSlot } from "./tableState";
 
-/** Errors that say how things stand; every other one is a slip of the player. */
-const KNOWN_ERRORS: Record<string, FeedbackIcon> = {
-  "errors.game_over": "finish",
-  "errors.not_in_match": "watch",
-  "errors.not_your_turn": "turn",
-  "errors.unconfirmed": "network",
-  "ui.resignSure": "flag",
-};
-/** The slip at which the play tip may be offered again. */
-export const RETRY_AFTER_ERRORS = 2;
 /** A line that waited longer for the code that shows it is no longer true. */
 const OUTLIVED_MS = 3600;
 
@@ -70,22 +60,10 @@ export function acknowledgeFeedback({ feedbackDismissals }: Table): void {
 }
 
 /** Shows the text of a rules error, or of anything else that went wrong. */
-export function showError(table: Table, key: string, icon?: FeedbackIcon): void {
-  const { host } = table;
-  if (!host) return;
-  const bare = withoutPrefixes(key, [table.cfg.errorKeyPrefix, host.match.gameId]);
-  const known = KNOWN_ERRORS[bare];
-  if (!known) {
-    table.inputErrors += 1;
-    if (table.inputErrors === RETRY_AFTER_ERRORS) host.refreshPresentation();
-  }
-  const text = host.t(bare);
-  // The same slip is told of again.
-  table.spoken = table.spoken.filter((line) => line.text !== text);
-  showFeedback(table, "toast", text, icon ?? known ?? "move", "danger", table.cfg.toastMs);
-}
-
-function withoutPrefixes(key: string, prefixes: readonly (string | undefined)[]): string {
-  const prefix = prefixes.find((candidate) => candidate && key.startsWith(`${candidate}.`));
-  return prefix ? key.slice(prefix.length + 1) : key;
+export function showError(table: Table, ...error: [key: string, icon?: FeedbackIcon]): void {
+  const wentWrongAt = performance.now();
+  withLayers(table, ({ errorLine }) => {
+    const isNews = performance.now() - wentWrongAt < OUTLIVED_MS;
+    if (isNews) showFeedback(table, "toast", ...errorLine(table, ...error));
+  });
 }

@@ -14,6 +14,9 @@ import type { StandaloneTable } from "./standaloneTable";
 /** Where a line of feedback shows: over the table's top edge, or over the board. */
 export type FeedbackSlot = "toast" | "fx";
 
+/** The slip at which the play tip may be offered again. */
+export const RETRY_AFTER_ERRORS = 2;
+
 /** Where and when a finger went down; `at` is on the page's own clock. */
 export interface Press {
   x: number;

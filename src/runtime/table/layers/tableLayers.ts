@@ -7,6 +7,7 @@ import {
   showPane,
   showSheet,
 } from "./dialogs";
+import { errorLine } from "./errorLine";
 import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml } from "./rulesSheet";
@@ -23,6 +24,7 @@ export const tableLayers = {
   showFeedback,
   placeNotices,
   missedTurnLine,
+  errorLine,
   rulesSheetHtml,
   notePress,
   endsDoubleTap,

@@ -1,0 +1,36 @@
+import type { FeedbackIcon } from "../../feedbackIcons";
+import type { Table } from "../table";
+import { RETRY_AFTER_ERRORS } from "../tableState";
+
+/** Errors that say how things stand; every other one is a slip of the player. */
+const KNOWN_ERRORS: Record<string, FeedbackIcon> = {
+  "errors.game_over": "finish",
+  "errors.not_in_match": "watch",
+  "errors.not_your_turn": "turn",
+  "errors.unconfirmed": "network",
+  "ui.resignSure": "flag",
+};
+
+/** How the text of a rules error is shown, or of anything else that went wrong. Counts the player's slips. */
+export function errorLine(
+  table: Table,
+  key: string,
+  icon?: FeedbackIcon,
+): [text: string, icon: FeedbackIcon, tone: string, holdMs: number | undefined] {
+  const host = table.host!;
+  const bare = withoutPrefixes(key, [table.cfg.errorKeyPrefix, host.match.gameId]);
+  const known = KNOWN_ERRORS[bare];
+  if (!known) {
+    table.inputErrors += 1;
+    if (table.inputErrors === RETRY_AFTER_ERRORS) host.refreshPresentation();
+  }
+  const text = host.t(bare);
+  // The same slip is told of again.
+  table.spoken = table.spoken.filter((line) => line.text !== text);
+  return [text, icon ?? known ?? "move", "danger", table.cfg.toastMs];
+}
+
+function withoutPrefixes(key: string, prefixes: readonly (string | undefined)[]): string {
+  const prefix = prefixes.find((candidate) => candidate && key.startsWith(`${candidate}.`));
+  return prefix ? key.slice(prefix.length + 1) : key;
+}
