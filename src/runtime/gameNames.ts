@@ -1,7 +1,7 @@
 /** What the games are called, by game id. */
 export const GAME_NAMES: Readonly<Record<string, { fa: string; en: string }>> = {
   backgammon: { fa: "تخته نرد", en: "Backgammon" },
-  balloon: { fa: "vi riv!", en: "Red'a Vodizev Ezo!" },
+  balloon: { fa: "vi riv!\u200e", en: "Red'a Vodizev Ezo!" },
   buttonfootball: { fa: "فوتبال مهره‌ای", en: "Button Football" },
   chaharbarg: { fa: "چهاربرگ", en: "Chahar Barg" },
   checkers: { fa: "چکرز", en: "Checkers" },

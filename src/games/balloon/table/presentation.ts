@@ -10,6 +10,8 @@ interface BalloonTable extends BaseGameModule<BalloonState> {
   /** From its start until the table shows its stop. */
   hasCount(): boolean;
   isRevealing(): boolean;
+  /** What goes on from this player's stop to the verdict. */
+  passingText(): string | null;
 }
 
 /** A decided match is looked at for a moment before the result covers its last balloon. */
@@ -17,6 +19,7 @@ const FINALE_MS = 2000;
 const SHORT_FINALE_MS = 800;
 
 export function present(table: BalloonTable): TablePresentation<BalloonState> {
+  const passing = table.passingText();
   return {
     ...table.presentationBase(),
     seats: ({ players, scores }) =>
@@ -30,7 +33,7 @@ export function present(table: BalloonTable): TablePresentation<BalloonState> {
         ? []
         : players.flatMap((player, seat) => (chosen[player] ? [] : [seat])),
     status: () => null,
-    meanwhile: table.isMoving() ? { tone: "idle", text: table.text("ui.replay") } : null,
+    meanwhile: passing === null ? null : { tone: "idle", text: passing },
     lastMove(state) {
       const last = state.rounds.at(-1);
       const isOpen = state.players.every((player) => !state.chosen[player]);

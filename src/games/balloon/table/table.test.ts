@@ -188,3 +188,18 @@ it("sends a stop at once when nobody looks any more", async () => {
   afterPaint();
   expect(stops()).toHaveLength(1);
 });
+
+it("tells neither the verdict nor the end before the last balloon has burst", async () => {
+  const { table, scene, deliver } = await open();
+  scene.whenStill!.mockResolvedValue(undefined);
+  const before = stopAt({ ...fresh, scores: { 1: 2, 2: 0 } }, 1, 300);
+  deliver(before);
+  const line = () => table.presentation().meanwhile?.text;
+  expect(line()).toBeUndefined();
+  deliver({ ...stopAt(before, 2, 700), moveSeq: before.moveSeq + 1 });
+  afterPaint();
+  const label = () => table.els.action!.textContent;
+  expect([table.state!.phase, line(), label()]).toEqual(["finished", "ui.replay", "ui.locked"]);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect([line(), label()]).toEqual([undefined, "ui.over"]);
+});

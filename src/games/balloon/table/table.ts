@@ -28,6 +28,8 @@ interface Reveal {
   ms: number;
   isTold: boolean;
   isQuiet: boolean;
+  /** How long it is still looked at once it has been told. */
+  restMs: number;
 }
 
 /** A settled round is looked at for so long before the next one can begin. */
@@ -149,6 +151,15 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     return this.reveal !== null && this.state?.phase !== FINISHED_PHASE;
   }
 
+  passingText(): string | null {
+    const { reveal, count } = this;
+    if (reveal && this.isMoving()) {
+      return reveal.isTold ? verdictText(this, reveal.record) : this.text("ui.replay");
+    }
+    if (count?.stop == null) return null;
+    return this.text(count.heldMs ? "ui.saving" : "ui.replay");
+  }
+
   /** Nobody is told how a round went before the balloon has burst. */
   override isMoving(): boolean {
     return this.reveal?.isTold === false || super.isMoving();
@@ -191,6 +202,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     else if (isOver && !isPlayedOut) this.close();
     super.handleState(state, meta);
     if (isNew) this.tellLater(state);
+    // The line above the board says so.
+    if (this.isMoving()) this.refreshPresentation();
   }
 
   override handleEvent(event: GameEvent): void {
@@ -312,7 +325,16 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const isStill = isQuiet || prefersReducedMotionIn(this.doc());
     const ms = isStill ? 0 : replayMs(record.burst);
     const start = performance.now();
-    this.enterStage({ name: "revealing", record, round, start, ms, isTold: isQuiet, isQuiet });
+    this.enterStage({
+      name: "revealing",
+      record,
+      round,
+      start,
+      ms,
+      isTold: isQuiet,
+      isQuiet,
+      restMs: 0,
+    });
   }
 
   private tellLater(state: BalloonState): void {
@@ -323,16 +345,18 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       reveal.isTold = true;
       if (state.phase !== FINISHED_PHASE) {
         this.greet(reveal.record);
-        this.cancelStep = this.later(REVEAL_MS - lag, () => {
+        // A shared phone is passed on so long after its board has come to rest.
+        reveal.restMs = this.isShared() ? REVEAL_MS : REVEAL_MS - lag;
+        this.cancelStep = this.later(reveal.restMs, () => {
           this.close();
           this.repaint();
           // Only now somebody has to act, and may be warned of the clock.
           this.onBoardRest();
         });
       }
-      this.repaint();
       // The shreds still fly.
       void this.awaitMotion(this.scene?.whenStill() ?? Promise.resolve());
+      this.repaint();
     });
   }
 
@@ -425,21 +449,25 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const passFocus = holdFocus(this, this.els.hud!);
     const player = this.actingSeat(state.turn);
     const isLocked = count ? count.stop !== null : player !== null && !!state.chosen[player];
-    const label = isOver
-      ? "over"
-      : reveal
-        ? "next"
-        : isLocked
-          ? "locked"
-          : this.isCounting()
-            ? "stop"
-            : "start";
+    // Before the burst no button tells whether there is another round.
+    const isOpen = reveal?.isTold === false;
+    const label = isOpen
+      ? "locked"
+      : isOver
+        ? "over"
+        : reveal
+          ? "next"
+          : isLocked
+            ? "locked"
+            : this.isCounting()
+              ? "stop"
+              : "start";
     const text = this.text(`ui.${label}`);
     if (action.textContent !== text) action.textContent = text;
     action.disabled = isLocked || this.starter(state) === null;
     action.toggleAttribute("data-counting", this.isCounting());
     const hasBar = !isOver && !prefersReducedMotionIn(this.doc());
-    const waitMs = hasBar ? (reveal ? REVEAL_MS : count?.heldMs) : null;
+    const waitMs = hasBar ? (reveal ? reveal.restMs : count?.heldMs) : null;
     if (waitMs) {
       // One wait may follow the other at once: each has a bar of its own, which begins anew.
       action.dataset.wait = reveal ? "next" : "send";
