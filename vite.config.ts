@@ -5,6 +5,7 @@ import { artPlugin } from "./art/plugin.ts";
 import { androidShell } from "./devserver/android/shell.ts";
 import { platformServer } from "./devserver/plugin.ts";
 import { brotliFiles } from "./scripts/brotli.ts";
+import { buildLog } from "./scripts/buildLog.ts";
 import { CHUNKS, chunkPaths } from "./scripts/chunks.ts";
 import { compileAhead } from "./scripts/compileAhead.ts";
 import { crawlerFiles } from "./scripts/crawlerFiles.ts";
@@ -24,6 +25,7 @@ import { fontFiles } from "./src/ui/styles/fontsPlugin.ts";
 const LOOPBACK = "127.0.0.1";
 
 export default defineConfig({
+  customLogger: buildLog(),
   plugins: [
     react(),
     tailwindcss(),
@@ -54,10 +56,12 @@ export default defineConfig({
     target: OLDEST_BROWSERS,
     manifest: true,
     assetsInlineLimit: 0,
+    reportCompressedSize: false,
     modulePreload,
     // The engine is one file, larger than the usual warning allows.
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
+      checks: { bundlerTimings: false },
       // Numbers and short texts stand where they are used: that is a percent of every download.
       optimization: { inlineConst: { mode: "all", pass: 3 } },
       output: {
