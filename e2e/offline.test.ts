@@ -12,6 +12,7 @@ import { join } from "node:path";
 import type { BrowserContext, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, inject, it } from "vitest";
 import { builtFiles } from "../bench/downloads";
+import { paths, routePatterns } from "../src/catalog/paths";
 import type { Pack } from "../src/offline/worker/builds";
 import { HOME, type Language, launchBrowser, openPhone } from "./browser";
 import { openPlayer } from "./players";
@@ -181,6 +182,69 @@ it.each([
     await back.getByRole("searchbox").waitFor();
   },
 );
+
+const PARAMETERS: Record<string, string> = {
+  gameId: "tictactoe",
+  bots: "1",
+  level: "easy",
+  players: "2",
+  section: "help",
+};
+const SCREENS = [...Object.values(paths), ...Object.values(routePatterns)]
+  .filter((path) => typeof path === "string")
+  .map((path) => path.replace(/:(\w+)/g, (_, name: string) => PARAMETERS[name] ?? "AB12CD"));
+
+it.each([
+  ["a guest", () => openPhone("about:blank")],
+  ["a member", () => openPlayer("سارا")],
+])(
+  "has something to do for %s on each screen that they begin with, after one game",
+  async (_, open) => {
+    site.show("dist");
+    const visit = await open();
+    const context = visit.context();
+    // Where data is saved, only what was played is kept.
+    await context.addInitScript(() => {
+      Object.defineProperty(navigator, "connection", { value: { saveData: true } });
+    });
+    await visit.goto(site.url + HOME);
+    await visit.getByRole("navigation").waitFor();
+    await visit.goto(`${site.url}/g/tictactoe/bot/1/easy`);
+    await expect
+      .poll(async () => (await heldPacks(visit)).bot.tictactoe, {
+        timeout: READY_MS,
+        interval: 1000,
+      })
+      .toBe(true);
+    await cutNetwork(context);
+    await visit.close();
+
+    const openAll = async (screens: readonly string[]) => {
+      const page = await context.newPage();
+      for (const path of screens) {
+        await page.goto(site.url + path);
+        await expect.poll(() => page.evaluate(findOffers), { message: path }).not.toEqual([]);
+        if (path !== paths.games) continue;
+        await page.locator('[data-place="tictactoe"]').waitFor();
+      }
+    };
+    // A table opens in one tab at a time.
+    const isTable = (path: string) => /\/(bot|local|solo)\b/.test(path);
+    await Promise.all(
+      [SCREENS.filter(isTable), SCREENS.filter((path) => !isTable(path))].map(openAll),
+    );
+  },
+);
+
+/** What can be pressed on the page, but for trying again and what stands above it. */
+function findOffers(): string[] {
+  if (document.querySelector(".boot")) return [];
+  return [...document.querySelectorAll("button:enabled, a[href]")]
+    .filter((each) => each.checkVisibility({ visibilityProperty: true }))
+    .filter((each) => !each.closest("[inert], header"))
+    .map((each) => each.getAttribute("aria-label") ?? each.textContent)
+    .filter((name) => name !== "تلاش دوباره" && name !== "Try again");
+}
 
 /** Leaves of the stored files only those that the page itself names. */
 async function forgetLateFiles(): Promise<void> {
