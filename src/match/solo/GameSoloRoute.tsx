@@ -167,7 +167,9 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
         style={boardRatio ? ({ "--board-aspect": boardRatio } as CSSProperties) : undefined}
       >
         <SoloVoice run={run} />
-        {!immersive && <SoloSituation gameId={gameId} run={run} quiet={covered} />}
+        {!immersive && (
+          <SoloSituation gameId={gameId} run={run} quiet={covered} inMenu={menu.open} />
+        )}
         <div className="solo-board">
           <div ref={run.board} inert={showsPause} className="h-full" />
           <PauseOverlay

@@ -11,13 +11,15 @@ interface SoloSituationProps {
   run: ShownRun;
   /** Something covers the board: no tips now. */
   quiet: boolean;
+  /** The menu shows the tip in full. */
+  inMenu: boolean;
 }
 
 /** Texts with more letters are smaller, and take three lines: the strip keeps its height. */
 const TWO_LINES = 66;
 
 /** The lines above the board: how the run goes, what to beat, and help for the next step. */
-export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
+export function SoloSituation({ gameId, run, quiet, inMenu }: SoloSituationProps) {
   const { t } = useTranslation();
   const { view, date } = run;
   const { ended } = view;
@@ -38,7 +40,12 @@ export function SoloSituation({ gameId, run, quiet }: SoloSituationProps) {
         </p>
       )}
       {!ended && (
-        <GuidanceTip tip={tip} quiet={board?.alert === true} reserve={guided}>
+        <GuidanceTip
+          tip={tip}
+          quiet={board?.alert === true}
+          reserve={guided}
+          readInMenu={inMenu ? board?.tip?.id : undefined}
+        >
           {(shownTip) => {
             const text = shownTip ?? board?.text ?? "";
             const tone = board?.alert ? "alert" : board?.isDone ? "done" : "idle";

@@ -73,6 +73,7 @@ export function buildFelt(table: HokmTable): Felt {
 
   function updateTally(state: HokmState): void {
     const counts = shownTricks(table, state);
+    if (tally.dataset.counts === counts.join(",")) return;
     const own = ownTeam(table, state);
     const teams: Team[] = own === null ? [0, 1] : [own, otherTeam(own)];
     const number = table.fmt();

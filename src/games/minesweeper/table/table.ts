@@ -123,6 +123,7 @@ export class MinesweeperModule
     const isFull = this.isAlone && state.myStats.flags >= state.mineCount;
     if (isFull && type === "toggle_flag" && view === "covered") {
       this.tell(this.text("ui.guidance.limit.short"));
+      this.repaint();
       return;
     }
     this.act({ type, ...SPOTS[cell] }, type === "reveal" ? "medium" : "light");
@@ -183,10 +184,10 @@ export class MinesweeperModule
 
   show(state: MinesweeperState, change: StateChange, before: MinesweeperState | null): void {
     this.watchPenalty(state, before);
+    if (change === "moved" && state.lastMove?.player === this.viewer()) this.tellOwnMove(state);
     updateDock(this, state);
     this.updateTargets(state);
     this.setTurnColor(Math.max(0, state.players.indexOf(this.viewer() ?? 0)), this.mayDig(state));
-    if (change === "moved" && state.lastMove?.player === this.viewer()) this.tellOwnMove(state);
   }
 
   describe(): TablePresentation<MinesweeperState> {
@@ -240,15 +241,16 @@ export class MinesweeperModule
     }
   }
 
-  /** Says it under the board for a while: a line over the cells would hide what is being read. */
+  /**
+   * The dock, drawn next, says it for a while: a line over the cells would hide what is being read.
+   */
   private tell(news: string): void {
-    const show = (text: string | null) => {
-      this.news = text;
-      if (this.state) updateDock(this, this.state);
-    };
+    this.news = news;
     this.cancelNewsEnd();
-    this.cancelNewsEnd = this.later(NEWS_MS, () => show(null));
-    show(news);
+    this.cancelNewsEnd = this.later(NEWS_MS, () => {
+      this.news = null;
+      if (this.state) updateDock(this, this.state);
+    });
   }
 
   private updateTargets(state: MinesweeperState): void {

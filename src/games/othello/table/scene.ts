@@ -14,6 +14,8 @@ import { BOARD_SIZE, CELL_SIZE, GRID } from "./layout";
 import { HIGHLIGHT, LAST_MOVE, paintBoard, paintDisc, paintLegal } from "./painting";
 
 /** From the back to the front. */
+/** How far the frame of a pressed square stands inside it. */
+const FRAME_INSET = 3;
 const DEPTHS = { board: 0, lastMove: 1, legal: 2, discs: 3, preview: 4, count: 6 };
 
 /** Reads on a white disc as on a black one. */
@@ -211,6 +213,12 @@ export class OthelloScene extends BoardScene<OthelloState, readonly Placement[]>
     if (this.pendingSpot) return;
     const placement = spot && this.offered.get(cellKey(spot));
     this.clearPreview();
+    if (spot) {
+      const { x, y } = cellRect(GRID, spot);
+      const size = CELL_SIZE - 2 * FRAME_INSET;
+      this.previewMarks.lineStyle(3, hexColorToInt(HIGHLIGHT), 0.9);
+      this.previewMarks.strokeRoundedRect(x + FRAME_INSET, y + FRAME_INSET, size, size, 12);
+    }
     if (!placement || !this.nextColor) return;
     const now = this.nextColor === "black" ? "white" : "black";
     for (const { x, y } of placement.flipped.map((turned) => cellCentre(GRID, turned))) {

@@ -65,7 +65,7 @@ export class TowersModule extends BoardModule<TowersState, TowersScene> {
   show(state: TowersState): void {
     const mayPlace = this.mayAct(state);
     const kinds = new Map(state.legalTargets.map(({ q, r, kind }) => [`${q}:${r}`, kind]));
-    this.targets?.update(
+    this.targets?.update(() =>
       CELLS.map((cell) => {
         const kind = (mayPlace && kinds.get(`${cell.q}:${cell.r}`)) || null;
         return {
