@@ -42,7 +42,7 @@ export function TableStatusScreen({
   const { retry, busy, offline } = useBoardRetry(onRetry);
   const way = WAYS_OUT[status];
   const isLost = status === "failed";
-  const actions = { retry: isLost ? retry : onRetry, newGame: onNewGame, exit: onExit };
+  const actions = { retry: () => void retry(isLost), newGame: onNewGame, exit: onExit };
   return (
     <div className="grid h-full place-items-center p-ds-panel" role="alert" data-status={status}>
       <EmptyState

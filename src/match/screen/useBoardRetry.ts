@@ -4,15 +4,16 @@ import { resumeUpdateDecision } from "@/core/update/updateState";
 
 const RELOAD_MS = 15_000;
 
-/** Tries a table again whose files did not arrive; a newer build that waits goes first. */
+/** Tries a table again. Where its files did not arrive, a newer build that waits goes first. */
 export function useBoardRetry(onRetry: () => void) {
   const [busy, setBusy] = useState(false);
   const [offline, setOffline] = useState(false);
 
-  async function retry(): Promise<void> {
+  async function retry(isLost: boolean): Promise<void> {
     if (busy) return;
-    setBusy(true);
     lateJourney.use((journey) => journey.retry("table"));
+    if (!isLost) return onRetry();
+    setBusy(true);
     const decision = await resumeUpdateDecision();
     if (decision === "reloading") {
       setTimeout(setBusy, RELOAD_MS, false);
