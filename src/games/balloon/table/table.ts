@@ -153,7 +153,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
 
   passingText(): string | null {
     const { reveal, count } = this;
-    if (reveal && this.isMoving()) {
+    if (reveal && (this.isMoving() || this.isRevealing())) {
       return reveal.isTold ? verdictText(this, reveal.record) : this.text("ui.replay");
     }
     if (count?.stop == null) return null;

@@ -151,7 +151,8 @@ export function paintBallLight(context: Context, size: number): void {
   context.restore();
   context.beginPath();
   context.arc(middle, middle, radius - 0.5, 0, 2 * Math.PI);
-  context.lineWidth = Math.max(1, size / 34);
-  context.strokeStyle = withAlpha(frameShadow, 0xa8);
+  // As small as balls are on a phone, their rim tells them from the cloth.
+  context.lineWidth = Math.max(1, size / 16);
+  context.strokeStyle = withAlpha(textHi, 0x9c);
   context.stroke();
 }
