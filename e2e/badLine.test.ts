@@ -44,6 +44,14 @@ interface Standing {
   isOver: boolean;
 }
 
+interface Match {
+  rules: GameRules;
+  phones: readonly Phone[];
+  standing(): Promise<Standing>;
+  /** A new match, for when this one is over. */
+  seatAgain(): Promise<void>;
+}
+
 /** What may stand on a phone only while its line is bad, or when its move never arrived. */
 const TROUBLE = /Reconnecting|wasn’t sent|not (been )?confirmed|previous round|on its way/;
 const LONGEST_MS = 20_000;
@@ -83,22 +91,22 @@ async function playThrough(gameId: string, faults: readonly string[]): Promise<s
   const phones = await openPhones(DEVICE_PROFILES[gameId]!.capacity.min);
   await seat(gameId, phones);
   const standing = () => call<Standing>("GET", `/__platform/match?player=${phones[0]!.publicId}`);
+  const match = { rules, phones, standing, seatAgain: () => seat(gameId, phones) };
   const told: string[] = [];
   const problems: string[] = [];
 
   for (const name of faults) {
     const fault = FAULTS[name]!;
-    const before = await moveThrough(fault, rules, phones, standing);
+    const before = await moveThrough(fault, match);
     await wait(fault.ms);
     for (const { line } of phones) line.mend();
     const boards = await untilNothing(phones, (phone) => differenceOn(phone, rules, standing));
-    const { state, isOver } = await standing();
+    const { state } = await standing();
     const moves = (state.moveSeq as number) - (before.moveSeq as number);
     const words = moves > 0 ? await untilNothing(phones, troubleOn) : { took: "-", left: "" };
     told.push(`${name}: boards ${boards.took}, words ${words.took}${moves ? "" : ", not played"}`);
     const left = [boards.left, words.left, moves > 1 && `one move counted ${moves} times`];
     problems.push(...left.filter(Boolean).map((problem) => `${gameId}, ${name}: ${problem}`));
-    if (isOver) await seat(gameId, phones);
   }
   if (games) console.log([gameId, ...told].join("\n  "));
   return problems;
@@ -143,12 +151,11 @@ async function seat(gameId: string, phones: readonly Phone[]): Promise<void> {
 /** Plays a legal move by chance, as soon as somebody's table takes one. Answers the state before it. */
 async function moveThrough(
   fault: Fault,
-  rules: GameRules,
-  phones: readonly Phone[],
-  standing: () => Promise<Standing>,
+  { rules, phones, standing, seatAgain }: Match,
 ): Promise<GameState> {
   for (;;) {
-    const { state, actors } = await standing();
+    const { state, actors, isOver } = await standing();
+    if (isOver) await seatAgain();
     for (const mover of phones.filter(({ id }) => actors.includes(id))) {
       const isEarly = (rules.actionNotBeforeMs?.(state, mover.id) ?? 0) > Date.now();
       const domain = rules.legalActions(state, mover.id);
