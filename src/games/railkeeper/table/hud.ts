@@ -1,3 +1,4 @@
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { buildElement } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { railLevel } from "../levels";
@@ -5,12 +6,16 @@ import type { RailLevel } from "../network";
 import type { RailState } from "../state";
 import { briefingWords } from "./words";
 
+const START_PULSE = { duration: 420, iterations: 2 };
+
 /** What stands over the map, and what is told below it. */
 export interface RailHud {
   above: HTMLElement;
   below: HTMLElement;
   paint(state: RailState): void;
   tell(text: string): void;
+  /** Something was pressed that counts only once the trains run. */
+  pointToStart(): void;
 }
 
 const SHOWN_TRAINS = 3;
@@ -45,6 +50,7 @@ export function createHud(table: BaseGameModule): RailHud {
   });
   const title = buildElement(page, "h3");
   const objective = buildElement(page, "p");
+  const dispatch = button("dispatch", "ui.dispatch", "primary");
   const brief = buildElement(page, "div", {
     className: "rail-brief",
     children: [
@@ -52,10 +58,7 @@ export function createHud(table: BaseGameModule): RailHud {
       objective,
       buildElement(page, "div", {
         className: "rail-dispatch",
-        children: [
-          button("dispatch", "ui.dispatch", "primary"),
-          button("levels", "ui.select", "ghost"),
-        ],
+        children: [dispatch, button("levels", "ui.select", "ghost")],
       }),
     ],
   });
@@ -125,6 +128,10 @@ export function createHud(table: BaseGameModule): RailHud {
       const words = briefingWords(table, state);
       title.textContent = words.title;
       objective.textContent = words.objective;
+    },
+    pointToStart() {
+      if (!prefersReducedMotionIn(page))
+        dispatch.animate({ scale: ["1", "1.07", "1"] }, START_PULSE);
     },
     tell(text) {
       news.textContent = text;

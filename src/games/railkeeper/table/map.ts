@@ -1,24 +1,21 @@
 import { outline } from "@/runtime/scene/canvasShapes";
 import { GAME_COLORS, GAME_FONT_FAMILY } from "@/runtime/tokens";
-import { MAP, pointAlong, type RailEdge, type RailLevel, type RailNode } from "../network";
+import { pointAlong, type RailEdge, type RailLevel, type RailNode } from "../network";
 import { INKS, paintSign } from "./marks";
 
 type Context = CanvasRenderingContext2D;
 
-const { panel, panelInner, tileIvory, brass, boardDark, danger } = GAME_COLORS;
+const { panel, panelInner, tileIvory, brass, danger } = GAME_COLORS;
 const SLEEPERS = 13;
+const GRAVEL = "#6a4a34";
+const WOOD = "#3a2418";
 
-/** Everything on the map that stays: ground, rails and houses. It is painted once a level. */
+/** Everything on the map that stays: rails and houses. It is painted once a level. */
 export function paintMap(
   context: Context,
   level: RailLevel,
   formatNumber: (value: number) => string,
 ): void {
-  context.beginPath();
-  context.roundRect(0, 0, MAP.width, MAP.height, 22);
-  // Dark and half clear: routes stand out on it, and the country below can be seen.
-  context.fillStyle = `${panelInner}b8`;
-  context.fill();
   context.lineCap = "round";
   context.lineJoin = "round";
   for (const edge of level.edges) paintRoad(context, edge);
@@ -35,10 +32,11 @@ export function paintMap(
 function paintRoad(context: Context, edge: RailEdge): void {
   context.beginPath();
   for (const [x, y] of edge.points) context.lineTo(x, y);
-  outline(context, `${boardDark}80`, 14);
+  outline(context, `${panelInner}c0`, 19);
+  outline(context, GRAVEL, 15);
   for (let at = 9; at < edge.length; at += SLEEPERS) {
     across(context, edge, at, 7);
-    outline(context, boardDark, 3);
+    outline(context, WOOD, 3.5);
   }
   for (const side of [-3, 3]) {
     context.beginPath();

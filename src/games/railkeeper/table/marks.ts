@@ -7,7 +7,9 @@ type Context = CanvasRenderingContext2D;
 
 const SIDE = 64;
 const MIDDLE = SIDE / 2;
-const { panel, panelInner, textHi, brass } = GAME_COLORS;
+/** The engine on the sheet; its cab takes the first half. */
+const ENGINE = { width: 96, height: 56 };
+const { panel, panelInner, textHi, tileIvory, brass } = GAME_COLORS;
 
 /** Trains, stations and the list of next trains share them; each has its own sign as well. */
 export const INKS: Readonly<Record<Destination, string>> = {
@@ -80,10 +82,45 @@ const train = (destination: Destination) =>
     paintSign(context, destination, MIDDLE, MIDDLE, 18);
   });
 
+/** An engine from above, on its way to the right. Its sign lies on the roof of its cab, and never turns. */
+const engine = (destination: Destination): StampDrawing => ({
+  width: ENGINE.width,
+  height: ENGINE.height,
+  paint(context) {
+    const box = (x: number, y: number, width: number, height: number, round: number) => {
+      context.beginPath();
+      context.roundRect(x, y, width, height, round);
+    };
+    const ink = INKS[destination];
+    box(1, 7, 93, 42, 14);
+    context.fillStyle = panel;
+    context.fill();
+    box(34, 12, 56, 32, 15);
+    context.fillStyle = ink;
+    context.fill();
+    box(38, 15, 46, 8, 4);
+    context.fillStyle = "rgb(255 255 255 / 0.4)";
+    context.fill();
+    box(2, 2, 42, 52, 9);
+    context.fillStyle = panel;
+    context.fill();
+    box(6, 6, 34, 44, 7);
+    context.fillStyle = ink;
+    context.fill();
+    fillCircle(context, 57, 28, 5, brass);
+    fillCircle(context, 75, 28, 10, panel);
+    fillCircle(context, 75, 28, 5.5, tileIvory);
+    fillCircle(context, 92, 28, 3.5, "#fff6c8");
+  },
+});
+
 export const MARKS = {
   sun: train("sun"),
   leaf: train("leaf"),
   diamond: train("diamond"),
+  engineSun: engine("sun"),
+  engineLeaf: engine("leaf"),
+  engineDiamond: engine("diamond"),
   /** What is white takes the colour that it is put down with. */
   bar: drawing((context) => {
     context.fillStyle = "#ffffff";

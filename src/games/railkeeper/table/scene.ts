@@ -31,6 +31,7 @@ const [ACTION, BRASS, PANEL, IVORY, DANGER] = [
 /** A depot shows how soon its next train leaves. */
 const DUE_SECONDS = 5;
 const DUE_DOTS = 16;
+const ENGINES = { sun: "engineSun", leaf: "engineLeaf", diamond: "engineDiamond" } as const;
 const FLASH_SECONDS = 0.6;
 
 interface Flash {
@@ -224,8 +225,9 @@ export class RailKeeperScene extends MovingScene<RailState> {
       const edge = this.road(train.edge!);
       pointAlong(edge, Math.min(edge.length, train.distance + speed * ahead), 0, at);
       const [x, y] = [Math.cos(at.angle), Math.sin(at.angle)];
-      this.put(traffic, "dot", at.x + 10 * x, at.y + 10 * y, 9, 9, IVORY);
-      this.put(traffic, destination, at.x, at.y, 22);
+      if (!this.isCalm) this.putSteam(state.time, x, y);
+      this.put(traffic, ENGINES[destination], at.x, at.y, 42, 24.5, undefined, 1, at.angle);
+      this.put(traffic, destination, at.x - 10 * x, at.y - 10 * y, 19);
     }
     for (const flash of flashes) {
       flash.age += frame.seconds;
@@ -235,6 +237,27 @@ export class RailKeeperScene extends MovingScene<RailState> {
     }
     this.flashes = flashes.filter(({ age }) => age < FLASH_SECONDS);
     traffic.end();
+  }
+
+  /** Puffs that stay behind the chimney of the engine at hand. */
+  private putSteam(time: number, x: number, y: number): void {
+    const { at, traffic } = this;
+    for (const puff of [0, 1 / 3, 2 / 3]) {
+      const age = (1.4 * time + puff) % 1;
+      const back = 12 - 26 * age;
+      const size = 6 + 9 * age;
+      const alpha = 0.55 * (1 - age);
+      this.put(
+        traffic,
+        "dot",
+        at.x + back * x,
+        at.y + back * y - 9 * age,
+        size,
+        size,
+        IVORY,
+        alpha,
+      );
+    }
   }
 
   /** The next train of each depot stands at its door, and a ring fills up until it leaves. */

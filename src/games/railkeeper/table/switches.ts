@@ -78,7 +78,7 @@ export function createSwitches(
     const setting = state.switches[id] ?? 0;
     const road = outgoingRoads(level, id)[setting]!;
     const number = table.fmt();
-    const badge = level.markers.find(({ edge }) => edge === road.id);
+    const badge = !state.tutorial && level.markers.find(({ edge }) => edge === road.id);
     const path = !badge ? "clear" : state.markers.includes(badge.id) ? "collected" : "marker";
     const crossing = state.trains.filter(({ latch }) => latch?.switch === id);
     const names = destinationNames(table, level, crossing);
@@ -103,8 +103,10 @@ export function createSwitches(
         const id = nodes[index]!.id;
         const isHinted = state.tutorial && !state.tutorialToggled && state.phase === "running";
         const isLocked = switchLocked(state, id);
-        button.disabled = state.phase !== "running";
-        button.setAttribute("aria-disabled", `${isLocked || button.disabled}`);
+        // Before the trains leave, a press says what has to be pressed first.
+        const isEarly = state.phase === "briefing";
+        button.disabled = state.phase !== "running" && !isEarly;
+        button.setAttribute("aria-disabled", `${isLocked || isEarly || button.disabled}`);
         button.dataset.locked = `${isLocked}`;
         button.dataset.hint = `${isHinted}`;
         button.setAttribute("aria-pressed", `${state.switches[id] === 1}`);

@@ -73,6 +73,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
 
   private flip(id: string, button: HTMLElement): void {
     const { state } = this;
+    if (state?.phase === "briefing") this.hud.pointToStart();
     if (!state || !this.isPlaying() || state.phase !== "running") return;
     if (switchLocked(state, id)) {
       if (!prefersReducedMotionIn(this.doc())) button.animate(REFUSAL, REFUSAL_MS);
@@ -115,7 +116,8 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     const isNews = this.heard >= 0 && eventSeq !== this.heard;
     this.heard = eventSeq;
     if (phase === "briefing") this.hud.tell("");
-    if (!isNews || !lastEvent) return;
+    // The lesson counts badges that it doesn't show.
+    if (!isNews || !lastEvent || (tutorial && lastEvent === "pickup")) return;
     if (lastEvent !== "locked" && lastEvent !== "dispatch") {
       this.cueSfx(lastEvent === "complete" ? "sfx-end" : `sfx-${lastEvent}`, VOLUME);
     }

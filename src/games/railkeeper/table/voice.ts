@@ -49,6 +49,7 @@ export function createVoice(table: BaseGameModule): (state: RailState) => void {
   function tellEvent(state: RailState): void {
     const { lastEvent, phase, tutorial, tutorialToggled, trains, level: id } = state;
     const level = railLevel(id);
+    if (tutorial && lastEvent === "pickup") return;
     // Which switch leads where now, and which train has left, is told already.
     if (lastEvent !== "switch" && lastEvent !== "departure") say(`event.${lastEvent}`);
     if (tutorial && !tutorialToggled && phase === "running") say("tutorialHint");
