@@ -102,9 +102,10 @@ export function createRunPanel(
   let shown: PanelPage | null = null;
   let finale: ReturnType<typeof setTimeout> | undefined;
   let openedAt = Number.NEGATIVE_INFINITY;
+  const backButton = () => actions.querySelector<HTMLElement>(`[data-action="${shown?.back}"]`);
   const stopBack = registerInPage({
-    isOpen: () => stage === "resting" && shown?.back !== undefined,
-    close: () => actions.querySelector<HTMLElement>(`[data-action="${shown?.back}"]`)?.click(),
+    isOpen: () => stage === "resting" && backButton() !== null,
+    close: () => backButton()?.click(),
   });
   const onEarlyTap = (event: MouseEvent) => {
     // A press of a key has no detail.

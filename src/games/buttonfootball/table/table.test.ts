@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from "vitest";
+import { closeTopLayer } from "@/core/layerStack";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
@@ -37,6 +38,15 @@ it("offers no disc to whoever waits, nor while the last flick is shown", async (
   expect(table.flickable()).toEqual([0, 1, 2, 3, 4]);
   vi.spyOn(table, "isMoving").mockReturnValue(true);
   expect(table.flickable()).toEqual([]);
+});
+
+it("closes the fine aim with the phone's Back button", async () => {
+  const { table, press } = await open();
+  expect(closeTopLayer()).toBe(false);
+  press("fineToggle");
+  expect(closeTopLayer()).toBe(true);
+  expect(table.isFineOpen()).toBe(false);
+  expect(closeTopLayer()).toBe(false);
 });
 
 it("closes the fine aim with the turn, and keeps its power for the next one", async () => {

@@ -5,6 +5,7 @@ import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import { onceSeen } from "@/core/defer/onceSeen";
 import { listenTo } from "@/core/events";
 import { isolateText } from "@/core/format";
+import { registerInPage } from "@/core/layerStack";
 import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import type { BoardTarget } from "@/runtime/scene/boardTargets";
@@ -97,6 +98,9 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     // A pull may begin wherever nothing else is.
     this.els.stage?.setAttribute("data-table-space", "");
     this.placeDock();
+    this.unsubscribers.push(
+      registerInPage({ isOpen: () => this.fine.isOpen, close: () => this.closeFine() }),
+    );
     this.addTargets("ui.a11y.discs", (_row, piece) => {
       const body = this.flickable().find((each) => each % TEAM_SIZE === piece);
       if (body !== undefined) this.openFine(body, "aim");

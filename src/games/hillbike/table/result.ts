@@ -115,6 +115,7 @@ export function createResult(table: HillTable): Result {
           { action: "map", label: table.text("ui.map") },
           { action: "garage", label: table.text("ui.garage") },
         ],
+        back: "map",
       };
     },
   };

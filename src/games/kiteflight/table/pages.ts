@@ -120,6 +120,7 @@ export function createPages(
         button("menu", "ui.menu"),
         library,
       ],
+      back: "menu",
     };
   }
 

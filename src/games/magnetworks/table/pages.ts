@@ -136,6 +136,7 @@ export function createPages(
         ...(level < LEVELS ? [button("next", "ui.next"), again] : [again]),
         button("select", "ui.select"),
       ],
+      back: "select",
     };
   }
 
@@ -146,6 +147,7 @@ export function createPages(
     finaleMs: FINALE_MS,
     mood: "cheer",
     actions: [button("skip", "ui.lessonEnd")],
+    back: "skip",
   });
 
   return (state) => {

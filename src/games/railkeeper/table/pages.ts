@@ -104,6 +104,7 @@ export function createPages(
     body: endBody,
     finaleMs: FINALE_MS,
     spares: () => spares(state),
+    back: "select",
   });
 
   return (state) => {

@@ -142,6 +142,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
         { action: "start", label: this.text("ui.replay") },
         { action: "menu", label: this.text("ui.settings") },
       ],
+      back: "menu",
     };
   }
 
