@@ -1,5 +1,4 @@
 import { botLoaders, deviceLoaders } from "../../src/catalog/loaders";
-import { systemClock } from "../../src/core/clock";
 import { DEVICE_PROFILES } from "../../src/device/profiles";
 import { botTables } from "../../src/match/device/botPlay";
 import { localTables } from "../../src/match/device/localPlay";
@@ -52,19 +51,6 @@ function readOptions(text: string): TableOptions {
   return Object.fromEntries(fields.map(([name, value]) => [name, JSON.parse(value ?? "true")]));
 }
 
-/** The board measures time by the page's clock, and is told how far this table's is ahead. */
-function atTableTime(host: GameHost | null): GameHost | null {
-  if (!host) return null;
-  const { onState } = host;
-  return Object.assign(host, {
-    chrome,
-    onState: ((callback) =>
-      onState((state, meta) =>
-        callback(state, { ...meta, clockOffsetMs: clock.now() - systemClock.now() }),
-      )) satisfies GameHost["onState"],
-  });
-}
-
 function workshopWorld(): SeatedWorld {
   return {
     ...seatedWorld(),
@@ -73,7 +59,13 @@ function workshopWorld(): SeatedWorld {
     newRandomState: () => ({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] }),
     storage: passingStorage(),
     mount: (request) =>
-      mountGameModule({ ...request, host: (entry) => atTableTime(request.host(entry)) }),
+      mountGameModule({
+        ...request,
+        host: (entry) => {
+          const host = request.host(entry);
+          return host && Object.assign(host, { chrome });
+        },
+      }),
   };
 }
 

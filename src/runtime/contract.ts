@@ -149,6 +149,8 @@ export interface GameHost {
   noticeRoom?(): Element | null;
   /** A timing that a game calibrates and keeps across reloads of the same match. */
   readonly releaseTiming?: { read(): number | null; remember(ms: number): void };
+  /** The time at a table whose referee is this device (epoch ms). */
+  now?(): number;
   /** A text of the table's own namespace. */
   t(key: string, options?: TextOptions): string;
   /**

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useSyncExternalStore } from "react";
 import { createPortal } from "react-dom";
+import { heldSideways } from "@/core/heldSideways";
 import { useTranslation } from "@/i18n/useTranslation";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 import {
@@ -15,6 +16,7 @@ export function PortraitGate({ children }: { children: ReactNode }) {
   const blocked = useSyncExternalStore(subscribeOrientation, isLandscapeBlocked, () => false);
   useEffect(keepPortrait, []);
   useLayoutEffect(() => {
+    heldSideways.set(blocked);
     if (!blocked) return;
     const { dataset } = document.documentElement;
     dataset.portraitBlocked = "";

@@ -1,11 +1,12 @@
 // @vitest-environment happy-dom
 import { afterEach, describe, expect, it, vi } from "vitest";
+import { heldSideways } from "@/core/heldSideways";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { applyLanguage } from "@/i18n/language";
 import { botTables } from "./botPlay";
 import { localTables } from "./localPlay";
 import type { SeatedView } from "./seatedView";
-import { closingRules, place, plainRules, TURN_MS } from "./testRules";
+import { closingRules, phasedRules, place, plainRules, TURN_MS } from "./testRules";
 import { BOT_THINKS_MS, createDevice, leaveTables } from "./testTable";
 
 const SLOT = "tarnivo.bot.tictactoe.2";
@@ -22,6 +23,7 @@ function setHidden(hidden: boolean): void {
 
 afterEach(() => {
   leaveTables();
+  heldSideways.set(false);
   vi.restoreAllMocks();
 });
 
@@ -118,6 +120,37 @@ it("goes on when the player returns while the board is still changing its langua
   await device.clock.advance(BOT_THINKS_MS);
   expect(countMarks(session.view.get())).toBe(2);
   await applyLanguage("fa");
+});
+
+it("stops bots and clocks while the phone is held sideways", async () => {
+  const device = createDevice({ rules: phasedRules });
+  const { clock, board } = device;
+  const session = await device.open(kind());
+  const leftOf = () => board.states.at(-1)![1].phaseDeadline!.closesAtMs - board.host.now!();
+  await device.play(place(0, 0));
+  const left = leftOf();
+  heldSideways.set(true);
+  await clock.advance(5 * TURN_MS);
+  expect([session.view.get().seq, leftOf()]).toEqual([1, left]);
+  heldSideways.set(false);
+  await clock.advance(BOT_THINKS_MS);
+  expect([countMarks(session.view.get()), leftOf()]).toEqual([2, left - BOT_THINKS_MS]);
+});
+
+it("gives whoever shares a device their whole turn after it was held sideways", async () => {
+  const device = createDevice();
+  const { clock } = device;
+  const { view } = await device.open(localTables("tictactoe", 2, profile.turnModel));
+  const turnMs = profile.turnSeconds * 1000;
+  const left = () => view.get().deadline! + view.get().restedMs - clock.now();
+  heldSideways.set(true);
+  await clock.advance(2 * turnMs);
+  heldSideways.set(false);
+  expect(left()).toBe(turnMs);
+  await clock.advance(turnMs - 1);
+  expect(view.get().seq).toBe(0);
+  await clock.advance(1 + BOT_THINKS_MS);
+  expect(view.get().seq).toBe(1);
 });
 
 describe("a turn that the table closes", () => {

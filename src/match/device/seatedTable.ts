@@ -1,4 +1,5 @@
 import { afterPaint } from "@/core/defer/afterPaint";
+import { heldSideways } from "@/core/heldSideways";
 import { reportCrash } from "@/core/reportCrash";
 import { createListeners } from "@/core/store";
 import type { BotPlayed } from "@/device/botSeats";
@@ -12,6 +13,7 @@ import { FIRST_SEATED_VIEW, type SeatedView } from "./seatedView";
 import { type SeatedWorld, seatedWorld } from "./seatedWorld";
 import type { TableContext, TablePlay } from "./tableKind";
 import { type BoardPlace, openTableSession, type TableSession } from "./tableSession";
+import { createTableTime, type TableTime } from "./tableTime";
 
 /** A table with several seats, for bots or for people who share this device. */
 export interface SeatedTable<Game> extends TableSession<SeatedView> {
@@ -29,8 +31,9 @@ export interface SeatedSetting extends Opening, BoardPlace {
 export function openSeatedTable<Game>(
   kind: SeatedKind<Game>,
   setting: SeatedSetting,
-  world: SeatedWorld = seatedWorld(),
+  device: SeatedWorld = seatedWorld(),
 ): SeatedTable<Game> {
+  const world = { ...device, clock: createTableTime(device.clock) };
   const { gameId } = setting;
   const load = world.rules[gameId];
   const canPlay = load && (kind.mode !== "bot" || world.bots[gameId]);
@@ -63,7 +66,7 @@ function playAt<Game>(
   kind: SeatedKind<Game>,
   { game, store }: OpenedGame<Game>,
   { gameId, players }: SeatedSetting,
-  { clock, bots, boards }: SeatedWorld,
+  { clock, bots, boards }: SeatedWorld & { clock: TableTime },
   botPlayed: (played: BotPlayed) => void,
 ): TablePlay {
   const { boundary } = kind;
@@ -141,6 +144,7 @@ function playAt<Game>(
         id: play.matchId,
         myPlayerId: play.myPlayerId,
       }),
+      now: clock.now,
       sendIntent: async (...command) => play.sendIntent(...command),
       onBoardFailure: breakDown,
     }),
@@ -152,8 +156,15 @@ function playAt<Game>(
       write();
     },
     look,
-    pause: () => whenBegun(play.pause),
-    resume: () => whenBegun(play.resume),
+    pause() {
+      if (heldSideways.get()) clock.rest();
+      whenBegun(play.pause);
+    },
+    resume() {
+      clock.goOn();
+      table.show({ restedMs: clock.restedMs() });
+      whenBegun(play.resume);
+    },
     changedInAnotherTab: (storageKey) => store.changedInAnotherTab(storageKey),
     stop,
     leave() {

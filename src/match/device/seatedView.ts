@@ -15,8 +15,10 @@ export interface SeatedView extends TableStanding {
   result: LocalResult | null;
   /** Seats that a bot is thinking for. */
   thinking: readonly PlayerId[];
-  /** End of the running turn (epoch ms), where there is a turn clock. */
+  /** End of the running turn by the table's time, where there is a turn clock. */
   deadline: number | null;
+  /** How far the table's time is behind the device's. */
+  restedMs: number;
   missedTurns: Readonly<Record<PlayerId, number>>;
   /** The device goes to this player; the board stays covered until they have it. */
   handoff: { seat: PlayerId; taken(): void } | null;
@@ -34,6 +36,7 @@ export const FIRST_SEATED_VIEW: SeatedView = {
   result: null,
   thinking: [],
   deadline: null,
+  restedMs: 0,
   missedTurns: {},
   handoff: null,
   revealing: false,

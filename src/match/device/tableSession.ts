@@ -1,4 +1,5 @@
 import { listenTo } from "@/core/events";
+import { heldSideways } from "@/core/heldSideways";
 import { reportCrash } from "@/core/reportCrash";
 import { createStore, patchStore, type Store } from "@/core/store";
 import { holdTabLock } from "@/device/tabLock";
@@ -64,6 +65,7 @@ export function openTableSession<Game, View extends TableStanding>(
         if (begun) play?.look();
         else play?.begin();
         begun = true;
+        if (heldSideways.get()) play?.pause();
       },
       onRebuild() {
         showStanding({ status: "loading" });
@@ -126,6 +128,13 @@ export function openTableSession<Game, View extends TableStanding>(
     } satisfies Omit<GameHost, keyof PageLanguage>);
   }
 
+  /** Nothing goes on where nobody can look at the board. */
+  function lookAway(): void {
+    if (!isLive()) return;
+    if (document.hidden || heldSideways.get()) play?.pause();
+    else play?.resume();
+  }
+
   function stop(status: BlockedStatus): void {
     if (!isLive()) return;
     stopped = true;
@@ -140,11 +149,8 @@ export function openTableSession<Game, View extends TableStanding>(
   }
 
   const stops = [
-    listenTo(document, "visibilitychange", () => {
-      if (!isLive()) return;
-      if (document.hidden) play?.pause();
-      else play?.resume();
-    }),
+    listenTo(document, "visibilitychange", lookAway),
+    heldSideways.subscribe(lookAway),
     listenTo(window, "storage", (event) => {
       const { key } = event as StorageEvent;
       // Without a key, the whole storage was cleared.

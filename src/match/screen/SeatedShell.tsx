@@ -20,7 +20,7 @@ export function SeatedShell({ view, guidanceBlocked, ...shell }: SeatedShellProp
       adapter={shell.myUserId === null ? inOneHand(game) : game.presentation}
       state={game.state}
       anchorUserId={shell.myUserId ?? game.turnSeat}
-      deadline={game.deadline}
+      deadline={game.deadline && game.deadline + game.restedMs}
       missedTurns={game.missedTurns}
       thinkingPlayers={game.thinking}
       outcomeOverride={useOutcome(game.result)}

@@ -120,7 +120,7 @@ function ProfileEditor({ loaded }: { loaded: OwnProfile }) {
   return (
     <>
       <Card pad="lg" className="flex flex-col gap-ds-row">
-        <div className="flex items-center gap-4">
+        <div className="flex flex-wrap items-center gap-4">
           <Avatar
             url={profile.avatarUrl}
             avatar={form.avatar}

@@ -69,7 +69,11 @@ function SeasonEnd({ season: { daysLeft, recognitionState } }: { season: Season 
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   return (
-    <Badge tone={daysLeft <= LAST_DAYS ? "danger" : "info"} icon={<Icon name="timer" size="sm" />}>
+    <Badge
+      className="whitespace-normal"
+      tone={daysLeft <= LAST_DAYS ? "danger" : "info"}
+      icon={<Icon name="timer" size="sm" />}
+    >
       {recognitionState === "live"
         ? t("eventsPage.daysLeft", { count: daysLeft, n: format(daysLeft) })
         : t(`seasons.state.${recognitionState}`)}

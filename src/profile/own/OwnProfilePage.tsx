@@ -97,7 +97,10 @@ export default function OwnProfilePage() {
       {!offline && !failed && !player && <ProfileSkeleton />}
       {profile && <RecordBand profile={profile} />}
       {profile?.standing && <ProfileSeason standing={profile.standing} own />}
-      <section aria-label={t("profile.progressTitle")} className="flex gap-2">
+      <section
+        aria-label={t("profile.progressTitle")}
+        className="grid grid-cols-[repeat(auto-fit,minmax(8rem,1fr))] gap-2"
+      >
         <Button
           variant="ghost"
           block

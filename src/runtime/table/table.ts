@@ -156,7 +156,7 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
 
   /** The time on the referee's clock. */
   serverNow(): number {
-    return systemClock.now() + this.clockOffsetMs;
+    return (this.host?.now ?? systemClock.now)() + this.clockOffsetMs;
   }
 
   // Who acts.

@@ -22,6 +22,13 @@ export const STYLES = `
 .qeb-game .bg-cube:has(button) { grid-area: 3 / 1 / auto / -1; align-self: center; }
 .qeb-game .bg-cube-offer { padding-block: 0.2rem; }
 .qeb-game .bg-cube-prompt { display: flex; justify-content: center; gap: 0.5rem; }
+/* Large letters: the note has a row of its own, or the board would have no room. */
+@media (max-width: 18rem) {
+  .qeb-game .bg-dice { grid-row: 1; }
+  .qeb-game .bg-dice svg { width: 2rem; height: 2rem; }
+  .qeb-game .bg-hud .qeb-hud-note { grid-area: 2 / 1 / auto / -1; min-height: 0; }
+  .qeb-game .bg-uses { grid-row: 1; }
+}
 /* Seven do not fit: half a button at the edge says that there are others. */
 @media (max-width: 23.5rem) {
   .qeb-game .bg-move-choice:first-child:nth-last-child(n + 7), .qeb-game .bg-move-choice:first-child:nth-last-child(n + 7) ~ .bg-move-choice { flex: none; width: calc((100% - 1.75rem) / 5.5); }
