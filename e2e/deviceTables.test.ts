@@ -162,7 +162,7 @@ it("lets two people pass one device on to the end of their game", async () => {
   await page.getByText("Same device").first().waitFor();
 });
 
-it("leaves no canvas, element, listener, timer or worker behind after ten bot tables", async () => {
+it("leaves no canvas, element, listener, timer or worker behind after ten bot tables, each left with its guide open", async () => {
   const tables = 10;
   const page = await openTable("/g/tictactoe/bot/1/easy");
   // What every table needs later is fetched once, and stays.
@@ -178,7 +178,13 @@ it("leaves no canvas, element, listener, timer or worker behind after ten bot ta
     await expect.poll(() => page.workers().length).toBe(1);
     // Some are left while the bot thinks, some after their board has come to rest.
     if (table % 3 === 0) await page.waitForTimeout(1200);
-    await button(page, "Back").tap();
+    await button(page, "Game guide").tap();
+    await button(page, /^Got it/).waitFor();
+    // As an invitation does that opens another screen: the sheet covers the button.
+    await page
+      .getByRole("button", { name: "Back", includeHidden: true })
+      .first()
+      .dispatchEvent("click");
   }
   // A rematch would have found its bot ready; nobody asked for one.
   await expect.poll(() => page.workers().length, { timeout: 10_000 }).toBe(0);

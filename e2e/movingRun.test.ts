@@ -1,4 +1,5 @@
 import type { Page } from "playwright-core";
+import sharp from "sharp";
 import { expect, inject, it } from "vitest";
 import { launchBrowser, openPhone } from "./browser";
 
@@ -24,4 +25,22 @@ it("a race begins from its garage, stops for whoever looks away, and goes on fro
   await expect.poll(() => clockOf(page)).toBe(stoppedAt);
   await button(page, "ادامه").tap();
   await expect.poll(() => clockOf(page)).not.toBe(stoppedAt);
+});
+
+it("has a dark road also where the browser refuses WebGL", async () => {
+  const page = await openPhone("about:blank");
+  await page.addInitScript(() => {
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, kind: string) {
+      return kind.includes("webgl") ? null : getContext.call(this, kind);
+    } as typeof getContext;
+  });
+  await page.goto(`${inject("builtUrl")}/g/drift/solo`);
+  await button(page, "شروع مسابقه").tap();
+  const brightness = async () => {
+    const road = await page.screenshot({ clip: { x: 120, y: 220, width: 120, height: 80 } });
+    const { channels } = await sharp(road).stats();
+    return Math.max(...channels.slice(0, 3).map(({ mean }) => mean));
+  };
+  await expect.poll(brightness).toBeLessThan(100);
 });

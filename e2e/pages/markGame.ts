@@ -1,7 +1,7 @@
 import type { GameEvent, GamePackage, ShellConfig } from "../../src/runtime/contract";
+import { createBoardGame } from "../../src/runtime/engine/boardGame";
 import { GameEngine } from "../../src/runtime/engine/engine";
 import type { GameState } from "../../src/runtime/rules/state";
-import { createBoardGame } from "../../src/runtime/scene/boardGame";
 import { BoardScene } from "../../src/runtime/scene/boardScene";
 import { BoardTargets } from "../../src/runtime/scene/boardTargets";
 import { ensureCanvasTexture } from "../../src/runtime/scene/canvasTexture";

@@ -157,12 +157,11 @@ function playAt<Game>(
     },
     look,
     pause() {
-      if (heldSideways.get()) clock.rest();
+      clock.hold(heldSideways.get());
       whenBegun(play.pause);
     },
     resume() {
-      clock.goOn();
-      table.show({ restedMs: clock.restedMs() });
+      table.show({ restedMs: clock.hold(false) });
       whenBegun(play.resume);
     },
     changedInAnotherTab: (storageKey) => store.changedInAnotherTab(storageKey),

@@ -18,7 +18,7 @@ import { openSoloTable } from "../solo/soloTable";
  */
 
 /** Nothing is drawn: what the scene writes goes with it. */
-vi.mock("@/runtime/scene/boardGame", () => ({
+vi.mock("@/runtime/engine/boardGame", () => ({
   createBoardGame({ parent }: { parent: HTMLElement }) {
     parent.append(document.createElement("canvas"));
     return { events: null, destroy() {} };

@@ -42,7 +42,7 @@ const END_IN_DOCK = /(game|match) (has ended|is complete)|Round finished/i;
 const LEFT_MS = 130_000;
 const HEADLESS = 3;
 
-vi.mock("@/runtime/scene/boardGame", () => ({
+vi.mock("@/runtime/engine/boardGame", () => ({
   createBoardGame({ parent, ...options }: { parent: HTMLElement }) {
     parent.append(document.createElement("canvas"));
     const config = { type: HEADLESS, banner: false, audio: { noAudio: true }, ...options };

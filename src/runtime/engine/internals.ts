@@ -223,6 +223,21 @@ export function scaleOutlines(
   };
 }
 
+/** Draws one picture on the plain canvas. */
+export type DrawPicture = (
+  sprite: Engine.GameObjects.Image,
+  frame: Engine.Textures.Frame,
+  ...rest: unknown[]
+) => void;
+
+export function replacePictureDrawing(
+  renderer: Engine.Renderer.Canvas.CanvasRenderer,
+  replace: (draw: DrawPicture) => DrawPicture,
+): void {
+  const drawing = renderer as unknown as { batchSprite: DrawPicture };
+  drawing.batchSprite = replace(drawing.batchSprite.bind(renderer));
+}
+
 /** Sends a part of a texture to the graphics chip, and leaves the rest there alone. False where there is no chip. */
 export function sendPart(
   { glTexture, renderer }: Engine.Textures.TextureSource,

@@ -1,3 +1,4 @@
+import { tintPictures } from "./canvasTints";
 import { type Engine, GameEngine } from "./engine";
 import { scaleOutlines } from "./internals";
 import { MAX_DENSITY } from "./screenDensity";
@@ -12,7 +13,10 @@ const DENSITY_STEP = 0.25;
 export function sharpen(game: Engine.Game): void {
   const { canvas, scale } = game;
   const { gl } = game.renderer as Partial<Engine.Renderer.WebGL.WebGLRenderer>;
-  if (!gl) return;
+  if (!gl) {
+    tintPictures(game.renderer as Engine.Renderer.Canvas.CanvasRenderer);
+    return;
+  }
   let density = 1;
   const redrawAreas = scaleCanvasAreas(gl, () => density);
   scaleOutlines(game.renderer as Engine.Renderer.WebGL.WebGLRenderer, () => density);

@@ -6,9 +6,9 @@ import type {
   StateMeta,
   TablePresentation,
 } from "../contract";
+import { createBoardGame } from "../engine/boardGame";
 import type { Engine } from "../engine/engine";
 import { FINISHED_PHASE, type GameMove, type GameState } from "../rules/state";
-import { createBoardGame } from "../scene/boardGame";
 import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
 import { MOTION_EVENT } from "../scene/pageMotion";

@@ -42,23 +42,12 @@ export function buildLayout(table: Table, host: GameHost): void {
 /** Until the table ends. The page's policy refuses style elements, but not adopted style sheets. */
 function adoptStyles(table: Table, css: string): void {
   const page = table.doc();
-  if (!("adoptedStyleSheets" in page)) {
-    addStyles(table, css);
-    return;
-  }
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(css);
-  page.adoptedStyleSheets = [...page.adoptedStyleSheets, sheet];
+  page.adoptedStyleSheets.push(sheet);
   table.unsubscribers.push(() => {
     page.adoptedStyleSheets = page.adoptedStyleSheets.filter((other) => other !== sheet);
   });
-}
-
-/** For Safari before 16.4: one rule more in a sheet that the page has. */
-function addStyles(table: Table, css: string): void {
-  const sheet = [...table.doc().styleSheets].at(-1)!;
-  const rule = sheet.cssRules[sheet.insertRule(`@media all {${css}}`, sheet.cssRules.length)]!;
-  table.unsubscribers.push(() => sheet.deleteRule([...sheet.cssRules].indexOf(rule)));
 }
 
 function board(table: Table, cfg: ShellConfig): HTMLElement {

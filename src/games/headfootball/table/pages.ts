@@ -77,7 +77,11 @@ export function createPages(table: BaseGameModule): FootballPages {
         name: hasEnded ? "result" : "menu",
         title: hasEnded ? heading(state) : table.text("ui.title"),
         body,
-        ...(hasEnded && { finaleMs: FINALE_MS, back: "menu", mood: state.scorer === 1 ? "sink" : "cheer" }),
+        ...(hasEnded && {
+          finaleMs: FINALE_MS,
+          back: "menu",
+          mood: state.scorer === 1 ? "sink" : "cheer",
+        }),
         ...(hasEnded &&
           drill === null &&
           winsCup(state.records) && { record: table.text("ui.cupWon") }),

@@ -1,9 +1,9 @@
-import { boardAudio, keepSharedAudio } from "@/runtime/engine/boardAudio";
-import { buildDrawingPrograms } from "@/runtime/engine/drawingPrograms";
-import { type Engine, GameEngine } from "@/runtime/engine/engine";
-import { restWhenStill } from "@/runtime/engine/rest";
-import { sharpen } from "@/runtime/engine/sharpness";
+import { boardAudio, keepSharedAudio } from "./boardAudio";
+import { buildDrawingPrograms } from "./drawingPrograms";
+import { type Engine, GameEngine } from "./engine";
 import { redispatchPointerUp, suppressTouchEnd } from "./pointerRelay";
+import { restWhenStill } from "./rest";
+import { sharpen } from "./sharpness";
 
 export interface BoardGameOptions {
   parent: HTMLElement;
