@@ -65,7 +65,7 @@ export function drillTable<Table extends BaseGameModule, Drill extends string>(
         depth: 100,
         reach: width / 3,
         ms: 1100,
-        size: 18,
+        size: width / 24,
         fall: 90,
       });
       this.cueSfx("sfx-win", 0.4);

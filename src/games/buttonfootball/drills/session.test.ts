@@ -1,7 +1,10 @@
+// @vitest-environment happy-dom
 import { describe, expect, it } from "vitest";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { encodeFlick, HEADING_STEPS } from "../flickMoves";
 import { DRILLS, type Drill, TASKS, tryDrill } from "./drills";
 import { type FootballDrillState, sessions } from "./session";
+import { FootballDrillModule } from "./table";
 
 /** A flick that does the drill, found by trying. */
 function solve(drill: Drill) {
@@ -21,6 +24,19 @@ function numberOf(drill: Drill): number {
 }
 
 describe("football drills", () => {
+  it.each(DRILLS)("are not done as the fine aim proposes: %s", async (drill) => {
+    const { table, deliver } = await mountWithoutEngine(new FootballDrillModule());
+    const session = sessions.createSession()!;
+    session.dispatch({ type: "practice", drill });
+    deliver(session.state() as FootballDrillState);
+    table.els.fineToggle!.click();
+    const { aim, power } = table.hintsFor(table.state!).preview!;
+    for (const strength of [power, 100]) {
+      const flick = { type: "flick", piece: TASKS[drill].piece, aim, power: strength } as const;
+      expect(tryDrill(drill, flick).isDone).toBe(false);
+    }
+  });
+
   it("can all be done, and stay done", () => {
     const session = sessions.createSession()!;
     const state = () => session.state() as FootballDrillState;

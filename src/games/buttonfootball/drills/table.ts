@@ -1,6 +1,7 @@
 import type { PlayTip, TablePresentation } from "@/runtime/contract";
 import { drillTable } from "@/runtime/solo/drillTable";
 import { presentDrill } from "@/runtime/solo/presentDrill";
+import { HEADING_STEPS } from "../flickMoves";
 import type { ButtonFootballState } from "../rules";
 import type { PitchHints } from "../table/scene";
 import { ButtonFootballModule } from "../table/table";
@@ -9,6 +10,9 @@ import type { FootballDrillState } from "./session";
 
 /** The pitch with drills to choose from. */
 export class FootballDrillModule extends drillTable(ButtonFootballModule, DRILLS) {
+  /** Straight ahead would be a goal at once; an eighth of a turn to the left solves no drill. */
+  override readonly aside = (7 / 8) * HEADING_STEPS;
+
   override flickable(state = this.state): number[] {
     if (!state) return [];
     const { piece } = TASKS[(state as FootballDrillState).drill];

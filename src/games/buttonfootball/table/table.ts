@@ -35,6 +35,8 @@ const LOW_PHONES =
 /** A disc is pulled back and let go, or set up in numbers beside the pitch. */
 export class ButtonFootballModule extends BoardModule<ButtonFootballState, ButtonFootballScene> {
   private readonly fine = newFineAim();
+  /** How far beside straight ahead the fine aim begins. */
+  readonly aside: number = 0;
   private pulled: Pulled = null;
   /** What had the focus before the fine aim opened. */
   private opener: HTMLElement | null = null;
@@ -193,6 +195,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   override handleState(state: ButtonFootballState, meta: StateMeta): void {
     if (this.changeTo(state, meta) !== "repeated") {
       resetFineAim(this.fine, state.turn === null ? null : state.players.indexOf(state.turn));
+      this.fine.heading += this.aside;
     }
     super.handleState(state, meta);
     // The line above the board says so.
