@@ -103,6 +103,16 @@ it("takes in invited friends only, and everybody can take an invitation back", a
   ]);
 });
 
+it("tells the other devices of whoever leaves", async () => {
+  const [host] = (await players(1)) as [TestPlayer];
+  const { party } = await as(host)("POST", "/party", {});
+  const own = server.connect(host.token).subscribe(`private-App.Models.User.${host.id}`);
+  await next(own, "pusher:subscription_succeeded");
+  const ended = next(own, "party.ended");
+  await as(host)("POST", "/party/leave", {});
+  expect(await ended).toEqual({ partyId: party.id });
+});
+
 it("says nothing more to a player who has been removed", async () => {
   const [host, guest] = (await players(2)) as [TestPlayer, TestPlayer];
   const { party } = await as(host)("POST", "/party", {});
