@@ -174,6 +174,8 @@ describe("a turn", () => {
     const state = rules.applyMove(positions.auction, 3, { type: "resign" }, rolling());
     expect(state).toMatchObject({ endReason: "resign", auction: null, winner: 4 });
     expect(state.rankings.at(-1)).toBe(3);
+    const more = { type: "resign", position: 1 };
+    expect(() => rules.validateMove(positions.auction, 3, more)).toThrow("invalid_action");
   });
 });
 

@@ -66,8 +66,9 @@ const rules: GameRules<PropertyState> = {
 export default rules;
 
 function checkMove(state: PropertyState, player: PlayerId, sent: GameMove): PropertyAction {
-  if (kit.guardTurnMove(state, player, sent)) return { type: RESIGN_INTENT };
+  const resigns = kit.guardTurnMove(state, player, sent);
   const { standIn: _, ...move } = sent;
+  if (resigns && sameRecord(move, { type: RESIGN_INTENT })) return { type: RESIGN_INTENT };
   const domain = compactLegalList(choicesFor(state, player));
   const isLegal = isActionList(domain)
     ? domain.indexOf(move) !== null

@@ -34,6 +34,7 @@ const DECISIONS: readonly ActionType[] = [
 export function dockControls(context: PaneContext, favoured: ActionType = "buy"): Control[] {
   const { state, t } = context;
   const { phase, choices } = state;
+  if (phase === "finished") return [];
   const decisions = DECISIONS.flatMap((type): Control[] => {
     const index = choices.findIndex((choice) => choice.type === type);
     if (index < 0) return [];
@@ -88,14 +89,16 @@ function estateButton(context: PaneContext): Control[] {
   const { phase, choices } = state;
   const button = { does: { pane: "bank" }, picture: "bank" } as const;
   if (choices.length === 0) return [];
-  if (phase === "detention") return [{ ...button, label: t("ui.releaseOptions") }];
+  if (choices.some(({ type }) => type === "jailPay" || type === "jailCard")) {
+    return [{ ...button, label: t("ui.releaseOptions") }];
+  }
   if (phase === "bankDraft") return [{ ...button, label: t("ui.pane.bank"), isPrimary: true }];
   if (phase === "debt") {
     // With too little cash, the deeds are the way on.
     const isPrimary = !choices.some(({ type }) => type === "payDebt" || type === "bankrupt");
     return opensBank(context) ? [{ ...button, label: t("ui.pane.bank"), isPrimary }] : [];
   }
-  if (phase !== "pre" && phase !== "post") return [];
+  if (phase !== "pre" && phase !== "post" && phase !== "detention") return [];
   if (choices.some(({ type }) => type === "build")) {
     return [{ ...button, label: t("ui.dock.build"), isReady: true }];
   }

@@ -98,7 +98,7 @@ export function partsOf(position: number): { band: Box | null; body: Box } {
 /** Players who stand on one space stand side by side, no further apart than this. */
 const APART = 20;
 /** Below the tokens there is room for a line with the rent. */
-const VALUE_ROOM = 25;
+const VALUE_ROOM = 37;
 
 /** Where the token stands that is number `rank` of `count` on its space. */
 export function tokenSpot(position: number, rank = 0, count = 1): Point {

@@ -3,6 +3,7 @@ import { createDiceRoller, type DiceRoller } from "@/runtime/scene/dice/diceRoll
 import { dieFaceSvg } from "@/runtime/scene/dice/dieFace";
 import { SEAT_PALETTE } from "@/runtime/tokens";
 import { roundLimit } from "../board";
+import type { PropertyState } from "../state";
 import { spaceColor } from "./colors";
 import type { LandingCard } from "./landing";
 import type { PaneContext } from "./paneContext";
@@ -20,6 +21,8 @@ export interface Readout {
   readonly position: number;
   showRound(context: PaneContext): void;
   showDice(context: PaneContext): void;
+  /** The dice are in this seat's hand, and keep its colour until somebody else throws them. */
+  showRoller(seat: number): void;
   showLanding(card: LandingCard | null): void;
   /** Turns over the card that was drawn in this state; false without one. */
   showCard(context: PaneContext): boolean;
@@ -49,6 +52,8 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
   const head = buildElement(page, "div", { className: "monopoly-top", children: [round, tray] });
   tray.hidden = true;
   drawn.hidden = true;
+  /** Who threw the dice that lie there; null before the first roll that this table has seen. */
+  let thrower: number | null = null;
   const showFaces = (faces: readonly number[]) => {
     setHtml(tray, faces.map((face) => dieFaceSvg(face, DIE)).join(""));
   };
@@ -84,6 +89,7 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
       const count = left === 0 ? t("ui.lastRound") : t("ui.roundsLeft", { n: num(left + 1) });
       const text = t("ui.round", { n: num(state.round), max: num(last) });
       round.textContent = isLate ? join(text, count) : text;
+      round.hidden = state.phase === "finished";
       round.classList.toggle("monopoly-round--late", isLate);
     },
 
@@ -91,17 +97,18 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
       const { state, t, num } = context;
       const [first, second] = state.dice;
       if (dice.rolling) return;
-      tray.hidden = first === undefined;
+      tray.hidden = first === undefined || state.phase === "finished";
       if (first === undefined || second === undefined) return;
       showFaces([first, second]);
-      const roller = state.receipts.find(({ type }) => type === "roll")?.player;
+      const seat = thrower ?? lastThrower(state);
+      const roller = state.players[seat]!;
       const faces = { left: num(first), right: num(second) };
-      const label =
-        roller === undefined
-          ? t("ui.diceLabel", faces)
-          : t("ui.diceBy", { ...faces, ...about(context, roller) });
-      tray.setAttribute("aria-label", label);
-      const seat = state.players.indexOf(roller ?? state.mainPlayer);
+      tray.setAttribute("aria-label", t("ui.diceBy", { ...faces, ...about(context, roller) }));
+      tray.style.setProperty("--roller", SEAT_PALETTE[seat]!.color);
+    },
+
+    showRoller(seat) {
+      thrower = seat;
       tray.style.setProperty("--roller", SEAT_PALETTE[seat]!.color);
     },
 
@@ -143,4 +150,11 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
       drawn.hidden = true;
     },
   };
+}
+
+/** The seat whose dice lie on a table that has just been opened. */
+function lastThrower({ phase, doubles, players, mainPlayer }: PropertyState): number {
+  const seat = players.indexOf(mainPlayer);
+  const isBeforeRoll = (phase === "pre" || phase === "detention") && doubles === 0;
+  return isBeforeRoll ? (seat + players.length - 1) % players.length : seat;
 }

@@ -19,13 +19,12 @@ interface Callbacks {
   /** What the space shows; small boards leave out names. */
   lookOf(state: PropertyState, position: number, withName: boolean): SpaceLook;
   onSpaceTap(position: number): void;
+  /** Shows the roll that has led here, if there was one; nobody moves before the dice lie. */
+  throwDice(state: PropertyState): Promise<unknown> | null;
   /** A token stands where the dice have brought it. */
   onArrival(state: PropertyState): void;
-}
-
-export interface TableHints {
-  /** The dice are shown first. */
-  landing: Promise<unknown> | null;
+  /** The state has been shown, and the next one follows at once. */
+  onPassed(state: PropertyState): void;
 }
 
 /** From the back to the front. */
@@ -58,7 +57,7 @@ const VOLUMES = { deed: 0.42 };
 type Token = Engine.GameObjects.Image;
 
 /** The drawn board, around which tokens walk. */
-export class PropertyScene extends BoardScene<PropertyState, TableHints> {
+export class PropertyScene extends BoardScene<PropertyState> {
   protected override readonly animatesEveryState = true;
   private readonly tokens = new Map<PlayerId, Token>();
   private readonly spaces: { image: Engine.GameObjects.Image; look: string }[] = [];
@@ -101,11 +100,7 @@ export class PropertyScene extends BoardScene<PropertyState, TableHints> {
     this.add.image(BOARD_SIZE / 2, BOARD_SIZE / 2, CITY_PICTURE.key).setDepth(DEPTHS.city);
   }
 
-  protected async renderState(
-    state: PropertyState,
-    animate: boolean,
-    hints?: TableHints,
-  ): Promise<void> {
+  protected async renderState(state: PropertyState, animate: boolean): Promise<void> {
     const before = this.drawn;
     this.drawn = state;
     this.tweens.timeScale = 1;
@@ -113,6 +108,7 @@ export class PropertyScene extends BoardScene<PropertyState, TableHints> {
       this.paintSpaces(state, false);
       this.placeTokens(state, 0);
       this.markSpaces(state);
+      if (before) this.callbacks.onArrival(state);
       return;
     }
     const journey = journeyBetween(before, state);
@@ -120,12 +116,13 @@ export class PropertyScene extends BoardScene<PropertyState, TableHints> {
       this.stopHalo();
       this.halo.setVisible(false);
     }
-    await hints?.landing;
+    await this.callbacks.throwDice(state);
     if (journey && !(await this.travel(journey, state))) return;
     this.paintSpaces(state, true);
     this.placeTokens(state, SETTLE_MS);
     this.markSpaces(state);
     this.tweens.timeScale = 1;
+    if (this.bufferedState) this.callbacks.onPassed(state);
   }
 
   /** Resolves as `tweenTo` does. */

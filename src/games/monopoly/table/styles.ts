@@ -33,6 +33,8 @@ export const STYLES = `
 .monopoly-line { grid-area: line; display: grid; min-width: 0; height: 100%; }
 .monopoly-controls { grid-area: orders; display: flex; gap: 0.375rem; height: 100%; }
 .monopoly-dock[data-idle] { grid-template: "line orders" 5rem / minmax(0, 1fr) auto; }
+.monopoly-dock[data-idle] .monopoly-controls { align-items: center; }
+.qeb-game .monopoly-dock[data-idle] .qeb-btn { height: 3rem; padding-inline: 0.75rem; }
 .monopoly-feed, .monopoly-advice { display: -webkit-box; margin: auto 0; overflow: hidden; border: 0; background: none; color: var(--qeb-text-mid); font-size: 0.8125rem; line-height: 1.3; text-align: start; -webkit-box-orient: vertical; -webkit-line-clamp: 1; }
 .monopoly-advice { font-size: 0.75rem; line-height: 0.875rem; -webkit-line-clamp: 2; }
 .monopoly-advice strong { color: var(--qeb-action); }
@@ -41,12 +43,17 @@ export const STYLES = `
 @keyframes monopoly-news { from { opacity: 0; transform: translateY(60%); } }
 .monopoly-feed[data-tone="gain"] { color: var(--qeb-action); }
 .monopoly-feed[data-tone="loss"] { color: var(--qeb-danger); }
-.qeb-game .monopoly-controls .qeb-btn { display: flex; align-items: center; justify-content: center; gap: 0.4rem; min-width: 0; min-height: 2.75rem; padding: 0.125rem 0.375rem; font-size: 0.875rem; line-height: 1.2; }
+.qeb-game .monopoly-controls .qeb-btn { display: flex; align-items: center; justify-content: center; gap: 0.4rem; flex: 1 1 auto; min-width: min-content; min-height: 2.75rem; padding: 0.125rem 0.375rem; font-size: 0.875rem; line-height: 1.2; }
 .qeb-game .monopoly-controls .qeb-btn--primary { flex-grow: 1.5; font-size: 1rem; }
 .monopoly-controls .monopoly-art { width: 1.75rem; height: 1.75rem; }
 @media (max-width: 25rem) {
   .qeb-game .monopoly-controls .qeb-btn { gap: 0.25rem; }
   .monopoly-controls .monopoly-art { width: 1.5rem; height: 1.5rem; }
+}
+@media (max-width: 21rem) {
+  .qeb-game .monopoly-controls .qeb-btn { padding-inline: 0.25rem; }
+  .qeb-game .monopoly-controls .qeb-btn--ghost { font-size: 0.8125rem; }
+  .monopoly-controls .monopoly-art, .monopoly-controls .monopoly-sign { width: 1.25rem; height: 1.25rem; }
 }
 @media (max-width: 16rem) { .monopoly-controls :is(.monopoly-art, .monopoly-sign) { display: none; } }
 .monopoly-icon { display: block; width: 1.5rem; height: 1.5rem; }

@@ -94,12 +94,22 @@ it("sends an offer with its cash, step by step, at one press", async () => {
   field.dispatchEvent(new Event("input", { bubbles: true }));
   const send = () => find<HTMLButtonElement>('[data-mp="send-offer"]')!;
   expect(send().disabled).toBe(true);
+  expect(find(".monopoly-decisions output")!.textContent).toBe("ui.integerRange");
   field.value = "۲۵۰";
   field.dispatchEvent(new Event("input", { bubbles: true }));
   expect([find('[data-amount="tradeCash"]'), field.value]).toEqual([field, "۲۵۰"]);
   await press('[data-mp="send-offer"]');
   expect(moves.map(({ type }) => type)).toEqual(["tradeCashEdit", "tradeCash", "tradeSend"]);
   expect([state().phase, state().trade!.cashFromSender]).toEqual(["tradeReply", 250]);
+});
+
+it("says what is left of the cash after all charges of an offer", async () => {
+  const { find, press, host } = await open(positions.offer);
+  const t: typeof host.t = (key, values) => `${values?.amount ?? values?.n ?? key}`;
+  Object.assign(host, { t });
+  await press('[data-mp="bargain"]');
+  // 120 go to the other player, and 55 to the bank for the mortgage that is lifted.
+  expect(find(".monopoly-decisions output")!.textContent).toBe("۶۲۵");
 });
 
 it("bids what is typed, and nothing that the auction does not take", async () => {
@@ -140,6 +150,45 @@ it("tells whoever only listens which deed is for sale", async () => {
   const { table, deliver } = await open({ ...positions.buy, phase: "pre" });
   deliver(rules.forPlayer!({ ...positions.buy, moveSeq: positions.buy.moveSeq + 1 }, 1));
   expect(table.describe().lastMove!(table.state!)).toMatch(/ ui\.buyDecision/);
+});
+
+it("tells of each move when the board has shown it, though the next one follows at once", async () => {
+  const { table, scene, find, deliver } = await open(positions.estate);
+  const { moveSeq } = positions.estate;
+  const detained: PropertyState = {
+    ...positions.estate,
+    moveSeq: moveSeq + 1,
+    turn: 2,
+    mainPlayer: 2,
+    receipts: [{ type: "detained", player: 1 }],
+  };
+  Object.assign(scene, { busy: true });
+  deliver(detained);
+  const next: PropertyState = {
+    ...detained,
+    moveSeq: moveSeq + 2,
+    receipts: [{ type: "detained", player: 2 }],
+  };
+  deliver(next);
+  const notice = () => find('[data-el="fx"]')!.textContent;
+  expect(notice()).toBe("");
+  expect(find('[data-mp="intent"]:not(:disabled)')).toBeNull();
+  table.tell(detained);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(notice()).toContain("ui.notice.detained");
+  expect(find(".monopoly-feed")!.textContent).toBe("ui.receiptYou.detained");
+});
+
+it("leaves the dice in the colour of whoever threw them", async () => {
+  const { table, find, deliver } = await open(positions.estate);
+  const colors = () => find(".monopoly-dice")!.style.getPropertyValue("--roller");
+  const { moveSeq } = positions.estate;
+  const thrown: PropertyState = { ...positions.estate, phase: "post", dice: [1, 3] };
+  deliver({ ...thrown, moveSeq: moveSeq + 1 });
+  const own = colors();
+  const next = { ...thrown, phase: "pre", turn: 2, mainPlayer: 2, moveSeq: moveSeq + 2 };
+  deliver(next);
+  expect([own, colors()]).toEqual([table.cfg.seatColors[0], own]);
 });
 
 it("lends the focus of the space in play to the card that covers it", async () => {
@@ -183,6 +232,20 @@ it("keeps the player's own offer when a state comes without it, and reads the ta
   deliver(hidden);
   expect(resync).toHaveBeenCalledOnce();
   expect(table.state!.trade).not.toBeNull();
+});
+
+it("keeps the pane open for a counter-offer, whose terms come after the state that asks for it", async () => {
+  const { find, press, deliver } = await open(positions.counteredOffer);
+  await press('[data-mp="bargain"]');
+  const title = find(".monopoly-title");
+  const { moveSeq, trade } = positions.counteredOffer;
+  const countering = { ...positions.counteredOffer, phase: "tradeDraft", moveSeq: moveSeq + 1 };
+  const hidden = { ...countering, trade: null };
+  deliver(hidden);
+  expect(find(".monopoly-title")).toBe(title);
+  const shown: PropertyState = { ...positions.offer, moveSeq: moveSeq + 1, trade };
+  deliver(shown);
+  expect(find(".monopoly-panel .monopoly-terms")).not.toBeNull();
 });
 
 it("shows whoever watches what is going on, and lets them play nothing", async () => {

@@ -11,6 +11,7 @@ import type {
 import { buildElement } from "@/runtime/markup";
 import type { PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
@@ -25,7 +26,7 @@ import { type PaneContext, paneContext } from "./paneContext";
 import type { Desk } from "./panes/desk";
 import { present } from "./presentation";
 import { createReadout, type Readout } from "./readout";
-import { PropertyScene, type TableHints } from "./scene";
+import { PropertyScene } from "./scene";
 import { STYLES } from "./styles";
 import { spaceName } from "./words";
 
@@ -37,7 +38,6 @@ const CARD_MS = 4200;
 export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   private readout!: Readout;
   private desk: Desk | null = null;
-  private landing: Promise<unknown> | null = null;
   /** What the dock and the panes show; behind the state while the board moves. */
   private painted: PropertyState | null = null;
   /** After a double, the next roll follows by itself. */
@@ -68,7 +68,9 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     return new PropertyScene({
       lookOf: (state, position, withName) => lookOf(this, state, position, withName),
       onSpaceTap: (position) => this.withDesk((desk) => desk.inspect(position)),
+      throwDice: (state) => this.throwDice(state),
       onArrival: (state) => this.showCard(state),
+      onPassed: (state) => this.tell(state),
     });
   }
 
@@ -101,23 +103,14 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
 
   override handleState(state: PropertyState, meta: StateMeta): void {
     if (this.lacksOffer(state) && !this.takesWithoutOffer(state)) return;
-    const change = this.changeTo(state, meta);
-    if (change !== "repeated") {
-      const hasRolled = state.receipts.some(({ type }) => type === "roll");
-      this.landing = null;
-      if (change === "moved" && hasRolled) this.landing = this.landDice(state);
-      else this.readout.dice.stop();
-    }
+    if (this.changeTo(state, meta) === "jumped") this.readout.dice.stop();
     super.handleState(state, meta);
-  }
-
-  override hintsFor(): TableHints {
-    return { landing: this.landing };
   }
 
   show(state: PropertyState, change: StateChange, before: PropertyState | null): void {
     if (change !== "repeated") this.withDesk((desk) => desk.follow(state, before));
     if (!this.isMoving()) this.paint(state);
+    else if (change !== "repeated") this.closeDock();
   }
 
   override onBoardRest(): void {
@@ -172,10 +165,11 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
 
   private choose(choice: PropertyAction): boolean {
     if (this.pending) return false;
+    const { state } = this;
     const isRoll = choice.type === "roll";
     // The answer may come before this returns.
     this.rollsOn = choice.type === "endTurn" && this.state?.extraRoll === true;
-    return this.play({ ...choice }, () => isRoll && this.readout.dice.spin());
+    return this.play({ ...choice }, () => isRoll && this.spinDice(state!));
   }
 
   private openLanding(): void {
@@ -209,9 +203,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     this.painted = state;
     const isOver = state.phase === "finished";
     const { players, turn, mainPlayer, positions } = state;
-    this.readout.showRound(context);
-    this.readout.showDice(context);
-    this.readout.showLanding(isOver ? null : landingCard(context));
+    this.showReadout(context);
     if (isOver)
       this.withDesk((desk) => this.readout.cover.replaceChildren(desk.standings(context)));
     this.paintDock(context);
@@ -231,21 +223,51 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     this.openByItself(context, before);
   }
 
+  /** The next move follows at once: says what this one has brought, while nothing can be decided. */
+  tell(state: PropertyState): void {
+    const context = this.context(state);
+    if (!context) return;
+    const passed = { ...context, state: { ...context.state, choices: [] }, enabled: false };
+    this.showReadout(passed);
+    this.showLine(this.newsLine(passed), false);
+    this.desk?.tell(state);
+  }
+
+  private showReadout(context: PaneContext): void {
+    const isOver = context.state.phase === "finished";
+    this.readout.showRound(context);
+    this.readout.showDice(context);
+    this.readout.showLanding(isOver ? null : landingCard(context));
+  }
+
+  /** What was decided is on its way over the board: its buttons mean nothing any more. */
+  private closeDock(): void {
+    const { orders, hud } = this.els;
+    if (!orders || !hud) return;
+    const passFocus = holdFocus(this, hud);
+    for (const button of orders.querySelectorAll<HTMLButtonElement>('[data-mp="intent"]')) {
+      button.disabled = true;
+    }
+    passFocus(null);
+  }
+
   private paintDock(context: PaneContext): void {
     const { desk } = this;
     const advice = desk?.advice(context) ?? null;
     renderControls(this, context, dockControls(context, advice?.purchaseAction));
     const hint = advice && desk!.adviceLine(context, advice);
-    const line = hint ?? this.newsLine(context);
-    // On low screens, the buttons of whoever acts take the dock: the line stands on the board then.
-    const isAside = line && context.state.choices.length > 0;
-    this.readout.line.replaceChildren(isAside ? line.cloneNode(true) : "");
+    this.showLine(hint ?? this.newsLine(context), context.state.choices.length > 0);
+  }
+
+  /** On low screens, the buttons of whoever acts take the dock: the line stands on the board then. */
+  private showLine(line: HTMLElement | "", isAside: boolean): void {
+    this.readout.line.replaceChildren(line && isAside ? line.cloneNode(true) : "");
     this.els.line?.replaceChildren(line);
   }
 
   /** What has just happened; it opens everything that has. */
   private newsLine({ doc, t, state, join }: PaneContext): HTMLElement | "" {
-    const news = state.phase === "finished" ? null : this.desk?.newest();
+    const news = state.phase === "finished" ? null : this.desk?.newest(state);
     if (!news) return "";
     const { text, tone, kind } = news;
     const isNew = text !== this.toldNews;
@@ -277,11 +299,22 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
 
   // Motion.
 
-  /** The dice lie first, and only then does anybody move. */
-  private async landDice(state: PropertyState): Promise<void> {
-    await this.readout.dice.land();
-    const context = this.context(state);
-    if (context) this.readout.showDice(context);
+  private throwDice(state: PropertyState): Promise<void> | null {
+    const roll = state.receipts.find(({ type }) => type === "roll");
+    if (!roll) {
+      this.readout.dice.stop();
+      return null;
+    }
+    this.readout.showRoller(state.players.indexOf(roll.player));
+    return this.readout.dice.land().then(() => {
+      const context = this.context(state);
+      if (context) this.readout.showDice(context);
+    });
+  }
+
+  private spinDice({ players, mainPlayer }: PropertyState): void {
+    this.readout.showRoller(players.indexOf(mainPlayer));
+    this.readout.dice.spin();
   }
 
   private hurry(): void {

@@ -34,9 +34,10 @@ function takeAttributes(shown: Element, next: Element): void {
     if (!next.hasAttribute(name) && !OWN_ATTRIBUTES.includes(name)) shown.removeAttribute(name);
   }
   for (const { name, value } of next.attributes) {
-    if (shown.getAttribute(name) !== value && !OWN_ATTRIBUTES.includes(name)) {
-      shown.setAttribute(name, value);
-    }
+    if (shown.getAttribute(name) === value || OWN_ATTRIBUTES.includes(name)) continue;
+    // The page's policy refuses styles that come as an attribute.
+    if (name === "style") (shown as HTMLElement).style.cssText = value;
+    else shown.setAttribute(name, value);
   }
 }
 

@@ -111,7 +111,7 @@ function rentTable(context: PaneContext, position: number): HTMLElement {
     current = level > 0 ? level + 1 : isWhole ? 1 : 0;
   } else if (kind === "station") {
     rows = [1, 2, 3, 4].map((stations) => [
-      t("ui.deed.stations", { n: num(stations) }),
+      t("ui.deed.stations", { count: stations, n: num(stations) }),
       money(STATION_RENT * 2 ** (stations - 1)),
     ]);
     current = held - 1;

@@ -29,12 +29,15 @@ export interface Desk {
   readonly t: PaneContext["t"];
   /** Notes what a new state brings, and closes the pane of what is over. */
   follow(state: PropertyState, before: PropertyState | null): void;
+  /** The board has shown this state: says what the player must not miss of it. */
+  tell(state: PropertyState): void;
   /** The board rests: says what has been noted, and draws the open pane. */
   paint(state: PropertyState): void;
   /** For the decision in the dock; null where none is needed. */
   advice(context: PaneContext): TableAdvice | null;
   adviceLine: typeof adviceLine;
-  newest(): DatedLine | null;
+  /** The latest line of the journal that the board has shown by then. */
+  newest(state: PropertyState): DatedLine | null;
   /** The latest move in words. */
   told(state: PropertyState): string | null;
   /** What the player's roll has come to. */
@@ -69,11 +72,19 @@ export function createDesk(
   let pane: OpenPane | null = null;
   let filter: BookFilter = "all";
   let plan: OfferPlan | null = null;
-  let notice: Notice | null = null;
+  let notices: (Notice & { moveSeq: number })[] = [];
   /** What the button does that opened the first pane: it gets the focus back. */
   let opener: string | undefined;
   let cancelDisarming = () => {};
+  /** The height of the open auction, which shrinks for nobody's turn. */
+  let auctionHeight = 0;
   const viewer = () => (table.spectating() ? null : (table.host?.match.myPlayerId ?? null));
+
+  function tell({ moveSeq }: PropertyState): void {
+    const notice = notices.findLast((each) => each.moveSeq <= moveSeq);
+    notices = notices.filter((each) => each.moveSeq > moveSeq);
+    if (notice) table.showNotice(notice.text, notice.icon);
+  }
 
   function arm(identity: string | null): void {
     cancelDisarming();
@@ -88,7 +99,8 @@ export function createDesk(
     const { sheet } = table.els;
     if (!pane || !context) return;
     // While a move is on its way, the pane waits as it is: whoever uses keys would lose their place.
-    if (table.pending && sheet?.classList.contains("qeb-open")) {
+    const isWaiting = table.pending || awaitsOffer(context.state);
+    if (isWaiting && sheet?.classList.contains("qeb-open")) {
       // What is typed or pressed now would not be part of the move.
       for (const field of sheet.querySelectorAll("input")) field.readOnly = true;
       for (const button of sheet.querySelectorAll("[data-mp]")) {
@@ -109,14 +121,29 @@ export function createDesk(
     shown.oninput = ({ target }) => target instanceof HTMLInputElement && type(target);
     const bid = shown.querySelector<HTMLInputElement>('[data-amount="bid"]');
     if (bid) checkBid(context, bid);
+    const cash = shown.querySelector<HTMLInputElement>('[data-amount="tradeCash"]');
+    if (cash && amountIn(cash) === null) refuseCash(context, cash);
+    if (pane.id === "auction") keepHeight(shown);
     const picked = shown.querySelector('.monopoly-pick[aria-pressed="true"]');
     picked?.scrollIntoView?.({ block: "nearest" });
+  }
+
+  /** Online, the player's own offer may come later than the state that asks for it. */
+  const awaitsOffer = ({ phase, turn, trade }: PropertyState) =>
+    isTrading(phase) && trade === null && turn !== null && table.controls(turn);
+
+  function keepHeight(sheet: HTMLElement): void {
+    const shown = sheet.querySelector<HTMLElement>(".monopoly-panel");
+    if (!shown) return;
+    auctionHeight = Math.max(auctionHeight, shown.offsetHeight);
+    shown.style.minHeight = `min(${auctionHeight}px, 100%)`;
   }
 
   function open(id: PaneId, changes: Partial<OpenPane> = {}): void {
     const isBack = id === "book" && pane?.id === "deed";
     if (id === "book" && !isBack) filter = "all";
     arm(null);
+    auctionHeight = 0;
     if (!pane) opener = (table.doc().activeElement as HTMLElement | null)?.dataset.mp;
     pane = { id, position: 0, fromBank: false, filter, ...changes };
     draw();
@@ -149,33 +176,35 @@ export function createDesk(
     const trade = context?.state.trade;
     if (!context) return;
     if (field.dataset.amount === "bid") checkBid(context, field);
-    else if (trade) typeCash(field, trade);
+    else if (trade) typeCash(context, field, trade);
   }
 
-  function typeCash(field: HTMLInputElement, trade: TradeOffer): void {
-    const { sheet } = table.els;
+  function typeCash(context: PaneContext, field: HTMLInputElement, trade: TradeOffer): void {
     const amount = amountIn(field);
-    const send = sheet?.querySelector<HTMLButtonElement>('[data-mp="send-offer"]');
     if (amount === null) {
-      field.setAttribute("aria-invalid", "true");
-      if (send) send.disabled = true;
+      refuseCash(context, field);
       return;
     }
-    field.removeAttribute("aria-invalid");
     const payer = payerOf(unsent.tradeDraft, trade);
     unsent = { ...unsent, tradeDraft: { id: trade.id, payer, amount } };
     draw();
   }
 
-  /** Out of range: says so, and answers null. */
+  /** Says what can be typed, where the rest of the cash would stand. */
+  function refuseCash({ t, num }: PaneContext, field: HTMLInputElement): void {
+    const decisions = field.closest(".monopoly-decisions");
+    const { min, max } = field.dataset;
+    const range = { min: num(Number(min)), max: num(Number(max)) };
+    field.setAttribute("aria-invalid", "true");
+    decisions!.querySelector("output")!.textContent = t("ui.integerRange", range);
+    decisions!.querySelector<HTMLButtonElement>('[data-mp="send-offer"]')!.disabled = true;
+  }
+
+  /** Null for what is out of range; the pane says so already. */
   function typedAmount(field: HTMLInputElement | null | undefined): number | null {
     const amount = field ? amountIn(field) : 0;
     if (amount !== null || !field) return amount;
-    const number = table.fmt();
-    const { min, max } = field.dataset;
     field.setAttribute("aria-invalid", "true");
-    const range = { min: number(Number(min)), max: number(Number(max)) };
-    table.showToast(table.text("ui.integerRange", range), "notes");
     field.focus();
     return null;
   }
@@ -245,7 +274,8 @@ export function createDesk(
         unsent = { ...unsent, armed: null };
       }
       if (before && state.moveSeq > before.moveSeq) {
-        notice = noticesOf(shown, viewer(), before).at(-1) ?? notice;
+        const notice = noticesOf(shown, viewer(), before).at(-1);
+        if (notice) notices.push({ ...notice, moveSeq: state.moveSeq });
       }
       journal.absorb(shown, viewer(), before);
       const { tradeDraft, draftChoice } = unsent;
@@ -258,12 +288,14 @@ export function createDesk(
       }
       const hasPlayed =
         before?.turn != null && before.turn !== state.turn && table.controls(before.turn);
-      if (pane && before && isOver(pane, before, state, hasPlayed)) close();
+      const isAwaited = pane?.id === "bargain" && awaitsOffer(state);
+      if (pane && before && !isAwaited && isOver(pane, before, state, hasPlayed)) close();
     },
 
-    paint() {
-      if (notice) table.showNotice(notice.text, notice.icon);
-      notice = null;
+    tell,
+
+    paint(state) {
+      tell(state);
       draw();
       drive();
     },
@@ -275,7 +307,7 @@ export function createDesk(
     },
     adviceLine,
 
-    newest: () => journal.lines.at(-1) ?? null,
+    newest: ({ moveSeq }) => journal.lines.findLast((line) => line.moveSeq <= moveSeq) ?? null,
 
     told({ moveSeq }) {
       const lines = journal.lines.filter((line) => line.moveSeq === moveSeq);
@@ -340,6 +372,9 @@ export function createDesk(
           const amount = Math.abs(shownCash(context, trade));
           unsent = { ...unsent, tradeDraft: { id: trade.id, payer, amount } };
           draw();
+          // What is typed may be possible for this payer only.
+          const field = fieldOf("tradeCash");
+          if (field) typeCash(context, field, trade);
           return;
         }
         case "send-offer":
@@ -359,6 +394,9 @@ export function createDesk(
     },
   };
 }
+
+const isTrading = (phase: PropertyState["phase"]) =>
+  phase === "tradeDraft" || phase === "tradeReply";
 
 /** What the pane was open for has ended, or belongs to somebody else now. */
 function isOver(

@@ -1,5 +1,5 @@
 import { bankLinePrice, previewBankLines } from "../../bankRegister";
-import { boardSpaces, deedPositions, HOTEL_LEVEL } from "../../board";
+import { deedPositions, HOTEL_LEVEL } from "../../board";
 import type { BankLineType, PropertyState } from "../../state";
 import { adviceLine, estateAdvice } from "../advice";
 import type { PaneContext, TableAdvice } from "../paneContext";
@@ -136,8 +136,7 @@ function estateGroup(
     const rent = after.mortgages[position]
       ? t("ui.mortgaged")
       : t("ui.quotedRent", { amount: rentText(context, after, position) });
-    const isStreet = boardSpaces[position]!.kind === "street";
-    const small = join(isStreet && buildingsText(context, after, position), rent);
+    const small = join(buildingsText(context, after, position), rent);
     return box(context, "div", "monopoly-estate-row", [
       inspectButton(context, position, small),
       lineButtons(context, position, advice),
@@ -187,10 +186,11 @@ function orderLineButton(
     className: "monopoly-line-button",
     attrs: { "data-kind": type },
   });
-  if (isSuggested) {
+  const isArmed = asksAgain(type) && armed === button.dataset.identity;
+  if (isSuggested && !isArmed) {
     button.append(" ", box(context, "small", "monopoly-pick-hint", [t("ui.advice.suggested")]));
   }
-  if (asksAgain(type) && armed === button.dataset.identity) {
+  if (isArmed) {
     button.dataset.armed = "";
     button.firstElementChild!.textContent = t("ui.estate.confirm", { action: label });
   }

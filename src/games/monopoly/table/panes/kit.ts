@@ -156,11 +156,13 @@ export function ownerName({ t, name }: PaneContext, player: PlayerId | null): st
   return player === null ? t("ui.deed.unowned") : name(player);
 }
 
+/** Empty for a deed that takes none. */
 export function buildingsText(
   { t, num }: PaneContext,
   state: PropertyState,
   position: number,
 ): string {
+  if (boardSpaces[position]!.kind !== "street") return "";
   const level = state.buildings[position] ?? 0;
   if (level === HOTEL_LEVEL) return t("ui.hotel");
   return level > 0 ? t("ui.houses", { count: level, n: num(level) }) : t("ui.deed.noBuildings");

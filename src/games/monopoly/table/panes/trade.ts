@@ -184,16 +184,18 @@ function cashStep(context: PaneContext, offer: TradeOffer, cash: number): HTMLEl
       isDisabled: !enabled,
     });
   const max = state.cash[payer === "sender" ? sender : recipient]!;
-  const left = moneyText(context, state.cash[sender]! - cash);
-  const isRefused =
-    typeof evaluateTrade(state, { ...offer, cashFromSender: cash }, offer.recipientRedeems) ===
-    "string";
+  const after = evaluateTrade(state, { ...offer, cashFromSender: cash }, offer.recipientRedeems);
+  const isRefused = typeof after === "string";
+  const result = isRefused
+    ? t(`errors.${after}`)
+    : t("ui.bidBalance", { amount: moneyText(context, after.cash[sender]!) });
   const toggles = box(context, "div", "monopoly-filters", [
     toggle("sender", t("ui.trade.iPay")),
     toggle("recipient", t("ui.trade.theyPay", { name: name(recipient) })),
   ]);
+  const label = t("ui.trade.amount", { max: num(max) });
   const field = amountField(context, "tradeCash", {
-    label: t("ui.trade.amount", { max: num(max) }),
+    label,
     key: `cash/${offer.id}`,
     value: Math.abs(cash),
     min: 0,
@@ -201,7 +203,10 @@ function cashStep(context: PaneContext, offer: TradeOffer, cash: number): HTMLEl
   });
   return [
     box(context, "div", "monopoly-cash", [toggles, field]),
-    box(context, "output", "", [t("ui.bidBalance", { amount: left })]),
+    box(context, "div", "monopoly-balance", [
+      box(context, "span", "monopoly-caption", [label], { attrs: { "aria-hidden": "true" } }),
+      box(context, "output", "", [result]),
+    ]),
     paneButton(context, "send-offer", t("ui.action.tradeSend"), {
       isPrimary: true,
       isDisabled: !enabled || isRefused,
