@@ -81,7 +81,7 @@ it("an offer of another game is heard by whoever was cut off when it was made", 
   sara.line.breakDown(FAULTS["channel cut"]!);
   await rematch.tap();
   await sara.page.getByRole("button", { name: /^Accept and play/ }).tap();
-  sara.line.mend();
+  await sara.line.mend();
   for (const { page } of phones) await emptyCells(page).first().waitFor();
 });
 
@@ -99,7 +99,8 @@ async function playThrough(gameId: string, faults: readonly string[]): Promise<s
     const fault = FAULTS[name]!;
     const before = await moveThrough(fault, match);
     await wait(fault.ms);
-    for (const { line } of phones) line.mend();
+    await Promise.all(phones.map(({ line }) => line.mend()));
+    await untilNothing(phones, waitingOn);
     const boards = await untilNothing(phones, (phone) => differenceOn(phone, rules, standing));
     const { state } = await standing();
     const moves = (state.moveSeq as number) - (before.moveSeq as number);
@@ -163,7 +164,7 @@ async function moveThrough(
       const { line } = fault.at ? phones.find((phone) => phone !== mover)! : mover;
       line.breakDown(fault);
       if (await send(mover, anyMove(domain, random))) return state;
-      line.mend();
+      await line.mend();
     }
     await wait(100);
   }
@@ -182,6 +183,15 @@ const tableOn = (page: Page): Promise<JSHandle<OnlineTable>> =>
     while (fiber && !fiber.memoizedProps?.view?.table) fiber = fiber.return;
     return fiber!.memoizedProps!.view!.table!;
   });
+
+/** A move whose answer is still awaited may yet arrive. */
+async function waitingOn({ page }: Phone): Promise<string> {
+  const table = await tableOn(page);
+  const isPending = await table.evaluate(
+    (shown) => (shown.module() as BaseGameModule | null)?.pending,
+  );
+  return isPending ? "a move is on its way" : "";
+}
 
 async function isReady({ page }: Phone): Promise<boolean> {
   const table = await tableOn(page);

@@ -27,8 +27,8 @@ export interface Line {
   /** Milliseconds each way, for requests and events. */
   delayMs: number;
   breakDown(fault: Fault): void;
-  /** Ends the fault; what still waited for an answer breaks off. */
-  mend(): void;
+  /** Ends the fault: what waited for an answer breaks off, and what is still on its way arrives. */
+  mend(): Promise<void>;
 }
 
 const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
@@ -88,6 +88,7 @@ export const FAULTS: Readonly<Record<string, Fault>> = {
 /** Call before the page opens its screen. */
 export async function openLine(page: Page): Promise<Line> {
   const unanswered = new Set<Route>();
+  const underWay = new Set<Promise<void>>();
   const sockets = new Set<WebSocketRoute>();
   let fault: Fault | null = null;
   const line: Line = {
@@ -98,10 +99,11 @@ export async function openLine(page: Page): Promise<Line> {
       for (const socket of sockets) void socket.close();
       sockets.clear();
     },
-    mend() {
+    async mend() {
       fault = null;
       for (const route of unanswered) route.abort().catch(() => {});
       unanswered.clear();
+      await Promise.all(underWay);
     },
   };
 
@@ -110,9 +112,12 @@ export async function openLine(page: Page): Promise<Line> {
     const fate = (isMove && fault?.moves) || fault?.requests;
     if (fate === hangs || fate === losesAnswer) unanswered.add(route);
     const { delayMs } = line;
-    const usual = delayMs > 0 ? travels(delayMs, delayMs) : passes;
+    const usual = isMove || delayMs > 0 ? travels(delayMs, delayMs) : passes;
     // The page may close, or give the request up, while it is on its way.
-    await (fate ?? usual)(route).catch(() => {});
+    const travelling = (fate ?? usual)(route).catch(() => {});
+    underWay.add(travelling);
+    await travelling;
+    underWay.delete(travelling);
   });
 
   await page.routeWebSocket(/\/app\//, (socket) => {
