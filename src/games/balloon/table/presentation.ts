@@ -32,7 +32,8 @@ export function present(table: BalloonTable): TablePresentation<BalloonState> {
       phase === FINISHED_PHASE || table.isRevealing()
         ? []
         : players.flatMap((player, seat) => (chosen[player] ? [] : [seat])),
-    status: () => null,
+    // While a stop is held back nothing moves, but it is said all the same.
+    status: () => (passing === null ? null : { tone: "idle", text: passing }),
     meanwhile: passing === null ? null : { tone: "idle", text: passing },
     lastMove(state) {
       const last = state.rounds.at(-1);
