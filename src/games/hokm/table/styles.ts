@@ -84,7 +84,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-hand-zone[data-rows="1"] > button.hokm-hand-card { --room: calc(2 * var(--row)); width: min((100cqw - 2 * var(--pad)) / max(var(--count), 5) - .1px, var(--room) * 112 / 158, 92px); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }
 .hokm-hand-card[data-trump] { border-top: 3px solid var(--qeb-brass); }
 .hokm-hand-card[data-state="blocked"] { filter: brightness(.5) saturate(.7); }
-.hokm-hand-card[data-state="blocked"]::after { content: "×" / ""; position: absolute; inset: auto 0 0; color: #000; font-size: 1.5rem; font-weight: 700; line-height: 1.2; text-align: center; }
+.hokm-hand-card[data-state="blocked"]::after { content: "×" / ""; position: absolute; inset: auto auto 4px 4px; display: grid; place-items: center; width: 1.125rem; height: 1.125rem; border-radius: 50%; background: #0d1122; color: #fff; font-size: 1rem; font-weight: 700; line-height: 1; }
 .hokm-hand-card[data-state="waiting"], .hokm-hand-card[data-state="resolving"] { filter: brightness(.92); }
 .hokm-hand-card[data-forced] { box-shadow: 0 0 0 2px var(--qeb-action); }
 .qeb-game button.hokm-hand-card[aria-pressed="true"] { z-index: 1; outline: 3px solid var(--qeb-brass); outline-offset: -1px; transform: translateY(-5px); }
