@@ -22,7 +22,7 @@ const asked: Record<string, string> = {
     "robot.webp crate.webp dock.webp part.webp wall.webp workshop.webp storage.webp assembly.webp",
   snake: "stage.webp hero.webp page.webp",
   hillbike:
-    "chassis-0.webp chassis-1.webp chassis-2.webp rider-0.webp rider-1.webp rider-2.webp wheel.webp forest-prop.webp desert-prop.webp forest-far.webp forest-mid.webp desert-far.webp desert-mid.webp evening-far.webp evening-mid.webp garage-0.webp stage.webp hero.webp",
+    "chassis-0.webp chassis-1.webp chassis-2.webp rider-0.webp rider-1.webp rider-2.webp wheel.webp forest-prop.webp desert-prop.webp forest-far.webp forest-mid.webp desert-far.webp desert-mid.webp evening-far.webp evening-mid.webp garage-0.webp stage.webp",
   drift:
     "car-0.webp car-1.webp car-2.webp prop-0.webp prop-1.webp prop-2.webp prop-3.webp prop-4.webp prop-5.webp stage.webp hero.webp",
   kiteflight:

@@ -121,6 +121,6 @@ export default gameSet({
   ground: "copper",
   scene: hills,
   motif: place(-4, 32, { scale: 1.28, turn: -20 }, biker),
-  hero: place(0, 60, { scale: 1.3, turn: -8 }, biker),
+  stage: true,
   loose: [wheel, place(0, 10, { scale: 0.42 }, biker), wheel],
 });

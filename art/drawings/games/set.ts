@@ -21,6 +21,8 @@ interface GameDrawing {
   readonly scene?: Svg;
   /** Who stands above the menus of a game's runs, in front of its world; of the motif's size. */
   readonly hero?: Svg;
+  /** The hero is among the game's pieces: only its world is drawn here. */
+  readonly stage?: boolean;
 }
 
 const ICON = 512;
@@ -76,16 +78,9 @@ export function gameSet(drawing: GameDrawing): Picture[] {
       quality: 84,
       svg: svgDocument(TALL.width, TALL.height, background(drawing)),
     },
-    ...(drawing.hero
+    ...(drawing.hero ? [hero(id, drawing.hero)] : []),
+    ...(drawing.hero || drawing.stage
       ? [
-          {
-            name: `${id}/hero`,
-            address: `/game-assets/${id}/hero.webp`,
-            width: HERO,
-            height: HERO,
-            svg: svgDocument(HERO, HERO, place(HERO / 2, HERO / 2, {}, drawing.hero)),
-            cutOut: true,
-          },
           {
             name: `${id}/stage`,
             address: `/game-assets/${id}/stage.webp`,
@@ -97,6 +92,15 @@ export function gameSet(drawing: GameDrawing): Picture[] {
       : []),
   ];
 }
+
+const hero = (id: string, figure: Svg): Picture => ({
+  name: `${id}/hero`,
+  address: `/game-assets/${id}/hero.webp`,
+  width: HERO,
+  height: HERO,
+  svg: svgDocument(HERO, HERO, place(HERO / 2, HERO / 2, {}, figure)),
+  cutOut: true,
+});
 
 const icon = ({ ground, motif, scene = "" }: GameDrawing): Svg =>
   group({}, backdrop(ICON, ICON, ground), place(256, 256, {}, scene, motif));

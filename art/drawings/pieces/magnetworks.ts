@@ -117,6 +117,7 @@ const cell = (file: string, drawing: Svg): PieceFile => ({
 });
 
 export default gamePieces("magnetworks", [
+  { file: "magnet.webp", size: [96, 96], view: [240, 240], drawing: place(120, 130, {}, magnet) },
   { file: "robot.webp", size: [300, 320], view: [150, 160], drawing: robot },
   cell("crate.webp", crate),
   cell("dock.webp", dock),

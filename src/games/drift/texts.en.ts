@@ -56,6 +56,7 @@ export default {
     raceProgress: "Two-kilometre race",
     progressText: "{{distance}} of 2,000 metres",
     gapAhead: "{{name}}: {{distance}} m ahead",
+    gapLevel: "{{name}}: level",
     gapBehind: "{{name}}: {{distance}} m behind",
     rivalFinished: "{{name}}: finished",
     rivalCrashed: "{{name}}: out of the race",

@@ -70,7 +70,7 @@ export default {
     rules: {
       title: "Snake guide",
       gotIt: "Ready",
-      body: "Each apple adds one segment and 10 points. Swipe, tap the direction buttons, or use the arrow keys or WASD. The snake cannot turn straight back: two quick turns happen on separate moves. Classic has walls, Loop wraps from edge to edge. Pillars has solid edges and four pillars, Corridors wraps and has two long walls across the middle. You may enter the tail’s cell when the tail leaves it on that step. P, Escape or the pause button pause the run; when you are back, choose Resume. Fill every cell outside the walls and you win. Looks change nothing but the look, and each arena keeps its own record, which follows your account once you sign in. In every arena the goals are 50, 150 and 300 points:",
+      body: "Each apple adds one segment and 10 points. Swipe, tap the direction buttons, or use the arrow keys or WASD. The snake cannot turn straight back: two quick turns happen on separate moves. Classic has walls, Loop wraps from edge to edge. Pillars has solid edges and four pillars, Corridors wraps and has two long walls across the middle. You may enter the tail’s cell when the tail leaves it on that step. P, Escape or the pause button pause the run; when you are back, choose Resume. Fill every cell outside the walls and you win. Looks change nothing but the look, and each arena keeps its own record, which follows your account once you sign in. In every arena the goals are 50, 150 and 300 points.",
     },
   },
 };

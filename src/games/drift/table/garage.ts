@@ -68,14 +68,13 @@ export function createGarage(table: BaseGameModule): Garage {
     children: [
       racers,
       told,
-      tip,
-      personal,
-      make("h3", "", table.text("ui.routes")),
-      make("p", "drift-quiet", table.text("ui.routeIntro")),
       buildElement(page, "div", {
         className: "drift-route-list",
+        attrs: { role: "group", "aria-label": table.text("ui.routes") },
         children: routes.map(({ element }) => element),
       }),
+      tip,
+      personal,
     ],
   });
   /** Undefined where the race was not seen to begin. */
@@ -86,17 +85,24 @@ export function createGarage(table: BaseGameModule): Garage {
     return table.counted("ui.personal", wins, { time: time(bestTime) });
   }
 
+  /** Told with the golden cup; null when the race set no record. */
+  function routeRecord({ phase, route, finishedAt }: DriftState): string | null {
+    if (phase !== "finished" || route === null || bestBefore === undefined) return null;
+    if (bestBefore !== null && finishedAt! >= bestBefore) return null;
+    const name = table.text(`ui.routeName.${route}`);
+    return table.text("ui.routeNewBest", { name, time: time(finishedAt!) });
+  }
+
   function routeResult(state: DriftState, route: number): string {
-    const finished = state.finishedAt!;
-    const names = { name: table.text(`ui.routeName.${route}`), time: time(finished) };
-    const isBest = bestBefore === null || (bestBefore !== undefined && finished < bestBefore);
-    const best = time(bestBefore ?? state.routeBests[route]!);
-    const result = isBest
-      ? table.text("ui.routeNewBest", names)
-      : table.text("ui.routeResult", { ...names, best });
-    const { impactSeq } = state;
+    const { impactSeq, finishedAt, routeBests } = state;
     const clean =
       impactSeq === 0 ? table.text("ui.cleanDone") : table.counted("ui.cleanMissed", impactSeq);
+    if (routeRecord(state)) return clean;
+    const result = table.text("ui.routeResult", {
+      name: table.text(`ui.routeName.${route}`),
+      time: time(finishedAt!),
+      best: time(bestBefore ?? routeBests[route]!),
+    });
     return `${result} ${clean}`;
   }
 
@@ -119,6 +125,8 @@ export function createGarage(table: BaseGameModule): Garage {
     const number = table.fmt();
     told.textContent = resultText(state);
     tip.hidden = hasEnded;
+    // Who has won nothing yet reads no empty record.
+    personal.hidden = state.bestTime === null;
     personal.textContent = records(state);
     const order = raceOrder(state);
     for (const [racer, caption] of captions) {
@@ -126,7 +134,9 @@ export function createGarage(table: BaseGameModule): Garage {
       const place = number(order.indexOf(racer) + 1);
       caption.textContent = hasEnded
         ? table.text(isIn ? "ui.finalPlace" : "ui.place", { place })
-        : table.text(racer === 0 ? "ui.you" : "ui.localRival");
+        : racer === 0
+          ? ""
+          : table.text("ui.localRival");
     }
     for (const { route, element, detail } of routes) {
       element.setAttribute("aria-current", `${hasEnded && state.route === route}`);
@@ -157,6 +167,7 @@ export function createGarage(table: BaseGameModule): Garage {
         action,
         label: table.text(key),
       });
+      const record = routeRecord(state);
       const isWon = phase === "finished" && driverPlace(state) === 1;
       const title = !hasEnded
         ? "title"
@@ -171,6 +182,14 @@ export function createGarage(table: BaseGameModule): Garage {
         note: table.text("ui.soloBadge"),
         body,
         finaleMs: FINALE_MS,
+        mood: !hasEnded
+          ? "idle"
+          : isWon || record
+            ? "cheer"
+            : phase === "crashed"
+              ? "sink"
+              : "idle",
+        ...(record && { record }),
         actions: [
           button("start", hasEnded ? "ui.retry" : "ui.start"),
           ...(tutorialDone || hasEnded ? [] : [button("skip", "ui.skip")]),

@@ -74,7 +74,8 @@ export function createHud(table: BaseGameModule): DriftHud {
     if (rival.finishedAt !== null) return table.text("ui.rivalFinished", { name });
     const metres = Math.round((rival.distance - state.distance) / 3);
     const distance = table.fmt()(Math.abs(metres));
-    return table.text(metres >= 0 ? "ui.gapAhead" : "ui.gapBehind", { name, distance });
+    if (metres === 0) return table.text("ui.gapLevel", { name });
+    return table.text(metres > 0 ? "ui.gapAhead" : "ui.gapBehind", { name, distance });
   }
 
   return {

@@ -50,7 +50,11 @@ export function createCallouts(table: HillTable): Callouts {
   return {
     element,
     tell: (lines, view, { x, y }) => show(stunt, lines, view, { x, y: y + 2 }),
-    tellPop: (text, view, at) => show(pop, [{ text, color: "textHi" }], view, at),
+    tellPop(text, view, { x, y }) {
+      // Below what is told of a stunt at the same moment.
+      const isTold = stunt.childElementCount > 0;
+      show(pop, [{ text, color: "textHi" }], view, { x, y: isTold ? y - 2 : y });
+    },
     clear() {
       stunt.replaceChildren();
       pop.replaceChildren();

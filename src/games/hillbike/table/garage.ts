@@ -3,7 +3,7 @@ import type { PanelPage } from "@/runtime/solo/runPanel";
 import { bitCount } from "../challenge";
 import { courseById } from "../courses";
 import type { HillState } from "../state";
-import { HILL_ASSETS, type HillTable } from "./hillTable";
+import type { HillTable } from "./hillTable";
 import { lightStars, starRow } from "./stars";
 import { challengeText, clockText, trackName } from "./words";
 
@@ -16,16 +16,6 @@ export function createGarage(table: HillTable): Garage {
   const page = table.doc();
   const line = (tag: "p" | "span" | "strong", className = "") =>
     buildElement(page, tag, { className });
-  const bike = buildElement(page, "img", {
-    className: "hill-garage-bike",
-    attrs: {
-      src: `${HILL_ASSETS}garage-0.webp`,
-      alt: "",
-      width: 200,
-      height: 100,
-      draggable: false,
-    },
-  });
   const name = line("strong");
   const skill = line("span", "hill-card-quiet");
   const stars = starRow(table);
@@ -47,7 +37,7 @@ export function createGarage(table: HillTable): Garage {
   });
   const body = buildElement(page, "div", {
     className: "hill-garage",
-    children: [retired, bike, card, note],
+    children: [retired, card, note],
   });
 
   return {

@@ -23,13 +23,14 @@ export function createResult(table: HillTable): Result {
   const page = table.doc();
   const line = (className = "") => buildElement(page, "p", { className });
   const time = line("hill-result-line");
+  const margin = line();
   const stars = starRow(table, "hill-stars--big");
   const challenge = line();
   const stunts = line("hill-card-quiet");
   const rivals = line("hill-card-quiet");
   const body = buildElement(page, "div", {
     className: "hill-result",
-    children: [stars, time, challenge, stunts, rivals],
+    children: [stars, time, margin, challenge, stunts, rivals],
   });
   /** What cancels the stars that are still to light up. */
   const waiting = new Set<() => void>();
@@ -66,11 +67,8 @@ export function createResult(table: HillTable): Result {
     const number = table.fmt();
     const course = currentCourse(state);
     const took = clockText(player.finishedAt ?? state.elapsed, locale);
-    const best = state.personalBest && table.text("ui.personalBest");
-    writeText(
-      time,
-      table.joined(table.text("ui.result", { time: took }), marginText(table, state), best),
-    );
+    writeText(time, table.text("ui.result", { time: took }));
+    writeText(margin, marginText(table, state));
     const hasMet = (starsWon & STAR_CHALLENGE) !== 0;
     const goal = challengeText(table, course, state);
     writeText(challenge, table.text(hasMet ? "ui.challengeMet" : "ui.challengeMissed", { goal }));
@@ -109,6 +107,9 @@ export function createResult(table: HillTable): Result {
         title: table.text(`ui.placeTitle.${racePlace(state)}`),
         body,
         finaleMs: FINALE_MS,
+        mood:
+          racePlace(state) === 1 || isFirst ? "cheer" : racePlace(state) === 3 ? "sink" : "idle",
+        ...(state.personalBest && { record: table.text("ui.personalBest") }),
         onOpen: () => reveal(state),
         actions: [
           ...ways,

@@ -2,6 +2,7 @@ import "./hillbike.css";
 import { lateModule } from "@/core/defer/lateModule";
 import type { ShellConfig } from "@/runtime/contract";
 import { buildElement, writeText } from "@/runtime/markup";
+import type { HeroScene } from "@/runtime/solo/heroStage";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
 import type { RunNews } from "@/runtime/solo/soloModule";
@@ -127,6 +128,11 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     const scale = this.cfg.boardWidth / board.width;
     scene.view.top = (above.bottom - board.top) * scale + 12;
     scene.view.bottom = (below.top - board.top) * scale - 8;
+  }
+
+  override heroScene(): HeroScene {
+    const bike = { file: "garage-0.webp", className: "hill-hero", motion: "breathe" } as const;
+    return { world: "stage.webp", figures: [bike] };
   }
 
   panelOf(state: HillState): PanelPage | null {

@@ -4,6 +4,7 @@ import type { DirectionPad } from "@/runtime/solo/directionPad";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { pullDirections } from "../puzzle";
 import { roomInForce, type WorkshopState } from "../session";
+import { ASSETS } from "./marks";
 
 /** What lies over a room while one works in it. */
 export interface WorkshopHud {
@@ -29,7 +30,14 @@ export function createHud(table: BaseGameModule, pad: DirectionPad): WorkshopHud
     className: "mw-hud qeb-run-hud",
     children: [room, parts, lesson, skip],
   });
+  const magnetName = buildElement(page, "span");
   const magnet = button("magnet", "mw-magnet");
+  magnet.append(
+    buildElement(page, "img", {
+      attrs: { src: `${ASSETS}magnet.webp`, alt: "", width: 32, height: 32, draggable: false },
+    }),
+    magnetName,
+  );
   const undo = button("undo");
   const hint = button("hint");
   const tools = buildElement(page, "div", {
@@ -45,12 +53,13 @@ export function createHud(table: BaseGameModule, pad: DirectionPad): WorkshopHud
   });
 
   function paintTools(state: WorkshopState): void {
-    const { armed, phase, history, puzzle } = state;
+    const { armed, phase, history, puzzle, tutorialStep } = state;
     const pulls = pullDirections(roomInForce(state), puzzle);
     magnet.setAttribute("aria-pressed", `${armed}`);
     dim(magnet, !armed && pulls.length === 0);
     magnet.title = table.text(pulls.length > 0 ? "ui.keyboard" : "ui.feedback.noPull");
-    writeText(magnet, table.text(armed ? "ui.magnetArmed" : "ui.magnet"));
+    writeText(magnetName, table.text(armed ? "ui.magnetArmed" : "ui.magnet"));
+    magnet.toggleAttribute("data-coach", phase === "tutorial" && tutorialStep === 1 && !armed);
     dim(undo, history.length === 0);
     writeText(undo, table.text("ui.undo"));
     hint.hidden = phase !== "play";

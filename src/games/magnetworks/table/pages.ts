@@ -21,6 +21,8 @@ export function createPages(
   const page = table.doc();
   const line = (className = "") => buildElement(page, "p", { className });
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
+  /** Every table takes this as the way out. */
+  const library = button("home", "ui.library");
   const score = ({ records }: WorkshopState) =>
     table.text("ui.campaignScore", { score: table.fmt()(campaignScore(records)) });
 
@@ -33,7 +35,7 @@ export function createPages(
   function menu(state: WorkshopState): PanelPage {
     const { records } = state;
     const hasBegun = records.some(Boolean);
-    summary.textContent = hasBegun ? campaignLine(state) : "";
+    summary.textContent = campaignLine(state);
     return {
       name: "menu",
       title: table.text("ui.title"),
@@ -44,6 +46,7 @@ export function createPages(
         button("select", "ui.select"),
         button("tutorial", "ui.learn"),
         button("rules", "ui.help"),
+        library,
       ],
     };
   }
@@ -120,7 +123,7 @@ export function createPages(
     stars.setAttribute("aria-label", table.text("ui.stars", { n: number(won) }));
     row.light(won);
     result.textContent = table.counted("ui.result", won, values);
-    campaign.textContent = isAll ? campaignLine(state) : "";
+    campaign.textContent = isAll ? campaignLine(state) : score(state);
     const again = button("replay", "ui.replay");
     return {
       name: "complete",
@@ -135,6 +138,7 @@ export function createPages(
       actions: [
         ...(level < LEVELS ? [button("next", "ui.next"), again] : [again]),
         button("select", "ui.select"),
+        library,
       ],
       back: "select",
     };

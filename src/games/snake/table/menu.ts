@@ -3,6 +3,7 @@ import type { PanelPage } from "@/runtime/solo/runPanel";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { ARENAS } from "../arena";
 import { type Appearance, nextGoal, type SnakeState } from "../run";
+import { createStartPicture } from "./startPicture";
 
 const APPEARANCES: readonly Appearance[] = ["retro", "color"];
 
@@ -39,18 +40,23 @@ export function createMenu(table: BaseGameModule): { page(state: SnakeState): Pa
     return { element, press };
   }
 
+  const start = createStartPicture(page);
   const arenas = choices("arena", ARENAS);
   const appearances = choices("appearance", APPEARANCES);
   const arenaHint = line("snake-quiet");
   const personal = line("snake-record");
   const goal = line("snake-quiet");
+  const about = buildElement(page, "div", {
+    className: "snake-about",
+    children: [start.element, buildElement(page, "div", { children: [arenaHint, personal, goal] })],
+  });
   const controls = buildElement(page, "p", {
     className: "snake-quiet snake-controls",
     text: table.text("ui.controls"),
   });
   const body = buildElement(page, "div", {
     className: "snake-menu",
-    children: [arenas.element, arenaHint, personal, goal, appearances.element, controls],
+    children: [arenas.element, about, appearances.element, controls],
   });
 
   return {
@@ -60,6 +66,8 @@ export function createMenu(table: BaseGameModule): { page(state: SnakeState): Pa
       const next = nextGoal(best[arena]);
       arenas.press(arena);
       appearances.press(appearance);
+      start.paint(arena);
+      personal.hidden = best[arena] === 0;
       arenaHint.textContent = table.text(`ui.arenaHint.${arena}`);
       personal.textContent = table.text("ui.personal", { ...names, score: number(best[arena]) });
       goal.textContent =

@@ -13,7 +13,8 @@ it("claims a record only for a run that has set one, not for an old one that is 
   };
   const told = (lost: SnakeView) => {
     table.onFrame(lost);
-    return table.panelOf(lost)!.body!.querySelector(".snake-record")!.textContent;
+    const { record, body } = table.panelOf(lost)!;
+    return record ?? body!.querySelector(".snake-record")!.textContent;
   };
   expect(told(end(50, 300))).toBe("ui.recordShort");
   table.onFrame({ ...run, phase: "running", best: { ...run.best, classic: 300 } });

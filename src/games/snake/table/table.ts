@@ -13,7 +13,7 @@ import type { RunNews } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
-import { ARENAS, isOpposite } from "../arena";
+import { ARENAS, isOpposite, ROWS } from "../arena";
 import { GOALS, goalReached, goalsCrossed, nextGoal, type SnakePhase, stepMs } from "../run";
 import type { SnakeView } from "../session";
 import { createHud, type SnakeHud } from "./hud";
@@ -130,20 +130,31 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     const number = this.fmt();
     const values = { score: number(points), value: number(foods), best: number(best[arena]) };
     this.result.summary.textContent = this.text("ui.summary", values);
-    this.result.record.textContent = this.recordText(run);
+    this.result.record.textContent = points > this.runBest ? "" : this.recordText(run);
     return {
       name: "result",
       title: this.text(phase === "cleared" ? "ui.cleared" : "ui.gameOver"),
       note: this.text(`ui.reason.${reason ?? "wall"}`),
+      ...(points > this.runBest && { record: this.recordText(run) }),
       body: this.result.element,
       finaleMs: FINALE_MS,
-      spares: () => this.scene?.crashExtent(run) ?? null,
+      spares: () => this.scene?.crashExtent(run) ?? this.crashRow(run),
       actions: [
         { action: "start", label: this.text("ui.replay") },
         { action: "menu", label: this.text("ui.settings") },
       ],
       back: "menu",
     };
+  }
+
+  /** Roughly, for a run that is opened after its end, before the board stands. */
+  private crashRow({ body, reason }: SnakeView): { top: number; bottom: number } | null {
+    const { board } = this.els;
+    const [head] = body;
+    if (!board || !head || reason === null || reason === "cleared") return null;
+    const { top, height } = board.getBoundingClientRect();
+    const y = top + (height * (head.y + 0.5)) / ROWS;
+    return { top: y - 20, bottom: y + 20 };
   }
 
   private recordText({ points, arena, best }: SnakeView): string {

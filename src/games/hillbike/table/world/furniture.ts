@@ -166,7 +166,7 @@ export function putForeground(marks: Marks, view: View, course: HillCourse): voi
     if (height < 16 || x < -width || x > VIEW_WIDTH + width) continue;
     const isCactus = course.environment === "desert" && hashNoise(2.3 * slot) < 0.5;
     const name = isCactus ? "cactus" : "bush";
-    marks.put(name, x, view.height + 2, isCactus ? 0.75 * height : width, height, silhouette, 0.82);
+    marks.put(name, x, view.height + 2, isCactus ? 0.75 * height : width, height, silhouette, 0.45);
   }
 }
 
