@@ -1,7 +1,7 @@
 import { setTimeout } from "node:timers/promises";
 import type { BrowserContext, Page } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
-import { launchBrowser } from "./browser";
+import { enlargeLetters, launchBrowser, openPhone } from "./browser";
 import { call, openMatch, openPlayer } from "./players";
 import { emptyCells } from "./tictactoe";
 
@@ -141,3 +141,13 @@ function putAway(): void {
   Object.defineProperty(document, "hidden", { value: true });
   document.dispatchEvent(new Event("visibilitychange"));
 }
+
+it("leaves large letters to the application's web view, which enlarges them by itself", async () => {
+  const page = await openPhone("about:blank");
+  await enlargeLetters(page, 1.5);
+  const letterSize = () => page.evaluate(() => getComputedStyle(document.documentElement).fontSize);
+  await page.goto(`${url}/games`);
+  await expect.poll(letterSize).toBe("24px");
+  await start(page);
+  await expect.poll(letterSize).toBe("16px");
+});

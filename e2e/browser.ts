@@ -44,6 +44,13 @@ export async function openPhone(url: string, options: BrowserContextOptions = {}
   return page;
 }
 
+/** The phone's settings ask for letters that are so many times as large. */
+export async function enlargeLetters(page: Page, scale: number): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  // The library does not know this command yet.
+  await session.send("Emulation.setEmulatedOSTextScale" as never, { scale } as never);
+}
+
 const QUIET_MS = 1000;
 
 /** Waits for what the page fetches for later, which it does when it has nothing better to do. */

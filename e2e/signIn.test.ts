@@ -40,3 +40,30 @@ it("tells a suspended player why there is no way in", async () => {
   await signIn(page, newNumber());
   await page.getByText("دسترسی این حساب موقتاً بسته است.").waitFor();
 });
+
+it("signs in players whose browser translates pages", async () => {
+  const page = await openPhone("about:blank");
+  await page.addInitScript(translate);
+  await page.goto(`${inject("builtUrl")}/login`);
+  await signIn(page, newNumber(), "Lena");
+  await page.getByRole("button", { name: "همه بازی‌ها" }).first().waitFor();
+});
+
+/** Puts each text into an element of its own, as translators do, unless the page asks for none. */
+function translate(): void {
+  const visit = (node: Node): void => {
+    const parent = node.parentElement;
+    if (
+      node instanceof Text &&
+      parent &&
+      !parent.closest('font, script, style, [translate="no"]')
+    ) {
+      const translated = document.createElement("font");
+      node.replaceWith(translated);
+      translated.append(node);
+    } else for (const child of node.childNodes) visit(child);
+  };
+  new MutationObserver((changes) => {
+    for (const { addedNodes } of changes) addedNodes.forEach(visit);
+  }).observe(document, { childList: true, subtree: true });
+}

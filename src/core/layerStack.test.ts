@@ -1,12 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from "vitest";
-import {
-  closeTopLayer,
-  type LayerEntry,
-  registerInPage,
-  registerLayer,
-  topLayer,
-} from "./layerStack";
+import { registerInPage } from "./inPageLayer";
+import { closeTopLayer, type LayerEntry, registerLayer, topLayer } from "./layerStack";
 
 function layer(rank: Partial<LayerEntry> = {}, open = true): LayerEntry {
   return { depth: 0, gate: false, gateLayer: false, isOpen: () => open, close: vi.fn(), ...rank };

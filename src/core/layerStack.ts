@@ -25,19 +25,6 @@ export function registerLayer(entry: LayerEntry): () => void {
   };
 }
 
-/** The same for what leaves the page around it in reach: a result, or a sheet of a table. */
-export function registerInPage(layer: Pick<LayerEntry, "close"> & Partial<LayerEntry>): () => void {
-  const always = () => true;
-  return registerLayer({
-    depth: -1,
-    gate: false,
-    gateLayer: false,
-    inPage: true,
-    isOpen: always,
-    ...layer,
-  });
-}
-
 export function isTopLayer(entry: LayerEntry): boolean {
   return topLayer(layers) === entry;
 }

@@ -72,7 +72,7 @@ export default function OwnProfilePage() {
           actions={
             <div className="flex flex-col gap-ds-row">
               {profile?.standing && <LevelBar {...profile.standing} />}
-              <div className="flex gap-2">
+              <div className="grid grid-cols-[repeat(auto-fit,minmax(7rem,1fr))] gap-2">
                 <Button
                   block
                   icon={<Icon name="edit" size="sm" />}
@@ -99,7 +99,7 @@ export default function OwnProfilePage() {
       {profile?.standing && <ProfileSeason standing={profile.standing} own />}
       <section
         aria-label={t("profile.progressTitle")}
-        className="grid grid-cols-[repeat(auto-fit,minmax(8rem,1fr))] gap-2"
+        className="grid grid-cols-[repeat(auto-fit,minmax(7rem,1fr))] gap-2"
       >
         <Button
           variant="ghost"

@@ -1,7 +1,7 @@
 import "../table/styles/buttons.css";
 import "./runPanel.css";
 import pictures from "virtual:pictures/kit/result/win";
-import { registerInPage } from "@/core/layerStack";
+import { registerInPage } from "@/core/inPageLayer";
 import { buildElement, writeText } from "../markup";
 import type { HeroMood, HeroStage } from "./heroStage";
 import { createPointerCarry } from "./pointerCarry";

@@ -5,7 +5,7 @@ import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import { onceSeen } from "@/core/defer/onceSeen";
 import { listenTo } from "@/core/events";
 import { isolateText } from "@/core/format";
-import { registerInPage } from "@/core/layerStack";
+import { registerInPage } from "@/core/inPageLayer";
 import type { PlayTip, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import type { BoardTarget } from "@/runtime/scene/boardTargets";

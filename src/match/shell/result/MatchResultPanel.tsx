@@ -11,8 +11,8 @@ import {
   useState,
 } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { registerInPage } from "@/core/inPageLayer";
 import { localeJoiner } from "@/core/joinForLocale";
-import { registerInPage } from "@/core/layerStack";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { ResultReplay, TableOutcome } from "@/runtime/contract";

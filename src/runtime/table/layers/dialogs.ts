@@ -1,5 +1,5 @@
 import { afterPaint } from "@/core/defer/afterPaint";
-import { registerInPage } from "@/core/layerStack";
+import { registerInPage } from "@/core/inPageLayer";
 import { fitToViewport } from "@/core/viewportFit";
 import { setHtml } from "../../markup";
 import { canBePressed } from "../dockFocus";

@@ -1,0 +1,129 @@
+import type { Page } from "playwright-core";
+import { expect, inject, it } from "vitest";
+import { type CatalogEntry, gameCatalog } from "../src/catalog/games";
+import { enlargeLetters, HOME, launchBrowser, openPhone } from "./browser";
+import { phoneOf, signUp } from "./players";
+
+launchBrowser();
+
+const PHONES = 4;
+/** What a phone's settings call large letters. */
+const LARGE = 1.5;
+
+/** Shares the places among some phones that are open side by side; answers what was wrong where. */
+async function visitAll<Place>(
+  places: readonly Place[],
+  open: () => Promise<Page>,
+  faultsAt: (page: Page, place: Place) => Promise<string[]>,
+): Promise<[Place, string[]][]> {
+  const left = [...places];
+  const found: [Place, string[]][] = [];
+  const visitNext = async (page: Page) => {
+    for (let place = left.shift(); place !== undefined; place = left.shift()) {
+      const faults = await faultsAt(page, place);
+      if (faults.length > 0) found.push([place, faults]);
+    }
+  };
+  const phones = Array.from({ length: PHONES }, async () => visitNext(await open()));
+  await Promise.all(phones);
+  return found;
+}
+
+it("has every table in reach with large letters, and closes its guide with Back", async () => {
+  const open = async () => {
+    const page = await openPhone("about:blank", { reducedMotion: "reduce" });
+    await enlargeLetters(page, LARGE);
+    return page;
+  };
+  const faultsAt = async (page: Page, { id, bot }: CatalogEntry) => {
+    await page.goto(`${inject("builtUrl")}/g/${id}/${bot ? "bot" : "solo"}?lang=en`);
+    const board = page.locator(".qeb-game canvas");
+    // Menus lie over it, or take its place.
+    await board.waitFor({ state: "attached" });
+    const options = page.getByRole("button", { name: "Game options" });
+    await options.waitFor();
+    const faults = await page.evaluate(findOutside);
+    const box = await board.boundingBox();
+    if (box && Math.max(box.width, box.height) < 200) faults.push(`a board of ${box.width} px`);
+
+    // Where letters are large, the bar has no room for it.
+    const toGuide = page.getByRole("button", { name: "Game guide" });
+    if (!(await toGuide.isVisible())) await options.tap();
+    await toGuide.tap();
+    const guide = page.locator('.qeb-game [role="dialog"]');
+    await guide.waitFor();
+    await page.goBack();
+    await guide.waitFor({ state: "hidden" });
+    if (!(await options.isVisible())) faults.push("Back has left the table");
+    return faults;
+  };
+  expect(await visitAll(gameCatalog, open, faultsAt)).toEqual([]);
+});
+
+const SCREENS = [
+  "/terms",
+  "/contact",
+  "/login",
+  HOME,
+  "/games",
+  "/g/chess",
+  "/g/chess/room/new/2",
+  "/solo",
+  "/settings",
+  "/settings/help",
+  "/settings/profile",
+  "/profile",
+  "/activity",
+  "/notifications",
+  "/friends",
+  "/party",
+  "/alliance",
+  "/seasons/hall",
+  "/shop",
+  "/missions",
+  "/inventory",
+  "/events",
+  "/leaderboards",
+  "/dm",
+  "/live",
+];
+
+it("has every screen in reach with large letters", async () => {
+  const player = await signUp("Large Letters");
+  const open = async () => {
+    const page = await phoneOf(player);
+    await enlargeLetters(page, LARGE);
+    return page;
+  };
+  const faultsAt = async (page: Page, path: string) => {
+    await page.goto(`${inject("builtUrl")}${path}`);
+    await page.locator("main h1, main h2, form h1").first().waitFor();
+    await page.waitForFunction(() => !document.querySelector(".qeb-skeleton"));
+    return page.evaluate(findOutside);
+  };
+  expect(await visitAll(SCREENS, open, faultsAt)).toEqual([]);
+
+  const visitor = await openPhone("about:blank");
+  await enlargeLetters(visitor, LARGE);
+  await visitor.goto(inject("builtUrl"));
+  await visitor.locator(".landing h1").waitFor();
+  expect(await visitor.evaluate(findOutside)).toEqual([]);
+});
+
+/** What lies beside the screen, where nobody can scroll to it. Runs in the page. */
+function findOutside(): string[] {
+  const { clientWidth } = document.documentElement;
+  const canScroll = (element: Element | null): boolean =>
+    element !== null &&
+    element !== document.body &&
+    ((element.scrollWidth > element.clientWidth + 1 &&
+      /auto|scroll/.test(getComputedStyle(element).overflowX)) ||
+      canScroll(element.parentElement));
+  return [...document.querySelectorAll("button, a, input, h1, h2, h3")]
+    .filter((element) => {
+      const { left, right, width } = element.getBoundingClientRect();
+      const isSeen = width > 2 && element.checkVisibility({ visibilityProperty: true });
+      return isSeen && (left < -1 || right > clientWidth + 1) && !canScroll(element);
+    })
+    .map(({ outerHTML }) => outerHTML.slice(0, 120));
+}
