@@ -46,14 +46,20 @@ it("has every table in reach with large letters, and closes its guide with Back"
     const box = await board.boundingBox();
     if (box && Math.max(box.width, box.height) < 200) faults.push(`a board of ${box.width} px`);
 
-    // Where letters are large, the bar has no room for it.
+    const sheet = page.locator('.qeb-game [role="dialog"]');
     const toGuide = page.getByRole("button", { name: "Game guide" });
-    if (!(await toGuide.isVisible())) await options.tap();
-    await toGuide.tap();
-    const guide = page.locator('.qeb-game [role="dialog"]');
-    await guide.waitFor();
+    const openGuide = async () => {
+      // Some games begin with a choice in a sheet of its own.
+      if (await sheet.isVisible()) await page.goBack();
+      // Where letters are large, the bar has no room for the guide.
+      if (!(await toGuide.isVisible())) await options.tap({ timeout: 3000 });
+      await toGuide.tap({ timeout: 3000 });
+      return sheet.getAttribute("aria-label");
+    };
+    await expect.poll(() => openGuide().catch(() => null)).toBeTruthy();
+    const guide = await sheet.getAttribute("aria-label");
     await page.goBack();
-    await guide.waitFor({ state: "hidden" });
+    await expect.poll(() => page.locator(`[role="dialog"][aria-label="${guide}"]`).count()).toBe(0);
     if (!(await options.isVisible())) faults.push("Back has left the table");
     return faults;
   };
