@@ -125,6 +125,22 @@ it("bids what is typed, and nothing that the auction does not take", async () =>
   expect(moves).toEqual([{ type: "bid", amount: 181 }]);
 });
 
+it("opens the auction of a declined deed, also when its state comes before the answer", async () => {
+  const { find, press, host, deliver } = await open(positions.buy);
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+  Object.assign(host, {
+    async sendIntent(move: GameMove): Promise<IntentAnswer> {
+      await Promise.resolve();
+      deliver(rules.applyMove(positions.buy, 1, move, random));
+      await new Promise((resolve) => setTimeout(resolve, 500));
+      return "accepted";
+    },
+  });
+  await press('[data-identity^="decline"]');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(find('.monopoly-panel [data-amount="bid"]')).not.toBeNull();
+});
+
 it("mortgages at the second of two taps, which must follow soon", async () => {
   const { find, press, moves } = await open(positions.estate);
   await press('[data-mp="bank"]');

@@ -9,7 +9,6 @@ import type {
   TablePresentation,
 } from "@/runtime/contract";
 import { buildElement } from "@/runtime/markup";
-import type { PlayerId } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
@@ -17,7 +16,7 @@ import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SPACES } from "../board";
 import type { PropertyAction, PropertyState } from "../state";
-import { dockControls } from "./controls";
+import { dockControls, type PaneId } from "./controls";
 import { DOCK, renderControls } from "./dock";
 import { landingCard } from "./landing";
 import { BOARD_SIZE, gridCell, spaceRect } from "./layout";
@@ -44,8 +43,8 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   private rollsOn = false;
   /** The state for which the table has been read again, because the player's own offer was missing. */
   private askedAt: number | null = null;
-  /** Who has been shown the opening market. */
-  private openedFor: PlayerId | null = null;
+  /** Opens by itself when the player can decide. */
+  private nextPane: PaneId | null = null;
   /** What the dock's line said last. */
   private toldNews = "";
   private cancelHiding = () => {};
@@ -283,18 +282,17 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     return buildElement(doc, "button", { className: "monopoly-feed", attrs, text });
   }
 
-  /** What players would look for first is open already, once for each decision. */
+  /** What players would look for first opens as soon as they can decide, once for each decision. */
   private openByItself({ state, enabled }: PaneContext, before: PropertyState | null): void {
     const { phase, turn } = state;
-    const isMarket = phase === "draft" && this.openedFor !== turn;
-    if (phase !== "draft") this.openedFor = null;
-    if (!enabled || this.overlayOpen()) return;
-    if (isMarket) {
-      this.openedFor = turn;
-      this.withDesk((desk) => desk.open("draft"));
-    } else if (phase === "auction" && before?.phase === "buy") {
-      this.withDesk((desk) => desk.open("auction"));
+    if (phase !== before?.phase || turn !== before.turn) {
+      const isDeclined = phase === "auction" && before?.phase === "buy";
+      this.nextPane = phase === "draft" ? "draft" : isDeclined ? "auction" : null;
     }
+    const pane = this.nextPane;
+    if (!pane || !enabled || this.overlayOpen()) return;
+    this.nextPane = null;
+    this.withDesk((desk) => desk.open(pane));
   }
 
   // Motion.
