@@ -2,6 +2,7 @@ import "../table/styles/buttons.css";
 import "./runPanel.css";
 import pictures from "virtual:pictures/kit/result/win";
 import { registerInPage } from "@/core/inPageLayer";
+import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { buildElement, writeText } from "../markup";
 import type { HeroMood, HeroStage } from "./heroStage";
 import { createPointerCarry } from "./pointerCarry";
@@ -15,6 +16,8 @@ export interface PanelPage {
   note?: string;
   /** How the hero above the words feels: `idle` unless said otherwise, null where the page needs the room. */
   mood?: HeroMood | null;
+  /** What the run has brought: counts up when the page opens. */
+  points?: { value: number; text(value: number): string };
   /** What has never been reached before, told with a golden cup. */
   record?: string;
   /** What the game shows between them and the buttons: it keeps this element and changes it in place. */
@@ -81,9 +84,10 @@ export function createRunPanel(
       record,
     ],
   });
+  const sum = buildElement(page, "strong", { className: "qeb-panel-points" });
   const content = buildElement(page, "div", {
     className: "qeb-panel-page",
-    children: [title, note, cup],
+    children: [title, note, sum, cup],
   });
   const news = buildElement(page, "p", {
     className: "qeb-panel-news",
@@ -101,6 +105,7 @@ export function createRunPanel(
   let stage: RunStage | null = null;
   let shown: PanelPage | null = null;
   let finale: ReturnType<typeof setTimeout> | undefined;
+  let stopCount = () => {};
   let openedAt = Number.NEGATIVE_INFINITY;
   const backButton = () => actions.querySelector<HTMLElement>(`[data-action="${shown?.back}"]`);
   const stopBack = registerInPage({
@@ -139,6 +144,7 @@ export function createRunPanel(
     }
     content.scrollTop = 0;
     if (hadFocus) focus(afterRun);
+    if (afterRun && next.points) stopCount = countUp(sum, next.points);
     next.onOpen?.();
   }
 
@@ -150,6 +156,8 @@ export function createRunPanel(
     writeText(note, line);
     writeText(record, best);
     cup.hidden = !best;
+    stopCount();
+    writeText(sum, rest.points?.text(rest.points.value) ?? "");
     hero?.show(mood);
     if (cup.nextElementSibling !== body) {
       cup.nextElementSibling?.remove();
@@ -218,9 +226,28 @@ export function createRunPanel(
     stop() {
       clearTimeout(finale);
       stopBack();
+      stopCount();
       carry.stop();
     },
   };
+}
+
+const COUNTING_MS = 900;
+
+/** Returns how to stop before the end. */
+function countUp(element: HTMLElement, { value, text }: NonNullable<PanelPage["points"]>) {
+  const page = element.ownerDocument;
+  const view = page.defaultView;
+  if (!view || value <= 0 || prefersReducedMotionIn(page)) return () => {};
+  const from = performance.now();
+  let frame = 0;
+  const count = () => {
+    const left = Math.max(0, 1 - (performance.now() - from) / COUNTING_MS);
+    writeText(element, text(Math.round(value * (1 - left ** 3))));
+    if (left > 0) frame = view.requestAnimationFrame(count);
+  };
+  count();
+  return () => view.cancelAnimationFrame(frame);
 }
 
 /** The player is busy with nothing, or with the game. */

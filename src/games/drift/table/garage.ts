@@ -189,6 +189,7 @@ export function createGarage(table: BaseGameModule): Garage {
             : phase === "crashed"
               ? "sink"
               : "idle",
+        ...(hasEnded && { points: { value: Math.floor(state.points), text: table.fmt() } }),
         ...(record && { record }),
         actions: [
           button("start", hasEnded ? "ui.retry" : "ui.start"),

@@ -14,6 +14,7 @@ const FINALE_MS = 1200;
 export function createPages(
   table: BaseGameModule,
   spares: (state: RailState) => { top: number; bottom: number } | null,
+  ring: () => void,
 ): (state: RailState) => PanelPage {
   const page = table.doc();
   const number = table.fmt();
@@ -70,7 +71,7 @@ export function createPages(
 
   /** Every table takes this as the way out. */
   const library = button("home", "ui.library");
-  const row = createStars(page, "big");
+  const row = createStars(page, "big", ring);
   const { element: earned } = row;
   earned.setAttribute("role", "img");
   const told = buildElement(page, "p");
@@ -103,7 +104,8 @@ export function createPages(
     title: table.text(`ui.${title}`),
     body: endBody,
     finaleMs: FINALE_MS,
-    spares: () => spares(state),
+    // What went wrong stays in sight; a success needs no evidence.
+    ...(state.phase === "failure" ? { spares: () => spares(state) } : { mood: "cheer" as const }),
     back: "select",
   });
 

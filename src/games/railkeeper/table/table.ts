@@ -62,6 +62,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     this.pages = createPages(
       this,
       (state) => this.scene?.witnessExtent(state, board.getBoundingClientRect()) ?? null,
+      () => this.cueSfx("sfx-pickup", VOLUME),
     );
     this.voice = createVoice(this);
     board.append(this.hud.above, this.switches.element, this.hud.below);

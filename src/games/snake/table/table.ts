@@ -137,6 +137,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
       note: this.text(`ui.reason.${reason ?? "wall"}`),
       ...(points > this.runBest && { record: this.recordText(run) }),
       body: this.result.element,
+      points: { value: points, text: number },
       finaleMs: FINALE_MS,
       spares: () => this.scene?.crashExtent(run) ?? this.crashRow(run),
       actions: [
