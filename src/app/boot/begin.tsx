@@ -21,6 +21,7 @@ import {
   preloadFont,
   prepareNextVisits,
   readInitialRoute,
+  styleDesks,
   tidyAddress,
 } from "./startUp";
 
@@ -34,6 +35,7 @@ export function begin(): void {
   installAudioResume();
   installPressFeedback();
   installCrashHandlers();
+  styleDesks();
 
   const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
   if (googleReturn) {

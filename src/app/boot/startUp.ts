@@ -7,6 +7,7 @@ import { systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { loadAtLast } from "@/core/defer/lazyLoad";
 import { afterLoad } from "@/core/defer/whenIdle";
+import { listenTo } from "@/core/events";
 import { isInstalledApp, isNativePlatform } from "@/core/native/nativeShell";
 import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -21,6 +22,16 @@ export function preloadFont(): void {
   const link = document.createElement("link");
   const kind = { rel: "preload", as: "font", type: "font/woff2", crossOrigin: "" };
   document.head.append(Object.assign(link, kind, { href: FONT_FILE }));
+}
+
+/** Wide windows with a mouse have styles of their own, which phones never fetch. */
+export function styleDesks(): void {
+  const desk = window.matchMedia?.("(min-width: 64rem) and (pointer: fine)");
+  const load = () => {
+    if (desk?.matches) void loadAtLast(() => import("../desk/desk.css"), systemClock);
+  };
+  listenTo(desk, "change", load);
+  load();
 }
 
 /** Browsers let a page sound only from a gesture on. Listens for as long as the page lives. */

@@ -109,9 +109,12 @@ export abstract class RunModule<
   override createGame(parent: HTMLElement): Engine.Game {
     const { root } = this;
     if (root) {
-      const hero = createHeroStage(this.doc(), this.assetBase(), this.heroScene(), () =>
+      const heroScene = this.heroScene();
+      const hero = createHeroStage(this.doc(), this.assetBase(), heroScene, () =>
         this.tellMissing(),
       );
+      // Wide windows continue the landscape beside the board.
+      root.style.setProperty("--qeb-world", `url("${this.assetBase()}${heroScene.world}")`);
       const panel = createRunPanel(root, parent, (stage) => this.onStage(stage), hero);
       this.panel = panel;
       this.unsubscribers.push(() => {

@@ -37,7 +37,7 @@ export class ChaharBargModule
     return {
       boardWidth: FELT.width,
       boardHeight: FELT.height,
-      boardClass: "chahar-table",
+      boardClass: "qeb-felt chahar-table",
       boardLabelKey: "ui.a11y.board",
       sfxFiles: soundFiles("play", "capture", "sur", "win", "lose", "tie", "urgent"),
       seatColors: PALETTE.map(({ color }) => color),

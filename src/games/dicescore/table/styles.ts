@@ -1,7 +1,7 @@
 /** The card lies under the tray. The lower the screen, the closer its boxes stand. */
 export const STYLES = `
 .qeb-game .ds-score-board { border-radius: 4.8% / 16.4%; }
-@media (orientation: landscape) { .qeb-stage--platform .qeb-board.ds-score-board { width: 100%; max-width: min(52rem, 90cqh); height: auto; } }
+@media (orientation: landscape) { .qeb-stage--platform .qeb-board.ds-score-board { width: 100%; max-width: min(58rem, 135cqh); height: auto; } }
 .qeb-game .qeb-dock:has(.ds-score-hud) { flex: none; padding-top: 0.1rem; }
 .qeb-game .ds-score-hud { width: 100%; min-width: 0; padding: 0.5rem; }
 .qeb-game .ds-score-controls { display: grid; gap: 0.35rem; min-width: 0; }

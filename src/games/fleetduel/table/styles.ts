@@ -42,7 +42,7 @@ export const STYLES = `
 @keyframes fd-struck { 30% { box-shadow: 0 0 0 4px #ff8a3d; } }
 .qeb-game .qeb-flourish--sink { font-size: 1.05rem; }
 
-@container (min-aspect-ratio: 24 / 25) {
+@media (max-width: 63.9rem) { @container (min-aspect-ratio: 24 / 25) {
   .qeb-stage--platform:has(.fd-tray:not([hidden])) .qeb-board { height: min(100cqh, 100cqw - 6.6rem); margin-right: 6.6rem; }
   .qeb-game .qeb-dock:has(.fd-tray:not([hidden])) { position: absolute; inset-block: 0; right: 0; align-items: center; width: 6.2rem; padding: 0; }
   .qeb-game .qeb-hud:has(.fd-tray:not([hidden])) { grid-template-columns: repeat(2, minmax(0, 1fr)); padding: 0.25rem; direction: ltr; }
@@ -50,5 +50,5 @@ export const STYLES = `
   .qeb-game .fd-chip img { width: calc(var(--length) * 25%); }
   .qeb-game .fd-acts .fd-go { grid-column: 1 / -1; }
   .qeb-game .fd-go .fd-ico { display: none; }
-}
+} }
 `;

@@ -52,7 +52,7 @@ export class HaftKhabisModule
     return {
       boardWidth: FELT.width,
       boardHeight: FELT.height,
-      boardClass: "haft-table",
+      boardClass: "qeb-felt haft-table",
       boardLabelKey: "ui.a11y.board",
       sfxFiles: soundFiles("play", "draw", "special", "win", "lose", "tie", "urgent"),
       seatColors: seatColors(),

@@ -73,7 +73,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     return {
       boardWidth: 800,
       boardHeight: 720,
-      boardClass: "hokm-rebuilt-frame",
+      boardClass: "qeb-felt hokm-rebuilt-frame",
       boardLabelKey: "ui.a11y.board",
       sfxFiles: soundFiles("deal", "play", "trick", "trump", "win", "lose", "urgent"),
       seatColors: PALETTE.map(({ color }) => color),

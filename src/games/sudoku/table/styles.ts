@@ -18,7 +18,7 @@ export const STYLES = `
 .qeb-game .sud-tool { gap: 1px; font-size: 0.7rem; font-weight: 600; white-space: nowrap; }
 .qeb-game .sud-icon { display: block; width: 1.25rem; height: 1.25rem; }
 .qeb-game .sud-pad .sud-tool[aria-pressed="true"] { background: var(--qeb-brass); color: #161a2c; }
-@container (min-aspect-ratio: 1 / 1) {
+@media (max-width: 63.9rem) { @container (min-aspect-ratio: 1 / 1) {
   .qeb-stage--platform :is(.sud-board, .sud-pad) { --side: clamp(44px, (100cqw - 100cqh) / 2 - 0.4rem, 68px); --grid: min(100cqh, 100cqw - 2 * var(--side) - 0.8rem); }
   .qeb-stage--platform .sud-board { height: var(--grid); }
   [data-run="over"] .qeb-stage--platform .sud-board { --side: 0px; }
@@ -28,7 +28,7 @@ export const STYLES = `
   .qeb-stage--platform .sud-pad[data-solo="true"] { --keys: 6; }
   .qeb-game .qeb-stage--platform .sud-pad[data-solo] button { grid-column: auto; min-height: 0; pointer-events: auto; }
   .qeb-game .sud-tool { font-size: min(0.62rem, 9.5px); }
-}
+} }
 @media (hover: hover) {
   .qeb-game .sud-pad button:hover:enabled { transform: translateY(-2px); }
 }

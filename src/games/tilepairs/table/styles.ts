@@ -29,15 +29,15 @@ export const STYLES = `
 .qeb-game .tp-dock[data-solo="true"] .tp-button:not(.tp-records) { flex-direction: column; gap: 0.15rem; min-height: 3.6rem; padding-inline: 0.2rem; font-size: 0.72rem; }
 .qeb-host--platform .tp-dock[data-solo="true"][data-over="true"] > :not(.tp-records) { display: none; }
 .qeb-game .tp-record-list { display: grid; gap: 0.5rem; margin: 0 0 1rem; padding: 0; list-style: none; }
-@container (min-aspect-ratio: 88 / 100) {
+@media (max-width: 63.9rem) { @container (min-aspect-ratio: 88 / 100) {
   .qeb-host--platform .tp-hud { padding: 0.35rem 0.5rem; }
   .qeb-host--platform .tp-dock { gap: 0.35rem; }
   .qeb-host--platform .tp-head { grid-template-columns: auto minmax(0, 1fr); align-items: center; gap: 0.75rem; }
   .qeb-host--platform .tp-clock { font-size: 0.85rem; }
   .qeb-host--platform .tp-racer { font-size: 0.72rem; }
   .qeb-host--platform .tp-racer__rail { height: 0.3rem; margin-top: 0.1rem; }
-}
-@container (min-aspect-ratio: 1 / 1) {
+} }
+@media (max-width: 63.9rem) { @container (min-aspect-ratio: 1 / 1) {
   .qeb-host--platform .qeb-dock:has(.tp-dock) { padding-block: 0; }
   .qeb-host--platform .tp-hud { padding: 0.2rem 0.35rem; }
   .qeb-host--platform .tp-dock:not([data-solo="true"]) { grid-template-columns: auto minmax(0, 1fr); align-items: center; }
@@ -47,7 +47,7 @@ export const STYLES = `
   .qeb-host--platform .tp-actions { grid-auto-columns: auto; grid-template-columns: minmax(0, 1fr); }
   .qeb-host--platform .tp-dock .tp-button:not(.tp-records) { flex-direction: row; gap: 0.3rem; min-height: 44px; font-size: 0.78rem; }
   .qeb-host--platform .tp-button:is([data-el="practice"], [data-el="alternate"], [data-el="undo"]) span { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); }
-}
+} }
 .qeb-game .tp-practice { display: grid; grid-template-columns: repeat(6, minmax(0, 1fr)); gap: 0.25rem; margin-block: 0.75rem; direction: ltr; }
 .qeb-game .tp-practice__tile { min-width: 0; height: 3.6rem; padding: 0; border: 0; border-radius: 0.6rem; background: linear-gradient(#fffaf0, #ecd9b6); box-shadow: 0 4px #1c7a5c, 0 7px 8px rgb(0 0 0 / 0.35); color: #b2333c; font-size: 1.5rem; line-height: 1; }
 .qeb-game .tp-practice__tile[data-kind="2"] { color: #2c46b8; }
