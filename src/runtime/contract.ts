@@ -296,6 +296,8 @@ export interface SeatMetric {
   value: number;
   label: string;
   target?: number;
+  /** The label beside value and target, where it goes with the target: "1/3 wins". */
+  targetLabel?: string;
 }
 
 export interface SeatPiece {

@@ -115,6 +115,7 @@ export default {
       forfeit: "by forfeit",
       timeout: "on time",
     },
+    blackTooLate: "the black could no longer change that",
     rules: {
       title: "Six-red snooker guide",
       body: "Pot a red, then any colour, then a red again. A red counts 1; yellow 2, green 3, brown 4, blue 5, pink 6 and black 7. Reds stay down, colours come back to their spots. After the last red the colours go in this order, and stay down.\n\nThe white must first hit the ball on (the one whose turn it is), and no other may be potted. A foul gives your opponent 4 to 7 points, and they choose how play goes on. Whoever has more points when the black is gone wins; a level frame is decided on the black.",

@@ -41,10 +41,10 @@ export function openRun(
   setting: RunSetting,
   { storage, now }: Pick<TableWorld, "storage"> & { now(): number },
 ): SoloRun | null {
-  const { layout, pausePrompt, best, daily } = game;
+  const { layout, pausePrompt, best, daily, freeRestart } = game;
   const store = openSoloStore(game, storage, setting.date, now);
   const session = setting.fresh ? store.fresh() : store.restore();
-  table.show({ game: { layout, pausePrompt, best, daily } });
+  table.show({ game: { layout, pausePrompt, best, daily, freeRestart } });
   return session && playRun(game, session, store, table, shown, setting);
 }
 
@@ -137,9 +137,11 @@ function playRun(
     wasOver = over;
     table.show({ paused, resumable: isResumable(), ended: over });
     const before = shown.board.get();
+    const passing = busy ? presentation?.meanwhile : null;
     // Nothing is to be done while the end is being watched.
-    if (busy && before && isOver() && !isImmersive) {
-      shown.board.set({ ...before, text: null, tip: null });
+    if (busy && before && (passing || isOver()) && !isImmersive) {
+      const { text = null } = passing ?? {};
+      shown.board.set({ ...before, text, alert: false, isDone: false, tip: null });
     }
     if (busy || !presentation || state === undefined) return;
     shown.board.set(

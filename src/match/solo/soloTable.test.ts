@@ -141,6 +141,27 @@ it("tells a new best once its run is over and the board rests", async () => {
   await vi.waitFor(() => expect(record()).toEqual({ best: 4, isNew: true }));
 });
 
+it("says what goes on while the board shows a move, and then what came of it", async () => {
+  const table = await open();
+  const board = { busy: false };
+  said = {
+    board: { width: 1, height: 1 },
+    seats: () => [],
+    status: () => ({ text: "Done", tone: "done" }),
+    isBusy: () => board.busy,
+  };
+  await move();
+  const text = () => table.board.get()?.text;
+  expect(text()).toBe("Done");
+  Object.assign(said, { meanwhile: { text: "Balls are rolling.", tone: "idle" } });
+  board.busy = true;
+  await move();
+  expect(text()).toBe("Balls are rolling.");
+  board.busy = false;
+  await move();
+  expect(text()).toBe("Done");
+});
+
 it("leaves the save as it is until something is played", async () => {
   const first = await open();
   await move();

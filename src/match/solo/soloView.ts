@@ -4,7 +4,7 @@ import type { TableStanding } from "../device/tableKind";
 /** How a run stands, for the screen as a whole: seldom anything new, while `board` tells each move. */
 export interface SoloView extends TableStanding {
   /** What the game says of its screen; null until it is there. */
-  game: Pick<SoloGame, "layout" | "pausePrompt" | "best" | "daily"> | null;
+  game: Pick<SoloGame, "layout" | "pausePrompt" | "best" | "daily" | "freeRestart"> | null;
   paused: boolean;
   /** The player may pause the run. */
   pausable: boolean;

@@ -11,7 +11,8 @@ export function useSoloSteps(run: ShownRun, goAway: () => void): CostlySteps<Sol
   const isUnsaved = isReady && view.save === "unavailable";
   const costs: Record<SoloStep, boolean> = {
     leave: isReady && view.resumable,
-    newGame: view.status === "invalid" || view.resumable,
+    newGame:
+      view.status === "invalid" || (view.resumable && (isUnsaved || !view.game?.freeRestart)),
     switchDaily: isUnsaved,
   };
   const acts = { leave: goAway, newGame: run.restart, switchDaily: run.switchDaily };

@@ -13,5 +13,6 @@ export const drillGame = (
   version: 1,
   client: { ...soloClient(game, { "ui.rules": "practice.rules" }, added), createModule },
   ...sessions,
+  freeRestart: true,
   best: { order: "game" },
 });

@@ -59,6 +59,8 @@ export interface SoloGame {
   begin?: readonly GameMove[];
   /** A new run that keeps what the game carries over from the old one. */
   restartSession?(snapshot: unknown): SoloSession | null;
+  /** A new run only repeats a task, and loses nothing: nobody is asked before it begins. */
+  freeRestart?: boolean;
   /** The puzzle that everyone gets on one day. */
   daily?: {
     /** Label of the daily puzzle's button. */

@@ -227,7 +227,8 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
 
   seatMetric(key: string, value: number, target?: number): SeatMetric {
     const label = this.text(key, { count: value });
-    return target === undefined ? { value, label } : { value, label, target };
+    if (target === undefined) return { value, label };
+    return { value, label, target, targetLabel: this.text(key, { count: target }) };
   }
 
   /** The player's name in the roster, or their number. */

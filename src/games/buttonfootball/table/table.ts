@@ -14,6 +14,7 @@ import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { rehearseShots } from "../../rolling/rehearsal";
+import { answerEarlyTaps } from "../../rolling/table/earlyTaps";
 import { rehearseFlick } from "../flick";
 import { kickoffLayout, TEAM_SIZE } from "../pitch";
 import type { ButtonFootballState } from "../rules";
@@ -100,6 +101,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     // A pull may begin wherever nothing else is.
     this.els.stage?.setAttribute("data-table-space", "");
     this.placeDock();
+    answerEarlyTaps(this);
     this.unsubscribers.push(
       registerInPage({ isOpen: () => this.fine.isOpen, close: () => this.closeFine() }),
     );

@@ -62,6 +62,8 @@ export function createFineWheel(
         return true;
       },
       move({ clientY, timeStamp }) {
+        // Something covers the table: nobody sees any more what turns.
+        if (!isOpen()) return press.cancel();
         const up = last.y - clientY;
         const passed = timeStamp - last.time;
         const speed = passed < 1 ? 0 : Math.abs(up) / passed;

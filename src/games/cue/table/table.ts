@@ -15,6 +15,7 @@ import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
+import { answerEarlyTaps } from "../../rolling/table/earlyTaps";
 import type { TableShots } from "../tableShots";
 import { type AimingRules, canPlaceHere, originOf } from "./aiming";
 import type { CueState } from "./cueState";
@@ -105,6 +106,7 @@ export abstract class CueTableModule<State extends CueState>
   override afterLayout(): void {
     // A finger may aim wherever nothing else is.
     this.els.stage?.setAttribute("data-table-space", "");
+    answerEarlyTaps(this);
     this.dock = openAimingDock(this, this.aimingRules(), {
       changed: () => this.showAim(),
       shoot: (shot) => strike(this, shot),

@@ -3,6 +3,7 @@ import { aimOf } from "../../cue/approach";
 import { aimGuide } from "../../cue/table/aimGuide";
 import { type AimingRules, calledBall, originOf, snapToGrid } from "../../cue/table/aiming";
 import type { AimingDock } from "../../cue/table/dock";
+import { percentText } from "../../cue/table/dockParts";
 import { CueTableModule, type OwnView } from "../../cue/table/table";
 import { EIGHT, isOnEight } from "../judgement";
 import { headStringY, poolPlacementLegal, poolTable } from "../poolTable";
@@ -65,15 +66,17 @@ export class PoolModule extends CueTableModule<PoolState> {
   }
 
   describeTable({ balls }: PoolState): string {
-    const percent = (share: number) => this.fmt()(Math.round(share * 100));
     return this.listed(
       balls.map(([id, x, y]) => {
         const ball =
           id === 0
             ? this.text("ui.a11y.cueBall")
             : this.text("ui.a11y.ball", { n: this.fmt()(id) });
-        const [left, top] = [percent(x / poolTable.width), percent(y / poolTable.height)];
-        return this.text("ui.a11y.place", { ball, x: left, y: top });
+        return this.text("ui.a11y.place", {
+          ball,
+          x: percentText(this, x / poolTable.width),
+          y: percentText(this, y / poolTable.height),
+        });
       }),
     );
   }

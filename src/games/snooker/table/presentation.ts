@@ -2,7 +2,7 @@ import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { foulBy } from "../../cue/table/fouls";
 import type { CueTableModule } from "../../cue/table/table";
-import { isRed } from "../snookerTable";
+import { BLACK, isRed } from "../snookerTable";
 import type { SnookerShot, SnookerState } from "../state";
 import { isOpening } from "./openings";
 
@@ -32,8 +32,7 @@ export function present(
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state, chosen()),
     lastMove: (state) => lastMoveText(table, state),
-    outcome: (state) =>
-      table.outcomeOf(state, state.endReason ? table.text(`ui.reason.${state.endReason}`) : ""),
+    outcome: (state) => table.outcomeOf(state, endText(table, state)),
     guidance(state) {
       if (!table.mayMove(state) || table.dock?.isPreviewing()) return null;
       const { phase, on } = state;
@@ -124,6 +123,16 @@ export function instructionText(
     phase === "place" && acts && say(hand === "d" ? "inD" : "place"),
     freeBall && say("freeBall"),
     isOpen && acts ? say("colour") : say("on", { ball }),
+  );
+}
+
+function endText(table: Table, { endReason, balls }: SnookerState): string {
+  if (!endReason) return "";
+  // Whoever sees the black on the table would still play for it.
+  const isBlackLeft = endReason === "frame_score" && balls.some(([id]) => id === BLACK);
+  return table.joined(
+    table.text(`ui.reason.${endReason}`),
+    isBlackLeft && table.text("ui.blackTooLate"),
   );
 }
 

@@ -184,3 +184,17 @@ it("says who has chosen: the rival after a foul, and after a level frame whom ch
   expect(chosen(4, { phase: "play" })).toContain("ui.you");
   expect(chosen(0, { phase: "place", tieBlack: true })).toContain("Omid");
 });
+
+it("says whose turn it is to whoever touches the table on the other player's", () => {
+  show({ turn: 2 });
+  table.els.board!.dispatchEvent(new PointerEvent("pointerup", { bubbles: true }));
+  expect(table.els.toast!.textContent).toBe("errors.not_your_turn");
+});
+
+it("says why a frame is over although the black still lies there", () => {
+  const { outcome } = table.describe();
+  const over = { ...opened, phase: "finished", winner: 1, endReason: "frame_score" } as const;
+  const reason = (balls: BallPosition[]) => outcome({ ...over, balls })?.subtitle;
+  expect(reason(opened.balls)).toContain("ui.blackTooLate");
+  expect(reason([[0, 18000, 65000]])).not.toContain("ui.blackTooLate");
+});

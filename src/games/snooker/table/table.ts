@@ -7,6 +7,7 @@ import { aimOf } from "../../cue/approach";
 import { type AimGuide, aimGuide, type GuideOptions } from "../../cue/table/aimGuide";
 import { type AimingRules, originOf, snapToGrid } from "../../cue/table/aiming";
 import type { AimingDock } from "../../cue/table/dock";
+import { percentText } from "../../cue/table/dockParts";
 import { CueTableModule, type OwnView } from "../../cue/table/table";
 import type { Place } from "../../cue/table/units";
 import { snookerShots } from "../shots";
@@ -243,13 +244,12 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   }
 
   describeTable({ balls }: SnookerState): string {
-    const percent = (share: number) => this.fmt()(Math.round(share * 100));
     return this.listed(
       balls.map(([id, x, y]) =>
         this.text("ui.a11y.place", {
           ball: ballName(this, id),
-          x: percent(x / width),
-          y: percent(y / height),
+          x: percentText(this, x / width),
+          y: percentText(this, y / height),
         }),
       ),
     );

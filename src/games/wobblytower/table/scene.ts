@@ -11,7 +11,7 @@ import { type Camera, follow, START_VIEW } from "./camera";
 import { drawBreak, FALLING_MS, poseOf } from "./collapse";
 import { createGauge } from "./gauge";
 import { drawGuides, drawMarks } from "./guides";
-import { BASE, floorTopY, hangY, jointY, SEAT_INTS, STOREY, toScene } from "./layout";
+import { BASE, COLORS, floorTopY, hangY, jointY, SEAT_INTS, STOREY, toScene } from "./layout";
 import { FACADES, floorTexture, movingTexture, paintTower } from "./painting";
 import { createWreck, SETTLING_MS } from "./wreck";
 
@@ -366,6 +366,8 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     const shown = this.floors.slice(0, this.state!.floors.length);
     const fallen = shown.splice(joint);
     for (const image of [this.street, this.base, ...shown]) image.setTint(UNLIT);
+    // What has fallen stays as a sign of where it was, in the colour of the marks beside it.
+    for (const image of fallen) image.setTint(COLORS.danger);
     // Without motion the tower only leans.
     if (this.still) return;
     this.wreck.show(

@@ -7,10 +7,11 @@ import type { SeatMetric as Metric } from "@/runtime/contract";
 const MOST_PIPS = 8;
 
 /** A player's score, with the way still to go where there is a target. */
-export function SeatMetric({ value, label, target = 0 }: Metric) {
+export function SeatMetric({ value, target = 0, ...labels }: Metric) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const hasTarget = target > 0;
+  const label = (hasTarget && labels.targetLabel) || labels.label;
   const pips = hasTarget && target <= MOST_PIPS ? target : 0;
   const lit = clamp(Math.round(value), 0, pips);
   const text = t(hasTarget ? "match.seat.metricOf" : "match.seat.metric", {

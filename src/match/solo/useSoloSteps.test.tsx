@@ -1,0 +1,31 @@
+// @vitest-environment happy-dom
+import { act } from "react";
+import { createRoot } from "react-dom/client";
+import { expect, it } from "vitest";
+import type { CostlySteps } from "../screen/useCostlySteps";
+import { type SoloStep, useSoloSteps } from "./useSoloSteps";
+import type { ShownRun } from "./useSoloTable";
+
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+
+let steps: CostlySteps<SoloStep>;
+
+function Screen({ run }: { run: ShownRun }) {
+  steps = useSoloSteps(run, () => {});
+  return null;
+}
+
+it.each([
+  ["a run", {}, "saved", "newGame"],
+  ["a drill, which is only repeated", { freeRestart: true }, "saved", null],
+  ["drills that cannot be saved", { freeRestart: true }, "unavailable", "newGame"],
+])("asks before a new game what it would cost: %s", async (_, game, save, question) => {
+  let restarts = 0;
+  const view = { status: "ready", resumable: true, save, game };
+  const run = { view, date: null, restart: () => (restarts += 1) } as unknown as ShownRun;
+  const root = createRoot(document.createElement("div"));
+  await act(async () => root.render(<Screen run={run} />));
+  await act(async () => steps.take("newGame"));
+  expect([steps.question, restarts]).toEqual([question, question ? 0 : 1]);
+  await act(async () => root.unmount());
+});
