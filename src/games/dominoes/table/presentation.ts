@@ -80,6 +80,9 @@ function lastMoveText(table: DominoesTable, { lastMove }: DominoesState): string
   return table.joined(name, tileName(table, lastMove.tile));
 }
 
+/** Keeps a number in the line of the name that it belongs to. */
+const NO_BREAK_SPACE = "\u00a0";
+
 /** Those who share the first place. */
 export function leadersOf({ rankings, tiers, winner }: DominoesState): PlayerId[] {
   if (!rankings?.length) return typeof winner === "number" ? [winner] : [];
@@ -98,7 +101,9 @@ function reasonLine(table: DominoesTable, state: DominoesState): string {
   const list = (rankings?.length ? rankings : players)
     .filter((player) => blocked || player !== winner)
     .map((player) =>
-      table.text("ui.pipsOf", { ...table.about(player), n: number(pipTotals[player] ?? 0) }),
+      table
+        .text("ui.pipsOf", { ...table.about(player), n: number(pipTotals[player] ?? 0) })
+        .replaceAll(" ", NO_BREAK_SPACE),
     );
   return table.text("ui.pipSummary", { reason, list: list.join(table.text("ui.pipsJoin")) });
 }

@@ -102,6 +102,13 @@ it("lets a drawn card fly, and be heard, when it is there to be seen", async () 
   expect(sound).toHaveBeenCalledTimes(1);
 });
 
+it("says what a seat got by the last move when the table is opened after it", async () => {
+  const state = position({ hands: ["S2 S3", "H5 H6", "D3 D4"] });
+  const { table } = await open(moved(state, ["S2", { target: 3 }]));
+  const gains = table.root!.querySelectorAll('[data-fan="3"] [data-kind="gain"]');
+  expect(Array.from(gains, ({ textContent }) => textContent)).toEqual(["+۱"]);
+});
+
 it("tells of each card once, and names none that lies under another", async () => {
   const state = position({ hands: ["S3 H4 D5", "H5"], discard: "S4 S6 S9" });
   const { table, deliver } = await open(state);

@@ -21,7 +21,7 @@ import { present } from "./presentation";
 import { FELT, HaftKhabisTableScene } from "./scene";
 import { buildSeats, type Seats } from "./seats";
 import { STYLES } from "./styles";
-import { type HaftKhabisTable, openActions, type Selection, selectedPlay } from "./view";
+import { type HaftKhabisTable, lastGain, openActions, type Selection, selectedPlay } from "./view";
 import { caughtLine } from "./words";
 
 interface Parts {
@@ -193,6 +193,9 @@ export class HaftKhabisModule
     const { seats, centre, hand, layer } = parts;
     const added = this.update(state);
     if (shuffled) centre.showShuffle();
+    // Where no card flies, as when the table is opened again, the seat still says what it got.
+    const gain = change !== "repeated" && flights.length === 0 && lastGain(state);
+    if (gain) seats.showGain(...gain);
     const due = this.waiting.filter((flight) => this.hand.complete || !this.isOwnDraw(flight));
     this.waiting = this.waiting.filter((flight) => !due.includes(flight));
     showFlights(this, due, { seats, centre, hand, layer, added, sentFrom: this.sentFrom });

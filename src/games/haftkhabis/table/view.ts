@@ -69,6 +69,14 @@ export function returningPlayer({ lastMove, players, turn }: HaftKhabisState): P
   return rank === EIGHT || (rank === ACE && players.length === 2) ? turn : null;
 }
 
+/** Who got cards from the stock by the last move, and how many. */
+export function lastGain({ lastMove, phase }: HaftKhabisState): [PlayerId, number] | null {
+  if (!lastMove || phase === FINISHED_PHASE) return null;
+  if (lastMove.type === "draw") return [lastMove.player, lastMove.count];
+  if (!("target" in lastMove) || lastMove.target === undefined) return null;
+  return [lastMove.target, "count" in lastMove ? lastMove.count : 1];
+}
+
 /** The way round the table, on a page of that direction. */
 export function flowArrow(
   { host }: Pick<HaftKhabisTable, "host">,

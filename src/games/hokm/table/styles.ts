@@ -29,7 +29,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-trick-slot[data-winner="true"] { z-index: 1; animation: hokm-take .32s var(--hk-reveal, 0ms) var(--qeb-ease-settle) both; }
 .hokm-trick-slot[data-winner="false"] { animation: hokm-lose .32s var(--hk-reveal, 0ms) both; }
 .hokm-trick-slot[data-winner="true"]::before {
-  content: "♛"; position: absolute; top: -9px; left: 50%; z-index: 1; padding: 0 6px; border-radius: 999px; background: var(--qeb-brass);
+  content: "♛"; position: absolute; bottom: 3px; left: 50%; z-index: 1; padding: 0 6px; border-radius: 999px; background: var(--qeb-brass);
   color: #17202e; font-size: 12px; line-height: 17px; translate: -50% 0; animation: hokm-fade .32s var(--hk-reveal, 0ms) both;
 }
 @keyframes hokm-take { to { scale: 1.1; filter: drop-shadow(0 0 6px var(--qeb-brass)); } }
@@ -98,6 +98,13 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-scoreMeta { color: var(--qeb-text-hi); font-weight: 700; }
 .hokm-commandLine, .hokm-commitRow { display: flex; align-items: center; gap: 8px; min-height: 44px; }
 .hokm-commandState { flex: 1; min-width: 0; color: var(--qeb-text-mid); font-size: 14px; }
+.hokm-commandState::before { display: inline-block; margin-inline-end: 8px; color: var(--qeb-text-lo); }
+.hokm-command-deck[data-mode="waiting"] .hokm-commandState::before { content: "◆" / ""; }
+.hokm-command-deck[data-mode="finished"] .hokm-commandState::before { content: "✓" / ""; color: var(--qeb-action); }
+.hokm-command-deck:is([data-mode="pending"], [data-mode="resolving"]) .hokm-commandState::before {
+  content: ""; width: 12px; height: 12px; border: 2px solid; border-inline-end-color: transparent; border-radius: 50%; vertical-align: -1px; animation: hokm-spin .9s linear infinite;
+}
+@keyframes hokm-spin { to { rotate: 1turn; } }
 .qeb-game .hokm-commandLine > [data-action="last-trick"] { flex: none; padding-inline: 12px; font-size: 13px; }
 .hokm-selection { display: grid; flex: 1; grid-template-columns: auto 1fr; align-items: center; gap: 0 8px; min-width: 0; line-height: 1.3; }
 .hokm-selectionMark { grid-row: span 2; color: var(--qeb-text-hi); font: 700 26px/1 system-ui, sans-serif; }
@@ -138,7 +145,6 @@ export const STYLES = `${PLAYING_CARD_CSS}
 @container felt (max-height: 108px) {
   .hokm-rack-backs { display: none; }
   .hokm-rack[data-position="2"] { visibility: hidden; }
-  .hokm-trick-slot[data-winner="true"]::before { top: 0; }
   .hokm-trick { --w: min(100cqh * .86 * 112 / 158, 15cqw); }
   .hokm-trick-slot { --y: 50% !important; }
   .hokm-trick-slot[data-position="0"] { --x: calc(50% + var(--w) * .55); }

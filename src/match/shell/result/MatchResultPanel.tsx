@@ -1,5 +1,6 @@
 import "./result.css";
 import {
+  Fragment,
   type KeyboardEvent,
   type RefObject,
   useEffect,
@@ -61,7 +62,7 @@ export function MatchResultPanel({
   replay,
 }: MatchResultPanelProps) {
   const { t } = useTranslation();
-  const language = useLanguage();
+  const joiner = localeJoiner(useLanguage());
   const offline = useOffline();
   const titleId = useId();
   const title = useRef<HTMLHeadingElement>(null);
@@ -149,7 +150,7 @@ export function MatchResultPanel({
           <header className="game-result__hero">
             <p className="game-result__overline">
               {gameName}
-              {gameName && <span aria-hidden="true">{localeJoiner(language)}</span>}
+              {gameName && <span aria-hidden="true">{joiner}</span>}
               {t(`match.result.mode.${mode}`)}
             </p>
             <ResultIllustration verdict={celebrated ? "win" : verdict} place={facts.myPlace} />
@@ -163,7 +164,16 @@ export function MatchResultPanel({
               {texts.title}
             </h2>
             {texts.support && <p>{texts.support}</p>}
-            {outcome.subtitle && <p>{outcome.subtitle}</p>}
+            {outcome.subtitle && (
+              <p className="game-result__how">
+                {outcome.subtitle.split(joiner).map((part, index) => (
+                  <Fragment key={part}>
+                    {index > 0 && joiner}
+                    <span>{part}</span>
+                  </Fragment>
+                ))}
+              </p>
+            )}
             <Button
               size="sm"
               variant="ghost"
