@@ -68,6 +68,7 @@ export function updatePad(table: Table, state: SudokuState, view: PadView): void
     key.dataset.left = left === 0 ? "" : number(left);
     return key;
   });
+  (notes as HTMLButtonElement).disabled = state.turn === null;
   notes.setAttribute("aria-pressed", String(notesMode));
   pad.dataset.notes = String(notesMode);
   passFocus(keys.find((key) => !key.disabled));
