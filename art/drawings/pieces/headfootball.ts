@@ -1,118 +1,10 @@
-import { glow, sculpt } from "../../kit/light";
-import { roundTree } from "../../kit/nature";
+import { sculpt } from "../../kit/light";
 import { box, oval, star } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";
-import { chance, mountains, nightSky } from "../../kit/scenery";
-import { group, place, type Svg } from "../../kit/svg";
+import { group, place } from "../../kit/svg";
+import { ARENA, arenas } from "./headfootballArenas";
 import { type Friend, friends } from "./headfootballFriends";
 import { gamePieces, type PieceFile } from "./set";
-
-/**
- * The ground begins on this row; the game lays the pitch over it. A phone shows little more than a third
- * of the width, from 112 to 248, and what is above row 95 lies behind its texts: what makes a place stands
- * in between.
- */
-const FLOOR = 260;
-const [WIDTH, HEIGHT] = [360, 350];
-
-const floor = (light: string, deep: string): Svg =>
-  fill(box(0, FLOOR, WIDTH, HEIGHT - FLOOR), linear([light, deep], 90));
-
-const crowd = (top: number, rows: number, seed: number): Svg => {
-  const next = chance(seed);
-  const shirts = ["#e0454f", "#4a63e0", "#1fab74", "#e6a828", "#f4f1ff", "#a24bd1"];
-  return group(
-    {},
-    ...Array.from({ length: rows }, (_, row) =>
-      group(
-        {},
-        ...Array.from({ length: 26 }, (_, i) => {
-          const x = i * 14.5 + (row % 2) * 7 + next() * 3 - 4;
-          const y = top + row * 21 - next() * 5;
-          const shirt = shirts[Math.floor(next() * shirts.length)]!;
-          return fill(box(x - 6, y + 4, 12, 14, 5), shirt) + fill(oval(x, y, 5), "#e8b088");
-        }),
-        fill(box(0, top + row * 21 + 14, WIDTH, 8), "#232c5c"),
-      ),
-    ),
-  );
-};
-
-const court: Svg = group(
-  {},
-  fill(box(0, 0, WIDTH, HEIGHT), linear(["#5fb0e8", "#d8eefa"], 90)),
-  ...[
-    [150, 112, 0.42],
-    [222, 96, 0.5],
-    [60, 70, 0.8],
-    [300, 46, 0.9],
-    [176, 34, 0.6],
-  ].map(([x, y, scale]) =>
-    place(
-      x!,
-      y!,
-      { scale },
-      fill(`${oval(-26, 4, 18)}${oval(0, -7, 24)}${oval(26, 3, 18)}M-30 22H30V4H-30z`, "#ffffff", {
-        opacity: 0.85,
-      }),
-    ),
-  ),
-  ...[24, 80, 134, 180, 226, 280, 336].map((x, i) =>
-    roundTree(x, 202, i % 2 ? 0.52 : 0.62, i % 2 ? "felt" : "leaf"),
-  ),
-  sculpt(3, fill(box(-6, 196, WIDTH + 12, 70, 4), linear(["#f3cd93", "#c98b52"], 90))),
-  ...[0, 1, 2, 3, 4, 5].map((i) =>
-    fill(`M${12 + i * 60} 262v-26a18 20 0 0 1 36 0v26z`, linear(["#4f9be0", "#2a5fa4"], 90)),
-  ),
-  floor("#c98b52", "#7a4c2a"),
-);
-
-const roof: Svg = group(
-  {},
-  fill(box(0, 0, WIDTH, HEIGHT), linear(["#4b3f86", "#c2587f", "#ffb070", "#ffd9a0"], 90)),
-  glow(184, 168, 150, "#fff0c0", 0.8),
-  fill(oval(184, 168, 22), "#fff3cf"),
-  mountains(WIDTH, 224, 96, "dusk", 8, 4),
-  ...Array.from({ length: 9 }, (_, i) => {
-    const tall = 52 + ((i * 47) % 60);
-    const windows = Array.from({ length: Math.floor(tall / 16) }, (_, row) =>
-      (i + row) % 3
-        ? box(i * 42 + 8, 250 - tall + row * 16, 8, 8, 1)
-        : box(i * 42 + 22, 250 - tall + row * 16, 8, 8, 1),
-    );
-    return (
-      fill(box(i * 42 - 2, 242 - tall, 39, tall + 24, 3), i % 2 ? "#2c3870" : "#232c5c") +
-      fill(windows.join(""), "#ffce7a")
-    );
-  }),
-  stroke(
-    `M0 214H360M0 232H360${Array.from({ length: 13 }, (_, i) => `M${i * 30} 206V262`).join("")}`,
-    "#a9b8d6",
-    3,
-  ),
-  floor("#6a6f94", "#33385c"),
-);
-
-const stadium: Svg = group(
-  {},
-  nightSky(WIDTH, HEIGHT, 9),
-  ...[60, 136, 224, 300].map((x) =>
-    group(
-      {},
-      stroke(`M${x} 170V118`, "#8f9cba", 3),
-      glow(x, 112, 56, "#f4f6ff", 0.7),
-      fill(box(x - 15, 104, 30, 16, 3), "#fffdf0"),
-      stroke(`M${x - 5} 104v16M${x + 5} 104v16M${x - 15} 112h30`, "#8f9cba", 1.3),
-    ),
-  ),
-  fill(box(0, 152, WIDTH, 110), linear(["#39457f", "#1d2654"], 90)),
-  crowd(166, 3, 6),
-  sculpt(2, fill(box(-4, 232, WIDTH + 8, 30, 3), linear(["#f4f6ff", "#b9c6e4"], 90))),
-  ...[0, 1, 2, 3, 4, 5].map((i) =>
-    fill(box(i * 62 + 6, 239, 46, 14, 4), i % 2 ? "#e0454f" : "#1fab74"),
-  ),
-  floor("#5ab06a", "#246a4a"),
-);
 
 const cloth = ({ shirt }: Friend): string => linear([shirt.light, shirt.base], 70);
 const coat = ({ fur }: Friend): string => linear([fur.light, fur.base], 70);
@@ -174,10 +66,10 @@ const parts = (friend: Friend, look: number): PieceFile[] => [
 ];
 
 export default gamePieces("headfootball", [
-  ...[court, roof, stadium].map((drawing, arena) => ({
+  ...arenas.map((drawing, arena) => ({
     file: `arena-${arena}.webp`,
-    size: [1080, 1050] as const,
-    view: [WIDTH, HEIGHT] as const,
+    size: [2 * ARENA.width, 2 * ARENA.height] as const,
+    view: [ARENA.width, ARENA.height] as const,
     drawing,
     full: true,
     quality: 74,

@@ -13,20 +13,20 @@ export const FOOTBALL_ASSETS = "/game-assets/headfootball/";
 const { width: WIDTH, height: HEIGHT, floor: FLOOR, goalTop: GOAL_TOP } = FOOTBALL_FIELD;
 const { textHi: light, frameOuter: ink, panel, actionEdge: grass } = GAME_COLORS;
 const WHITE = "#ffffff";
-/** The row of an arena's picture on which its ground begins. */
-export const GROUND_ROW = 260;
+/** An arena's picture is as wide as the field and as high as a phone; the players stand on its row `floor`. */
+export const ARENA_VIEW = { height: 740, floor: 500 } as const;
 const SKIES = [SEAT_PALETTE[1].soft, SEAT_PALETTE[3].soft, SEAT_PALETTE[1].dark];
 
 export const ARENAS: readonly BoardPicture[] = FOOTBALL_ARENAS.map((name, index) => ({
   key: `football-${name}`,
   address: `${FOOTBALL_ASSETS}arena-${index}.webp`,
   width: WIDTH,
-  height: HEIGHT,
+  height: ARENA_VIEW.height,
   paint(context) {
     context.fillStyle = SKIES[index]!;
-    context.fillRect(0, 0, WIDTH, GROUND_ROW);
+    context.fillRect(0, 0, WIDTH, ARENA_VIEW.floor);
     context.fillStyle = grass;
-    context.fillRect(0, GROUND_ROW, WIDTH, HEIGHT - GROUND_ROW);
+    context.fillRect(0, ARENA_VIEW.floor, WIDTH, ARENA_VIEW.height);
   },
 }));
 

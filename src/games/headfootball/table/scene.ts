@@ -11,11 +11,12 @@ import {
   FOOTBALL_CUES,
   FOOTBALL_FIELD,
   FOOTBALL_TUNING,
+  type FootballCue,
   type FootballPlayer,
   STRONG_CHARGE,
 } from "../field";
 import { FOOTBALL_CHARACTERS, type FootballState } from "../state";
-import { ARENAS, type BodyPart, GROUND_ROW, MARKS, type Mark, paintPitch } from "./marks";
+import { ARENA_VIEW, ARENAS, type BodyPart, MARKS, type Mark, paintPitch } from "./marks";
 
 const { width: WIDTH, height: HEIGHT, floor: FLOOR, goalTop: GOAL_TOP } = FOOTBALL_FIELD;
 const [LIGHT, INK, GOLD, PALE, MINT, SHADOW] = [
@@ -35,6 +36,16 @@ const SPARK_SECONDS = 0.8;
 const RING_DOTS = 24;
 const SQUASH_SECONDS = 0.12;
 const WHIFF_SECONDS = 0.18;
+/** What happens all the time stays behind goals and whistles. */
+const VOLUMES: Partial<Record<FootballCue, number>> = {
+  kick: 0.5,
+  charged: 0.56,
+  contact: 0.45,
+  jump: 0.42,
+  land: 0.42,
+  whiff: 0.42,
+};
+const LOUD = 0.7;
 /** After the last goal, the net goes on shaking for so long. */
 const FINALE_SECONDS = 1.4;
 
@@ -120,7 +131,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     if (!heard) return;
     for (const [index, cue] of FOOTBALL_CUES.entries()) {
       if (counts[index]! <= heard[index]!) continue;
-      this.playSfx(`sfx-${cue}`, cue === "contact" ? 0.45 : 0.7);
+      this.playSfx(`sfx-${cue}`, VOLUMES[cue] ?? LOUD);
       if (cue === "win" || cue === "lose") this.playSfx("sfx-end", 0.2);
     }
   }
@@ -136,12 +147,13 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     view.x = (WIDTH * (1 - view.scale)) / 2;
     view.y = margins.top + Math.max(0, free - tall * view.scale) / 2;
     const floor = view.y + FLOOR * view.scale;
-    const zoom = Math.max(1, floor / GROUND_ROW, (height - floor) / (HEIGHT - GROUND_ROW));
+    const below = ARENA_VIEW.height - ARENA_VIEW.floor;
+    const zoom = Math.max(1, floor / ARENA_VIEW.floor, (height - floor) / below);
     const key = ARENAS[arena]!.key;
     if (image.texture.key !== key) image.setTexture(key);
-    image.setDisplaySize(WIDTH * zoom, HEIGHT * zoom);
+    image.setDisplaySize(WIDTH * zoom, ARENA_VIEW.height * zoom);
     image.x = (WIDTH * (1 - zoom)) / 2;
-    image.y = floor - GROUND_ROW * zoom;
+    image.y = floor - ARENA_VIEW.floor * zoom;
     pitch.setDisplaySize(WIDTH * view.scale, HEIGHT * view.scale);
     pitch.x = view.x;
     pitch.y = view.y;
