@@ -1,40 +1,31 @@
 import { ground, lifted, sculpt } from "../../kit/light";
 import { roundTree } from "../../kit/nature";
-import { box, polygon } from "../../kit/outline";
+import { box } from "../../kit/outline";
 import { fill, linear } from "../../kit/paint";
 import { type ToneName, toneOf } from "../../kit/palette";
 import { coin, die } from "../../kit/pieces";
 import { mountains } from "../../kit/scenery";
 import { group, place } from "../../kit/svg";
+import { gate, tower } from "../pieces/tehran";
 import { gameSet } from "./set";
 
-/** A little house that stands on 0,0, 120 wide. */
+/** A house of the city, flat-roofed, with a balcony on each floor. It stands on 0,0 and is 120 wide. */
 export const house = (tone: ToneName, floors = 1) => {
-  const tall = 62 * floors + 8;
-  const { light, deep } = toneOf(tone);
-  const windows = Array.from(
-    { length: floors },
-    (_, i) => box(-36, -52 - i * 62, 24, 28, 5) + box(12, -52 - i * 62, 24, 28, 5),
-  ).join("");
+  const tall = 62 * floors + 14;
+  const { light, base, deep } = toneOf(tone);
+  const rows = Array.from({ length: floors }, (_, i) => -i * 62);
   return group(
     {},
     ground(0, 0, 84, 18),
-    sculpt(7, fill(box(-54, -tall, 108, tall, 8), linear([light, toneOf(tone).base], 60))),
-    fill(windows, linear(["#fff0b8", "#ffb84a"], 90)),
-    sculpt(
-      7,
-      fill(
-        polygon(
-          [
-            [-74, -tall + 8],
-            [0, -tall - 58],
-            [74, -tall + 8],
-          ],
-          12,
-        ),
-        linear([toneOf(tone).base, deep], 60),
-      ),
+    sculpt(4, fill(box(14, -tall - 30, 30, 34, 4), linear([base, deep], 60))),
+    sculpt(7, fill(box(-54, -tall, 108, tall, 6), linear([light, base], 60))),
+    fill(rows.map((y) => box(-40, y - 50, 32, 32, 4) + box(8, y - 50, 32, 32, 4)).join(""), deep),
+    fill(
+      rows.map((y) => box(-36, y - 46, 24, 28, 2) + box(12, y - 46, 24, 28, 2)).join(""),
+      linear(["#fff3c4", "#ffc766"], 90),
     ),
+    fill(rows.map((y) => box(-44, y - 20, 88, 7, 3)).join(""), deep, { opacity: 0.55 }),
+    sculpt(4, fill(box(-62, -tall - 8, 124, 18, 6), linear([base, deep], 60))),
   );
 };
 
@@ -57,10 +48,12 @@ export default gameSet({
   ),
   motif: group(
     {},
-    place(8, 106, { scale: 1.22 }, house("ruby", 3)),
-    place(-122, 146, { scale: 1.22 }, house("jade")),
-    place(128, 146, { scale: 1.22 }, house("amber", 2)),
-    lifted(6, place(-34, 172, { scale: 0.66 }, coin()), place(24, 182, { scale: 0.66 }, coin())),
+    place(118, 118, { scale: 0.98 }, tower),
+    place(-158, 128, { scale: 1.05 }, house("ruby", 3)),
+    place(176, 136, { scale: 1.05 }, house("jade", 2)),
+    ground(0, 160, 170, 24),
+    place(0, 160, { scale: 1.16 }, gate),
+    lifted(6, place(-36, 176, { scale: 0.72 }, coin()), place(30, 186, { scale: 0.72 }, coin())),
   ),
   loose: [place(0, 50, { scale: 0.8 }, house("jade")), coin(), die([3, 5])],
 });
