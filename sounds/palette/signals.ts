@@ -29,7 +29,7 @@ function phrase(notes: string, every: number, ring = 0.7): Parts[] {
 export const signals = {
   win: mellow(phrase("d5 f#5 a5 . d6", 0.085)),
   lose: mellow(phrase("c5 a4 f4 . d4", 0.1)),
-  tie: mellow(phrase("d5 a4 . d5", 0.1)),
+  tie: mellow(phrase("d5 . . d5", 0.1)),
   urgent: mellow(phrase("a5 a5 . a5 a5", 0.075, 0.25)),
 
   check: mellow(phrase("e5 f5", 0.08, 0.5)),

@@ -53,7 +53,7 @@ export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
       this.cueSfx(sounds[view.phase], 0.45);
       this.host?.haptic("light");
     } else if (view.draft.length > before.draft.length) {
-      this.cueSfx("sfx-peg", 0.3);
+      this.cueSfx("sfx-peg", 0.42);
     }
   }
 

@@ -26,7 +26,7 @@ import { DiceTrayScene, type Holding } from "./scene";
 import { STYLES } from "./styles";
 import { diceSummary, isSolo, scoredLines } from "./words";
 
-const VOLUMES = { hold: 0.25, play: 0.4 };
+const VOLUMES = { hold: 0.42, play: 0.45 };
 /** The last die has landed before anything is said of it. */
 const LANDING_MS = 450;
 

@@ -32,7 +32,7 @@ const PREVIEW_ALPHA = { hover: 0.5, sent: 0.75 };
 const GROW = { ms: 150, from: 0.1, ease: "Quad.easeOut" };
 const POP = { delay: 130, ms: 260, from: 0.3, ease: "Back.easeOut" };
 const LIFT = { delay: 430, ms: 170, scale: 1.14, ease: "Sine.easeOut" };
-const VOLUMES = { line: 0.75, box: 0.55 };
+const VOLUMES = { line: 0.5, box: 0.55 };
 /** Each box of a run sounds a step higher, up to a limit. */
 const CENTS_PER_BOX = 100;
 const MOST_CENTS = 800;

@@ -22,7 +22,7 @@ const DEPTHS = { back: 0, discs: 2, front: 3, ghost: 4, lastDisc: 4, line: 5 };
 const SPOTS = spotsOf(ROWS, COLUMNS);
 const GHOST = { scale: 0.9, hoverAlpha: 0.38, sentAlpha: 0.8 };
 const FALL = { scale: 0.92, baseMs: 130, msPerRow: 48 };
-const DROP_VOLUME = 0.62;
+const DROP_VOLUME = 0.55;
 
 type Image = Engine.GameObjects.Image;
 

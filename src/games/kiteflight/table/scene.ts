@@ -41,7 +41,7 @@ const STREAK_GAP = 150;
 const TAIL_STEPS = 9;
 const RING_SECONDS = 0.42;
 const BURST_SECONDS = 0.22;
-const VOLUMES = { gate: 0.25, marker: 0.28, end: 0.3 };
+const VOLUMES = { gate: 0.42, marker: 0.45, end: 0.5 };
 
 /** How high the kite stays on the screen, from the top. */
 export const kiteScreenY = (height: number) => Math.max(240, height - 190);

@@ -47,7 +47,7 @@ const CLEAR = { ms: 140, scale: 0.35, ease: "Sine.easeIn" };
 const FALL = { ms: 180, ease: "Cubic.easeOut" };
 const DEAL = { waitMs: 260, outMs: 180, inMs: 240, stagger: 14 };
 const PRESS_SCALE = 1.06;
-const VOLUMES = { swap: 0.35, match: 0.4 };
+const VOLUMES = { swap: 0.42, match: 0.45 };
 /** Each step of a cascade sounds higher, up to a limit. */
 const CENTS_PER_STEP = 150;
 const MOST_CENTS = 900;

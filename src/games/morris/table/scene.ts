@@ -43,7 +43,7 @@ const HELD_SCALE = 1.16;
 const SENT = { alpha: 0.55, scale: 0.85 };
 const GOAL_PULSE = { alpha: 0.5, ms: 750 };
 const BLOCKED_FADE = { ms: 250, delay: 240, ease: "Sine.easeOut" };
-const VOLUMES = { place: 0.6, move: 0.55, remove: 0.6 };
+const VOLUMES = { place: 0.55, move: 0.55, remove: 0.6 };
 
 interface Man {
   color: Color;

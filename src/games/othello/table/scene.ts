@@ -25,7 +25,7 @@ const LANDING = { ms: 260, ease: "Back.easeOut", scale: 0.25, alpha: 0.4 };
 const HALF_FLIP_MS = 130;
 /** Discs turn in rings around the placement, each later and softer than the one before. */
 const RING = { delayMs: 45, heard: 4, volume: 0.42, fading: 0.07 };
-const PLACE_VOLUME = 0.62;
+const PLACE_VOLUME = 0.5;
 const LEGAL_PULSE = { alpha: 0.8, ms: 750 };
 const RING_RADIUS = 0.44 * CELL_SIZE;
 

@@ -18,7 +18,7 @@ import { RailKeeperScene } from "./scene";
 import { createSwitches, type Switches } from "./switches";
 import { createVoice } from "./voice";
 
-const VOLUME = 0.26;
+const VOLUME = 0.42;
 /** A locked switch shakes its head. */
 const REFUSAL = { translate: ["0", "-4px", "4px", "-2px", "0"] };
 const REFUSAL_MS = 320;

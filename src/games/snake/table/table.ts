@@ -24,7 +24,7 @@ import { SnakeScene } from "./scene";
 /** The last picture of a run is looked at first. */
 const FINALE_MS = 600;
 /** The old screen is quieter. */
-const VOLUME = { retro: 0.32, color: 0.46 };
+const VOLUME = { retro: 0.42, color: 0.46 };
 
 /** The table of the snake: what lies around and over its ground. */
 export class SnakeModule extends RunModule<SnakeView, SnakeScene> {

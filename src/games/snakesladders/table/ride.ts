@@ -10,7 +10,7 @@ const RIDE = { segments: 12, least: 420, most: 620, base: 280, perUnit: 0.45 };
 /** A snake's first steps take this much longer than its last ones: the slide speeds up. */
 const SLIDE = { first: 1.6, less: 1.2 };
 const SHAKE = { by: 11, ms: 90, times: 3 };
-const VOLUMES = { step: 0.18, ride: 0.6 };
+const VOLUMES = { step: 0.42, ride: 0.6 };
 
 type Pawn = Engine.GameObjects.Image;
 

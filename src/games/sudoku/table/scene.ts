@@ -208,7 +208,7 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
       image.setScale(POP.from);
       void tweenTo(this, image, { scale: 1 }, POP);
     }
-    this.playSfx("sfx-place", 0.8);
+    this.playSfx("sfx-place", 0.5);
     if (!move.standIn) void this.floatPoints(move, pointsOf(move), seat);
     if (move.units.length > 0) {
       void this.soundUnit();

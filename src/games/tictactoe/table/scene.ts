@@ -24,7 +24,7 @@ const LANDING_SCALE = 0.3;
 const LANDING = { ms: 240, ease: "Back.easeOut" };
 const LEAP_SCALE = 1.15;
 const LEAP = { ms: 140, ease: "Sine.easeOut", yoyo: true };
-const PLACE_VOLUME = 0.7;
+const PLACE_VOLUME = 0.5;
 
 type Image = Engine.GameObjects.Image;
 

@@ -47,7 +47,7 @@ import { type TileBoardView, TilePairsScene } from "./scene";
 import { STYLES } from "./styles";
 import { boardLabel, isPaused, isSolo, standingHint, symbolText, type Table } from "./words";
 
-const VOLUMES = { select: 0.2, blocked: 0.2, hint: 0.3, pair: 0.35 };
+const VOLUMES = { select: 0.42, blocked: 0.42, hint: 0.42, pair: 0.5 };
 
 /** The player's own tiles, in a race or alone; of the rival only the count is known. */
 export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene> implements Table {

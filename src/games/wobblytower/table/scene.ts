@@ -185,7 +185,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     // The answer may correct the clock: whoever has set their phone's must not wait for hours.
     const left = FALL_MS - (now - (release?.at ?? atMs));
     const fallMs = clamp(left, release ? 120 : 160, FALL_MS);
-    if (!release) this.playSfx("sfx-release", 0.35);
+    if (!release) this.playSfx("sfx-release", 0.45);
     const floor = floors.length - 1;
     this.layFloors(floor);
     return new Promise((end) => {
