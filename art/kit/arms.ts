@@ -157,6 +157,7 @@ function restingHand({ light, base, deep }: Tone): Svg {
   ];
   return group(
     {},
+    mould(2.6, stroke("M4-9Q14-20 26-17", paint, 9)),
     mould(
       3.2,
       fill(
@@ -178,7 +179,6 @@ function restingHand({ light, base, deep }: Tone): Svg {
       ),
     ),
     stroke("M29-6L38-5M30 1.5L40 3M29 9L37 10.5", deep, 1.5, { opacity: 0.4 }),
-    mould(2.6, stroke("M6-10Q16-20 27-17", base, 9)),
   );
 }
 

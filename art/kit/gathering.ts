@@ -11,6 +11,8 @@ export interface Friend extends Person {
   readonly at: readonly [x: number, y: number, scale: number];
   /** The hand nearer to the others holds a piece there; else both hands rest on the table. */
   readonly plays?: Point;
+  /** Plays with the hand farther from the others. */
+  readonly outer?: boolean;
 }
 
 export interface Gathering {
@@ -66,6 +68,7 @@ function playingSide(friend: Friend, scene: Gathering): 1 | -1 | undefined {
   const piece = pieceOf(friend);
   if (!piece) return undefined;
   const near = inward(friend, scene);
+  if (friend.outer) return -near as 1 | -1;
   const onTable = piece[1] > 130;
   return onTable && reachOf(near, piece) < STUMP ? (-near as 1 | -1) : near;
 }

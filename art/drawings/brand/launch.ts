@@ -85,7 +85,7 @@ const scenes: readonly LaunchScene[] = [
         look: [0, 0.6],
       },
       {
-        at: [262, 586, 2.15],
+        at: [292, 586, 2.15],
         plays: [365, 1104],
         hair: "curly",
         skin: "tan",
@@ -94,7 +94,7 @@ const scenes: readonly LaunchScene[] = [
         look: [0.6, 0.3],
       },
       {
-        at: [766, 586, 2.15],
+        at: [736, 586, 2.15],
         hair: "short",
         clothes: "sky",
         mood: "wink",
@@ -210,6 +210,7 @@ const scenes: readonly LaunchScene[] = [
       {
         at: [728, 546, 2.2],
         plays: [595, 716],
+        outer: true,
         hair: "curly",
         skin: "tan",
         clothes: "night",
@@ -296,8 +297,8 @@ function launchPicture(scene: LaunchScene): Svg {
         board: place(middle, boardAt[0], { scale: boardAt[1] }, board()),
         upright,
         glasses: [
-          [middle - 372, 1050, 1.25],
-          [middle + 378, 1040, 1.2],
+          [middle - 424, 1050, 1.25],
+          [middle + 424, 1040, 1.2],
         ],
       }),
       fill(
