@@ -9,7 +9,8 @@ import { banners, HEIGHT, land, sky, strewn, WIDTH } from "./set";
 /** A fluted column that carries two bulls back to back, standing on 0,0. */
 const column = (height: number): Svg => {
   const bull =
-    "M0-4H13C22-4 23-14 26-20L37-17C42-18 42-26 37-29L30-35L31-43L24-37C15-37 12-30 9-24L0-22z";
+    "M0-3H12C18-3 20-8 19-15L21-20L27-15C31-14 33-19 31-22L26-31C24-36 20-38 15-36C11-34 9-27 7-22L0-20z";
+  const horn = stroke("M17-35C17-42 24-45 29-41", "#fff3d6", 3.4);
   return group(
     {},
     sculpt(
@@ -26,6 +27,8 @@ const column = (height: number): Svg => {
       {},
       sculpt(2.5, fill("M-11 2L-16-7H16L11 2z", skin("sand"))),
       sculpt(3, fill(bull, skin("sand")), place(0, 0, { flip: true }, fill(bull, skin("sand")))),
+      horn,
+      place(0, 0, { flip: true }, horn),
     ),
   );
 };
@@ -98,11 +101,11 @@ export default banners({
     land(120, 18, linear(["#f7bd7c", "#b86a4a"], 90), 6, 4),
     ...[0, 1, 2].map((i) =>
       place(
-        452 + i * 62,
-        118 + i * 3,
-        { scale: 0.5 },
+        440 + i * 70,
+        122 + i * 3,
+        { scale: 0.46 },
         fill(
-          "M-44 0V-34C-44-46-34-50-26-48C-20-70 0-70 6-48C20-50 26-46 30-60L34-78C40-88 56-84 58-74L44-70L38-36Q34-24 28-22V0H22V-19H16V0H10V-22H-25V0H-31V-19H-37V0z",
+          "M-42-60C-45-73-34-79-24-77C-18-101 4-101 10-77C18-79 28-77 34-69C43-59 50-64 51-79C52-94 54-106 64-109C74-111 87-106 88-100C88-96 80-95 73-96C65-96 63-88 62-76C60-56 48-43 31-42L29-20L30 0H24L22-20L20-40H15L12-20L13 0H7L6-20L7-42L-18-43L-20-20L-18 0H-24L-27-20V-39L-32-37L-34-18L-32 0H-38L-41-20L-40-42Q-46-48-47-34L-49-34Q-50-52-42-60z",
           "#4a2438",
         ),
       ),

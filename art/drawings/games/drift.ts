@@ -1,4 +1,4 @@
-import { glow, lifted, sculpt, soft } from "../../kit/light";
+import { glow, lifted, mould, sculpt, soft } from "../../kit/light";
 import { box, oval, star } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
 import { type ToneName, toneOf } from "../../kit/palette";
@@ -122,6 +122,27 @@ const road = group(
   lifted(8, place(410, -140, { scale: 1.1, turn: 73 }, car("sky"))),
 );
 
+/** Smoke of the tyres: smaller and thinner, the longer ago it rose. */
+const puff = (x: number, y: number, scale: number, opacity: number) =>
+  group(
+    { opacity },
+    place(
+      x,
+      y,
+      { scale },
+      soft(
+        3,
+        mould(
+          14,
+          fill(
+            oval(0, -14, 38) + oval(-38, 8, 30) + oval(36, 10, 32) + oval(-6, 24, 34),
+            linear(["#ffffff", "#c3cbe6"], 70),
+          ),
+        ),
+      ),
+    ),
+  );
+
 export default gameSet({
   id: "drift",
   loading: 1,
@@ -132,14 +153,9 @@ export default gameSet({
     stroke("M-10 250C-20 190 0 150 40 96M92 262C92 210 110 180 140 148", "#10132a", 22, {
       opacity: 0.7,
     }),
-    soft(
-      9,
-      fill(
-        oval(96, 150, 50) + oval(130, 200, 62) + oval(60, 206, 56) + oval(20, 168, 40),
-        "#f4f7ff",
-        { opacity: 0.92 },
-      ),
-    ),
+    puff(86, 168, 0.94, 0.85),
+    puff(150, 206, 0.68, 0.6),
+    puff(196, 240, 0.46, 0.4),
     lifted(10, place(0, -8, { scale: 1.74, turn: -36 }, car("ruby"))),
     glow(-160, -170, 110, "#fff3c0", 0.5),
   ),

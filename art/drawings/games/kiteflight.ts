@@ -5,7 +5,17 @@ import { fill, linear, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-const bow = sculpt(4, fill("M0 0L-26-15V15zM0 0L26-15V15z", skin("ruby")));
+const bow = group(
+  {},
+  sculpt(
+    4,
+    fill(
+      "M0-3C-12-8-20-16-28-13Q-33 0-28 13C-20 16-12 8 0 3C12 8 20 16 28 13Q33 0 28-13C20-16 12-8 0-3z",
+      skin("ruby"),
+    ),
+  ),
+  fill(oval(0, 0, 6, 7), "#b3283f"),
+);
 
 /** A paper kite, about 200 high around 0,0. */
 export const sail = group(
@@ -88,8 +98,8 @@ const kite = group(
     "#fff6e2",
     5,
   ),
-  place(-14, 146, { turn: 30 }, bow),
-  place(2, 192, { turn: -24 }, bow),
+  place(-18, 147, { turn: 4 }, bow),
+  place(6, 194, { turn: -10 }, bow),
   sail,
 );
 
@@ -133,19 +143,10 @@ export default gameSet({
         opacity: 0.55,
       }),
     ),
-    stroke(
-      line(
-        [
-          [40, 0],
-          [90, 130],
-          [60, 300],
-        ],
-        0.8,
-      ),
-      "#fff6e2",
-      4,
-    ),
     place(42, -36, { scale: 1.48, turn: 24 }, kite),
+    // Tied where the spars cross.
+    stroke("M51-57C96 20 128 130 118 300", "#fff6e2", 4),
+    fill(oval(51, -57, 6), "#fff6e2"),
     cloud(168, 180, 0.62),
   ),
   loose: [cloud(0, 0, 0.7), place(0, -20, { scale: 0.5, turn: 20 }, kite), cloud(0, 0, 0.7)],
