@@ -412,6 +412,7 @@ export default {
       tradeWithdrawn: "{{player}} withdrew the offer to you.",
       insolvent: "{{player}} went bankrupt. You are the creditor.",
     },
+    draw: "It’s a draw! Equal net worth",
     bank: "the bank",
     money: "{{n}}",
     cashUnit: "cash",

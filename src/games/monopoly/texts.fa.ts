@@ -412,6 +412,7 @@ export default {
       tradeWithdrawn: "{{player}} پیشنهادش به تو را پس گرفت.",
       insolvent: "{{player}} ورشکست شد. طلبکارش تویی.",
     },
+    draw: "مساوی شد! دارایی‌ها برابرند",
     bank: "بانک",
     money: "{{n}}",
     cashUnit: "نقد",

@@ -8,7 +8,7 @@ export const STYLES = `
 .monopoly-readout > button { pointer-events: auto; }
 .monopoly-readout [hidden] { display: none; }
 .monopoly-top { display: flex; align-items: center; justify-content: space-between; min-height: 2.25rem; }
-.monopoly-round { padding: 0.15em 0.7em; border-radius: 99px; background: rgb(9 14 28 / 0.72); color: var(--qeb-text-mid); font-size: clamp(0.6875rem, 5.4cqw, 0.9rem); font-weight: 700; }
+.monopoly-round { padding: 0.15em 0.7em; border-radius: 1em; line-height: 1.5; text-wrap: balance; background: rgb(9 14 28 / 0.72); color: var(--qeb-text-mid); font-size: clamp(0.6875rem, 5.4cqw, 0.9rem); font-weight: 700; }
 .monopoly-round--late { color: var(--qeb-danger); }
 .monopoly-dice { display: flex; gap: 0.25rem; padding: 0.15rem; border-radius: 0.7rem; background: color-mix(in srgb, var(--roller, transparent) 60%, transparent); }
 .monopoly-dice svg { width: clamp(1.5rem, 14cqw, 2.5rem); height: auto; }
