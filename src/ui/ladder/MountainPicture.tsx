@@ -69,6 +69,16 @@ export function MountainPicture({
           );
         })}
         <path className="ds-mountain__ground" d={`M0 ${SCENE.groundY}H${SCENE.width}`} />
+        {points.map(
+          ({ x, tie }, index) =>
+            tie && (
+              <path
+                key={markers[index]!.key}
+                className="ds-mountain__tie"
+                d={`M${x} ${tie.y}H${tie.x}m-2 0a2 2 0 1 0 4 0a2 2 0 1 0-4 0`}
+              />
+            ),
+        )}
       </svg>
       {markers.map(({ key, figure, current }, index) => (
         <span

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { crossedStation, mountainLeg } from "./altitude";
+import { crossedStation, mountainLeg, SUMMIT_POINT, trailPoint } from "./altitude";
 import { placeMarkers } from "./mountainMarkers";
 
 const mountain = { campsCm: [100_000, 200_000], summitCm: 300_000 };
@@ -30,4 +30,13 @@ it("nine faces at one height stand beside each other", () => {
   }));
   const columns = placeMarkers(mountain, markers).map(({ x }) => x);
   expect(new Set(columns).size).toBe(9);
+});
+
+it("the first climber stands on the summit, the others are tied to their heights on the slope", () => {
+  const heights = [300_000, 240_000, 150_000];
+  const markers = heights.map((altitudeCm) => ({ key: `${altitudeCm}`, altitudeCm, figure: null }));
+  const [first, ...others] = placeMarkers(mountain, markers);
+  expect(first).toEqual({ x: SUMMIT_POINT.x, y: expect.any(Number) });
+  expect(first!.y).toBeLessThan(SUMMIT_POINT.y);
+  expect(others.map(({ tie }) => tie)).toEqual([trailPoint(0.8, "end"), trailPoint(0.5, "start")]);
 });
