@@ -7,6 +7,7 @@ import {
   FLAG_FIELDS,
   FLAG_OUTLINES,
   FLAG_SYMBOL_DETAILS,
+  FLAG_SYMBOL_PLACES,
   FLAG_SYMBOL_SHAPES,
 } from "./flagShapes";
 
@@ -64,12 +65,12 @@ export function AllianceFlag({ design, className }: AllianceFlagProps) {
         </g>
         <path d={outline} className="ds-flag__edge" transform={BEVEL} />
       </g>
-      <g fillRule="evenodd">
+      <g fillRule="evenodd" transform={FLAG_SYMBOL_PLACES[design.shape]}>
         <path d={symbol} className="ds-flag__symbol-cast" transform="translate(0 5)" />
         <path d={symbol} className="ds-flag__symbol-side" transform="translate(0 2.7)" />
         <path d={symbol} className="ds-flag__symbol" fill={`url(#${id}-relief)`} />
+        <SymbolDetails symbol={design.symbol} clipId={`${id}-symbol`} />
       </g>
-      <SymbolDetails symbol={design.symbol} clipId={`${id}-symbol`} />
     </svg>
   );
 }

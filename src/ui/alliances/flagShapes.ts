@@ -11,6 +11,12 @@ export const FLAG_OUTLINES: Readonly<Record<FlagShape, string>> = {
   crest: "M15 12Q60 25 105 12V65Q104 101 60 116 16 101 15 65Z",
 };
 
+/** Shields and crests narrow downwards, so symbols stand smaller on them. */
+export const FLAG_SYMBOL_PLACES: Partial<Readonly<Record<FlagShape, string>>> = {
+  shield: "translate(8.4 7.5) scale(0.86)",
+  crest: "translate(8.4 7.5) scale(0.86)",
+};
+
 /** What a pattern covers of the field, which is 120 wide and 124 high. */
 export const FLAG_FIELDS: Readonly<Record<FlagPattern, string>> = {
   solid: "",
@@ -45,10 +51,10 @@ export const FLAG_SYMBOL_SHAPES: Readonly<Record<FlagSymbol, string>> = {
     "M60 90C51 90 47 84 49 77 51 71 58 69 60 61 64 69 72 73 71 81 70 87 66 90 60 90Z",
   compass: "M60 29 67 53 91 60 67 67 60 91 53 67 29 60 53 53ZM60 54 66 60 60 66 54 60Z",
   laurel:
-    "M61 92C76 90 85 78 87 60L90.5 61C89 81 79 94 62 96ZM88 57C79 51 77 40 83 30 92 38 95 49 88 57Z" +
-    "M85 74C84 63 90 55 99 53 101 63 96 71 85 74ZM75 87C78 77 86 72 96 74 94 83 86 89 75 87Z" +
-    "M59 92C44 90 35 78 33 60L29.5 61C31 81 41 94 58 96ZM32 57C41 51 43 40 37 30 28 38 25 49 32 57Z" +
-    "M35 74C36 63 30 55 21 53 19 63 24 71 35 74ZM45 87C42 77 34 72 24 74 26 83 34 89 45 87Z",
+    "M74 90Q76 103 90 96Q85 81 74 90ZM82 77Q94 87 100 72Q86 63 82 77ZM86 61Q100 64 99 48Q82 47 86 61ZM73 82Q79 71 66 66Q61 79 73 82Z" +
+    "M79 67Q82 55 69 54Q67 67 79 67ZM83 53Q93 42 80 27Q70 42 83 53ZM60 94Q84 90 84 56L82 56Q80 86 60 90Z" +
+    "M46 90Q44 103 30 96Q35 81 46 90ZM38 77Q26 87 20 72Q34 63 38 77ZM34 61Q20 64 21 48Q38 47 34 61ZM47 82Q41 71 54 66Q59 79 47 82Z" +
+    "M41 67Q38 55 51 54Q53 67 41 67ZM37 53Q27 42 40 27Q50 42 37 53ZM60 94Q36 90 36 56L38 56Q40 86 60 90Z",
 };
 
 /** What gives some symbols depth: parts in the shade and in the light. */
