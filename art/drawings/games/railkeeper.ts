@@ -70,7 +70,10 @@ const station = group(
   sculpt(5, fill(box(-476, 134, 190, 18, 6), skin("stone"))),
 );
 
-const signal = group(
+/** On the left: on a phone, a button lies over the right. */
+const signal = place(
+  -524,
+  0,
   {},
   sculpt(3, fill(box(306, -86, 11, 220, 4), skin("steel"))),
   sculpt(5, fill(box(286, -124, 51, 92, 18), skin("ebony"))),
@@ -89,8 +92,8 @@ export default gameSet({
     fill("M-540 60Q0 20 540 60V810H-540z", linear(["#a8cc62", "#3c8048", "#164638"], 90)),
     roundTree(-480, 120, 1.3, "felt"),
     station,
-    roundTree(-286, 110, 0.9),
     signal,
+    roundTree(318, 112, 0.9),
     roundTree(420, 116, 1.1),
     roundTree(498, 150, 1.5, "felt"),
     track,

@@ -5,21 +5,29 @@ import { type ToneName, toneOf } from "../../kit/palette";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** One floor of the house, 200 by 76, standing on 0,0. */
+/** One floor of the house, 200 by 76, standing on 0,0: brick with arched windows, as on the table. */
 export const storey = (tone: ToneName) => {
   const { light, base, deep } = toneOf(tone);
+  const courses = [0, 1, 2, 3].map((row) => {
+    const joints = Array.from(
+      { length: 8 },
+      (_, i) => `M${-98 + i * 28 + (row % 2) * 14} ${-74 + row * 16}v16`,
+    );
+    return `M-98 ${-58 + row * 16}H98${joints.slice(row % 2 ? 0 : 1, 7).join("")}`;
+  });
   return group(
     {},
-    sculpt(6, fill(box(-100, -76, 200, 76, 9), linear([light, base], 70))),
+    sculpt(5, fill(box(-100, -76, 200, 76, 5), linear([light, base], 70))),
+    stroke(courses.join(""), deep, 2, { opacity: 0.4 }),
     ...[-62, 0, 62].map((x) =>
       group(
         {},
-        fill(box(x - 19, -62, 38, 44, 9), deep),
-        fill(box(x - 15, -58, 30, 37, 6), linear(["#fff3c0", "#ffb84a"], 80)),
-        fill(box(x - 1.5, -58, 3, 37), deep),
+        fill(`M${x - 20}-10V-44A20 20 0 0 1 ${x + 20}-44V-10z`, "#fff6e2"),
+        fill(`M${x - 14}-10V-43A14 14 0 0 1 ${x + 14}-43V-10z`, linear(["#fff3c0", "#ffa83e"], 80)),
+        stroke(`M${x}-56V-12M${x - 13}-34H${x + 13}`, "#fff6e2", 2.6),
       ),
     ),
-    sculpt(2.5, fill(box(-106, -12, 212, 13, 6), skin("ivory"))),
+    sculpt(2.5, fill(box(-106, -12, 212, 13, 4), skin("ivory"))),
   );
 };
 

@@ -1,16 +1,17 @@
 import { shade } from "../../../kit/flat";
-import { box, line, oval, regular } from "../../../kit/outline";
-import { fill, linear, radial, stroke } from "../../../kit/paint";
+import { box, line, oval } from "../../../kit/outline";
+import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place } from "../../../kit/svg";
 import pieces from "../../pieces/headfootball";
 import { lesson, tablePieces, way } from "./lesson";
 
 const piece = tablePieces(pieces);
+/** As the table draws it. */
 const ball = group(
   {},
-  fill(oval(0, 0, 32), radial(["#ffffff", "#e6e0d4", "#9aa0b8"], 0.36, 0.3, 0.8)),
-  fill(regular(0, 0, 12, 5, 2), "#2b3152"),
-  stroke("M0-12V-30M11-4L28-10M7 10L18 26M-7 10L-18 26M-11-4L-28-10", "#2b3152", 4),
+  fill(oval(0, 0, 32), "#0b0e1c"),
+  fill(oval(0, 0, 28), "#f4f6ff"),
+  fill("M-12-12L6-18L18 0L3 15L-15 6z", "#0b0e1c"),
 );
 
 export default lesson(
@@ -22,6 +23,15 @@ export default lesson(
       // The yard, in which a player's first match is.
       fill(box(0, 0, 720, 360), linear(["#6fb8ee", "#cfe9fa"], 90)),
       fill(box(0, 168, 720, 120), linear(["#f6d9a4", "#eeb878"], 90)),
+      fill(
+        [0, 1, 2, 3, 4]
+          .map(
+            (i) =>
+              `M${28 + i * 144} 284V224Q${28 + i * 144} 198 ${72 + i * 144} 182Q${116 + i * 144} 198 ${116 + i * 144} 224V284z`,
+          )
+          .join(""),
+        "#dba876",
+      ),
       fill(box(0, 160, 720, 12, 3), "#fbe9c4"),
       fill(box(0, 282, 720, 78), linear(["#2f8f5c", "#1f6a48"], 90)),
       stroke("M0 284H720", "#f4f6ff", 4),
@@ -45,6 +55,8 @@ export default lesson(
       ),
       shade(236, 290, 70, 12),
       shade(392, 290, 40, 8),
+      piece("headfootball/arm-0", [188, 236], 40),
+      piece("headfootball/arm-0", [266, 236], 40),
       piece("headfootball/boot-0", [214, 272], 54),
       piece("headfootball/boot-0", [252, 276], 54),
       piece("headfootball/body-0", [226, 236], 78),
