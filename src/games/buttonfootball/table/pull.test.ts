@@ -46,6 +46,7 @@ function drag(places: number[][], changes: Partial<PullField> = {}, target = "ca
       pull: () => {},
       flick: ({ body, aim, power }) => heard.push(`flick ${body} to ${aim} at ${power}`),
       cancelled: () => heard.push("cancelled"),
+      pulledInVain: () => heard.push("says that it takes taps"),
       aimAt: (body, heading) => heard.push(`aim ${body} to ${heading}`),
       haptic: (kind) => heard.push(kind),
     },
@@ -109,7 +110,7 @@ it.each<[string, unknown[], Parameters<typeof drag>]>([
   ["cannot begin on a rival's disc", [], [[at(RIVAL), from(at(RIVAL), 0, 96)], CHOSEN]],
   [
     "rests while the disc is aimed in numbers",
-    [],
+    ["says that it takes taps"],
     [[at(OWN), from(at(OWN), 0, 96)], { ...CHOSEN, isFine: true }],
   ],
 ])("a pull %s", (_, expected, finger) => {

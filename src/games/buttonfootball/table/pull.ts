@@ -37,6 +37,8 @@ export interface PullWishes {
   flick(plan: FlickPlan): void;
   /** A pull that had already aimed was given up. */
   cancelled(): void;
+  /** A disc was pulled while the fine aim is open, which only takes taps. */
+  pulledInVain(): void;
   aimAt(body: number, heading: number): void;
   haptic(kind: "light" | "medium"): void;
 }
@@ -132,9 +134,10 @@ export function bindPull(
     }
     const { distance: travel } = pointerTravel(scene, point);
     if (travel > TAP_PX) press.canTap = false;
+    press.travel = travel;
     if (!press.canPull) return;
     const [dx, dy] = [point.x - point.downX, point.y - point.downY];
-    Object.assign(press, { dx, dy, travel });
+    Object.assign(press, { dx, dy });
     const [discX, discY] = toBoard(now.isTurned, now.layout[press.body]!);
     const isBack = travel < SHORTEST_PX || Math.hypot(point.x - discX, point.y - discY) <= DISC_PX;
     press.plan = isBack
@@ -158,7 +161,7 @@ export function bindPull(
     const now = field();
     const ended = end();
     if (!ended || !now) return;
-    const { body, plan, canTap, hasAimed } = ended;
+    const { body, plan, canTap, hasAimed, travel } = ended;
     const isFree = !wishes.inputBlocked() && now.flickable.includes(body);
     if (canTap && isFree) {
       const [discX, discY] = toBoard(now.isTurned, now.layout[body]!);
@@ -167,6 +170,8 @@ export function bindPull(
       wishes.flick(plan);
     } else if (hasAimed) {
       wishes.cancelled();
+    } else if (now.isFine && isFree && travel >= SHORTEST_PX) {
+      wishes.pulledInVain();
     }
   }
 

@@ -88,6 +88,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
       // A second finger cancels too, and its press closes whatever line is shown.
       cancelled: () =>
         this.later(afterPaint, () => this.showToast(this.text("ui.cancelled"), "restore")),
+      pulledInVain: () => this.showToast(this.text("ui.status.tapAim"), "restore"),
       aimAt: (body, heading) => {
         this.fine.heading = heading;
         this.openFine(body, "power");

@@ -1,14 +1,16 @@
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 
 /**
- * Whoever touches the board on another player's turn reads why nothing moves. Bodies that still roll
- * say so themselves.
+ * Whoever touches the board, or a dimmed button, on another player's turn reads why nothing happens.
+ * Bodies that still roll say so themselves.
  */
 export function answerEarlyTaps(table: BaseGameModule): void {
   // The press itself closes what the line above the board has said before.
-  table.listen(table.els.board!, "pointerup", () => {
+  table.listen(table.root!, "pointerup", ({ target }) => {
     const { state } = table;
-    if (!state || state.turn === null || table.spectating() || table.isMoving()) return;
-    if (!table.controls(state.turn)) table.guardTap(state);
+    const isOwn = (target as Element).closest(".qeb-board, button:disabled");
+    if (!isOwn || !state || state.turn === null) return;
+    if (table.spectating() || table.isMoving() || table.controls(state.turn)) return;
+    table.guardTap(state);
   });
 }
