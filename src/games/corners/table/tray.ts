@@ -4,7 +4,7 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { SEAT_PALETTE } from "@/runtime/tokens";
 import { orientationsOf, type Piece, pieceSize } from "../pieces";
 import type { CornersState } from "../rules";
-import { pieceIcon } from "./pictures";
+import { pieceIcon } from "./pieceIcon";
 import { type CornersSelection, selectionCells } from "./selection";
 
 /** What the tray under the board shows. */
