@@ -75,6 +75,25 @@ it("leaves the market open for whoever reads it while the others choose", async 
   expect([find('[data-section="offers"]'), offers.open]).toEqual([offers, true]);
 });
 
+it("lets no tap that was meant for a pane reach what lay below it", async () => {
+  const { press, deliver } = await open(positions.auction);
+  await press('[data-mp="auction"]');
+  const below = document.body.appendChild(document.createElement("button"));
+  const tapped = vi.fn();
+  below.addEventListener("click", tapped);
+  const tap = () => below.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 1 }));
+  const sold: PropertyState = {
+    ...positions.estate,
+    moveSeq: positions.auction.moveSeq + 1,
+  };
+  deliver(sold);
+  tap();
+  expect(tapped).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(500);
+  tap();
+  expect(tapped).toHaveBeenCalledOnce();
+});
+
 it("gives the focus back to the button that opened the first of several panes", async () => {
   const { press, find, deliver } = await open(positions.estate);
   find('[data-mp="tools"]')!.focus();

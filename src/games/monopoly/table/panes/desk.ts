@@ -62,6 +62,9 @@ export interface DeskTable {
 }
 
 const CONFIRM_MS = 4000;
+/** Nobody takes in a new screen and taps on it so soon. */
+const SURPRISE_MS = 350;
+const TAP_EVENTS = ["touchstart", "mousedown", "click"];
 
 export function createDesk(
   table: BaseGameModule<PropertyState>,
@@ -163,6 +166,22 @@ export function createDesk(
       table.root?.querySelector<HTMLElement>(`[data-mp="${opener ?? wasOpen}"]:not(:disabled)`) ??
       orders?.querySelector<HTMLElement>("button:not(:disabled)");
     next?.focus({ preventScroll: true });
+  }
+
+  /** The pane has closed by itself: a tap that was meant for it reaches nothing that lay below. */
+  function holdTaps(): void {
+    const page = table.doc();
+    const hold = (event: Event) => {
+      // Whoever uses keys has no finger on the way.
+      const isPressed = event.type === "click" && (event as MouseEvent).detail === 0;
+      if (!isPressed) event.stopPropagation();
+    };
+    for (const type of TAP_EVENTS) page.addEventListener(type, hold, true);
+    const release = () => {
+      for (const type of TAP_EVENTS) page.removeEventListener(type, hold, true);
+    };
+    const end = table.endWithTable(release);
+    table.later(SURPRISE_MS, end);
   }
 
   function inspect(position: number): void {
@@ -289,7 +308,10 @@ export function createDesk(
       const hasPlayed =
         before?.turn != null && before.turn !== state.turn && table.controls(before.turn);
       const isAwaited = pane?.id === "bargain" && awaitsOffer(state);
-      if (pane && before && !isAwaited && isOver(pane, before, state, hasPlayed)) close();
+      if (pane && before && !isAwaited && isOver(pane, before, state, hasPlayed)) {
+        close();
+        holdTaps();
+      }
     },
 
     tell,
