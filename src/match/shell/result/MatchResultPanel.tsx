@@ -1,6 +1,5 @@
 import "./result.css";
 import {
-  Fragment,
   type KeyboardEvent,
   type RefObject,
   useEffect,
@@ -164,16 +163,7 @@ export function MatchResultPanel({
               {texts.title}
             </h2>
             {texts.support && <p>{texts.support}</p>}
-            {outcome.subtitle && (
-              <p className="game-result__how">
-                {outcome.subtitle.split(joiner).map((part, index) => (
-                  <Fragment key={part}>
-                    {index > 0 && joiner}
-                    <span>{part}</span>
-                  </Fragment>
-                ))}
-              </p>
-            )}
+            {outcome.subtitle && <p>{outcome.subtitle}</p>}
             <Button
               size="sm"
               variant="ghost"
