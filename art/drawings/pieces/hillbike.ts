@@ -50,21 +50,21 @@ interface Country {
 const countries: Record<string, Country> = {
   forest: {
     sky: ["#5fb0e8", "#bfe2f6", "#f4f4dc"],
-    sun: [390, 300, 34, "#fff6c8"],
+    sun: [390, 236, 34, "#fff6c8"],
     ranges: ["#84b9ba", "#70b096", "#62ab78"],
     near: ["#5aa865", "#2a6a52"],
     growth: fir("felt"),
   },
   desert: {
     sky: ["#5aa8d8", "#f4dcb0", "#ffd08a"],
-    sun: [120, 290, 40, "#fff3c0"],
+    sun: [120, 236, 40, "#fff3c0"],
     ranges: ["#e8b994", "#e5b07e", "#e7b071"],
     near: ["#e9b068", "#b06a3a"],
     growth: place(0, 0, { scale: 0.8 }, cactus),
   },
   evening: {
     sky: ["#2b2f78", "#a2508e", "#ffa05e"],
-    sun: [300, 280, 46, "#ffe29a"],
+    sun: [300, 250, 46, "#ffe29a"],
     ranges: ["#5f4684", "#4e407b", "#443d74"],
     near: ["#3c3a70", "#1d2048"],
     growth: fir("dusk"),
@@ -104,7 +104,7 @@ function far({ sky, sun: [x, y, r, light], ranges }: Country): Svg {
       ]),
     ),
     fill(oval(x, y, r), light),
-    ...waves.map((wave, i) => hills(width, 486 + i * 46, height, wave, ranges[i]!)),
+    ...waves.map((wave, i) => hills(width, 398 + i * 62, height, wave, ranges[i]!)),
   );
 }
 
