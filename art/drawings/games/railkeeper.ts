@@ -72,7 +72,7 @@ const station = group(
 
 /** On the left: on a phone, a button lies over the right. */
 const signal = place(
-  -524,
+  -601,
   0,
   {},
   sculpt(3, fill(box(306, -86, 11, 220, 4), skin("steel"))),
