@@ -4,11 +4,13 @@ import { buildSettings } from "../requests/buildSettings";
 import { apiRequest } from "../requests/request";
 import { withSafeTexts } from "../safeTexts";
 import type { Store } from "../store";
+import { watchAttempts } from "./attempts";
 import { CHANNEL_SIGNALS, RETRY_MS, type RealtimeClient, type SocketState } from "./protocol";
 import { watchSilence } from "./silence";
 
 const ACTIVITY_TIMEOUT_MS = 20_000;
 const PONG_TIMEOUT_MS = 8000;
+const TRYING = ["connecting", "unavailable"];
 /** The server's word on who may enter a channel. */
 const SESSION_OVER = 401;
 const REFUSALS = [SESSION_OVER, 403];
@@ -20,6 +22,17 @@ export function openLine(
   silent: Store<boolean>,
 ): Pick<RealtimeClient, "subscribe" | "disconnect"> {
   const { host, port, scheme, key } = buildSettings.realtime;
+  const attempts = watchAttempts(() => {
+    if (!TRYING.includes(connection.state)) return;
+    pusher.disconnect();
+    pusher.connect();
+  }, systemClock);
+  Pusher.Runtime.createWebSocket = (address) => {
+    const socket = new WebSocket(address);
+    attempts.began();
+    socket.addEventListener("close", attempts.closed);
+    return socket as ReturnType<typeof Pusher.Runtime.createWebSocket>;
+  };
   const pusher = new Pusher(key, {
     cluster: "",
     wsHost: host,
@@ -40,8 +53,10 @@ export function openLine(
   connection.bind("message", silence.heard);
   connection.bind("state_change", ({ current }: { current: SocketState }) => {
     state.set(current);
-    if (current === "connected") silence.heard();
-    else silence.stop();
+    if (current === "connected") {
+      silence.heard();
+      attempts.connected();
+    } else silence.stop();
   });
   state.set(connection.state as SocketState);
 

@@ -1,0 +1,26 @@
+import { expect, it } from "vitest";
+import { createManualClock } from "../manualClock";
+import { watchAttempts } from "./attempts";
+
+it("tries again soon after a socket that could not be opened, then ever more rarely", async () => {
+  const clock = createManualClock();
+  const tried: number[] = [];
+  const attempts = watchAttempts(() => {
+    tried.push(clock.now());
+    attempts.began();
+    attempts.closed();
+  }, clock);
+  attempts.began();
+  attempts.closed();
+  await clock.advance(50_000);
+  expect(tried).toEqual([2000, 6000, 14_000, 29_000, 44_000]);
+
+  tried.length = 0;
+  attempts.connected();
+  attempts.began();
+  await clock.advance(60_000);
+  expect(tried).toEqual([]);
+  attempts.closed();
+  await clock.advance(2000);
+  expect(tried).toHaveLength(1);
+});
