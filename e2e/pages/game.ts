@@ -3,7 +3,7 @@ import { applyLanguage } from "../../src/i18n/language";
 import { addTexts } from "../../src/i18n/translation";
 import standaloneEn from "../../src/runtime/table/standalone/standaloneTexts.en";
 import standaloneFa from "../../src/runtime/table/standalone/standaloneTexts.fa";
-import { gameId, locale, query } from "./workshop";
+import { container, gameId, locale, missingRows, query } from "./workshop";
 
 /*
  * The workshop of a game's board: a real table of this device, without the screen around it.
@@ -16,6 +16,13 @@ import { gameId, locale, query } from "./workshop";
  * `gameTable.begin()` leads into one. `chrome=none` shows the table as it stands without a
  * shell. In the console, `gameTable` plays, and puts the table into any position.
  */
+
+const missing = missingRows();
+if (missing.length > 0) {
+  const text = `${gameId} needs ${missing.join(", and ")}.`;
+  container.append(Object.assign(document.createElement("h1"), { textContent: text, dir: "ltr" }));
+  throw new Error(text);
+}
 
 const isSolo = query.get("mode") === "solo" || !DEVICE_PROFILES[gameId];
 const namespace = isSolo ? `${gameId}-solo` : gameId;

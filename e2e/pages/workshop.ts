@@ -1,4 +1,7 @@
+import { catalogGames } from "../../src/catalog/games";
 import type { CheckpointStorage } from "../../src/device/checkpoints/progressStorage";
+import { PROFILE_ROWS } from "../../src/device/profileRows";
+import { GAME_NAMES } from "../../src/runtime/gameNames";
 import { createWorkshopClock } from "./workshopClock";
 
 /** What the address of the workshop asks for. */
@@ -17,4 +20,20 @@ export function passingStorage(): CheckpointStorage {
     getItem: (key) => saves.get(key) ?? null,
     setItem: (key, text) => void saves.set(key, text),
   };
+}
+
+const gameFiles = import.meta.glob("../../src/games/*/{rules,solo}.ts");
+
+/** What a new game still lacks before it can be opened. */
+export function missingRows(): string[] {
+  const has = (file: string) => `../../src/games/${gameId}/${file}.ts` in gameFiles;
+  const isSeated = has("rules");
+  if (!isSeated && !has("solo")) return [`a file src/games/${gameId}/rules.ts or solo.ts`];
+  const rows = {
+    "src/runtime/gameNames.ts": gameId in GAME_NAMES,
+    "src/catalog/games.ts": catalogGames.has(gameId),
+    "src/device/profileRows.ts": !isSeated || gameId in PROFILE_ROWS,
+  };
+  const missing = Object.entries(rows).filter(([, isThere]) => !isThere);
+  return missing.map(([file]) => `a row in ${file}`);
 }
