@@ -139,9 +139,13 @@ function MemberAllianceLanding() {
 
 function OfflinePanel() {
   const { t } = useTranslation();
+  const navigate = useAppNavigate();
   return (
-    <Panel>
+    <Panel className="grid justify-items-center gap-3">
       <p role="status">{t("alliance.offline")}</p>
+      <Button size="sm" onClick={() => navigate(paths.home)}>
+        {t("offline.playHere")}
+      </Button>
     </Panel>
   );
 }
