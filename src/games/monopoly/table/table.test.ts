@@ -174,6 +174,18 @@ it("mortgages at the second of two taps, which must follow soon", async () => {
   expect(moves).toEqual([{ type: "mortgage", position: 5 }]);
 });
 
+it("ends no turn at the second half of a double tap on the button that buys", async () => {
+  const { press, find, moves } = await open(positions.buy);
+  const tap = async (selector: string) => {
+    const place = { bubbles: true, clientX: 90, clientY: 600 };
+    find(selector)!.dispatchEvent(new PointerEvent("pointerdown", place));
+    await press(selector);
+  };
+  await tap('[data-identity^="buy"]');
+  await tap('[data-identity^="endTurn"]');
+  expect(moves).toEqual([{ type: "buy" }]);
+});
+
 it("rolls on by itself after a double", async () => {
   const { press, moves } = await open(positions.doubles);
   await press('[data-identity^="endTurn"]');
