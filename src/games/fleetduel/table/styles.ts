@@ -32,6 +32,7 @@ export const STYLES = `
 .qeb-game .fd-mini { display: flex; align-items: center; justify-content: center; gap: 0.7rem; min-height: 0; padding: 0.2rem; padding-inline-end: 0.7rem; border: 1.5px solid rgb(246 248 255 / 0.2); border-radius: 0.9rem; background: rgb(0 0 0 / 0.2); box-shadow: none; }
 .qeb-game .fd-mini--live { border-color: var(--qeb-brass); }
 .qeb-game .fd-mini__label { min-width: 5.5rem; font-size: 0.88rem; font-weight: 700; }
+.qeb-game .fd-mini__label::first-letter { text-transform: uppercase; }
 .qeb-game .fd-sea { display: grid; grid-template-columns: repeat(8, 1fr); gap: 1px; width: 3.1rem; height: 3.1rem; padding: 2px; border-radius: 0.5rem; background: #0a2233; direction: ltr; }
 .qeb-game .fd-sq { border-radius: 1px; background: #1d5a78; }
 .qeb-game .fd-sq--ship { background: #e8eefc; }
