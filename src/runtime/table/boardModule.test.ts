@@ -162,6 +162,18 @@ describe("a second tap", () => {
     return { allowed: table.guardTap(table.state!), said: table.els.toast?.textContent };
   }
 
+  it("are told to wait for their turn only until it comes", async () => {
+    const { table, deliver } = await open({ me: { myPlayerId: 1 } });
+    deliver({ moveSeq: 1, turn: 2 });
+    table.guardTap(table.state!);
+    expect(table.els.toast?.textContent).toBe("errors.not_your_turn");
+    await vi.advanceTimersByTimeAsync(500);
+    expect(table.els.toast?.textContent).toBe("errors.not_your_turn");
+    deliver({ moveSeq: 2, turn: 1 });
+    await vi.advanceTimersByTimeAsync(500);
+    expect(table.els.toast?.textContent).toBe("");
+  });
+
   it.each([
     ["of a double tap", 250, 55, false],
     ["later", 600, 55, true],

@@ -15,6 +15,7 @@ import { MOTION_EVENT } from "../scene/pageMotion";
 import { BaseGameModule } from "./baseGameModule";
 import { clearAllFeedback } from "./feedback";
 import { settleUrgency } from "./followClock";
+import { lateLayers } from "./layers";
 import { forfeitedState } from "./outcome";
 import { renderEnd } from "./results";
 import { attempt } from "./table";
@@ -131,6 +132,7 @@ export abstract class BoardModule<
       this.showHints();
     }
     settleUrgency(this);
+    lateLayers.get()?.endEarlyTap(this);
     this.refreshPresentation();
     if (this.state) this.standalone?.renderSurroundings(this.state);
     renderEnd(this);
@@ -187,6 +189,7 @@ export abstract class BoardModule<
     // An end is told of only when everything stands still, sparks included.
     if (isOver && change === "moved" && this.scene) void this.awaitMotion(this.scene.whenStill());
     if (this.isMoving()) return;
+    lateLayers.get()?.endEarlyTap(this);
     this.standalone?.renderSurroundings(state);
     renderEnd(this);
   }

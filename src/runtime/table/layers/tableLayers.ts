@@ -11,7 +11,7 @@ import { errorLine } from "./errorLine";
 import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml } from "./rulesSheet";
-import { endsDoubleTap, hitsNewButton, notePress, tellOfDelay } from "./taps";
+import { endEarlyTap, endsDoubleTap, hitsNewButton, notePress, tellOfDelay } from "./taps";
 
 /** Everything that opens over a board which is being played, and what hasty taps on it mean. */
 export const tableLayers = {
@@ -27,6 +27,7 @@ export const tableLayers = {
   errorLine,
   rulesSheetHtml,
   notePress,
+  endEarlyTap,
   endsDoubleTap,
   hitsNewButton,
   tellOfDelay,

@@ -24,6 +24,15 @@ export function tellOfDelay(table: Table): void {
   table.host?.refreshPresentation();
 }
 
+/** "It's not your turn yet" leaves the line above the board as soon as it is no longer true. */
+export function endEarlyTap(table: Table): void {
+  const { state, els, host } = table;
+  const isOnTurn = state != null && state.turn !== null && table.controls(state.turn);
+  if (isOnTurn && els.toast?.textContent === host?.t("errors.not_your_turn")) {
+    table.feedbackDismissals.get("toast")?.();
+  }
+}
+
 /**
  * The first tap of a double tap has been played: the second one is neither the next player's move nor
  * the same player's next one.
