@@ -53,7 +53,7 @@ export const STYLES = `
 @media (max-width: 21rem) {
   .qeb-game .monopoly-controls .qeb-btn { padding-inline: 0.25rem; }
   .qeb-game .monopoly-controls .qeb-btn--ghost { font-size: 0.8125rem; }
-  .monopoly-controls .monopoly-art, .monopoly-controls .monopoly-sign { width: 1.25rem; height: 1.25rem; }
+  .monopoly-controls :is(.monopoly-art, .monopoly-icon) { width: 1.25rem; height: 1.25rem; }
 }
 @media (max-width: 16rem) { .monopoly-controls :is(.monopoly-art, .monopoly-sign) { display: none; } }
 .monopoly-icon { display: block; width: 1.5rem; height: 1.5rem; }
