@@ -64,7 +64,13 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await button(sara, /^Concede/).tap();
   await sara.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
   await button(omid, "Rematch").tap();
-  await button(sara, /^Accept and play/).tap();
+  // What the rival offers stays in sight without a network, too.
+  const accept = button(sara, /^Accept and play/);
+  await accept.waitFor();
+  await sara.context().setOffline(true);
+  await expect.poll(() => accept.isDisabled()).toBe(true);
+  await sara.context().setOffline(false);
+  await accept.tap();
   for (const page of players) {
     await expect.poll(() => marksOn(page)).toBe(0);
     await shell(page).waitFor();

@@ -5,7 +5,7 @@ import { latePart } from "@/core/defer/latePart";
 import { useStoreAfterPaint } from "@/core/defer/useStoreAfterPaint";
 import { useLiveFallback } from "@/core/realtime/useLiveFallback";
 import { createStore } from "@/core/store";
-import { useForegroundHold } from "@/core/update/foregroundHold";
+import { useForegroundHold, useOfflineHold } from "@/core/update/foregroundHold";
 import { useUpdateHold } from "@/core/update/useUpdate";
 import { useStore } from "@/core/useStore";
 import { DEVICE_PROFILES } from "@/device/profiles";
@@ -109,6 +109,8 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
   useUpdateHold(phase === "searching" || phase === "room" || isPlaying);
   useOnlineTableLock(phase !== "lobby", ended !== null);
   const offline = useForegroundHold(isPlaying);
+  // The result stays, too: a rival may be offering another match.
+  useOfflineHold(inMatch);
   useEffect(() => table?.setOffline(offline), [table, offline]);
   useEffect(() => forgetMyMatches, []);
 

@@ -160,7 +160,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     endedMatch: () => (view.get().ended ? shownMatch() : null),
     localTime,
     onEnterMatch: enterMatch,
-    onError: (error) => show({ error }),
+    // The result stays in sight, with the button to press again.
+    onError: (messageKey) => setting.notify({ messageKey, tone: "danger", urgent: true }),
   });
 
   function localTime(seconds: number): number {
@@ -278,7 +279,6 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
 
   function playAgain(): void {
     tellAgain();
-    show({ error: null });
     void rematch.want();
   }
 
@@ -307,7 +307,6 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       const { phase } = view.get();
       show({ error: null });
       if (phase === "connecting") void boot();
-      else if (phase === "match") void rematch.want();
       else begin();
     },
     playAgain,

@@ -64,7 +64,7 @@ export function RematchPanel({
           {(seconds) =>
             kind === "incoming" ? (
               <>
-                <Button size="lg" block disabled={busy} onClick={onAccept}>
+                <Button size="lg" block disabled={busy || offline} onClick={onAccept}>
                   {t("rematch.accept")} {seconds}
                 </Button>
                 <Button variant="ghost" block disabled={busy} onClick={onDecline}>
