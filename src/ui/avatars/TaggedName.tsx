@@ -12,7 +12,7 @@ interface TaggedNameProps {
 }
 
 /** A player's name, followed by the tag of their alliance. */
-export function TaggedName({ player, className, ...rest }: TaggedNameProps) {
+export function TaggedName({ player, className, children, ...rest }: TaggedNameProps) {
   const { appearance, allianceTag } = player;
   return (
     <PlayerName
@@ -20,6 +20,8 @@ export function TaggedName({ player, className, ...rest }: TaggedNameProps) {
       appearance={appearance}
       className={joinClasses(className, allianceTag && "ds-tagged-name")}
       data-tag={allianceTag || undefined}
-    />
+    >
+      {allianceTag ? `${children} ` : children}
+    </PlayerName>
   );
 }
