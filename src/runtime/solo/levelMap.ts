@@ -1,5 +1,5 @@
 import "./levelMap.css";
-import { buildElement } from "../markup";
+import { buildElement, writeText } from "../markup";
 import { createStars, type StarRow } from "./stars";
 
 const LOCK =
@@ -24,7 +24,8 @@ export interface Chapter {
 
 export interface LevelMap {
   element: HTMLElement;
-  paint(entryOf: (level: number) => LevelEntry): void;
+  /** `noteOf` tells beside a chapter's title what opens it. */
+  paint(entryOf: (level: number) => LevelEntry, noteOf?: (chapter: number) => string): void;
 }
 
 /** Stations in a row, before the way turns back. */
@@ -64,6 +65,7 @@ export function createLevelMap(
     return button;
   };
 
+  const notes = chapters.map(() => buildElement(page, "small"));
   const ways = chapters.map(({ levels }) => {
     const rows = Math.ceil(levels.length / ACROSS);
     const element = buildElement(page, "span", {
@@ -83,7 +85,8 @@ export function createLevelMap(
           ...(land
             ? [buildElement(page, "img", { className: "qeb-land", attrs: { src: land, alt: "" } })]
             : []),
-          buildElement(page, "h3", { text: title }),
+          // The space keeps the letters of both apart.
+          buildElement(page, "h3", { text: `${title} `, children: [notes[index]!] }),
           buildElement(page, "div", {
             className: "qeb-level-grid",
             children: [ways[index]!.walked.closest("span")!, ...levels.map(stationOf)],
@@ -95,7 +98,8 @@ export function createLevelMap(
 
   return {
     element,
-    paint(entryOf) {
+    paint(entryOf, noteOf = () => "") {
+      for (const [chapter, note] of notes.entries()) writeText(note, noteOf(chapter));
       for (const [level, { button, stars, lock }] of cells) {
         const { stars: won, isOpen, isNext, label } = entryOf(level);
         button.disabled = !isOpen;

@@ -24,11 +24,6 @@ const STAR =
   "M24 5 29.9 17.4 43.5 19.2 33.5 28.6 36 42.1 24 35.5 12 42.1 14.5 28.6 4.5 19.2 18.1 17.4Z";
 export const STAR_ICON = drawing("hill-star", `<path d="${STAR}" stroke-width="3"/>`);
 
-export const LOCK_ICON = drawing(
-  "hill-lock",
-  '<rect x="11" y="22" width="26" height="19" rx="4" fill="currentColor"/><path d="M16 22V15A8 8 0 0 1 32 15V22"/>',
-);
-
 /** Boost that is there, and beyond it what a good landing would add. */
 export const BOOST_RING =
   '<svg class="hill-ring" viewBox="0 0 100 100" aria-hidden="true" focusable="false">' +

@@ -1,13 +1,10 @@
-import { buildElement, writeText } from "@/runtime/markup";
+import { createLevelMap } from "@/runtime/solo/levelMap";
 import type { PanelPage } from "@/runtime/solo/runPanel";
 import { bitCount } from "../challenge";
 import type { Environment } from "../course";
 import { HILL_COURSES } from "../courses";
 import { ENVIRONMENT_STARS, type HillState, isCourseOpen, totalStars } from "../state";
-import type { HillTable } from "./hillTable";
-import { mark } from "./hud";
-import { LOCK_ICON } from "./icons";
-import { lightStars, starRow } from "./stars";
+import { HILL_ASSETS, type HillTable } from "./hillTable";
 import { trackName } from "./words";
 
 /** All courses by their country, with what has been won on each. */
@@ -18,59 +15,31 @@ export interface CourseMap {
 const ENVIRONMENTS = Object.keys(ENVIRONMENT_STARS) as Environment[];
 
 export function createMap(table: HillTable): CourseMap {
-  const page = table.doc();
-  const courses = HILL_COURSES.map(({ id, environment }) => {
-    const stars = starRow(table);
-    const button = buildElement(page, "button", {
-      className: "hill-course",
-      attrs: { type: "button", "data-action": "course", "data-course": id },
-      html: LOCK_ICON,
-      children: [buildElement(page, "strong", { text: trackName(table, id) }), stars],
-    });
-    return { id, environment, button, stars };
-  });
-  const countries = ENVIRONMENTS.map((environment) => {
-    const name = table.text(`ui.environment.${environment}`);
-    const lock = buildElement(page, "small");
-    const heading = buildElement(page, "h3", { text: name, children: [lock] });
-    const own = courses.filter((course) => course.environment === environment);
-    const row = buildElement(page, "div", {
-      className: "hill-map-row",
-      children: own.map(({ button }) => button),
-    });
-    const section = buildElement(page, "section", {
-      className: `hill-map-env hill-map-env--${environment}`,
-      attrs: { "aria-label": name },
-      children: [heading, row],
-    });
-    return { environment, section, lock };
-  });
-  const body = buildElement(page, "div", {
-    className: "hill-map",
-    children: countries.map(({ section }) => section),
-  });
+  const number = table.fmt();
+  const countries = ENVIRONMENTS.map((environment) => ({
+    title: table.text(`ui.environment.${environment}`),
+    levels: HILL_COURSES.filter((course) => course.environment === environment).map(({ id }) => id),
+    land: `${HILL_ASSETS}${environment}-mid.webp`,
+  }));
+  const map = createLevelMap(table, "course", countries, `${HILL_ASSETS}garage-0.webp`);
 
-  function paint(state: HillState): void {
-    const { records, selectedCourseId } = state;
-    const number = table.fmt();
-    for (const { environment, lock } of countries) {
-      const needed = ENVIRONMENT_STARS[environment];
-      const isReached = totalStars(records) >= needed;
-      writeText(lock, isReached ? "" : table.text("ui.envLocked", { stars: number(needed) }));
-    }
-    for (const { id, button, stars } of courses) {
-      const won = records[id - 1]!.stars;
-      const isOpen = isCourseOpen(records, id);
-      const isChosen = id === selectedCourseId;
-      const total = table.text("ui.starsOf", { stars: number(bitCount(won)) });
-      button.disabled = !isOpen;
-      mark(button, "selected", `${isChosen}`);
-      // The focus goes to the course that one has been at.
-      button.toggleAttribute("data-first", isChosen);
-      const label = table.joined(trackName(table, id), isOpen ? total : table.text("ui.locked"));
-      button.setAttribute("aria-label", label);
-      lightStars(stars, won, total);
-    }
+  function paint({ records, selectedCourseId }: HillState): void {
+    map.paint(
+      (id) => {
+        const stars = bitCount(records[id - 1]!.stars);
+        const isOpen = isCourseOpen(records, id);
+        const state = isOpen
+          ? table.text("ui.starsOf", { stars: number(stars) })
+          : table.text("ui.locked");
+        const label = table.joined(trackName(table, id), state);
+        return { stars, isOpen, isNext: id === selectedCourseId, label };
+      },
+      (country) => {
+        const needed = ENVIRONMENT_STARS[ENVIRONMENTS[country]!];
+        const isReached = totalStars(records) >= needed;
+        return isReached ? "" : table.text("ui.envLocked", { stars: number(needed) });
+      },
+    );
   }
 
   return {
@@ -80,8 +49,12 @@ export function createMap(table: HillTable): CourseMap {
         name: "map",
         title: table.text("ui.map"),
         note: table.starTotal(state),
-        body,
-        actions: [{ action: "garage", label: table.text("ui.garage") }],
+        body: map.element,
+        mood: null,
+        actions: [
+          { action: "start", label: table.text("ui.start") },
+          { action: "garage", label: table.text("ui.garage") },
+        ],
         back: "garage",
       };
     },

@@ -176,7 +176,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     if (!state) return;
     switch (action) {
       case "course":
-        this.command({ type: "choose", course: Number(dataset.course) });
+        this.command({ type: "choose", course: Number(dataset.level) });
         break;
       case "start":
         this.ride(state.phase === "finished" ? state.courseId : state.selectedCourseId);
