@@ -203,3 +203,18 @@ it("tells neither the verdict nor the end before the last balloon has burst", as
   await vi.advanceTimersByTimeAsync(2000);
   expect([line(), label()]).toEqual([undefined, "ui.over"]);
 });
+
+it("speaks no more of the first stop once the phone's next player is to begin", async () => {
+  const { table, deliver, press, start, host } = await open(SHARED);
+  let line: string | undefined;
+  host.refreshPresentation = () => {
+    line = table.presentation().status(table.state!)?.text;
+  };
+  deliver(fresh, { deadline: 1_020_000 });
+  start();
+  vi.advanceTimersByTime(2000);
+  press(performance.now());
+  expect(line).toBe("ui.saving");
+  deliver({ ...stopAt(fresh, 1, 200), moveSeq: 1 }, { deadline: 1_040_000 });
+  expect(line).toBeUndefined();
+});

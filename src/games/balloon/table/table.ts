@@ -202,8 +202,8 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     else if (isOver && !isPlayedOut) this.close();
     super.handleState(state, meta);
     if (isNew) this.tellLater(state);
-    // The line above the board says so.
-    if (this.isMoving()) this.refreshPresentation();
+    // The line above the board says so, or no longer speaks of a count that is over.
+    if (this.isMoving() || (count && !this.count)) this.refreshPresentation();
   }
 
   override handleEvent(event: GameEvent): void {
