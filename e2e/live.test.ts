@@ -5,7 +5,7 @@ import { call as callPlatform } from "./players";
 launchBrowser();
 
 const url = inject("devUrl");
-/** The live connection tries again every 15 seconds once a quick return has failed. */
+/** The live connection tries again ever more rarely, at last every 15 seconds. */
 const LONGEST_RETRY_MS = 25_000;
 
 const call = <Answer>(method: string, path: string, body?: object, token?: string) =>
