@@ -25,5 +25,10 @@ export const STYLES = `
   .qeb-game .dom-ends { flex-direction: column; gap: 0.25rem; width: 100%; }
   .qeb-game .dom-ends > .dom-draw { min-height: 1.75rem; border-radius: 0.75rem; font-size: 0.7rem; }
 }
+@media (min-width: 64rem) {
+  .qeb-game .dom-rack { max-height: 15rem; }
+  .qeb-game .dom-tile { flex-basis: 46px; padding-block: 0.25rem; }
+  .qeb-game .dom-tile svg { width: 38px; height: 76px; }
+}
 @keyframes dom-pulse { 50% { box-shadow: 0 0 0 6px rgb(245 204 112 / 0.18); } }
 `;

@@ -132,7 +132,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 
 /* On a wide felt all cards stand in one row, and whole. */
 @container hokm (min-width: 40rem) {
-  .hokm-surface { --row: clamp(48px, 9cqh, 80px); }
+  .hokm-surface { --row: clamp(48px, 11cqh, 100px); }
   .hokm-hand-zone[data-rows] > button.hokm-hand-card { --room: calc(2 * var(--row)); width: min((100cqw - 2 * var(--pad)) / max(var(--count), 5) - .1px, var(--room) * 112 / 158); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }
 }
 @container felt (min-height: 190px) {

@@ -13,7 +13,7 @@ export const STYLES = `
 .qeb-game .zedad-rotate { background: rgb(246 248 255 / 0.14); }
 .qeb-game .zedad-rotate-glyph { fill: none; stroke: currentColor; stroke-width: 2.3; stroke-linecap: round; stroke-linejoin: round; }
 .qeb-game .zedad-rotate:active:not(:disabled) svg { transform: rotate(45deg); }
-@media (max-width: 420px) {
+@media (max-width: 420px), (min-width: 64rem) {
   .qeb-game .zedad-tile { flex-direction: column; gap: 0.05rem; font-size: 0.75rem; }
 }
 @media (max-height: 600px) {
