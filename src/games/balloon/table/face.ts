@@ -25,7 +25,11 @@ export function openFace(table: BaseGameModule<BalloonState>): BalloonFace {
   const written = { reading: "", name: "", cards: "" };
   return {
     write(reading, name) {
-      if (written.reading !== reading) meter.textContent = reading;
+      if (written.reading !== reading) {
+        meter.textContent = reading;
+        // A round's name and a dash are no running digits.
+        meter.toggleAttribute("data-seconds", reading.includes("٫"));
+      }
       if (written.name !== name) label.textContent = name;
       Object.assign(written, { reading, name });
     },
