@@ -39,7 +39,7 @@ export function openLine(
     wsPort: port,
     wssPort: port,
     forceTLS: scheme === "https",
-    enabledTransports: ["ws", "wss"],
+    enabledTransports: ["ws"],
     activityTimeout: ACTIVITY_TIMEOUT_MS,
     pongTimeout: PONG_TIMEOUT_MS,
     channelAuthorization: {

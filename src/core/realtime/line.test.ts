@@ -1,0 +1,42 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import { createStore } from "../store";
+import type { SocketState } from "./protocol";
+
+/** Leads to a server that is gone until `backAt`. */
+class PassingSocket extends EventTarget {
+  static backAt = 0;
+  onopen?: () => void;
+  onclose?: (event: object) => void;
+  onmessage?: (event: object) => void;
+  constructor(address: string) {
+    super();
+    // Where it speaks plainly, it leaves a secure greeting without an answer.
+    if (address.startsWith("wss:")) return;
+    setTimeout(() => (Date.now() < PassingSocket.backAt ? this.close() : this.open()), 10);
+  }
+  open() {
+    this.onopen?.();
+    const data = JSON.stringify({ socket_id: "1.1", activity_timeout: 120 });
+    this.onmessage?.({ data: JSON.stringify({ event: "pusher:connection_established", data }) });
+  }
+  send() {}
+  close() {
+    this.dispatchEvent(new Event("close"));
+    this.onclose?.({ code: 1006, wasClean: false });
+  }
+}
+
+it("finds back soon to a server that was gone for a few seconds", async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal("WebSocket", PassingSocket);
+  vi.doMock("pusher-js", () => import("pusher-js/dist/web/pusher.js" as string));
+  const { openLine } = await import("./line");
+  PassingSocket.backAt = Date.now() + 4000;
+  const state = createStore<SocketState>("initialized");
+  const line = openLine("token", state, createStore(false));
+  await vi.advanceTimersByTimeAsync(8000);
+  expect(state.get()).toBe("connected");
+  line.disconnect();
+  vi.useRealTimers();
+});
