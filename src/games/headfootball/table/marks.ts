@@ -131,6 +131,8 @@ export const MARKS = {
     ]);
     context.fillStyle = WHITE;
     context.fill();
+    // Or it would be lost before a bright wall.
+    outline(context, ink, 2);
   }),
   /** Points to the right. */
   chevron: shape(20, 28, (context) => {
