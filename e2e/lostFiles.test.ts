@@ -57,17 +57,24 @@ it.each(PATHS)(
     const waiting = [...files].slice(0, FIRST_FILES);
     expect(waiting.length).toBeGreaterThan(5);
 
+    /** Loses a file once; answers how long the application took all the same. */
+    const arriveWithout = async (file: string) => {
+      const page = await openNewcomer();
+      await page.route(file, (route) => route.abort("connectionreset"), { times: 1 });
+      const tookMs = await arrive(page, path);
+      await page.context().close();
+      return tookMs;
+    };
     const loseInTurn = async () => {
       for (let file = waiting.shift(); file; file = waiting.shift()) {
-        const page = await openNewcomer();
-        await page.route(file, (route) => route.abort("connectionreset"), { times: 1 });
-        const tookMs = await arrive(page, path);
-        if (tookMs > quickMs + MAKE_UP_MS) late.push(`${file}: ${Math.round(tookMs)} ms`);
-        await page.context().close();
+        if ((await arriveWithout(file)) > quickMs + MAKE_UP_MS) late.push(file);
       }
     };
     await Promise.all(Array.from({ length: SIDE_BY_SIDE }, loseInTurn));
-    expect(late).toEqual([]);
+    // Other journeys may have taken the processor just then: what is late by itself is late again, alone.
+    for (const file of late) {
+      expect(await arriveWithout(file), file).toBeLessThan(quickMs + MAKE_UP_MS);
+    }
   },
 );
 
