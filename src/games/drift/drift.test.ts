@@ -113,6 +113,12 @@ it("races on a fixed route against the fastest run there, and keeps what was rea
   expect([slow.routeBests[0], slow.routeGhosts[0]!.time, slow.runs]).toEqual([time, time, 2]);
   send("start", { route: 3 });
   expect([state().route, state().trail, state().routeBests[0]]).toEqual([null, null, time]);
+  send("garage");
+  expect(state().phase).toBe("driving");
+  drive();
+  send("garage");
+  expect([state().phase, state().routeBests[0], state().runs]).toEqual(["garage", time, 3]);
+  expect(readDriftState(state())).toEqual(state());
 });
 
 it("is won by drifting well, and lost by doing nothing", () => {

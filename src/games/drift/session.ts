@@ -57,6 +57,9 @@ export function DriftSession(saved: DriftState): SoloSession {
       state.tutorialDone = intent.done;
     } else if (type === "start" && state.phase !== "driving") {
       start(intent.route);
+    } else if (type === "garage" && state.phase !== "driving") {
+      state = { ...newDriftState(state.seed), ...recordsOf(state) };
+      cars = carsOf(state);
     }
   }
 

@@ -102,7 +102,9 @@ it("leads back to the page before with the phone's Back button, where there is o
   expect(closeTopLayer()).toBe(false);
   panel.show({ ...MENU, name: "map", actions: [{ action: "menu", label: "Menu" }], back: "menu" });
   expect(closeTopLayer()).toBe(true);
-  expect(pressed.mock.calls).toEqual([["menu"]]);
+  panel.show({ ...MENU, name: "lesson", back: "levels" });
+  expect(closeTopLayer()).toBe(true);
+  expect(pressed.mock.calls).toEqual([["menu"], ["levels"]]);
   panel.show(null);
   expect(closeTopLayer()).toBe(false);
 });

@@ -24,7 +24,7 @@ export interface PanelPage {
   body?: HTMLElement | null;
   /** From the most wanted one on, which stands out. */
   actions: readonly PanelAction[];
-  /** The action that leads to the page before this one: the phone's Back button takes it too. */
+  /** The action that the phone's Back button takes to the page before this one, whether or not a button shows it. */
   back?: string;
   /** So long the board is looked at first, where a run has just ended. */
   finaleMs?: number;
@@ -94,10 +94,11 @@ export function createRunPanel(
     attrs: { role: "status" },
   });
   const actions = buildElement(page, "div", { className: "qeb-panel-actions" });
+  const back = buildElement(page, "button", { attrs: { type: "button", hidden: "" } });
   const panel = buildElement(page, "section", {
     className: "qeb-panel",
     attrs: { hidden: "" },
-    children: [...(hero ? [hero.element] : []), content, news, actions],
+    children: [...(hero ? [hero.element] : []), content, news, actions, back],
   });
   board.append(panel);
 
@@ -107,10 +108,12 @@ export function createRunPanel(
   let finale: ReturnType<typeof setTimeout> | undefined;
   let stopCount = () => {};
   let openedAt = Number.NEGATIVE_INFINITY;
-  const backButton = () => actions.querySelector<HTMLElement>(`[data-action="${shown?.back}"]`);
   const stopBack = registerInPage({
-    isOpen: () => stage === "resting" && backButton() !== null,
-    close: () => backButton()?.click(),
+    isOpen: () => stage === "resting" && shown?.back !== undefined,
+    close() {
+      back.dataset.action = shown?.back;
+      back.click();
+    },
   });
   const onEarlyTap = (event: MouseEvent) => {
     // A press of a key has no detail.

@@ -191,6 +191,7 @@ export function createGarage(table: BaseGameModule): Garage {
               : "idle",
         ...(hasEnded && { points: { value: Math.floor(state.points), text: table.fmt() } }),
         ...(record && { record }),
+        ...(hasEnded && { back: "garage" }),
         actions: [
           button("start", hasEnded ? "ui.retry" : "ui.start"),
           ...(tutorialDone || hasEnded ? [] : [button("skip", "ui.skip")]),

@@ -146,7 +146,9 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
     const { state } = this;
     if (!state || state.phase === "driving") return;
     if (action === "skip") this.command({ type: "tutorial", done: true });
-    if (action === "start" || action === "skip") {
+    if (action === "garage") {
+      this.command({ type: action });
+    } else if (action === "start" || action === "skip") {
       this.command({ type: "start", ...(state.route !== null && { route: state.route }) });
     } else if (action === "route") {
       const { route } = dataset;
