@@ -131,6 +131,6 @@ export default {
     unknown_move: "That flick isn't valid on this pitch.",
     bad_intent: "That move isn't possible right now.",
     bad_flick: "That disc, direction or power isn't valid.",
-    unconfirmed: "Not confirmed yet. Wait for the pitch to sync.",
+    unconfirmed: "Not confirmed yet. Wait for the pitch to sync, or try again.",
   },
 };

@@ -60,7 +60,7 @@ export default {
     unknown_move: "That action is not valid at this table.",
     bad_intent: "This action is unavailable in the current position.",
     bad_placement: "The cue ball cannot be placed here. Select another clear position.",
-    unconfirmed: "Your move is unconfirmed. Wait for the board to reconnect.",
+    unconfirmed: "Your move is unconfirmed. Wait for the board to reconnect, or try again.",
     not_in_match: "You are not seated at this table.",
     not_your_turn: "It is not your turn.",
   },

@@ -124,7 +124,7 @@ export default {
     not_in_match: "You are not a player in this match.",
     game_over: "This game has ended.",
     unknown_move: "This action is invalid.",
-    unconfirmed: "The action is not confirmed. Wait for the board to reconnect.",
+    unconfirmed: "The action is not confirmed. Wait for the board to reconnect, or try again.",
     not_started: "The countdown has not ended.",
     stale_phase: "The phase changed. Use the current board.",
     phase_closed: "Time has expired for this board.",

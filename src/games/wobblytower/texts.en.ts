@@ -72,6 +72,6 @@ export default {
     not_your_turn: "It isn't your turn yet.",
     unknown_move: "That move isn't valid in this game.",
     bad_intent: "That move isn't possible with the tower as it is.",
-    unconfirmed: "Not confirmed yet. Wait for the tower to sync.",
+    unconfirmed: "Not confirmed yet. Wait for the tower to sync, or try again.",
   },
 };
