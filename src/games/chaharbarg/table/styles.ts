@@ -11,7 +11,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .chahar-surface {
   --gap: 8px; --ratio: calc(112 / 158);
   position: absolute; inset: 0; z-index: 1; display: grid; gap: var(--gap); padding: var(--gap); pointer-events: none;
-  grid-template: auto auto minmax(0, 1fr) auto min(39cqh, 36cqw, 196px) / minmax(0, 1fr);
+  grid-template: auto auto minmax(0, 1fr) auto min(39cqh, 36cqw, max(196px, 13vw)) / minmax(0, 1fr);
   background: radial-gradient(ellipse at 50% 46%, color-mix(in srgb, var(--qeb-action) 21%, transparent), transparent 68%);
 }
 .chahar-surface > * { min-width: 0; min-height: 0; margin: 0; }
@@ -39,10 +39,10 @@ export const STYLES = `${PLAYING_CARD_CSS}
   flex: none;
   --one-row: calc((100cqw - (var(--columns) - 1) * var(--gap)) / var(--columns) - .1px);
   --two-rows: min((100cqw - (var(--split) - 1) * var(--gap)) / var(--split) - .1px, (100cqh - var(--gap)) / 2 * var(--ratio));
-  width: min(124px, 100cqh * var(--ratio), max(var(--one-row), var(--two-rows)));
+  width: min(max(124px, 9vw), 100cqh * var(--ratio), max(var(--one-row), var(--two-rows)));
 }
 .chahar-hand { align-content: start; flex-wrap: nowrap; align-items: start; }
-.chahar-hand > .qeb-playing-card { flex: none; width: min(124px, (100cqh - 16px) * var(--ratio), (100cqw - 3 * var(--gap)) / 4); overflow: visible; }
+.chahar-hand > .qeb-playing-card { flex: none; width: min(max(124px, 9vw), (100cqh - 16px) * var(--ratio), (100cqw - 3 * var(--gap)) / 4); overflow: visible; }
 .chahar-note { align-self: center; margin: 0; color: var(--qeb-text-lo); font-size: 14px; }
 .chahar-note:empty { display: none; }
 .chahar-ground > [data-legal="false"] { filter: brightness(.55); }
@@ -74,7 +74,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .chahar-breakdown dl > :nth-last-child(-n + 2) { padding-top: .2rem; border-top: 1px solid rgb(246 248 255 / .14); font-weight: 700; }
 
 @container chahar (min-width: 560px) and (min-height: 239px) {
-  .chahar-surface { --gap: 12px; grid-template: auto minmax(0, 1fr) auto min(39cqh, 36cqw, 196px) / minmax(0, 1fr) auto minmax(0, 1fr); }
+  .chahar-surface { --gap: 12px; grid-template: auto minmax(0, 1fr) auto min(39cqh, 36cqw, max(196px, 13vw)) / minmax(0, 1fr) auto minmax(0, 1fr); }
   .chahar-scores { display: contents; }
   .chahar-score { grid-area: 1 / 1; }
   .chahar-score[data-team="1"] { grid-column: 3; }

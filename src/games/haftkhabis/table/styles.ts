@@ -35,7 +35,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 @keyframes haft-bump { from { scale: .4; opacity: 0; } }
 
 .haft-public { container: centre / size; display: grid; grid-area: 2 / 1; grid-template-columns: repeat(3, minmax(0, 1fr)); align-items: center; margin-inline: 6px; direction: ltr; }
-.haft-pile { --card: min(27cqw, (100cqh - 28px) * 112 / 158, 112px); position: relative; display: grid; justify-items: center; gap: 4px; padding: 0; border: 0; background: none; color: inherit; font: inherit; }
+.haft-pile { --card: min(27cqw, (100cqh - 28px) * 112 / 158, max(112px, 8.5vw)); position: relative; display: grid; justify-items: center; gap: 4px; padding: 0; border: 0; background: none; color: inherit; font: inherit; }
 .haft-pile .haft-card { display: block; width: var(--card); }
 .haft-caption, .haft-next, .haft-suit-name { unicode-bidi: plaintext; }
 .haft-caption { color: var(--qeb-text-lo); font-size: 12px; line-height: 18px; white-space: nowrap; }

@@ -15,7 +15,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-surface > * { min-width: 0; margin: 0; }
 .hokm-public-stage { position: relative; min-height: 0; container: felt / size; }
 
-.hokm-trick { --w: min(100cqh * .6 * 112 / 158, 17cqw, 104px); position: absolute; inset: 0; margin: 0; padding: 0; list-style: none; }
+.hokm-trick { --w: min(100cqh * .6 * 112 / 158, 17cqw, max(104px, 8vw)); position: absolute; inset: 0; margin: 0; padding: 0; list-style: none; }
 .hokm-trick-slot { position: absolute; left: var(--x); top: var(--y); width: var(--w); translate: -50% -50%; transition: left .28s, top .28s, scale .28s, opacity .28s; transition-timing-function: cubic-bezier(.5, 0, .8, .4); }
 .hokm-trick-slot[data-position="0"] { --x: 59%; --y: 68%; }
 .hokm-trick-slot[data-position="1"] { --x: calc(50% - var(--w) * 1.75); --y: 65%; }
@@ -136,7 +136,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
   .hokm-hand-zone[data-rows] > button.hokm-hand-card { --room: calc(2 * var(--row)); width: min((100cqw - 2 * var(--pad)) / max(var(--count), 5) - .1px, var(--room) * 112 / 158); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }
 }
 @container felt (min-height: 190px) {
-  .hokm-trick { --w: min(100cqh * .42 * 112 / 158, 19cqw, 104px); }
+  .hokm-trick { --w: min(100cqh * .42 * 112 / 158, 19cqw, max(104px, 8vw)); }
   .hokm-trick-slot[data-position="0"] { --x: 50%; --y: 76%; }
   .hokm-trick-slot[data-position="1"] { --x: calc(50% - var(--w) * 1.3); --y: 55%; }
   .hokm-trick-slot[data-position="2"] { --x: 50%; --y: 35%; }
