@@ -28,7 +28,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .chahar-score-captured { color: var(--qeb-text-mid); font-size: 12px; text-align: end; }
 .chahar-score-value { font-size: clamp(20px, 6cqw, 30px); font-weight: 700; line-height: 1.15; }
 .chahar-score-round { font-size: 12px; font-weight: 700; text-align: end; }
-.chahar-meta { display: flex; justify-content: space-between; gap: 0 12px; color: var(--qeb-text-lo); font-size: 12px; white-space: nowrap; }
+.chahar-meta { display: flex; flex-flow: row wrap; justify-content: space-between; gap: 0 12px; color: var(--qeb-text-lo); font-size: 12px; white-space: nowrap; }
 .chahar-heading { color: var(--qeb-text-mid); font-size: 13px; font-weight: 700; text-align: center; }
 .chahar-heading, .chahar-hand { position: relative; }
 .chahar-heading::before, .chahar-hand::before { position: absolute; inset: calc(var(--gap) / -2) calc(var(--gap) * -1) auto; border-top: 1.5px solid rgb(215 185 120 / .5); content: ""; }
@@ -78,7 +78,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
   .chahar-scores { display: contents; }
   .chahar-score { grid-area: 1 / 1; }
   .chahar-score[data-team="1"] { grid-column: 3; }
-  .chahar-meta { grid-area: 1 / 2; flex-direction: column; align-items: center; justify-content: center; }
+  .chahar-meta { grid-area: 1 / 2; flex-flow: column; align-items: center; justify-content: center; }
   .chahar-surface > :not(.chahar-scores, .chahar-meta) { grid-column: 1 / 4; }
 }
 @container chahar (max-width: 359px) {
@@ -107,7 +107,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
   .chahar-score-captured { display: none; }
   .chahar-score-value { font-size: 18px; text-align: end; }
   .chahar-score-round { grid-column: 1 / 3; font-size: 11px; text-align: start; }
-  .chahar-meta { grid-area: 3 / 1 / 5 / 2; flex-direction: column; align-items: center; justify-content: center; font-size: 10px; line-height: 1.4; }
+  .chahar-meta { grid-area: 3 / 1 / 5 / 2; flex-flow: column; align-items: center; justify-content: center; font-size: 10px; line-height: 1.4; }
   .chahar-ground { grid-area: 1 / 2 / 4 / 3; }
   .chahar-hand { grid-area: 4 / 2 / 7 / 3; }
 }

@@ -13,6 +13,7 @@ export const STYLES = `
 [data-selected] .chs-rail-route { background: rgb(101 225 177 / 0.2); color: var(--qeb-action); }
 .chs-rail-path { flex: none; color: var(--qeb-text-mid); font-size: 0.82rem; }
 @container (width < 19rem) { .chs-rail-path { display: none; } }
+@container (width < 17rem) { .chs-rail-note { white-space: normal; } }
 .chs-rail-move { display: grid; flex: none; justify-items: center; min-width: 2.6rem; line-height: 1.2; }
 .chs-rail-label { color: var(--qeb-text-lo); font-size: 0.68rem; }
 .chs-rail-number { color: var(--qeb-brass); font-size: 1.2rem; font-weight: 800; }

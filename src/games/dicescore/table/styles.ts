@@ -11,6 +11,7 @@ export const STYLES = `
 .qeb-game .ds-score-tabs { display: grid; grid-template-columns: repeat(3, minmax(0, 1fr)); gap: 0.3rem; }
 .qeb-game .ds-score-tabs button { display: grid; place-content: center; place-items: center; font-size: 0.76rem; line-height: 1.2; }
 .qeb-game .ds-score-tabs span { max-width: 100%; overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
+@media (max-width: 18rem) { .qeb-game .ds-score-tabs span { white-space: normal; } }
 .qeb-game .ds-score-tabs [aria-pressed="true"] { background: color-mix(in srgb, var(--qeb-brass) 26%, transparent); box-shadow: inset 0 0 0 1.5px var(--qeb-brass); }
 .qeb-game .ds-score-best { color: var(--qeb-brass); }
 .qeb-game .ds-score-grid { display: grid; grid-template: repeat(3, minmax(44px, auto)) / repeat(2, minmax(0, 1fr)); gap: 0.3rem; }

@@ -8,7 +8,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-surface {
   --seats: clamp(26px, 11cqh, 56px); --effect: clamp(17px, 6cqh, 26px); --hand: max(78px, 41cqh);
   position: absolute; inset: 0; z-index: 1; display: grid; padding-top: 5px; pointer-events: none;
-  grid-template: var(--seats) minmax(0, 1fr) var(--effect) var(--hand) / minmax(0, 1fr);
+  grid-template: var(--seats) minmax(0, 1fr) minmax(var(--effect), auto) var(--hand) / minmax(0, 1fr);
   background: radial-gradient(ellipse at 40% 30%, rgb(146 84 222 / .5), rgb(92 44 160 / .26) 60%, rgb(52 22 100 / .2));
 }
 .haft-surface[data-extended] { --hand: max(122px, 45cqh); }
@@ -83,7 +83,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
   .haft-glyph { display: none; }
 }
 
-.haft-effect { grid-area: 3 / 1; overflow: hidden; color: var(--qeb-text-mid); font-size: 13px; font-weight: 700; line-height: var(--effect); text-align: center; text-overflow: ellipsis; white-space: nowrap; }
+.haft-effect { grid-area: 3 / 1; align-self: center; padding-inline: 6px; color: var(--qeb-text-mid); font-size: 13px; font-weight: 700; line-height: 1.25; text-align: center; text-wrap: balance; }
 .haft-effect[data-fresh] { animation: haft-tell .28s var(--qeb-ease-out); }
 .haft-effect[data-fresh][data-motion="skip"] { animation: haft-hop .42s var(--qeb-ease-out); }
 .haft-effect[data-fresh][data-motion="again"] { animation: haft-pulse .56s var(--qeb-ease-out); }
@@ -142,6 +142,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 }
 @container haft (max-height: 215px) {
   .haft-surface:is([data-extended], [data-crowded]) { --effect: 0px; }
+  .haft-surface:is([data-extended], [data-crowded]) > .haft-effect { display: none; }
   .haft-surface:is([data-extended], [data-crowded]) > .haft-chooser > .haft-chooser-title { display: none; }
 }
 `;
