@@ -9,6 +9,8 @@ launchBrowser();
 const PHONES = 4;
 /** What a phone's settings call large letters. */
 const LARGE = 1.5;
+/** After so long, the way to a button is tried anew. */
+const TAP_MS = 15_000;
 
 /** Shares the places among some phones that are open side by side; answers what was wrong where. */
 async function visitAll<Place>(
@@ -49,14 +51,15 @@ it("has every table in reach with large letters, and closes its guide with Back"
     const sheet = page.locator('.qeb-game [role="dialog"]');
     const toGuide = page.getByRole("button", { name: "Game guide" });
     const openGuide = async () => {
-      // Some games begin with a choice in a sheet of its own.
-      if (await sheet.isVisible()) await page.goBack();
       // Where letters are large, the bar has no room for the guide.
-      if (!(await toGuide.isVisible())) await options.tap({ timeout: 3000 });
-      await toGuide.tap({ timeout: 3000 });
+      if (!(await toGuide.isVisible())) await options.tap({ timeout: TAP_MS });
+      await toGuide.tap({ timeout: TAP_MS });
       return sheet.getAttribute("aria-label");
     };
+    // Some games begin with a choice in a sheet of its own, which may come late.
+    await page.addLocatorHandler(sheet, async () => void (await page.goBack()));
     await expect.poll(() => openGuide().catch(() => null)).toBeTruthy();
+    await page.removeLocatorHandler(sheet);
     const guide = await sheet.getAttribute("aria-label");
     await page.goBack();
     await expect.poll(() => page.locator(`[role="dialog"][aria-label="${guide}"]`).count()).toBe(0);
