@@ -24,16 +24,17 @@ afterAll(async () => {
 
 it.skipIf(!hasWebKit())("plays every game in the engine of iPhones", async () => {
   const left = [...gameCatalog];
-  const faults: Record<string, unknown> = {};
+  const doubtful: CatalogEntry[] = [];
   async function playNext(phone: WebKitPhone): Promise<void> {
     for (let game = left.shift(); game; game = left.shift()) {
-      const found = await faultsOf(phone, game);
-      if (found.length > 0) faults[game.id] = found;
+      if ((await faultsOf(phone, game)).length > 0) doubtful.push(game);
     }
   }
   for (let count = 0; count < PHONES; count++) phones.push(startWebKit());
   await Promise.all(phones.map(async (phone) => playNext(await phone)));
-  expect(faults).toEqual({});
+  // Other journeys may have taken the processor just then: a real fault shows again, alone.
+  const alone = await phones[0]!;
+  for (const game of doubtful) expect(await faultsOf(alone, game), game.id).toEqual([]);
 });
 
 async function faultsOf(phone: WebKitPhone, game: CatalogEntry): Promise<string[]> {

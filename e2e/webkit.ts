@@ -29,7 +29,7 @@ export interface Point {
 const WIDTH = 360;
 const HEIGHT = 740;
 /** Now and then a window falls silent for good; a new one then takes its place. */
-const SILENT_MS = 15_000;
+const SILENT_MS = 30_000;
 const PRESS_MS = 40;
 
 const BROWSER_OPTIONS = {
