@@ -32,7 +32,7 @@ function findBoardFlaws(): string[] {
   const isLarge = board.height >= highest * innerHeight || board.width >= widest * innerWidth;
   const flaws = isLarge ? [] : [`the board has ${board.width} × ${board.height}`];
   const around =
-    ".game-seats, .game-status, .game-match-actions, .solo-actions, .qeb-hud, [role=dialog]";
+    ".game-seats, .game-status, .game-match-actions, .solo-actions, .qeb-hud, .ds-sheet__panel, .qeb-results-card";
   for (const part of document.querySelectorAll(around)) {
     const { left, right, top, bottom, width } = part.getBoundingClientRect();
     const wide = Math.min(right, board.right) - Math.max(left, board.left);

@@ -7,7 +7,6 @@ import { systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
 import { loadAtLast } from "@/core/defer/lazyLoad";
 import { afterLoad } from "@/core/defer/whenIdle";
-import { listenTo } from "@/core/events";
 import { isInstalledApp, isNativePlatform } from "@/core/native/nativeShell";
 import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -24,14 +23,11 @@ export function preloadFont(): void {
   document.head.append(Object.assign(link, kind, { href: FONT_FILE }));
 }
 
-/** Wide windows with a mouse have styles of their own, which phones never fetch. */
+/** A mouse, and the wide windows it has, get styles of their own, which phones never fetch. */
 export function styleDesks(): void {
-  const desk = window.matchMedia?.("(min-width: 64rem) and (pointer: fine)");
-  const load = () => {
-    if (desk?.matches) void loadAtLast(() => import("../desk/desk.css"), systemClock);
-  };
-  listenTo(desk, "change", load);
-  load();
+  if (window.matchMedia?.("(pointer: fine)").matches) {
+    void loadAtLast(() => import("../desk/desk.css"), systemClock);
+  }
 }
 
 /** Browsers let a page sound only from a gesture on. Listens for as long as the page lives. */
