@@ -187,6 +187,15 @@ describe("a second tap", () => {
     expect(table.presentation().isDelayed?.()).toBe(isTold);
   });
 
+  it("hear nothing more of a move on its way once the live channel has brought it", async () => {
+    const { table, deliver } = await open({ me: { myPlayerId: 1 } });
+    table.play({ type: "move" });
+    await vi.advanceTimersByTimeAsync(1500);
+    expect(table.presentation().isDelayed?.()).toBe(true);
+    deliver({ moveSeq: 1, turn: 2 });
+    expect(table.presentation().isDelayed?.()).toBe(false);
+  });
+
   it.each([
     ["on the square just played is not the next player's", null, 250, 55, 2, false, ""],
     ["there is no attempt off turn", 1, 250, 55, 2, false, ""],

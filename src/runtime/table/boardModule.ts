@@ -13,6 +13,7 @@ import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
 import { MOTION_EVENT } from "../scene/pageMotion";
 import { BaseGameModule } from "./baseGameModule";
+import { hasPlayedOn } from "./commands";
 import { clearAllFeedback } from "./feedback";
 import { settleUrgency } from "./followClock";
 import { lateLayers } from "./layers";
@@ -54,7 +55,8 @@ export abstract class BoardModule<
   }
 
   override presentation(): TablePresentation<State> {
-    const isDelayed = () => this.isDelayed;
+    // The live channel may bring the move before its own answer comes.
+    const isDelayed = () => this.isDelayed && !hasPlayedOn(this);
     const isBusy = () => this.isMoving() || (this.pending && !this.isDelayed);
     const shown = () => this.scene?.shownState?.moveSeq;
     return { ...this.describe(), isBusy, isDelayed, shown, spoken: this.spoken };

@@ -97,7 +97,7 @@ function lapseCommand(table: Table, number: number): void {
 }
 
 /** Only the answer was lost: the position is another one, and nobody else has moved. */
-function hasPlayedOn({ host, playedFrom, state }: Table): boolean {
+export function hasPlayedOn({ host, playedFrom, state }: Table): boolean {
   if (!playedFrom || !state || changeBetween(playedFrom, state) === "repeated") return false;
   // In a race, where all move, the state says who did.
   const { lastMove } = state as { lastMove?: { player?: PlayerId } | null };
