@@ -1,8 +1,6 @@
-import { type ReactNode, useEffect } from "react";
+import type { ReactNode } from "react";
 import { SessionStorageNotice } from "@/account/sessions/SessionStorageNotice";
-import { whenIdle } from "@/core/defer/whenIdle";
 import { useSessionToken } from "@/core/session/useSession";
-import { loadTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
@@ -36,8 +34,6 @@ export function SignInFlow({
   const signedIn = useSessionToken() !== null;
   const { flow, state, google } = useSignIn(events, presentation);
   const errorText = useErrorText(state.error);
-  // The server may refuse the account itself, in words that only members' screens have.
-  useEffect(() => whenIdle(() => void loadTexts("online").catch(() => {})), []);
   const step = signInStepOf(state);
   const formError = errorText("form");
 

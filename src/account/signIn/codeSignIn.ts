@@ -3,6 +3,7 @@ import type { Clock } from "@/core/clock";
 import { fieldsOf, or } from "@/core/reading";
 import type { ApiResult, apiRequest } from "@/core/requests/request";
 import { readStoredJson, type TextStore, writeStoredJson } from "@/core/storage";
+import { loadTexts } from "@/i18n/texts";
 import type { AuthJourney } from "./authJourney";
 import { CODE_LENGTH, type CodeReader, type Listening } from "./oneTimeCode";
 import type { Operations } from "./operations";
@@ -83,11 +84,14 @@ export function createCodeSignIn(
   /** Sent already: a refused code is not sent again by itself. */
   let lastSubmitted = "";
 
-  const ask = ([path, body]: CodeCall): Promise<ApiResult> => {
+  async function ask([path, body]: CodeCall): Promise<ApiResult> {
     const authJourney = journey?.header();
     const { auth } = purpose;
-    return request(path, { auth, body, ...(authJourney && { authJourney }) });
-  };
+    const result = await request(path, { auth, body, ...(authJourney && { authJourney }) });
+    // The account itself may be refused, in words that only members' screens have.
+    if (result.status === 403) await loadTexts("online").catch(() => {});
+    return result;
+  }
 
   function refuse(result: ApiResult, verifying: boolean): void {
     const asked = askedNow(verifying);
