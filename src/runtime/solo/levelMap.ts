@@ -74,7 +74,7 @@ export function createLevelMap(
         `<svg viewBox="0 0 ${ACROSS} ${rows}" preserveAspectRatio="none" aria-hidden="true">` +
         `<path d="${wayThrough(levels.length)}"/><path/></svg>`,
     });
-    return { levels, walked: element.querySelector("path:last-child")! };
+    return { levels, element, walked: element.querySelector("path:last-child")! };
   });
   const element = buildElement(page, "div", {
     className: "qeb-levels",
@@ -89,7 +89,7 @@ export function createLevelMap(
           buildElement(page, "h3", { text: `${title} `, children: [notes[index]!] }),
           buildElement(page, "div", {
             className: "qeb-level-grid",
-            children: [ways[index]!.walked.closest("span")!, ...levels.map(stationOf)],
+            children: [ways[index]!.element, ...levels.map(stationOf)],
           }),
         ],
       }),
@@ -100,8 +100,10 @@ export function createLevelMap(
     element,
     paint(entryOf, noteOf = () => "") {
       for (const [chapter, note] of notes.entries()) writeText(note, noteOf(chapter));
+      const open = new Set<number>();
       for (const [level, { button, stars, lock }] of cells) {
         const { stars: won, isOpen, isNext, label } = entryOf(level);
+        if (isOpen) open.add(level);
         button.disabled = !isOpen;
         button.toggleAttribute("data-first", isNext);
         button.setAttribute("aria-label", label);
@@ -111,7 +113,7 @@ export function createLevelMap(
         if (isNext && me) button.append(me);
       }
       for (const { levels, walked } of ways) {
-        const reached = levels.filter((level) => entryOf(level).isOpen).length;
+        const reached = levels.filter((level) => open.has(level)).length;
         walked.setAttribute("d", wayThrough(reached));
       }
     },

@@ -87,26 +87,18 @@ const engine = (destination: Destination): StampDrawing => ({
   width: ENGINE.width,
   height: ENGINE.height,
   paint(context) {
-    const box = (x: number, y: number, width: number, height: number, round: number) => {
+    const box = (place: [number, number, number, number], round: number, fill: string) => {
       context.beginPath();
-      context.roundRect(x, y, width, height, round);
+      context.roundRect(...place, round);
+      context.fillStyle = fill;
+      context.fill();
     };
     const ink = INKS[destination];
-    box(1, 7, 93, 42, 14);
-    context.fillStyle = panel;
-    context.fill();
-    box(34, 12, 56, 32, 15);
-    context.fillStyle = ink;
-    context.fill();
-    box(38, 15, 46, 8, 4);
-    context.fillStyle = "rgb(255 255 255 / 0.4)";
-    context.fill();
-    box(2, 2, 42, 52, 9);
-    context.fillStyle = panel;
-    context.fill();
-    box(6, 6, 34, 44, 7);
-    context.fillStyle = ink;
-    context.fill();
+    box([1, 7, 93, 42], 14, panel);
+    box([34, 12, 56, 32], 15, ink);
+    box([38, 15, 46, 8], 4, "rgb(255 255 255 / 0.4)");
+    box([2, 2, 42, 52], 9, panel);
+    box([6, 6, 34, 44], 7, ink);
     fillCircle(context, 57, 28, 5, brass);
     fillCircle(context, 75, 28, 10, panel);
     fillCircle(context, 75, 28, 5.5, tileIvory);
