@@ -302,8 +302,8 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
       return;
     }
     const { row, col, dir } = ship;
-    this.lastShip = next;
-    this.send({ type: "deploy", ship: next, row, col, dir });
+    // Another press while one is on its way sends nothing, and must not count as sent.
+    if (this.send({ type: "deploy", ship: next, row, col, dir })) this.lastShip = next;
   }
 
   /** What was laid out goes with its phase, and ship by ship as the referee takes it. */
