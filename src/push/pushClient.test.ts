@@ -116,14 +116,14 @@ const server: PushServer = {
 };
 
 /** Another page of the same browser shares its storage. */
-function openPage(): PushClient {
+function openPage(own: Partial<PushDevice> = {}): PushClient {
   const store: TextStore = {
     get: (key) => stored.get(key) ?? null,
     set: (key, text) => Boolean(stored.set(key, text)),
     remove: (key) => stored.delete(key) || true,
   };
   return createPushClient({
-    device,
+    device: { ...device, ...own },
     server,
     memory: openPushMemory(store),
     token,
@@ -238,6 +238,30 @@ it("clears later what could not be cleared when the player left without a networ
   openPage();
   await vi.waitFor(() => expect([worker.generation, subscribed]).toEqual([null, false]));
   await vi.waitFor(() => expect(stored.has(PUSH_KEYS.owed)).toBe(false));
+});
+
+it("ends no newer registration with what an earlier player's sign-out has left", async () => {
+  let cleared = 0;
+  const shell: Partial<PushDevice> = {
+    isWeb: false,
+    async clear() {
+      if (!reachable) throw new Error("no network");
+      cleared += 1;
+    },
+  };
+  permission = "granted";
+  const page = openPage(shell);
+  page.setContext(true, true);
+  await becomes(page, "enabled");
+  reachable = false;
+  await page.disable();
+  token.set("8|another");
+  const next = openPage(shell);
+  next.setContext(true, true);
+  await becomes(next, "enabled");
+  reachable = true;
+  await next.settleDebt();
+  expect([cleared, stored.has(PUSH_KEYS.owed), status(next)]).toEqual([0, false, "enabled"]);
 });
 
 it("turns off at once while the push service does not answer, and takes no late answer", async () => {

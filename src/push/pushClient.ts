@@ -1,6 +1,6 @@
 import { tokenId } from "@/core/session/tokenId";
 import { createStore, type Store } from "@/core/store";
-import { type PushDevice, type PushError, PushFault } from "./pushDevice";
+import { type PushDevice, type PushError, PushFault, within } from "./pushDevice";
 import type { PushDebt, PushMemory } from "./pushMemory";
 import { mayOffer, noOffers, type OfferContext, shownOffer } from "./pushOffers";
 import { addressMark, registerDevice } from "./pushRegistration";
@@ -73,6 +73,8 @@ interface Press {
   at: number;
 }
 
+/** A device that doesn't answer must not hold up the next registration for ever. */
+const CLEAR_MS = 15_000;
 /** How long a press waits for the account's setting. */
 const PRESS_LASTS_MS = 30_000;
 
@@ -166,10 +168,11 @@ export function createPushClient(world: PushWorld): PushClient {
 
   async function clearNow(debt: PushDebt): Promise<boolean> {
     const { generation, revision } = debt;
+    const newer = memory.marker() ?? memory.pending();
+    // The shell has one address: a newer registration has taken it over.
+    const isTaken = !device?.isWeb && newer !== null && newer.generation !== generation;
     try {
-      await device?.clear(generation, revision);
-      const isInUse = memory.marker() || memory.pending() || state.get().status === "enabling";
-      if (!isInUse) await device?.unsubscribe();
+      if (device && !isTaken) await within(CLEAR_MS, clearDevice(device, debt));
     } catch {
       return false;
     }
@@ -177,6 +180,12 @@ export function createPushClient(world: PushWorld): PushClient {
     if (owed?.generation === generation && owed.revision === revision) memory.owe(null);
     if (claimed === revision) claimed = null;
     return true;
+  }
+
+  async function clearDevice(from: PushDevice, { generation, revision }: PushDebt): Promise<void> {
+    await from.clear(generation, revision);
+    const isInUse = memory.marker() || memory.pending() || state.get().status === "enabling";
+    if (!isInUse) await from.unsubscribe();
   }
 
   async function settleDebt(): Promise<void> {
@@ -311,8 +320,6 @@ export function createPushClient(world: PushWorld): PushClient {
         },
       };
       held.active = await registerDevice({ ...world, device: to }, attempt);
-      // The shell has one address, which now is this player's.
-      memory.owe(null);
       show("enabled");
     } catch (error) {
       if (isLive()) {
@@ -414,7 +421,10 @@ export function createPushClient(world: PushWorld): PushClient {
   return {
     state,
     taps,
-    settleDebt,
+    async settleDebt() {
+      // A registration under way has paid it first, or does so when it fails.
+      if (state.get().status !== "enabling") await settleDebt();
+    },
     setContext,
     sync,
     enable,

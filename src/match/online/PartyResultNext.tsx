@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { useGames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { isolateText } from "@/core/format";
 import { useSessionToken } from "@/core/session/useSession";
 import { useListFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -152,7 +153,9 @@ function useNext(
         disabled: waiting,
         act: () => start(party.version),
       },
-      note: waiting ? t("party.dock.waitingFor", { names: list.format(step.names) }) : null,
+      note: waiting
+        ? t("party.dock.waitingFor", { names: list.format(step.names.map(isolateText)) })
+        : null,
     };
   }
   if (role !== "seated" || !party.requireReady) return { action: null, note: null };

@@ -48,6 +48,8 @@ function openPhone() {
     running: { id: "a", version: "15.0.9" },
     /** The release that came with the shell. */
     builtIn: "15.0.0",
+    /** What the page says of itself, where that is not the bundle's version. */
+    release: null as string | null,
     pending: undefined as string | undefined,
     failed: null as { bundle: ShellBundle } | null,
     fetched: (bundle: ShellBundle): ShellBundle | Promise<ShellBundle> => bundle,
@@ -84,7 +86,7 @@ function openPhone() {
       clock: phone.clock,
       updater,
       identity: async () => phone.identity,
-      release: phone.running.version || phone.builtIn,
+      release: phone.release ?? (phone.running.version || phone.builtIn),
       get publicKey() {
         return phone.key;
       },
@@ -157,6 +159,13 @@ it.each([
     expect(phone.downloads).toHaveLength(taken);
   },
 );
+
+it("takes a bundle once whose version is above that of the page in it", async () => {
+  const { phone, start } = openPhone();
+  Object.assign(phone, { release: "15.0.9", running: { id: "a", version: NEWER.version } });
+  await start().look();
+  expect(phone.downloads).toEqual([]);
+});
 
 it("never takes a bundle again that did not start, also where nothing can be stored", async () => {
   const { phone, start } = openPhone();

@@ -133,7 +133,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     const { channel } = installed;
     tell({ apkCheck: "checking", contentCheck: "checking" });
     await staging;
-    const [{ version }, { version: pending }] = await Promise.all([
+    const [{ bundleId, version }, { version: pending }] = await Promise.all([
       readRunning(installed),
       updater.getPending(),
     ]);
@@ -153,7 +153,10 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     world.setStoreOffer(store.offer);
 
     const runs = offer !== null && installed.versionCode >= offer.minNativeVersion;
-    const isNews = runs && isNewer(offer.version, world.release);
+    const isNews =
+      runs &&
+      isNewer(offer.version, world.release) &&
+      (bundleId === "builtin" || isNewer(offer.version, version));
     const otherwise = runs ? "current" : "unknown";
     tell({ contentCheck: pending || isNews ? "available" : otherwise });
     return isNews && !pending && !records.hasFailed(nameOf(offer)) ? offer : null;

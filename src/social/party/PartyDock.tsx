@@ -2,6 +2,7 @@ import type { GameProfile } from "@/catalog/online/gameProfile";
 import { useGameNames } from "@/catalog/online/useGames";
 import { paths } from "@/catalog/paths";
 import { playerCountText } from "@/catalog/playerCountText";
+import { isolateText } from "@/core/format";
 import { useLanguage, useListFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
@@ -105,7 +106,7 @@ export function PartyDock({ party, me, game, actions, ...on }: PartyDockProps) {
   function noteValues(next: PartyStep): Record<string, unknown> {
     if (next.kind === "needMore") return { n: next.min };
     if (next.kind === "quick") return { n: next.seats };
-    return "names" in next ? { names: names.format(next.names) } : {};
+    return "names" in next ? { names: names.format(next.names.map(isolateText)) } : {};
   }
 
   function countsText(next: PartyStep): string {

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
@@ -50,7 +51,7 @@ export function PartyMemberRows({ party, me, member, seatCounts, ...rest }: Part
             key={other.publicId}
             icon={<Icon name="refresh" />}
             label={t(`party.member.${isSeated ? "swapOut" : "swapIn"}${ending}`, {
-              name: other.name,
+              name: isolateText(other.name),
             })}
             disabled={actions.busy !== null}
             onClick={() => void seat(participants)}

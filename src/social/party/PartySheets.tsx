@@ -148,7 +148,7 @@ export function PartySheets({
                 <ActionRow
                   tone="danger"
                   icon={<Icon name="mailDismiss" />}
-                  label={t("party.cancelInviteLabel", { name })}
+                  label={t("party.cancelInviteLabel", { name: isolateText(name) })}
                   disabled={actions.busy !== null}
                   onClick={async () => {
                     await actions.run("uninvite", () => partyApi.cancelInvite(publicId), publicId);
