@@ -264,6 +264,16 @@ it("ends no newer registration with what an earlier player's sign-out has left",
   expect([cleared, stored.has(PUSH_KEYS.owed), status(next)]).toEqual([0, false, "enabled"]);
 });
 
+it("clears what the shell's page left when it was closed in the middle of a registration", async () => {
+  const pending = { v: 1, sessionRef: "7", generation: newId() };
+  stored.set(PUSH_KEYS.pending, JSON.stringify(pending));
+  token.set(null);
+  const clear = vi.fn(async () => {});
+  openPage({ isWeb: false, clear });
+  await vi.waitFor(() => expect(clear).toHaveBeenCalledWith(pending.generation, null));
+  await vi.waitFor(() => expect(stored.size).toBe(0));
+});
+
 it("turns off at once while the push service does not answer, and takes no late answer", async () => {
   const page = openPage();
   page.setContext(true, true);

@@ -417,6 +417,12 @@ export function createPushClient(world: PushWorld): PushClient {
 
   if (device) token.subscribe(follow);
   follow();
+  // The shell has one page: what is pending now was left by one that was closed in the middle of it.
+  const left = device?.isWeb === false ? memory.pending() : null;
+  if (left) {
+    memory.forgetPending(left);
+    memory.owe({ generation: left.generation, revision: null });
+  }
   if (device) void settleDebt();
   return {
     state,
