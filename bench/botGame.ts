@@ -9,23 +9,23 @@ import type { GameResult, PlayerId } from "../src/runtime/rules/state";
 
 export interface BotGame {
   rules: GameRules;
-  /** A bot that waits for its moment needs the table's clock. */
+  /** `strategyBy` is for bots that time their moves by the table's clock. */
   strategies: { strategy: BotStrategy; strategyBy?(now: () => number): BotStrategy };
-  /** One for each seat. */
+  /** One per seat. */
   levels: readonly BotLevel[];
   /** The same seed plays the same game. */
   seed: number;
   onDecision(level: BotLevel, ms: number): void;
 }
 
-/** Out of reach: only the nodes may end a search, so that a game repeats exactly. */
+/** Never reached: only the node limit may end a search, so that games are reproducible. */
 const BUDGET_MS = 600_000;
 const A_STEP_MS = 1000;
 const LONGEST_GAME_MS = 24 * 60 * 60 * 1000;
 
 /**
- * Bots play a whole game at a real device table, whose time passes as fast as they think: each sees
- * its own view, pauses like a person, and phases open and close on them.
+ * Plays a whole game between bots at a real device table on a manual clock. Each bot gets its own
+ * view and pauses as in the application, and phases open and close on time.
  */
 export async function playBotGame(game: BotGame): Promise<GameResult> {
   const { rules, strategies, levels, seed } = game;
@@ -71,7 +71,10 @@ export async function playBotGame(game: BotGame): Promise<GameResult> {
     },
   });
 
-  /** Asks whoever may act now, and comes back when the rules let more of them, or close the turn. */
+  /**
+   * Asks the bots that may act now. Runs again when the rules let more players act, or close the
+   * turn.
+   */
   function goOn(actor: PlayerId | null): void {
     stopWaiting();
     const { state, seq, actors, views } = table.current();

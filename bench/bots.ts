@@ -1,7 +1,7 @@
 import { gamesWithBots, playLevels } from "./levels";
 import { printRow, printTitle } from "./print";
 
-/* How the bots of these games fare, or of all: tsx bench/bots.ts hokm hex */
+/* Plays the bots of the given games, or of all: tsx bench/bots.ts hokm hex */
 
 const chosen = process.argv.slice(2);
 for (const gameId of chosen.length > 0 ? chosen : gamesWithBots()) {

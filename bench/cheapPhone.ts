@@ -7,11 +7,14 @@ import { measureIdleScreens } from "./idleScreens";
 import { measureOpenings, type Opening } from "./openings";
 import { print } from "./print";
 
-/* What each game costs a cheap phone. Alone: npm run bench -- phone */
+/* Measures what each game costs a cheap phone. Alone: npm run bench -- phone */
 
-/** Half of all boards answer by then, and the slowest. */
+/** Milliseconds until a board can be used, for the median and the slowest game. */
 const OPENING_LIMITS = { half: 1400, slowest: 2400 };
-/** Browsers that play side by side where only the longest task counts: it is measured in thread time. */
+/**
+ * Browsers that run in parallel where only the longest task counts. It is measured in thread time,
+ * which other processes don't affect.
+ */
 const AT_ONCE = 3;
 
 const launch = () => chromium.launch({ executablePath: findBrowser() });
@@ -47,7 +50,8 @@ try {
       await own.close();
     }
   };
-  // Alone: a browser that waits for the others draws fewer frames, with more to do in each.
+  // These run in one browser: with others beside it, it would draw fewer frames with more script in
+  // each.
   await playInTurn(Object.keys(BUSY_GAMES));
   const others = GAME_IDS.filter((gameId) => !(gameId in BUSY_GAMES));
   await Promise.all(Array.from({ length: AT_ONCE }, () => playInTurn(others)));

@@ -2,7 +2,7 @@ import { perft } from "../src/games/chess/perft";
 import { parseFen, START_FEN } from "../src/games/chess/position";
 import { printRow, printTitle } from "./print";
 
-/* How fast chess lists its moves, beside the package that most others use. */
+/* Compares the speed of the chess move generator with that of a common package. */
 
 const POSITIONS: [name: string, fen: string, depth: number][] = [
   ["opening", START_FEN, 4],
@@ -17,7 +17,7 @@ const ROUNDS = 3;
 
 type OtherChess = new (fen: string) => { perft(depth: number): number };
 
-/** Named like this, the package is needed only by whoever measures, not to check types. */
+/** Typed as `string`, so that type checking doesn't need the package. */
 const OTHER_PACKAGE: string = "chess.js";
 const { Chess }: { Chess: OtherChess } = await import(OTHER_PACKAGE);
 
@@ -29,7 +29,7 @@ for (const [name, fen, depth] of POSITIONS) {
   printRow(name, `ours ${ours.text}, chess.js ${theirs.text}`);
 }
 
-/** The best of some rounds, so that both are warm. */
+/** The best of several rounds, so that the code is warmed up. */
 function speedOf(countPositions: () => number): { count: number; text: string } {
   let best = Number.POSITIVE_INFINITY;
   let count = 0;

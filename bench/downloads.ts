@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { brotliCompressSync, gzipSync } from "node:zlib";
 
-/** Compressed script in bytes, and the files it comes in. */
+/** Compressed size of scripts in bytes, and their files. */
 export interface Download {
   gzip: number;
   brotli: number;
@@ -10,21 +10,23 @@ export interface Download {
 }
 
 export interface Downloads {
-  /** What a first table against a bot waits for beyond what every first screen has. */
+  /**
+   * What a first table against a bot loads in addition to every first screen, without the engine.
+   */
   table: Download;
-  /** The part of it that all games share and that changes rarely. */
+  /** The game engine, which all games share and which rarely changes. */
   engine: Download;
 }
 
-/** What the build says of a module that is fetched by itself, or of a file that several share. */
+/** The build manifest: entry points, dynamically imported modules and shared chunks. */
 type BuiltFiles = Record<string, { file: string; name: string; imports?: string[] }>;
 
-/** The files of a table: see `scripts/chunks.ts`. */
+/** Chunks of a table, as named in `scripts/chunks.ts`. */
 const TABLE = ["play", "table", "tictactoe"];
 
 /**
- * Measures the built product by what its files import. What a browser has asked for by the time that a
- * board stands would differ from run to run: much is fetched ahead as soon as the machine is idle.
+ * Measures the build by its import graph. What a browser has requested by the time a board is shown
+ * varies from run to run, because much is prefetched when idle.
  */
 export function measureDownloads(): Downloads {
   const files = builtFiles();
@@ -46,7 +48,7 @@ export function builtFiles(): BuiltFiles {
   return JSON.parse(readFileSync("dist/.vite/manifest.json", "utf8"));
 }
 
-/** All that comes with these, themselves included. */
+/** These entries and all that they import. */
 export function filesWith(files: BuiltFiles, keys: readonly string[]): Set<string> {
   const all = new Set(keys);
   for (const key of all) for (const other of files[key]!.imports ?? []) all.add(other);
@@ -63,7 +65,7 @@ function download(files: BuiltFiles, keys: readonly string[]): Download {
   };
 }
 
-/** Bytes that these files of the build cost more than with names of average luck. */
+/** Bytes by which these files are larger than the average that `sizeOf` returns. */
 export function luckOf(files: readonly string[]): number {
   const texts = files.map((file) => readFileSync(`dist/${file}`, "utf8"));
   const size = texts.reduce((sum, text) => sum + brotliCompressSync(text).length, 0);
@@ -74,9 +76,9 @@ const HASHED = /([\w-]*?)-([\w-]{5,7})\.(js|css|webp|woff2)\b/g;
 const DRAWS = 4;
 
 /**
- * Files name each other with digests of what is in them. How well these compress is chance, by a hundred
- * bytes: a change anywhere would move what a limit is held against. So others are drawn in their place,
- * the same ones for the same names, several times.
+ * Files refer to each other by names with content hashes. How well these compress varies by about a
+ * hundred bytes with every change, which would blur a comparison with a limit. So this replaces
+ * them by fixed pseudo-random hashes and averages several draws.
  */
 function sizeOf(texts: readonly string[], compress: (text: string) => Buffer): number {
   let sum = 0;

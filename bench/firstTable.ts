@@ -1,20 +1,20 @@
 import type { Browser, Page } from "playwright-core";
 
 export interface FirstTable {
-  /** From the tap that starts a game to its drawn board, on a phone that has never seen the game. */
+  /** From the tap that starts a game to its board, on a phone that has never loaded the game. */
   openedMs: number;
-  /** Memory in use after the first table was left, and after the twentieth. */
+  /** Heap in use after leaving the first and the twentieth table. */
   firstBytes: number;
   lastBytes: number;
 }
 
 export const PHONE = { viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true };
-/** How much slower a cheap phone's processor is. */
+/** CPU slowdown that matches a cheap phone. */
 export const SLOWED = 4;
 const VISITS = 20;
 export const BOARD = '[data-testid="device-bot-table"] [role="group"] button:not([inert] *)';
 
-/** Opens a table against a bot as a newcomer does, then leaves and opens it over and over. */
+/** Opens a table against a bot as a new player, then leaves and reopens it repeatedly. */
 export async function measureFirstTable(browser: Browser, builtUrl: string): Promise<FirstTable> {
   const context = await browser.newContext(PHONE);
   try {
@@ -44,7 +44,9 @@ async function openTable(page: Page): Promise<number> {
   return await opened;
 }
 
-/** Told by the page itself: the tap of a test waits for the sheet to stand still. */
+/**
+ * Measures in the page, because the test driver's `tap` first waits until the sheet stops moving.
+ */
 export function timeFromTapTo(selector: string): Promise<number> {
   return new Promise((resolve) => {
     let tappedAt = 0;

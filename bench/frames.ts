@@ -5,15 +5,15 @@ import { initialRailState } from "../src/games/railkeeper/state";
 import { PHONE, SLOWED } from "./firstTable";
 import { readFrames } from "./trace";
 
-/** What a frame's script may take on a cheap phone: half of all frames, and 99 of 100. */
+/** Milliseconds of script per frame on a cheap phone: median and 99th percentile. */
 export const FRAME_LIMITS = { half: 8, most: 16 };
-/** A longer task is felt as a press that nobody answers. */
+/** Milliseconds. Players notice a longer task as a delayed reaction to their tap. */
 export const TASK_LIMIT = 100;
 
-/** How busy a game keeps the page, in thread time: other work on the machine does not count. */
+/** How busy a game keeps the page, in thread time, which other processes don't affect. */
 export interface BusyFrames {
   count: number;
-  /** Milliseconds of script that half of all frames stay below, and 99 of 100. */
+  /** Milliseconds of script per frame: median and 99th percentile. */
   half: number;
   most: number;
   longestTask: number;
@@ -21,15 +21,15 @@ export interface BusyFrames {
 
 interface BusyGame {
   path: string;
-  /** A run that is opened in place of a new one. */
+  /** A saved run to open in place of a new one. */
   saved?: { version: number; snapshot: object };
-  /** Leads from a menu into the game. */
+  /** Leaves the menu and starts the game. */
   begin?(page: Page): Promise<void>;
-  /** What a player does, a few times a second. */
+  /** Called a few times a second to play like a person. */
   act(page: Page): Promise<void>;
 }
 
-/** Games that are played in a way of their own, each where it moves most. */
+/** Games that need their own way of playing, each at its busiest. */
 export const BUSY_GAMES: Record<string, BusyGame> = {
   match3: { path: "solo", act: swapMostGems },
   othello: { path: "bot/1", act: pressAnything },
@@ -65,7 +65,6 @@ const PLAYED_MS = 10_000;
 const PAUSE_MS = 250;
 const CATEGORIES = ["devtools.timeline", "disabled-by-default-devtools.timeline"];
 
-/** Plays a game of the built product for ten seconds on a slow phone. */
 export async function measureFrames(
   browser: Browser,
   builtUrl: string,
@@ -79,11 +78,11 @@ export async function measureFrames(
     const page = await context.newPage();
     await page.goto(`${builtUrl}/g/${gameId}/${path}?lang=en`);
     await page.locator(".qeb-game canvas").waitFor({ state: "attached" });
-    // What is fetched late must not be measured.
+    // Files that load late must not be measured.
     await page.waitForTimeout(3000);
     await touchTitle(page);
     await begin?.(page);
-    // Loads what the browser's driver itself runs on the page.
+    // Makes the test driver load its own page scripts before the measurement.
     await page.locator("body").boundingBox();
     const session = await context.newCDPSession(page);
     await session.send("Emulation.setCPUThrottlingRate", { rate: SLOWED });
@@ -107,13 +106,13 @@ export async function measureFrames(
   }
 }
 
-/** Any other game, against bots. */
+/** Default for games that `BUSY_GAMES` doesn't list. */
 function busyTable(gameId: string): BusyGame {
   const { bot, players } = catalogGames.get(gameId)!;
   return { path: bot ? `bot/${players.min - 1}` : "solo", act: pressAnything };
 }
 
-/** The same dice and deals each time. */
+/** Runs in the page: makes dice and deals the same each time. */
 function sameChance(): void {
   let seed = 1;
   const next = () => {
@@ -144,7 +143,7 @@ async function startMatch(page: Page): Promise<void> {
   await page.locator('[data-action="skip"]').click();
 }
 
-/** Holds one of the keys, then the next. */
+/** Each call releases the current key and holds the next one. */
 function hold(...keys: string[]): (page: Page) => Promise<void> {
   let turn = 0;
   return async (page) => {
@@ -154,7 +153,7 @@ function hold(...keys: string[]): (page: Page) => Promise<void> {
   };
 }
 
-/** A level with a loop, on which trains go round until a switch lets them out. */
+/** A level with a loop, on which trains circle until a switch lets them out. */
 function circlingTrains(): BusyGame["saved"] {
   const records = Array.from({ length: 24 }, (_, index) => (index < 6 ? 1 : 0));
   return { version: 2, snapshot: { ...initialRailState(7, records, true), phase: "briefing" } };
@@ -162,7 +161,7 @@ function circlingTrains(): BusyGame["saved"] {
 
 async function startTrains(page: Page): Promise<void> {
   await page.locator('[data-action="dispatch"]').click();
-  // By then all three are on their way.
+  // By then all three trains are moving.
   await page.waitForTimeout(11_000);
 }
 
@@ -174,18 +173,18 @@ async function turnSwitchAndBack(page: Page): Promise<void> {
 
 async function startRace(page: Page): Promise<void> {
   await page.locator('.qeb-panel-actions [data-action="start"]').click();
-  // Until the lights are green nothing moves.
+  // Nothing moves until the lights are green.
   await page.waitForTimeout(2500);
 }
 
-/** Throttle all the way, and a lean now and then, which ends in jumps, turns and falls. */
+/** Full throttle with an occasional lean, which causes jumps, flips and crashes. */
 async function ride(page: Page): Promise<void> {
   await page.keyboard.down("ArrowUp");
   const isLeaning = Math.random() < 0.3;
   await page.keyboard[isLeaning ? "down" : "up"]("ArrowLeft");
 }
 
-/** Whatever can be played now, by the buttons that keyboards use. */
+/** Presses a random enabled button, as a keyboard player could. */
 async function pressAnything(page: Page): Promise<void> {
   await page.evaluate(() => {
     const buttons = document.querySelectorAll<HTMLButtonElement>(
@@ -195,7 +194,7 @@ async function pressAnything(page: Page): Promise<void> {
   });
 }
 
-/** Blows for a second and a half, and waits until the round has been shown. */
+/** One call starts blowing and the next one stops it, about 1.5 s later. */
 async function blowOrStop(page: Page): Promise<void> {
   const button = await middleOf(page, '[data-el="action"]:enabled');
   if (!button) return;
@@ -203,13 +202,16 @@ async function blowOrStop(page: Page): Promise<void> {
   await page.waitForTimeout(1200);
 }
 
-/** Whoever comes to a table has touched the page before, which wakes its sound and all that listens. */
+/**
+ * Players have always touched the page before they reach a table. The first touch starts the sound
+ * and attaches listeners.
+ */
 async function touchTitle(page: Page): Promise<void> {
   await press(page, [PHONE.viewport.width / 2, 20]);
   await page.waitForTimeout(500);
 }
 
-/** A finger stays for a few frames. */
+/** Touches for several frames, like a finger. */
 async function press(page: Page, [x, y]: readonly [number, number]): Promise<void> {
   const session = await page.context().newCDPSession(page);
   await session.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x, y }] });
@@ -218,31 +220,30 @@ async function press(page: Page, [x, y]: readonly [number, number]): Promise<voi
   await session.detach();
 }
 
-/** Drags the aim to and fro, then strikes; the first strike is the break. */
 async function pullAndFlick(page: Page): Promise<void> {
   const middle = await middleOf(page, ".qeb-target:not([aria-disabled=true])");
   if (middle) await swing(page, middle, 1.8);
 }
 
 async function aimAndShoot(page: Page): Promise<void> {
-  // After a foul in snooker, the game waits for it.
+  // After a foul in snooker, the game waits for this choice.
   await reachAndPress(page, '[data-action="snooker-choice"]');
   const canvas = await middleOf(page, ".qeb-game canvas");
   if (!canvas || !(await middleOf(page, ".pool-confirm"))) return;
-  // It ends where it began: the game's own aim leads to a good break.
+  // Ends where it began, because the game's initial aim gives a good break.
   await swing(page, canvas, 0);
   await reachAndPress(page, ".pool-confirm");
 }
 
 async function reachAndPress(page: Page, selector: string): Promise<void> {
   if (!(await middleOf(page, selector))) return;
-  // Until the finger has come to the button.
+  // The time that a finger needs to reach the button.
   await page.waitForTimeout(PAUSE_MS);
   const button = await middleOf(page, selector);
   if (button) await press(page, button);
 }
 
-/** A finger that goes to and fro, and down by so much with each move. */
+/** Drags from side to side, and down by `down` pixels with each step. */
 async function swing(page: Page, [x, y]: readonly [number, number], down: number): Promise<void> {
   const session = await page.context().newCDPSession(page);
   const touch = (
@@ -258,7 +259,10 @@ async function swing(page: Page, [x, y]: readonly [number, number], down: number
   await session.detach();
 }
 
-/** The last of these that can be seen. The driver's own ways to find it run far more script on the page. */
+/**
+ * The centre of the last visible match. The test driver's own locators run far more script in the
+ * page.
+ */
 async function middleOf(page: Page, selector: string): Promise<[x: number, y: number] | null> {
   return await page.evaluate((wanted) => {
     const boxes = [...document.querySelectorAll(wanted)].map((each) =>
@@ -269,7 +273,7 @@ async function middleOf(page: Page, selector: string): Promise<[x: number, y: nu
   }, selector);
 }
 
-/** The swap that takes most gems off the board, which is read as a screen reader tells it. */
+/** Makes the swap that removes most gems. Reads the board from the cells' accessible names. */
 async function swapMostGems(page: Page): Promise<void> {
   const cells = page.locator(".qeb-target");
   const labels = await cells.evaluateAll((buttons) =>

@@ -7,15 +7,15 @@ import { createHillState, type HillState, startCourse } from "../src/games/hillb
 import { HELD, hold, toGreen } from "../src/games/hillbike/testRides";
 
 /*
- * What a hill bike course is like: `npx tsx bench/hillCourses.ts 14` prints how the rivals fare on it, and
- * a ride that wins its third star, for the courses' test to keep.
+ * Helps to design hill bike courses: `npx tsx bench/hillCourses.ts 14` prints how the rivals do on
+ * a course, and the inputs of a ride that wins its third star, for the test of the courses.
  */
 
 const SEEDS = 40;
 const MOST_SECONDS = 150;
 const MOST_RIDES = 160;
 
-/** Times and falls of both rivals, and the feature that throws the most of them. */
+/** Times and crashes of both rivals, and the feature that causes most crashes. */
 function measureRivals(course: HillCourse): string {
   const times: number[][] = [[], []];
   const falls = [0, 0];
@@ -55,7 +55,10 @@ interface Ride {
   worth: number;
 }
 
-/** Rides on from the best so far with each thing that can be held, and keeps the best that differ. */
+/**
+ * Beam search: extends the best rides by every possible input, and keeps the best of those that
+ * differ.
+ */
 function findStarRide(course: HillCourse): string | null {
   const { kind, target } = course.challenge;
   const isCounted = kind !== "time" && kind !== "clean";
@@ -86,7 +89,7 @@ function findStarRide(course: HillCourse): string | null {
     return isCounted ? challengeValue(course, bike, popped, elapsed) / target : 0;
   }
 
-  /** Metres, and what has been done for the star as if it were metres. */
+  /** Distance in metres, plus progress towards the star converted to metres. */
   function worthOf(state: HillState): number {
     const [bike] = state.bikes;
     return bike.x + bike.boost + Math.min(1, shareDone(state)) * 60 * Math.min(target, 5);
@@ -111,7 +114,7 @@ function rideOn(from: HillState, letter: string): HillState {
   const records = from.records.map((record) => ({ ...record }));
   const state: HillState = { ...from, records, bikes: [copyOf(player), careful, daring] };
   const session = createHillSession(state);
-  // Opening a session drops what is held, and the throttle would count as pressed anew.
+  // A new session clears the held controls, after which the throttle would count as newly pressed.
   Object.assign(state.bikes[0].controls, player.controls);
   hold(session, letter);
   return state;

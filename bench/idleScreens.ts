@@ -3,10 +3,10 @@ import { PHONE } from "./firstTable";
 import { processorTimeOfMinute } from "./idleTable";
 import { HOME } from "./slowLine";
 
-/** Home greets with a few breaths of light before it rests. */
+/** Home plays an animation at first, then rests. */
 const GREETING_MS = 40_000;
 
-/** Processor milliseconds of a minute at a screen that nobody touches. */
+/** CPU milliseconds per minute on a screen that nobody touches. */
 export interface IdleScreens {
   homeMs: number;
   libraryMs: number;

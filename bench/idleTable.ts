@@ -3,9 +3,9 @@ import type { MarkTable } from "../e2e/pages/markGame";
 import type { OpenTable } from "../e2e/pages/table";
 
 export interface IdleTable {
-  /** Processor milliseconds of a minute at a table where nothing moves. */
+  /** CPU milliseconds per minute at a table where nothing moves. */
   restingMs: number;
-  /** The same table, drawn by the engine's own loop. */
+  /** The same table with the engine's own render loop. */
   engineLoopMs: number;
 }
 
@@ -13,7 +13,7 @@ const MEASURED_MS = 10_000;
 const SETTLE_MS = 2000;
 const MINUTE_MS = 60_000;
 
-/** Measures a table left alone; `devUrl` is the development server, which has the fixture game. */
+/** `devUrl` is the development server, which serves the fixture game. */
 export async function measureIdleTable(page: Page, devUrl: string): Promise<IdleTable> {
   await page.goto(`${devUrl}/e2e/pages/table.html`);
   await page.waitForFunction(() => (window as { openTable?: OpenTable }).openTable);
@@ -30,7 +30,7 @@ export async function measureIdleTable(page: Page, devUrl: string): Promise<Idle
   return { restingMs, engineLoopMs: await processorTimeOfMinute(page) };
 }
 
-/** Of a page that is left alone from now on. */
+/** CPU milliseconds per minute, measured from now on. Nothing may touch the page meanwhile. */
 export async function processorTimeOfMinute(page: Page): Promise<number> {
   await page.waitForTimeout(SETTLE_MS);
   const before = await processorTime(page);
@@ -38,7 +38,7 @@ export async function processorTimeOfMinute(page: Page): Promise<number> {
   return ((await processorTime(page)) - before) * (MINUTE_MS / MEASURED_MS);
 }
 
-/** Of all processes of the browser: drawing happens in more than the page's own. */
+/** Sums all browser processes, because drawing also happens outside the page's own. */
 async function processorTime(page: Page): Promise<number> {
   const session = await page.context().browser()!.newBrowserCDPSession();
   const { processInfo } = await session.send("SystemInfo.getProcessInfo");

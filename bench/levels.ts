@@ -8,32 +8,34 @@ import { type BotGame, playBotGame } from "./botGame";
 
 const GAMES = new URL("../src/games/", import.meta.url);
 
-/** Every game that has rules and a strategy. */
 export function gamesWithBots(): string[] {
   const has = (id: string, file: string) => existsSync(new URL(`${id}/${file}.ts`, GAMES));
   return readdirSync(GAMES).filter((id) => has(id, "rules") && has(id, "strategy"));
 }
 
-/** How a level fares against the one below it, at a table of this size. */
+/** How a bot level does against the next lower one, at a table of this size. */
 export interface LevelMatch {
   stronger: BotLevel;
   weaker: BotLevel;
   seats: number;
   games: number;
-  /** Counted over every two seats that face each other. */
+  /** Counted for each pair of opposing seats. */
   won: number;
   lost: number;
   drawn: number;
-  /** Of the stronger level. */
+  /** Time per decision of the stronger level. */
   medianMs: number;
   slowestMs: number;
 }
 
 const MOST_GAMES = 200;
-/** A slow game plays as many as fit. */
+/** Limits the number of games for slow bots. */
 const TIME_A_PAIR_MS = 60_000;
 
-/** Plays each level against the one below it at every table size: seeded games, changing seats. */
+/**
+ * Plays each level against the next lower one at every table size, with fixed seeds and alternating
+ * seats.
+ */
 export async function* playLevels(gameId: string): AsyncGenerator<LevelMatch> {
   const fileOf = (name: string) => import(new URL(`${gameId}/${name}.ts`, GAMES).href);
   const { default: rules }: { default: GameRules } = await fileOf("rules");
@@ -55,19 +57,19 @@ async function playMatch(
   const count = { games: 0, won: 0, lost: 0, drawn: 0 };
   const times: number[] = [];
   const startedAt = performance.now();
-  // An even number, so that each level has begun as often as the other.
+  // An even number of games, so that both levels start equally often.
   while (
     count.games < MOST_GAMES &&
     (count.games % 2 === 1 || performance.now() - startedAt < TIME_A_PAIR_MS)
   ) {
-    // Every other seat, which makes a team where there are two.
+    // Levels alternate by seat, which puts partners on the same level in team games.
     const isStrong = (seat: number) => (seat + count.games) % 2 === 0;
     const levels = Array.from({ length: seats }, (_, seat) => (isStrong(seat) ? stronger : weaker));
     const result = await playBotGame({
-      // Both levels play each deal, so that its luck decides nothing.
       rules,
       strategies,
       levels,
+      // Each seed is played twice with swapped seats, so that a lucky deal doesn't decide.
       seed: Math.floor(count.games / 2) + 1,
       onDecision: (level, ms) => level === stronger && times.push(ms),
     });
@@ -92,7 +94,7 @@ async function playMatch(
   };
 }
 
-/** Each player's place, best first; those who share one have the same. */
+/** Each player's place, from 0 for the best. Tied players share a place. */
 function placesOf({ rankings, tiers, draw }: GameResult): (player: PlayerId) => number {
   const sizes = draw ? [rankings.length] : tiers.length > 0 ? tiers : rankings.map(() => 1);
   const places = sizes.flatMap((size, place) => Array.from({ length: size }, () => place));

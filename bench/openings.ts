@@ -2,19 +2,19 @@ import type { Browser, BrowserContext, Page } from "playwright-core";
 import { type CatalogEntry, gameCatalog } from "../src/catalog/games";
 import { PHONE, SLOWED, timeFromTapTo } from "./firstTable";
 
-/** How long a game's board takes from the press that opens it until it answers. */
+/** Time from the press that opens a game's board until the board accepts input. */
 export interface Opening {
   gameId: string;
   ms: number;
-  /** What the page's own thread worked meanwhile: other work on the machine does not count. */
+  /** Main-thread time within that, which other processes don't affect. */
   workMs: number;
 }
 
 const BOARD = ".qeb-game canvas:not([inert] *)";
-/** On the game's page, while the table's files come. */
+/** A pause on the game's page, in which the table's files load. */
 const READING_MS = 1000;
 
-/** Opens the board of every game as someone does who has played it before: all files are on the phone. */
+/** Opens the board of every game with all its files already cached. */
 export async function measureOpenings(
   browser: Browser,
   builtUrl: string,

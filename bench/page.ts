@@ -15,7 +15,7 @@ const compressed = ({ gzip, brotli }: Download) =>
 
 const RUNS = 5;
 
-/** The middle one of several runs, by what `of` reads from each. */
+/** Returns the run with the median value of `of`. */
 async function median<Run>(run: () => Promise<Run>, of: (result: Run) => number): Promise<Run> {
   const runs: Run[] = [];
   for (let each = 0; each < RUNS; each++) runs.push(await run());

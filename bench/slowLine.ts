@@ -2,24 +2,25 @@ import type { Browser, CDPSession, Page } from "playwright-core";
 import { BOARD, PHONE, SLOWED, timeFromTapTo } from "./firstTable";
 
 export interface FirstVisit {
-  /** From the address to the first game that can be pressed, with the launch screen gone. */
+  /** From navigation until a game can be pressed and the launch screen has gone. */
   usableMs: number;
-  /** What had arrived by then, as it was sent: script, font, image, stylesheet, document, fetch. */
+  /**
+   * Bytes transferred by then, by resource type: script, font, image, stylesheet, document, fetch.
+   */
   bytes: Record<string, number>;
-  /** The scripts among it, by their paths. */
+  /** Paths of the scripts among them. */
   scripts: string[];
 }
 
 const BITS = 8;
-/** A bad mobile line. */
+/** A slow mobile connection: 400 ms, 400 kbit/s. */
 const LINE = { latency: 400, downloadThroughput: 400_000 / BITS, uploadThroughput: 400_000 / BITS };
 
-/** Where a friend who invites leads to, past the landing page. */
+/** A friend's invitation link, which skips the landing page. */
 export const HOME = "/i/c/play";
 const PLAY = ".ds-game-lobby__action button";
 const READING_MS = 3000;
 
-/** A newcomer opens the application on a slow line. */
 export async function measureFirstVisit(browser: Browser, builtUrl: string): Promise<FirstVisit> {
   return await onSlowPhone(browser, async (page, session) => {
     const arrivedUntil = watchArrivals(session);
@@ -29,15 +30,15 @@ export async function measureFirstVisit(browser: Browser, builtUrl: string): Pro
 }
 
 export interface Greeting {
-  /** From the address to the headline and "Play". */
+  /** From navigation until the headline and "Play" are shown. */
   shownMs: number;
-  /** From the address to the first screen of the application, for whoever presses "Play" at once. */
+  /** From navigation to the application's first screen, with "Play" pressed at once. */
   playedMs: number;
-  /** The same, for whoever comes to that screen without the landing page. */
+  /** The same without the landing page. */
   directMs: number;
 }
 
-/** The landing page on a slow line, and what it costs whoever does not need it. */
+/** Measures the landing page on a slow connection, and the delay for users who skip it. */
 export async function measureGreeting(browser: Browser, builtUrl: string): Promise<Greeting> {
   const direct = await onSlowPhone(browser, (page) =>
     openUsable(page, `${builtUrl}/login`, SIGN_IN),
@@ -55,7 +56,7 @@ const SIGN_IN = ".auth-flow input";
 
 type PressedWindow = Window & { shownAt?: number };
 
-/** Presses the first such button that can be seen, once it has been drawn. */
+/** Runs in the page: presses the first visible match once it has been painted. */
 function pressWhenShown(selector: string): void {
   new MutationObserver((_, observer) => {
     const buttons = [...document.querySelectorAll<HTMLElement>(selector)];
@@ -71,7 +72,10 @@ function pressWhenShown(selector: string): void {
   }).observe(document, { subtree: true, childList: true, attributes: true });
 }
 
-/** A newcomer reads a game's page for a while, then starts it: from that press to the board. */
+/**
+ * Time from starting a game to its board, after the new player has read the game's page for a
+ * while.
+ */
 export async function measureWayToBoard(browser: Browser, builtUrl: string): Promise<number> {
   return await onSlowPhone(browser, async (page) => {
     await page.goto(`${builtUrl}/g/tictactoe`, { waitUntil: "commit" });
@@ -113,7 +117,9 @@ async function openUsable(page: Page, url: string, selector: string): Promise<nu
 
 type UsableWindow = Window & { usableAt?: number };
 
-/** When the element can be seen and the launch screen has gone, on the page's own clock. */
+/**
+ * Runs in the page: stores the time at which the element is visible and the launch screen has gone.
+ */
 function rememberWhenUsable(selector: string): void {
   new MutationObserver((_, observer) => {
     if (document.querySelector(".boot")) return;
@@ -125,7 +131,10 @@ function rememberWhenUsable(selector: string): void {
   }).observe(document, { subtree: true, childList: true, attributes: true });
 }
 
-/** Notes what arrives and when, and answers how much it was until a moment on the page's own clock. */
+/**
+ * Records network traffic. The returned function sums what arrived until a time on the page's
+ * clock.
+ */
 function watchArrivals(
   session: CDPSession,
 ): (untilMs: number) => Pick<FirstVisit, "bytes" | "scripts"> {
@@ -146,7 +155,7 @@ function watchArrivals(
   session.on("Network.dataReceived", ({ requestId, timestamp, encodedDataLength }) => {
     add(requestId, timestamp, encodedDataLength);
   });
-  // Headers, and what was not told piece by piece.
+  // Adds headers and whatever `dataReceived` didn't report.
   session.on("Network.loadingFinished", ({ requestId, timestamp, encodedDataLength }) => {
     add(requestId, timestamp, encodedDataLength - (requests.get(requestId)?.size ?? 0));
   });

@@ -3,7 +3,7 @@ interface TraceEvent {
   ph: string;
   pid: number;
   tid: number;
-  /** Microseconds: beginning and length, and the length without what the thread waited for. */
+  /** In microseconds: start, duration, and duration without the time that the thread waited. */
   ts: number;
   dur?: number;
   tdur?: number;
@@ -20,12 +20,12 @@ const SCRIPTS = new Set([
 ]);
 const FRAME = "FireAnimationFrame";
 const TASK = "RunTask";
-/** Script that ran longer ago held up no frame. */
+/** Script that ended longer ago didn't delay the frame. */
 const BEFORE_FRAME_US = 50_000;
 
 /**
- * What the browser recorded of a page's main thread, in milliseconds of thread time: the script of each
- * frame, with all that ran since the one before, and the length of each task.
+ * Reads a browser trace of a page's main thread, in milliseconds of thread time: the script of each
+ * frame, including all that ran since the previous one, and the length of each task.
  */
 export function readFrames(trace: Buffer): { scripts: number[]; tasks: number[] } {
   const { traceEvents } = JSON.parse(trace.toString()) as { traceEvents: TraceEvent[] };
@@ -52,7 +52,7 @@ export function readFrames(trace: Buffer): { scripts: number[]; tasks: number[] 
   return { scripts: frames, tasks: tasks.map(lengthOf) };
 }
 
-/** Without those that run inside another. */
+/** Drops events that are nested in another one. */
 function outermost(events: readonly TraceEvent[]): TraceEvent[] {
   let end = 0;
   return events.filter((event) => {

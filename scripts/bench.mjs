@@ -1,6 +1,7 @@
-// npm run bench: builds the product and prints how light and quick it is, and how strong its bots are.
-// With names of games (npm run bench -- hokm hex) only their bots play; npm run bench -- phone measures only
-// what opening, playing and idling cost a cheap phone, which wants a machine that does nothing else.
+// npm run bench: builds the application and measures its size, its speed and the strength of its
+// bots. With ids of games (npm run bench -- hokm hex) it only plays their bots; npm run bench --
+// phone only measures what opening, playing and idling cost a cheap phone, which needs an otherwise
+// idle machine.
 import { findBrowser } from "./browser.mjs";
 import { installPackages, run } from "./install.mjs";
 

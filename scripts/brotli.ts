@@ -6,12 +6,12 @@ import type { Plugin } from "vite";
 
 const compress = promisify(brotliCompress);
 
-/** Files that get smaller. */
+/** Other files are compressed already. */
 const TYPES = [".css", ".html", ".js", ".json", ".svg", ".webmanifest"];
 
 /**
- * Writes a compressed copy beside each file of the build, `app.js.br` beside `app.js`, which servers
- * hand out in its place.
+ * Writes a compressed copy beside each file of the build (`app.js.br` beside `app.js`), which web
+ * servers send in its place.
  */
 export function brotliFiles(): Plugin {
   let root: string;
@@ -21,7 +21,7 @@ export function brotliFiles(): Plugin {
       root = join(config.root, config.build.outDir);
     },
     writeBundle: {
-      // What other plugins write is compressed too.
+      // Runs last, so that files of other plugins are compressed too.
       order: "post",
       sequential: true,
       async handler({ dir = root }) {

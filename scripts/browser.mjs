@@ -5,7 +5,7 @@ import { delimiter, join } from "node:path";
 
 const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
 
-/** Drives WebKit; and the virtual screen that its windows need. */
+/** The WebKit driver, and the virtual display that its windows need. */
 const WEBKIT = ["WebKitWebDriver", "Xvfb"];
 
 function onPath(...names) {
@@ -13,7 +13,7 @@ function onPath(...names) {
   return folders.flatMap((folder) => names.map((name) => join(folder, name))).find(existsSync);
 }
 
-/** Does nothing elsewhere, or without the rights for it. */
+/** Does nothing on other systems or without root. */
 export function installFromDebian(title, ...packages) {
   if (process.getuid?.() !== 0 || !existsSync("/usr/bin/apt-get")) return;
   console.log(`Installing ${title} …`);
@@ -23,7 +23,7 @@ export function installFromDebian(title, ...packages) {
   spawnSync("apt-get", ["install", "-y", "-q", "--no-install-recommends", ...packages], options);
 }
 
-/** The path of a browser; ends the process with a hint when there is none and none can be had. */
+/** Returns the path of a Chromium, installing it if possible. Without one, exits with a hint. */
 export function findBrowser() {
   const named = process.env.BROWSER_PATH;
   if (named && existsSync(named)) return named;
@@ -37,7 +37,7 @@ export function findBrowser() {
 /** Whether WebKit, the engine of iPhones, can be driven here. */
 export const hasWebKit = () => WEBKIT.every((program) => onPath(program));
 
-/** Installs it where that is possible; answers whether it is there. */
+/** Installs it where that is possible; returns whether it is there. */
 export function installWebKit() {
   if (!hasWebKit()) installFromDebian("WebKit", "webkit2gtk-driver", "xvfb");
   return hasWebKit();

@@ -1,10 +1,10 @@
 import { createLogger, type Logger } from "vite";
 
-/** The pictures of games keep their own addresses, which a style sheet may name. */
+/** Expected warning: style sheets may name game pictures by their final address. */
 const EXPECTED = "didn't resolve at build time";
 const FILE_SIZE = /\d kB\b/;
 
-/** Leaves out what a build says each time: its 1,700 files would hide what has gone wrong. */
+/** Hides the list of some 1,700 files that every build prints, so that warnings stay visible. */
 export function buildLog(): Logger {
   const logger = createLogger();
   const { info, warnOnce } = logger;

@@ -46,7 +46,7 @@ it("fetches for a game its own file, and of what games share only what it import
     "games/race/flag.ts",
     "games/race/lane.ts",
     "games/race/package.ts",
-    // It has no rules, and so is only played alone.
+    // A game without rules is only played solo, so its table includes the solo run.
     "games/race/solo.ts",
     "runtime/dice.ts",
   ]);
@@ -99,7 +99,7 @@ async function buildFixture(
   }
 }
 
-/** All of the games' modules that come when this one is asked for. */
+/** All modules of games that are loaded with this entry. */
 function modulesWith(files: Chunk[], entry: string): string[] {
   const asked = new Set(files.filter((file) => file.moduleIds.some((id) => id.endsWith(entry))));
   for (const { imports } of asked) {

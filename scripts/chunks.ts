@@ -3,17 +3,17 @@ import { basename, dirname, join } from "node:path";
 import type { Plugin, Rolldown } from "vite";
 
 /**
- * Which modules come in one file, each with all that it imports: many small files compress worse. A
- * module that two of them want goes with the one that stands higher here. A path that ends in a slash
- * names a whole folder.
+ * Modules that are bundled into one chunk, each with its imports, because many small files compress
+ * worse. A module that two chunks need goes to the one with the higher priority. A path that ends
+ * in a slash means a whole folder.
  */
 const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
-  // Phones keep the framework when a release changes only the application.
+  // Kept apart, so that phones keep it cached when only the application changes.
   react: {
     priority: 5,
     paths: ["node_modules/react/", "node_modules/react-dom/", "node_modules/scheduler/"],
   },
-  // What each first visit needs.
+  // What every first visit needs.
   start: {
     priority: 4,
     paths: [
@@ -24,12 +24,12 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/ui/avatars/PlayerName.tsx",
     ],
   },
-  // The list of games, with what a game's page has in common with it.
+  // The list of games, and what a game's page shares with it.
   library: {
     priority: 3,
     paths: ["src/library/list/GameLibrary.tsx", "virtual:texts/library.fa.ts"],
   },
-  // The addresses of pictures, which come with the first of them.
+  // The addresses of pictures, loaded with the first picture.
   artwork: { priority: 3, paths: ["src/ui/artwork/artworkTable.ts"] },
   // What a game's page and its table both need.
   play: {
@@ -47,7 +47,8 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/runtime/markup.ts",
     ],
   },
-  // A table, whatever is played at it. What only some games use must not come in here.
+  // What every table needs, whatever the game. Modules that only some games use must not end up
+  // here.
   table: {
     priority: 2,
     paths: [
@@ -61,14 +62,14 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
       "src/runtime/table/styles/",
     ],
   },
-  // Boards with rows and columns, which most are.
+  // For boards with rows and columns, which most games have.
   grid: {
     priority: 2,
     paths: ["src/runtime/grid/cellTargets.ts", "src/runtime/scene/canvasShapes.ts"],
   },
-  // Moves as text: for bots, and where several people play on one device.
+  // Serialises moves, for bots and for several people on one device.
   moves: { priority: 2, paths: ["src/runtime/bots/canonicalJson.ts"] },
-  // What a table asks for once its board stands.
+  // Loaded once the board is shown.
   tableLater: {
     priority: 1,
     paths: [
@@ -93,13 +94,13 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
 };
 
 /**
- * Small modules that are mostly wanted together, without what they import. As files of their own they
- * would cost more than they hold, since each list of files to fetch names them. Whatever of the rest asks
- * for them, and is asked for by them, belongs in here too: two files that import each other start in the
- * wrong order.
+ * Small modules that are mostly needed together, without their imports. As separate files they
+ * would cost more than they contain, since every preload list names them. A module that both
+ * imports one of these and is imported by one belongs here too: chunks that import each other run
+ * in the wrong order.
  */
 const NEIGHBOURS: Record<string, string[]> = {
-  // What waits for a member, as badges and lists of people count it.
+  // Counts of what waits for a member, for badges and lists of people.
   people: [
     "src/social/alliance/myAlliance.ts",
     "src/social/chat/sendOnce.ts",
@@ -110,7 +111,7 @@ const NEIGHBOURS: Record<string, string[]> = {
     "src/social/pending/pending.ts",
     "src/social/pending/pendingSources.ts",
   ],
-  // The ways to somebody else, and to what they play.
+  // Links to other players and to their matches.
   company: [
     "src/social/friends/PlayerProfileLink.tsx",
     "src/social/friends/useOpenPlayerProfile.ts",
@@ -122,9 +123,9 @@ const NEIGHBOURS: Record<string, string[]> = {
     "src/ui/buttons/shareText.ts",
     "src/ui/toasts/useCopy.ts",
   ],
-  // What only the Android application asks for. It finds all files on the phone.
+  // Only the Android application loads these; it has all files on the phone.
   android: ["src/account/storeUpdate/", "src/app/native/", "src/offline/native/"],
-  // What some boards are made with, and lessons too: it asks for nothing itself.
+  // Helpers of some boards and lessons, without imports of their own.
   boardTools: [
     "src/runtime/grid/directions.ts",
     "src/runtime/grid/hexagons.ts",
@@ -138,7 +139,7 @@ const NEIGHBOURS: Record<string, string[]> = {
     "src/runtime/solo/goalFigure.ts",
     "src/runtime/solo/inputSources.ts",
   ],
-  // Games that move by themselves.
+  // For games that move by themselves.
   runs: [
     "src/runtime/scene/filesLater.ts",
     "src/runtime/solo/heldKeys.ts",
@@ -152,7 +153,7 @@ const NEIGHBOURS: Record<string, string[]> = {
     "src/runtime/solo/thumbPads.css",
     "src/runtime/solo/thumbPads.ts",
   ],
-  // What all conversations are made of.
+  // Shared by all conversations.
   talk: [
     "src/social/chat/ChatLog.tsx",
     "src/social/chat/MessageLine.tsx",
@@ -166,8 +167,9 @@ const NEIGHBOURS: Record<string, string[]> = {
 };
 
 /**
- * What only the tables of one game need is one file, and what several of a family need another. All
- * else stays as it falls: what some games share is fetched by these, and no game fetches another's code.
+ * Modules that only one game's tables need become one chunk per game, and those in a shared folder
+ * of several games one chunk per folder. Everything else is left to the bundler. No game loads
+ * another game's code.
  */
 export const GAME_FILES: Rolldown.CodeSplittingGroup = {
   name: tableFileOf,
@@ -175,7 +177,8 @@ export const GAME_FILES: Rolldown.CodeSplittingGroup = {
 };
 
 /**
- * What other screens want as well stays out of the files of tables: they would fetch the engine with it.
+ * Table modules that other screens import too get chunks of their own. Otherwise those screens
+ * would load the engine as well.
  */
 const BESIDE_TABLES: Rolldown.CodeSplittingGroup = {
   name: fileBesideTables,
@@ -183,7 +186,10 @@ const BESIDE_TABLES: Rolldown.CodeSplittingGroup = {
   includeDependenciesRecursively: false,
 };
 
-/** What some games open with, though most tables need it later: each such module is a file of its own. */
+/**
+ * Modules that most tables load later but some games need at the start: each becomes a chunk of its
+ * own.
+ */
 const BEFORE_LATER: Rolldown.CodeSplittingGroup = {
   name: fileBeforeLater,
   priority: 1.5,
@@ -207,7 +213,10 @@ export const CHUNKS: Rolldown.CodeSplittingGroup[] = [
   GAME_FILES,
 ];
 
-/** Says at once when a file named above has gone: what stood in it would silently fall apart. */
+/**
+ * Fails the build when a path above no longer exists; its chunk would otherwise silently fall
+ * apart.
+ */
 export function chunkPaths(
   paths = [
     ...Object.values(TOGETHER).flatMap((group) => group.paths),
@@ -235,7 +244,7 @@ function isAt(module: string, path: string): boolean {
   return path.endsWith("/") ? place.includes(`/${path}`) : place.endsWith(`/${path}`);
 }
 
-/** What is fetched for a table, or to watch one. */
+/** Modules that are loaded for a table, or for watching one. */
 export const OF_TABLES = /(^|[\\/])src[\\/](games|match|runtime|watch[\\/](companion|screen))[\\/]/;
 
 function fileBesideTables(module: string, graph: Rolldown.ChunkingContext): string | null {
@@ -258,11 +267,14 @@ function fileBeforeLater(module: string, graph: Rolldown.ChunkingContext): strin
   return basename(module).replace(/\.\w+$/, "");
 }
 
-/** The game or family with whose table the module comes; null when no table needs it to open. */
+/**
+ * Returns the game or shared folder whose chunk the module belongs to, or null when no table needs
+ * it to open.
+ */
 function tableFileOf(module: string, graph: Rolldown.ChunkingContext): string | null {
   const entries = entriesTo(module, graph);
   if (!entries.some(opensTable)) return null;
-  // A lesson shows what the table shows, on a page that has no table.
+  // Lessons use these drawings too, on a page without a table.
   if (entries.some((entry) => LESSON_ENTRY.test(entry))) return null;
   const [folder, ...others] = new Set(entries.map(folderInGames));
   return others.length === 0 ? folder! : folderInGames(module);
@@ -271,7 +283,7 @@ function tableFileOf(module: string, graph: Rolldown.ChunkingContext): string | 
 const TABLE_ENTRY = /[\\/]src[\\/]games[\\/][^\\/]+[\\/](package|rules)\.ts$/;
 const SOLO_ENTRY = /[\\/]solo\.ts$/;
 
-/** A game without rules is only played alone: its table never opens without its run. */
+/** A game without rules is only played solo, so its table always needs the solo run. */
 function opensTable(entry: string): boolean {
   const isOnlySolo = SOLO_ENTRY.test(entry) && !existsSync(join(dirname(entry), "rules.ts"));
   return TABLE_ENTRY.test(entry) || isOnlySolo;
@@ -283,7 +295,7 @@ function folderInGames(module: string): string | null {
   return /[\\/]src[\\/]games[\\/]([^\\/]+)[\\/]/.exec(module)?.[1] ?? null;
 }
 
-/** The modules that are asked for by themselves and bring this one with them. */
+/** The entry points and dynamically imported modules that load this one. */
 function entriesTo(module: string, graph: Rolldown.ChunkingContext): string[] {
   return importersOf(module, graph).filter((id) => {
     const info = graph.getModuleInfo(id);
@@ -291,7 +303,7 @@ function entriesTo(module: string, graph: Rolldown.ChunkingContext): string[] {
   });
 }
 
-/** The modules that bring this one with them, itself included. */
+/** All modules that import this one directly or indirectly, itself included. */
 function importersOf(module: string, graph: Rolldown.ChunkingContext): string[] {
   const seen = new Set([module]);
   for (const id of seen) {

@@ -1,17 +1,17 @@
 import type { Plugin } from "vite";
 
-/** Texts aside: there is nothing in them to compile. */
+/** Skips text modules, which contain nothing to compile. */
 const OF_GAMES = /\/src\/games\/(?!.*texts)/i;
 
 /**
- * Asks browsers to compile all of a game's code while it comes, beside the page. They would else compile each
- * function when it is first called, which is when a player first aims or strikes.
+ * Makes browsers compile all functions of a game's code during the download, off the main thread.
+ * Otherwise each one is compiled at its first call, for example when a player first aims.
  */
 export function compileAhead(): Plugin {
   return {
     name: "compile-ahead",
     generateBundle: {
-      // Browsers look for it only above all code.
+      // Browsers only read the hint at the top of a file.
       order: "post",
       handler(_, bundle) {
         for (const file of Object.values(bundle)) {

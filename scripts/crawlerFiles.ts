@@ -1,11 +1,14 @@
 import { tsImport } from "tsx/esm/api";
 import type { Plugin } from "vite";
 
-/** The blog is a site of its own on the same origin. */
+/** The blog is a separate site on the same origin. */
 const BLOG_MAP = "/blog/sitemap.xml";
 const PAGES_MAP = "/sitemap-pages.xml";
 
-/** Writes what search engines ask for first. Their lists need the site's full address, else there are none. */
+/**
+ * Writes `robots.txt` and the sitemaps. Sitemaps need absolute addresses, so without a site origin
+ * there are none.
+ */
 export function crawlerFiles(): Plugin {
   let origin = "";
   return {

@@ -4,7 +4,7 @@ import { withPolicy } from "./pagePolicy.ts";
 const SITE_ORIGIN = /__SITE_ORIGIN__/g;
 const STYLE_SHEET = /\s*<link rel="stylesheet"[^>]*>/g;
 
-/** Fits the entry page to the build: its addresses, the order in which its files come, and its policy. */
+/** Adapts `index.html` to the build: site address, position of the style sheets, content policy. */
 export function entryPage(): Plugin {
   let env: Record<string, string> = {};
   let isBuild = false;
@@ -19,14 +19,14 @@ export function entryPage(): Plugin {
       handler(source) {
         const page = source.replace(SITE_ORIGIN, (env.VITE_SITE_ORIGIN ?? "").replace(/\/+$/, ""));
         const html = styleLast(page);
-        // The development server writes scripts of its own into the page.
+        // The development server injects inline scripts, which the policy would block.
         return { html: isBuild ? withPolicy(compact(html), env) : html, tags: preconnect(env) };
       },
     },
   };
 }
 
-/** A style sheet in the head would hold back the boot screen, which does without. */
+/** A style sheet in the head would delay the boot screen, which doesn't need it. */
 function styleLast(html: string): string {
   const sheets = html.match(STYLE_SHEET) ?? [];
   return html.replace(STYLE_SHEET, "").replace("</body>", () => `${sheets.join("")}\n  </body>`);
@@ -35,7 +35,7 @@ function styleLast(html: string): string {
 const COMMENT = /<!--.*?-->|(?<=<style>.*)\/\*.*?\*\/(?=.*<\/style>)/gs;
 const SCRIPT = /(<script id="[\w-]+">)(.*?)(?=<\/script>)/gs;
 
-/** What only developers read stays behind: every first visit waits for this page. */
+/** Removes comments and whitespace, because every first visit waits for this page. */
 function compact(html: string): string {
   return html
     .replace(COMMENT, "")

@@ -1,16 +1,18 @@
 import type { Rolldown } from "vite";
 
-/** What of a build belongs together. */
+/** Dependencies between the modules and files of a build. */
 export interface FileGraph {
   has(module: string): boolean;
-  /** What the page itself asks for. */
+  /** Scripts that the page itself loads. */
   entries: string[];
-  /** These modules, all that comes with them, and what they ask for later where `follows` accepts it. */
+  /**
+   * These modules and all their imports. Dynamic imports are followed where `follows` returns true.
+   */
   reachedFrom(
     modules: readonly string[],
     follows: (asking: string, asked: string) => boolean,
   ): string[];
-  /** The files in which these modules come. */
+  /** The files to load for these modules, with their styles and assets. */
   filesOf(modules: readonly string[]): string[];
 }
 
@@ -42,7 +44,7 @@ export function createFileGraph(
     },
   };
 
-  /** A chunk brings all that it imports, also for modules that share it. */
+  /** Loading a chunk loads all its imports, even those that only its other modules need. */
   function filesWith(chunk: Rolldown.OutputChunk): Set<string> {
     const files = new Set([chunk.fileName]);
     for (const file of files) {

@@ -1,8 +1,8 @@
-// Writes the import floors for the linter from one table, so that the rules of a dozen folders cannot
-// drift apart. Run it after changing the table: node scripts/floors.mjs
+// Generates the linter's import rules (`floors.json`) from one table. Run it after changing the
+// table: node scripts/floors.mjs
 import { existsSync, writeFileSync } from "node:fs";
 
-/** From the ground up. A folder may import what stands in the rows before its own, and in its own. */
+/** Lowest layer first. A folder may import from the rows before its own, and from its own. */
 export const FLOORS = [
   ["core"],
   ["domain"],
@@ -24,7 +24,7 @@ export const FLOORS = [
   ["app"],
 ];
 
-/** Neighbours on one floor that may not see each other, and floors that a folder skips. */
+/** Imports that the order above would allow, but that are forbidden too. */
 const ALSO_BARRED = {
   runtime: ["domain", "i18n"],
   navigation: ["i18n", "runtime"],
@@ -53,14 +53,17 @@ function barredFrom(folder) {
   return [...new Set([...above, ...(ALSO_BARRED[folder] ?? [])])];
 }
 
-/** The linter's own words for it. */
+/** A linter override that forbids these imports in these files. */
 function refusing(includes, group, message) {
   const options = { patterns: [{ group, message }] };
   const style = { noRestrictedImports: { level: "error", options } };
   return { includes, linter: { rules: { style } } };
 }
 
-/** Folders may have a room of the same name as a floor: `../navigation/` within `ui/` is its own. */
+/**
+ * A folder may have a subfolder named like a layer, such as `ui/navigation/`. Relative imports of
+ * it stay allowed.
+ */
 const groupOf = (folder) =>
   barredFrom(folder).flatMap((name) =>
     existsSync(new URL(`../src/${folder}/${name}/`, import.meta.url))
@@ -75,7 +78,7 @@ const floorOf = (folder) =>
     `${folder}/ stands below or beside this folder: imports run downward only.`,
   );
 
-/** Rules and bots think without a table: workers and the server run them too. */
+/** Rules and bots also run in workers and on the server, where there is no table. */
 const WITHOUT_TABLE = refusing(
   ["src/games/*/*.ts", "!src/games/*/package.ts", "!**/*.test.ts"],
   [...groupOf("games"), "./table/**"],

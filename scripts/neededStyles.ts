@@ -1,8 +1,9 @@
 import { type Selector, transform, type Visitor } from "lightningcss";
 
 /**
- * The part of a built style sheet that some markup needs to look as it does with all of it: a page can
- * carry that along, and be drawn before the style sheet is there. A rule counts when all its names occur in the markup, whichever element has them.
+ * Returns the rules of a built style sheet that this markup needs, so that a page can inline them
+ * and paint before the style sheet has loaded. A rule is kept when all names in its selector occur
+ * in the markup, on whichever elements.
  */
 export function neededStyles(css: string, markup: string): string {
   const names = namesIn(markup);
@@ -40,18 +41,18 @@ function namesIn(markup: string): ReadonlySet<string> {
   return names;
 }
 
-/** Leaves out values and movements that none of the rules asks for, until all are asked for. */
+/** Removes custom properties and keyframes that no rule uses, and repeats until nothing changes. */
 function withoutUnread(css: string): string {
   const values = new Set<string>();
   const words: string[] = [];
   rewritten(css, {
     Variable: ({ name }) => void values.add(name.ident),
     CustomIdent: (word) => void words.push(word),
-    // Of an animation that takes a part of itself from a value.
+    // An `animation` with a `var()` in it isn't parsed, so its keyframes' name is a plain token.
     Token: { ident: ({ value }) => void words.push(value) },
   });
   const isUnread = (name: string) => name.startsWith("--") && !values.has(name);
-  // The movement's own rule names it once.
+  // The `@keyframes` rule itself accounts for one occurrence.
   const isAsked = (name: string) => words.indexOf(name) !== words.lastIndexOf(name);
   const kept = rewritten(css, {
     Declaration: { custom: ({ name }) => (isUnread(name) ? [] : undefined) },

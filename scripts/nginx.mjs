@@ -2,7 +2,7 @@ import { existsSync } from "node:fs";
 import { installFromDebian } from "./browser.mjs";
 
 const PROGRAM = "/usr/sbin/nginx";
-/** Without it nginx refuses the project's configuration. */
+/** nginx rejects the project's configuration without this module. */
 export const BROTLI_MODULE = "/usr/lib/nginx/modules/ngx_http_brotli_static_module.so";
 
 /** The web server that `hosting/nginx.conf` is written for, or null where it isn't installed. */

@@ -14,24 +14,27 @@ const TIME_PLACEHOLDER = "__QEB_BUILT_AT__";
 const WORKER = "src/offline/worker/worker.ts";
 const PICTURES = `\0${PICTURES_MODULE}`;
 
-/** The tables of the screens that need the server: what they ask for is of no use without one. */
+/** Route tables of screens that need the server. Their imports are useless offline. */
 const SERVER_SCREENS = /\/src\/app\/routes\/(first|later)Screens\.ts$/;
 const OF_GAMES = /\/src\/games\//;
-/** What only the Android application asks for, which has no offline worker. */
+/** Only the Android application imports these, and it has no service worker. */
 const OF_ANDROID = /^virtual:texts\/appUpdate\.|\/src\/(?!core\/).*\/native\//;
-/** What a first screen or table may ask for; each game's own code comes with the game. */
+/**
+ * Which dynamic imports to follow for a first screen or table. A game's own code is added with that
+ * game.
+ */
 const isKept = (asking: string, asked: string) =>
   !SERVER_SCREENS.test(asking) &&
   !OF_ANDROID.test(asked) &&
   (OF_GAMES.test(asking) || !OF_GAMES.test(asked));
 
-/** The letters that only names of players may have. */
+/** Font files with letters that only occur in names of players. */
 const RARE = /-others-[^/]*\.woff2$/;
 
 /**
- * Ends a build: names it after the content of all its files, and writes what the offline worker needs:
- * itself (`/sw.js`), the list of files that each game takes (`/solo-packs.json`), and the name of the
- * newest build (`/version.json`). `/android-bundle.json` says for which Android application it is.
+ * Finishes a build. Derives its id from the content of all files, and writes the service worker
+ * (`/sw.js`), the files that each game needs offline (`/solo-packs.json`) and the id of the newest
+ * build (`/version.json`). `/android-bundle.json` says which Android application the build is for.
  */
 export function offlineFiles(): Plugin {
   let config: ResolvedConfig;
@@ -42,7 +45,7 @@ export function offlineFiles(): Plugin {
       config = resolved;
     },
     writeBundle: {
-      // All other files must be there.
+      // Runs after all plugins that write files.
       order: "post",
       sequential: true,
       async handler({ dir = config.build.outDir }, bundle) {
@@ -63,7 +66,7 @@ export function offlineFiles(): Plugin {
         const pack = await packOf(config.root, token, { graph, revisions, art, sounds });
         const page = await readFile(join(dir, "index.html"), "utf8");
         const { version } = JSON.parse(await readFile(join(config.root, "package.json"), "utf8"));
-        // After the name was found: the same files are the same build, whenever they are built.
+        // Not part of the id: the same files are the same build, whenever they are built.
         const builtAt = new Date().toISOString().replace(/\D/g, "").slice(0, "yyyyMMddHHmm".length);
         const files = {
           "index.html": page.replace(PLACEHOLDER, token).replace(TIME_PLACEHOLDER, builtAt),
@@ -73,7 +76,7 @@ export function offlineFiles(): Plugin {
             build: token,
             version,
           }),
-          // For whoever publishes this build as a bundle for Android phones.
+          // Read when this build is published as an update for Android phones.
           "android-bundle.json": JSON.stringify({
             channel: config.env.VITE_ANDROID_CHANNEL || "direct",
             minNativeVersion: Number.parseInt(version, 10),
@@ -89,10 +92,13 @@ const sha256 = (content: string | Buffer) => createHash("sha256").update(content
 
 interface Published {
   graph: FileGraph;
-  /** Every file of the build, with the digest of its content. */
+  /** SHA-256 of every file of the build. */
   revisions: ReadonlyMap<string, string>;
   art: ArtApi;
-  /** What all games sound alike in, by the name that each has for it: nobody asks for their own copies. */
+  /**
+   * Addresses of the sounds that all games share, by file name. The games' own copies are never
+   * requested.
+   */
   sounds: ReadonlyMap<string, string>;
 }
 
@@ -101,7 +107,7 @@ async function packOf(
   token: string,
   { graph, revisions, art, sounds }: Published,
 ): Promise<Pack> {
-  // The page is still to be stamped with the name of the build.
+  // `index.html` still changes, because the build id is written into it.
   const stable = [...revisions.keys()].filter((file) => !/^\/(assets\/|index\.html$)/.test(file));
   const start = graph.reachedFrom([join(root, "src/app/main.ts")], isKept);
   const shell = ["/", "/index.html", ...graph.entries, ...graph.filesOf(start)].filter(
@@ -153,7 +159,8 @@ async function packOf(
     shell,
     games,
     bots,
-    // With the rest of the code an open page outlives the release that takes its files away.
+    // With the rest of the code cached, an open page keeps working after a release deletes its
+    // files.
     extras: [
       ...code.filter((file) => !unwanted.has(file)),
       ...stable.filter((file) => /^\/(icons|brand\/tarnivo-header)/.test(file)),
@@ -164,7 +171,7 @@ async function packOf(
   };
 }
 
-/** The files that no browser asks for. */
+/** Files that only the Android application requests. */
 function filesOfAndroid(root: string, graph: FileGraph): string[] {
   const android = new Set<string>();
   const modules = graph.reachedFrom([join(root, "src/app/main.ts")], (_, asked) => {
@@ -180,8 +187,8 @@ function filesOfAndroid(root: string, graph: FileGraph): string[] {
 const isLesson = (picture: string) => picture.includes("/guide/");
 
 /**
- * The pictures that modules name. The whole kit is a table to look things up in: of its pictures each
- * screen shows few, and has signs in their place. Those of games come with each game.
+ * Pictures that these modules import. The complete sets are skipped: each screen shows only a few
+ * pictures of the kit, with icons as a fallback, and pictures of games are added with each game.
  */
 async function picturesIn(modules: readonly string[], art: ArtApi): Promise<string[]> {
   const named = modules
@@ -192,7 +199,10 @@ async function picturesIn(modules: readonly string[], art: ArtApi): Promise<stri
   return found.flatMap((pictures) => [...pictures.values()]);
 }
 
-/** The worker is one file: browsers start it without a page, and compare it byte by byte. */
+/**
+ * Built as a single file, because browsers start a service worker without a page and compare it
+ * byte by byte.
+ */
 async function buildWorker(root: string): Promise<string> {
   const { APP_ROUTES } = await tsImport("../src/catalog/appRoutes.ts", import.meta.url);
   const built = await build({

@@ -1,5 +1,5 @@
 /**
- * The oldest browsers that the product runs in; README names them too. `index.html` tells the players of older
- * ones to update, and knows them by what came with these.
+ * The oldest supported browsers, which README names too. `index.html` asks players of older ones to
+ * update; it detects them by features that these versions introduced.
  */
 export const OLDEST_BROWSERS = ["chrome111", "safari16.4"];

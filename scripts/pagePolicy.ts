@@ -1,6 +1,8 @@
 import { createHash } from "node:crypto";
 
-/** What the product's host says with every file; the page itself says the rest in its `<meta>`. */
+/**
+ * Headers that the host sends with every file. The rest of the policy is in the page's `<meta>`.
+ */
 export const HOST_HEADERS = {
   "Content-Security-Policy": "frame-ancestors 'none'",
   "Referrer-Policy": "strict-origin-when-cross-origin",
@@ -11,8 +13,8 @@ const INLINE = /<(script|style)\b([^>]*)>(.*?)<\/\1>/gs;
 const CHARSET = /<meta charset[^>]*>/;
 
 /**
- * Writes into the page what it may load and run: its own files and the platform's server, and of inline
- * scripts and styles only those that stand in it now.
+ * Adds a content security policy to the page. It allows the site's own files, the platform's
+ * server, and only those inline scripts and styles that the page contains now.
  */
 export function withPolicy(page: string, env: Record<string, string | undefined>): string {
   const own = { script: ["'self'"], style: ["'self'"] };
@@ -26,7 +28,7 @@ export function withPolicy(page: string, env: Record<string, string | undefined>
     "default-src": ["'self'"],
     "script-src": own.script,
     "style-src": own.style,
-    // The engine takes pictures in through addresses of its own making.
+    // The game engine loads pictures through blob and data URLs.
     "img-src": ["'self'", "data:", "blob:", ...api],
     "connect-src": ["'self'", ...api, ...live],
     "frame-src": ["'none'"],

@@ -1,9 +1,12 @@
 import type { BuildOptions, Plugin, Rolldown } from "vite";
 
-/** Whoever asks `play` for a game asks for the table too. */
+/** `play` requests these itself whenever it loads a game. */
 const AT_TABLES = ["engine", "table", "tableShared"];
 
-/** What nobody waits for fetches what it needs by itself; the Android application has all files at hand. */
+/**
+ * Loaded in the background, so they need no preloading. `android` is one of them because the
+ * application has all files on the phone.
+ */
 const UNHURRIED = [
   "GameProgressSync",
   "PartyFollower",
@@ -19,12 +22,12 @@ const UNHURRIED = [
   "start",
 ];
 
-/** The files of the build, from when they are known. */
+/** Set once the build has generated its files. */
 let built: Rolldown.OutputBundle = {};
 
 /**
- * Gets to know the files of the build. It fails when one that is named above has gone, and when two import each
- * other: they would start in the wrong order.
+ * Reads the generated files for `modulePreload`. Fails when a file named above no longer exists, or
+ * when two files import each other, because they would run in the wrong order.
  */
 export function fileImports(named = ["play", ...AT_TABLES, ...UNHURRIED]): Plugin {
   return {
@@ -42,12 +45,12 @@ export function fileImports(named = ["play", ...AT_TABLES, ...UNHURRIED]): Plugi
 }
 
 /**
- * What is fetched together with a file that code asks for, so that the browser need not find it out step by
- * step. Each name costs the asking file some bytes: what is there already is left out, and so is the file
- * itself, unless it would wait for its styles.
+ * Chooses the files to preload with a dynamic import, so that the browser needn't discover them one
+ * after the other. Each name adds bytes to the importing file. So files that are already loaded are
+ * left out, and so is the imported file itself, unless it would have to wait for its styles.
  */
 export const modulePreload: BuildOptions["modulePreload"] = {
-  // Older browsers fetch such files ahead as plain scripts, which needs no code of ours.
+  // Browsers without support for it fetch the files as plain scripts, so no polyfill is needed.
   polyfill: false,
   resolveDependencies(file, files, { hostId, hostType }) {
     if (hostType === "html") return files;
@@ -66,7 +69,7 @@ function nameOf(path: string): string {
   return file?.type === "chunk" ? file.name : "";
 }
 
-/** All that these import, themselves and their styles included. */
+/** These files and all that they import, with their styles. */
 function filesWith(names: readonly string[]): ReadonlySet<string> {
   const all = new Set(names);
   for (const name of all) {
@@ -82,7 +85,7 @@ function stylesOf(name: string): string[] {
   return file?.type === "chunk" ? [...(file.viteMetadata?.importedCss ?? [])] : [];
 }
 
-/** The files of a circle in the order in which they import each other, beginning and ending with the same one. */
+/** Returns the files of an import cycle in import order, with the first one repeated at the end. */
 function findCircle(bundle: Rolldown.OutputBundle): string[] | null {
   const passed = new Set<string>();
   function follow(file: string, way: string[]): string[] | null {

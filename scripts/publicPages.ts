@@ -16,18 +16,18 @@ interface StaticPage {
 }
 
 interface Rendered {
-  /** By the names of their files. */
+  /** Each page with the name of its file. */
   documents: [string, StaticPage][];
   landing: StaticPage & { script: string };
-  /** Addresses of the product's own accounts elsewhere. */
+  /** Addresses of the product's own accounts on other sites. */
   accounts: string[];
 }
 
 type BuiltFiles = Record<string, { css?: string[]; imports?: string[] }>;
 
 /**
- * Writes the documents as pages of their own, each with all that it says: they can be read without
- * scripts, and before these are there.
+ * Writes the landing page and the documents as complete static pages, which can be read without
+ * scripts or before these have loaded.
  */
 export function publicPages(): Plugin {
   let config: ResolvedConfig;
@@ -38,7 +38,7 @@ export function publicPages(): Plugin {
       config = resolved;
     },
     writeBundle: {
-      // The entry page must be ready.
+      // Runs after `index.html` has been written.
       order: "post",
       sequential: true,
       async handler({ dir = config.build.outDir }) {
@@ -64,7 +64,7 @@ export function publicPages(): Plugin {
   };
 }
 
-/** The pages' own components draw them, as the application does later. */
+/** Renders the pages with the components that the application itself uses. */
 async function render({ root, mode, configFile }: ResolvedConfig): Promise<Rendered> {
   const loader = await createServer({
     root,
@@ -94,21 +94,26 @@ async function render({ root, mode, configFile }: ResolvedConfig): Promise<Rende
   }
 }
 
-/** The style sheets of a page, those that it shares with the application first. */
+/**
+ * The style sheets of a page in the order of the cascade: those shared with the application first.
+ */
 function styleSheets(files: BuiltFiles, page: string): string[] {
   const wanted = new Set([page]);
   for (const key of wanted) for (const other of files[key]?.imports ?? []) wanted.add(other);
   return [...wanted].reverse().flatMap((key) => files[key]?.css ?? []);
 }
 
-/** Search engines hear which accounts elsewhere belong to the site that they list. */
+/** Lists the accounts in the structured data for search engines. */
 function withAccounts(entry: string, accounts: string[]): string {
   if (accounts.length === 0) return entry;
   const list = escapedDollars(JSON.stringify(accounts));
   return changed(entry, [[/"logo": "[^"]*"/, `$&, "sameAs": ${list}`]]);
 }
 
-/** What the site is, for search engines: players' own screens are nothing to search for. */
+/**
+ * Structured data for search engines. `index.html` goes without, since it serves the players' own
+ * screens.
+ */
 const GRAPH = /<script type="application\/ld\+json">.*?<\/script>\s*/s;
 
 const ROOT_END = /<\/div>(?=\s*(?:<link[^>]*>\s*)*<\/body>)/;
@@ -118,16 +123,16 @@ export function fill(entry: string, page: StaticPage, origin: string, sheets: st
   const links = sheets.map((file) => `<link rel="stylesheet" crossorigin href="/${file}">`);
   return changed(entry, [
     ...aboutPage(page, origin),
-    // Nothing of it may be drawn unstyled.
+    // In the head, so that the page is never painted unstyled.
     [/<\/head>/, `${links.join("\n    ")}\n  </head>`],
     [ROOT, `$1${escapedDollars(page.markup)}</div>\n  </body>`],
   ]);
 }
 
 /**
- * The entry page with the landing page behind `#root`, in `#landing`: for the address `/`, where visitors
- * begin. It carries the styles that it needs, and is drawn before any other file is there. Where the launch
- * script sets `data-skip-landing`, the boot screen shows in its place.
+ * Adds the landing page as `#landing` after `#root`, for the address `/`. The styles that it needs
+ * are inlined, so it is painted before any other file has loaded. When the launch script sets
+ * `data-skip-landing`, the boot screen is shown in its place.
  */
 export function withLanding(
   entry: string,
@@ -144,7 +149,7 @@ export function withLanding(
   return changed(entry, [
     ...aboutPage(page, origin),
     [/<\/head>/, escapedDollars(head)],
-    // Without scripts nobody gets past the page: they need no launch picture.
+    // Without scripts, nobody gets past the landing page, so the launch picture isn't needed.
     [/<noscript>.*?<\/noscript>\s*/s, ""],
     [ROOT_END, `$&\n    ${escapedDollars(markup)}`],
   ]);
@@ -166,7 +171,7 @@ function aboutPage(page: StaticPage, origin: string): Change[] {
     [/(<meta\s+property="og:title"\s+content=")[^"]*/, `$1${title}`],
     [/(<meta\s+property="og:description"\s+content=")[^"]*/, `$1${description}`],
     [/(<meta\s+property="og:url"\s+content=")[^"]*/, `$1${address}`],
-    // A text must be zoomed by whoever wants to.
+    // Text pages must allow zooming.
     [/ maximum-scale=1, user-scalable=no,/, ""],
   ];
 }

@@ -24,7 +24,7 @@ const TYPES: Record<string, string> = {
   ".xml": "application/xml; charset=utf-8",
 };
 
-/** The pages that have a file of their own, which their addresses don't name. */
+/** Pages whose file has another name than their address. */
 export const PUBLIC_PAGES: Record<string, string> = {
   "/": "public-landing.html",
   "/terms": "public-terms.html",
@@ -33,7 +33,7 @@ export const PUBLIC_PAGES: Record<string, string> = {
   "/help/account-access": "public-accountHelp.html",
 };
 
-/** What other servers have behind the same address: only a sign of it is here. */
+/** Paths that other servers answer in production. Here they return placeholders. */
 const ELSEWHERE = [
   { path: /^\/blog\/guides\.json$/, type: ".json", sign: '{"fa":[]}' },
   { path: /^\/blog(\/[^.]*)?$/, type: ".html", sign: signOf("وبلاگ") },
@@ -46,7 +46,9 @@ function signOf(name: string): string {
 <p>${name} روی سرور دیگری است. <a href="/">بازگشت</a></p></html>`;
 }
 
-/** Answers as the product's host does with a built folder behind it; the platform's server is not its matter. */
+/**
+ * Answers like the production host of the built files in `folder`, without the platform's server.
+ */
 export async function answerAsHost(
   folder: string,
   request: IncomingMessage,
@@ -73,10 +75,10 @@ export async function answerAsHost(
   response.end(await readFile(compressed ? `${file}.br` : file));
 }
 
-/** Asks for a file as it was when its content had this digest. */
+/** `/v/<digest>/<path>` returns the file only while its content has this digest. */
 const REVISED = /^\/v\/([0-9a-f]{16})(\/.+)$/;
 
-/** Lets `npm run preview` answer like the product's host. */
+/** Makes `npm run preview` answer like the production host. */
 export function siteHost(): Plugin {
   return {
     name: "site-host",
@@ -97,7 +99,10 @@ function pathOf(address = "/"): string | null {
   }
 }
 
-/** A file that is asked for by name is there or not; every other address is a screen. */
+/**
+ * A path with an extension must exist, otherwise the result is null. Every other path is a screen
+ * of the application.
+ */
 export function fileFor(folder: string, path: string): string | null {
   const [, revision, stable = path] = REVISED.exec(path) ?? [];
   const file = join(folder, join("/", stable));

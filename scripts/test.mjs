@@ -1,4 +1,4 @@
-// npm test: everything that proves the project, in the order in which it fails fastest.
+// npm test: runs all checks, the fastest first.
 import { findBrowser, installWebKit } from "./browser.mjs";
 import { installPackages, run } from "./install.mjs";
 import { installNginx } from "./nginx.mjs";

@@ -6,7 +6,7 @@ import { render } from "./synth/render";
 import type { Sound } from "./synth/sound";
 
 export interface SoundFile {
-  /** Where the product serves it. */
+  /** Path at which the site serves it. */
   readonly address: string;
   readonly sound: SoundName;
 }
@@ -24,8 +24,8 @@ function fileName(name: string): string {
 }
 
 /**
- * What all games have in common, by the name that each has for it: the tables of a built product take it
- * from one place, so that a phone fetches it once.
+ * The sounds that all games share, by file name. In a build, every table loads them from one
+ * address, so that a phone downloads them once.
  */
 export async function commonSounds(): Promise<Map<string, SoundFile>> {
   const common = new Map<string, SoundFile>();
@@ -44,7 +44,9 @@ export async function commonSounds(): Promise<Map<string, SoundFile>> {
 
 const made = new Map<string, Promise<Uint8Array>>();
 
-/** The bytes of a file, in the format that its address names; games that share a sound share them. */
+/**
+ * The encoded file, in the format of its extension. Cached by sound, because games share sounds.
+ */
 export function soundBytes({ address, sound }: SoundFile): Promise<Uint8Array> {
   const format = address.endsWith(".mp3") ? "mp3" : "wav";
   const key = `${sound}.${format}`;
@@ -59,10 +61,12 @@ async function encode(name: SoundName, format: "mp3" | "wav"): Promise<Uint8Arra
   return format === "mp3" ? mp3(samples, rate) : wav(samples, rate);
 }
 
-/** Eight bits on a curve that is fine where it is quiet, as telephones have them: half the bytes. */
+/** WAV format 7, µ-law: 8 bits on a logarithmic scale, half the size of 16-bit samples. */
 const CURVED = 7;
 
-/** One channel. The head has all that the format asks for where samples are curved: some browsers insist. */
+/**
+ * Writes a mono file. Some browsers insist on the `fact` chunk that the format requires for µ-law.
+ */
 function wav(samples: Float64Array, rate: number): Uint8Array {
   const size = samples.length;
   const format = Buffer.alloc(18);
@@ -76,7 +80,7 @@ function wav(samples: Float64Array, rate: number): Uint8Array {
   return chunk("RIFF", Buffer.concat([Buffer.from("WAVE"), ...parts]));
 }
 
-/** A named part of the file, of an even length. */
+/** A RIFF chunk, padded to an even length. */
 function chunk(name: string, content: Buffer): Buffer {
   const filler = Buffer.alloc(content.length % 2);
   return Buffer.concat([Buffer.from(name), uint32(content.length), content, filler]);
@@ -90,7 +94,7 @@ function uint32(value: number): Buffer {
 
 const curve = (samples: Float64Array): Buffer => Buffer.from(Array.from(samples, curved));
 
-/** A sample as sign, octave and step within the octave, all bits turned over. */
+/** Encodes a sample as µ-law: sign, exponent and mantissa, with all bits inverted. */
 function curved(sample: number): number {
   const BIAS = 132;
   const size = Math.min(32_635, Math.round(Math.abs(sample) * 32_767)) + BIAS;
@@ -102,7 +106,7 @@ function curved(sample: number): number {
 async function mp3(samples: Float64Array, rate: number): Promise<Uint8Array> {
   const encoder = await createMp3Encoder();
   encoder.configure({ sampleRate: rate as 16_000, channels: 1, vbrQuality: 3 });
-  // The encoder hands out its own memory, which the next call writes over.
+  // The encoder returns its own buffer, which the next call overwrites.
   const body = Buffer.from(encoder.encode([Float32Array.from(samples)]));
   return Buffer.concat([body, encoder.finalize()]);
 }

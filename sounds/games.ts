@@ -1,6 +1,6 @@
 import type { SoundName } from "./palette/palette";
 
-/** How a game ended, and that its time runs out: these are the same in all that have them. */
+/** The result of a game and the warning that time runs out. These are the same in all games. */
 export const results = { win: "win", lose: "lose", tie: "tie", urgent: "urgent" } as const;
 const { tie: _, ...decided } = results;
 
@@ -15,8 +15,8 @@ const cueTable = {
 } as const;
 
 /**
- * What each game plays: its own name for a sound, and the sound of the palette. The file of `move`
- * is `/game-assets/chess/sfx-move.wav`; a name with an ending has that format instead.
+ * The sounds of each game: its own name for a sound, and the sound in the palette. `move` becomes
+ * `/game-assets/chess/sfx-move.wav`; a name with an extension gets that format instead.
  */
 export const gameSounds: Record<string, Readonly<Record<string, SoundName>>> = {
   tictactoe: { place: "place", ...results },

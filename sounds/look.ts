@@ -1,6 +1,6 @@
 /**
- * Sounds for the eye, for whoever cannot listen: `npx tsx sounds/look.ts .cache/sheets card` prints
- * what is measured of every sound whose name holds "card" and draws their waves and frequencies.
+ * Shows sounds as pictures: `npx tsx sounds/look.ts .cache/sheets card` prints measurements of
+ * every sound whose name contains "card", and draws their waveforms and spectrograms.
  */
 import { mkdir } from "node:fs/promises";
 import { join } from "node:path";
@@ -14,7 +14,7 @@ const CELL = { width: 200, wave: 44, height: 150 };
 const GAP = 10;
 const LABEL = 16;
 const COLUMNS = 7;
-/** The width of a cell stands for this long, unless the sound is longer. */
+/** Duration that the width of a cell stands for, unless the sound is longer. */
 const SECONDS = 0.8;
 const LOWEST_HZ = 100;
 
@@ -61,7 +61,7 @@ await sharp({
   .toFile(path);
 console.log(path);
 
-/** The wave above, its frequencies below: low ones at the bottom, loud ones bright. */
+/** The waveform above its spectrogram, with low frequencies at the bottom. */
 function picture(samples: Float64Array, rate: number): Buffer {
   const { width, wave, height } = CELL;
   const pixels = Buffer.alloc(width * height * 3, 24);

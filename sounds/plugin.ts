@@ -8,13 +8,13 @@ const COMMON = "virtual:common-sounds";
 
 /** For other plugins: `config.plugins.find(({ name }) => name === "sounds").api`. */
 export interface SoundsApi {
-  /** Where the product keeps what all games have in common, by the name that each has for it. */
+  /** Addresses of the sounds that all games share, by file name. Empty in development. */
   common(): Promise<Map<string, string>>;
 }
 
 /**
- * Serves the sounds that `sounds/games.ts` lists. All of them are made in a few seconds, so nothing
- * is kept on disk: the development server makes one when it is first asked for.
+ * Serves the sounds that `sounds/games.ts` lists. Rendering all of them takes a few seconds, so
+ * nothing is cached on disk; the development server renders each at its first request.
  */
 export function soundsPlugin(): Plugin<SoundsApi> {
   let folder: string;

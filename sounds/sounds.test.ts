@@ -92,7 +92,10 @@ test("in half the bytes, the hiss stays far below each sound", async () => {
   expect(quiet.filter(Boolean)).toEqual([]);
 });
 
-/** How far the sound jumps where it begins and ends; a loop may move on there as it does elsewhere. */
+/**
+ * The largest step in the signal at the start or end, which is heard as a click. In a loop, steps
+ * as large as elsewhere in the sound are allowed.
+ */
 function clickAtEnds(samples: Float64Array, loops: boolean): number {
   if (!loops) return Math.max(Math.abs(samples[0]!), Math.abs(samples.at(-1)!));
   const largestStep = samples.reduce(

@@ -6,7 +6,7 @@ const ballHit = (pitch: number, level = 1) => [
   strike({ pitch: pitch * 0.5, level: level * 0.35, ring: 0.6 }),
 ];
 
-/** A ball is struck: the skin gives, then springs back. */
+/** A ball is kicked: two hits, as the leather gives and springs back. */
 const kick = (pitch: number, level = 1) => [
   strike({ of: "skin", pitch, level: level * 0.8 }),
   strike({ pitch: pitch * 2.3, level: level * 0.7 }),
@@ -15,7 +15,6 @@ const kick = (pitch: number, level = 1) => [
 
 const net = rustle({ seconds: 0.24, pitch: [1500, 800], crest: 0.12, level: 0.9 });
 
-/** Balls: on cloth, on grass and in the air. */
 export const balls = {
   /** Leather meets the ball: one dry, soft knock. */
   cue: sound(
@@ -29,9 +28,9 @@ export const balls = {
     ),
   ),
   click: sound(ballHit(1500)),
-  /** A hard hit: both balls ring, one after the other. */
+  /** A hard hit: two balls collide one after the other. */
   clack: sound(ballHit(1250), after(0.035, ballHit(1750, 0.7))),
-  /** Rubber gives, then the wood behind it answers. */
+  /** The rubber first, then the wood behind it. */
   cushion: sound(
     strike({ of: "skin", pitch: 330, ring: 0.5 }),
     rustle({ seconds: 0.09, pitch: [620, 820], crest: 0.5, level: 0.9 }),
@@ -51,19 +50,19 @@ export const balls = {
   ),
   discs: sound(strike({ pitch: 900 }), strike({ of: "clay", pitch: 1350, level: 0.5 })),
   kick: sound(kick(250)),
-  /** A crack, and the ball hisses away. */
+  /** A sharp kick, then the ball hisses away. */
   hardKick: sound(
     kick(230),
     strike({ of: "clay", pitch: 980, level: 0.9 }),
     rustle({ at: 0.05, seconds: 0.3, pitch: [1700, 700], crest: 0.1, level: 0.6 }),
   ),
-  /** A head or a shoulder: short and hollow, and the ball springs off it. */
+  /** The ball bounces off a head or a shoulder: short and hollow. */
   touch: sound(
     strike({ of: "clay", pitch: 640, ring: 1.4 }),
     strike({ of: "skin", pitch: 420, at: 0.045, level: 0.5, ring: 0.5 }),
   ),
   whiff: sound(rustle({ seconds: 0.16, pitch: [700, 1500], width: 0.8, crest: 0.5 })),
-  /** Boots push off, and a spring goes up. */
+  /** Boots push off, then a rising spring. */
   jump: sound(
     strike({ pitch: 560, level: 0.7, ring: 0.7 }),
     glide({ at: 0.02, seconds: 0.13, from: 520, to: 1150, crest: 0.3, level: 0.6, reed: 0.3 }),
@@ -72,7 +71,7 @@ export const balls = {
     strike({ of: "skin", pitch: 330, level: 0.4, ring: 0.5 }),
     rustle({ seconds: 0.11, pitch: [1900, 1000], crest: 0.1, level: 1.2 }),
   ),
-  /** The planks around the pitch: they rattle. */
+  /** The ball hits the boards around the pitch, which rattle. */
   boards: sound(
     strike({ pitch: 720, ring: 1.5 }),
     after(0.05, strike({ pitch: 960, level: 0.6 })),
@@ -83,7 +82,7 @@ export const balls = {
     strike({ of: "brass", pitch: 840, level: 0.6, ring: 1 }),
   ),
   net: sound(net),
-  /** The net and a roll of drums, without a tune: it is heard together with `win` and with `lose`. */
+  /** The net and a drum roll. It has no melody, because `win` or `lose` plays at the same time. */
   goal: mellow(
     net,
     row(9, 0.055, (n) => [
@@ -91,7 +90,6 @@ export const balls = {
       strike({ pitch: 620, at: 0.12, level: n % 3 ? 0.35 : 0.8, ring: 0.6 }),
     ]),
   ),
-  /** A wooden whistle with a pea in it. */
   whistle: sound(
     row(6, 0.035, () => glide({ seconds: 0.05, from: 1180, to: 1240, crest: 0.4, reed: 0.08 })),
   ),

@@ -1,7 +1,6 @@
 import { after, mellow, row, sound } from "../synth/sound";
 import { rustle, strike } from "../synth/voices";
 
-/** A wooden piece meets a wooden board. */
 const knock = (pitch: number, level = 1) => [
   strike({ pitch, level }),
   strike({ of: "skin", pitch: pitch * 0.45, level: level * 0.45, ring: 0.5 }),
@@ -10,7 +9,6 @@ const knock = (pitch: number, level = 1) => [
 const drag = (seconds: number, level = 0.25) =>
   rustle({ seconds, pitch: [900, 1500], crest: 0.7, level });
 
-/** Pieces on a board of wood. */
 export const board = {
   place: sound(knock(520)),
   move: sound(drag(0.07), after(0.06, knock(440))),
@@ -33,16 +31,15 @@ export const board = {
     after(0.085, knock(350, 0.6), strike({ pitch: 880, level: 0.5 })),
   ),
   line: sound(drag(0.05, 0.3), strike({ pitch: 820, at: 0.04, ring: 0.8 })),
-  /** A disc falls down a rack and comes to rest. */
+  /** A disc falls down the rack and comes to rest. */
   drop: sound(
     strike({ pitch: 880, level: 0.5, ring: 0.6 }),
     after(0.13, knock(560)),
     after(0.21, knock(590, 0.4)),
     after(0.26, knock(610, 0.2)),
   ),
-  /** A peg finds its hole. */
   peg: sound(strike({ pitch: 760, level: 0.6, ring: 0.5 }), after(0.035, knock(560))),
-  /** Four pegs are read off, one after the other. */
+  /** Four pegs are checked one after the other. */
   read: sound(row(4, 0.075, (n) => strike({ pitch: 560 + 70 * n, level: 0.7 + 0.1 * n }))),
   latch: sound(strike({ pitch: 980, level: 0.6, ring: 0.6 }), after(0.05, knock(390))),
   refuse: sound(
@@ -54,7 +51,7 @@ export const board = {
       strike({ pitch: 530, ring: 1.2 }),
     ),
   ),
-  /** A heavy storey is set on the tower. */
+  /** A heavy floor is set on the tower. */
   land: sound(
     strike({ of: "skin", pitch: 270, level: 0.6, ring: 0.9 }),
     strike({ pitch: 560, ring: 1.3 }),
@@ -64,7 +61,7 @@ export const board = {
     strike({ pitch: 900, level: 0.8, ring: 0.6 }),
     rustle({ at: 0.02, seconds: 0.16, pitch: [1400, 600], level: 0.4 }),
   ),
-  /** Wood under strain: it sticks and slips, slower and slower. */
+  /** Wood creaks under load, slower and slower. */
   creak: sound(
     Array.from({ length: 17 }, (_, n) =>
       strike({

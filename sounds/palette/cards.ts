@@ -1,7 +1,6 @@
 import { after, at, row, sound } from "../synth/sound";
 import { rustle, strike } from "../synth/voices";
 
-/** A card is laid on the cloth. */
 const slap = [
   rustle({ seconds: 0.045, pitch: [2600, 1500], width: 1.6, crest: 0.06 }),
   strike({ of: "skin", pitch: 260, at: 0.004, level: 0.6, ring: 0.45 }),
@@ -10,7 +9,6 @@ const slap = [
 const flick = (pitch: number) =>
   rustle({ seconds: 0.05, pitch: [pitch, pitch * 1.5], width: 1.4, crest: 0.3, level: 0.7 });
 
-/** Cards and paper. */
 export const cards = {
   card: sound(slap),
   deal: sound(row(7, 0.06, (n) => [flick(1280 + 80 * (n % 3)), after(0.03, at(0.5, slap))])),
@@ -19,7 +17,7 @@ export const cards = {
     after(0.11, at(0.4, slap)),
   ),
   flipCard: sound(flick(1300), after(0.06, at(0.85, slap))),
-  /** Cards are swept together and squared on the table. */
+  /** Cards are swept together and squared up. */
   gather: sound(
     rustle({ seconds: 0.2, pitch: [1900, 900], crest: 0.5, level: 0.8 }),
     after(0.17, slap),

@@ -1,7 +1,7 @@
 import { loop, type Parts, row, type Sound } from "../synth/sound";
 import { noteToHertz, rustle, strike } from "../synth/voices";
 
-/** One step of the rhythm a letter: T the middle of a hand drum, k its edge, c a clap, s a shaker. */
+/** Letters of `rhythm`: T is the middle of a hand drum, k its edge, c a clap, s a shaker. */
 const drums: Record<string, Parts> = {
   T: strike({ of: "skin", pitch: 150, level: 0.9, ring: 0.9 }),
   k: strike({ of: "skin", pitch: 430, level: 0.45, ring: 0.4 }),
@@ -11,23 +11,23 @@ const drums: Record<string, Parts> = {
 };
 
 interface Tune {
-  /** Seconds from one step to the next. */
+  /** Seconds per step. */
   readonly step: number;
-  /** Notes of a plucked string, "." for a step without one; "|" is only for the eye. */
+  /** Notes of a plucked string, one per step; "." is a rest, "|" is ignored. */
   readonly melody: string;
-  /** Notes of low wooden bars. */
+  /** Notes of low wooden bars, repeated. */
   readonly bass: string;
-  /** A bar of rhythm, played again and again. */
+  /** One letter per step, repeated. */
   readonly rhythm: string;
 }
 
-/** A double string: the second one, an octave higher, is what a phone plays best. */
+/** Adds the note an octave higher, which phone speakers play best. */
 const pluck = (note: string): Parts => [
   strike({ of: "string", pitch: note, level: 0.5 }),
   strike({ of: "string", pitch: 2 * noteToHertz(note), level: 0.3, ring: 0.7 }),
 ];
 
-/** Four instruments that go round and round; what still rings at the end is heard at the start. */
+/** A loop of four instruments. Notes that still ring at its end continue at its start. */
 function tune({ step, melody, bass, rhythm }: Tune): Sound {
   const notes = steps(melody);
   const low = steps(bass);
@@ -44,7 +44,7 @@ function tune({ step, melody, bass, rhythm }: Tune): Sound {
 const steps = (line: string): string[] => line.split(/[\s|]+/).filter(Boolean);
 
 export const music = {
-  /** In six, for a ride over the hills. */
+  /** In 6/8, for a ride over the hills. */
   hills: tune({
     step: 0.19,
     melody: `d5 . e5 f#5 . a5 | b5 . a5 f#5 . . | e5 . f#5 a5 . f#5 | e5 . d5 . . . |
@@ -57,7 +57,7 @@ export const music = {
       g3 . . d4 . . | e4 . . b3 . . | a3 . . e4 . . | d4 . . a3 . .`,
     rhythm: "TskTks",
   }),
-  /** In eight, for a fast road at night. */
+  /** In 4/4, for a fast road at night. */
   road: tune({
     step: 0.165,
     melody: `a4 . . c5 . d5 . e5 | . . e5 d5 . c5 . . | a4 . . c5 . d5 . e5 | g5 . e5 . d5 . . . |

@@ -6,7 +6,9 @@ import { signals } from "./signals";
 import { tiles } from "./tiles";
 import { world } from "./world";
 
-/** Every sound of the product by name. Games choose from these, so that the same deed sounds the same. */
+/**
+ * All sounds by name. Games choose from these, so that the same action sounds the same everywhere.
+ */
 export const palette = { ...board, ...tiles, ...cards, ...signals, ...balls, ...world, ...music };
 
 export type SoundName = keyof typeof palette;

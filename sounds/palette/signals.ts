@@ -1,10 +1,12 @@
 import { mellow, type Parts } from "../synth/sound";
 import { noteToHertz, rustle, strike } from "../synth/voices";
 
-/** The lowest note that a phone's speaker plays by itself. */
+/** The lowest note that phone speakers can play. */
 const LOWEST_HEARD_HZ = 520;
 
-/** A wooden bar; low ones sound an octave higher as well, for whoever hears them on a phone. */
+/**
+ * A wooden bar. Low notes get a second one an octave higher, so that phone speakers play them too.
+ */
 const bar = (pitch: string, at = 0, ring = 1): Parts => {
   const note = { of: "bar", pitch, at, ring } as const;
   const hertz = noteToHertz(pitch);
@@ -12,7 +14,7 @@ const bar = (pitch: string, at = 0, ring = 1): Parts => {
   return [strike(note), strike({ ...note, pitch: 2 * hertz, level: 0.9, ring: 0.85 * ring })];
 };
 
-/** A phrase on wooden bars: notes in a row, "." for a rest; the last one rings longest. */
+/** Notes on wooden bars, one every `every` seconds; "." is a rest. The last one rings longest. */
 function phrase(notes: string, every: number, ring = 0.7): Parts[] {
   const row = notes.split(" ");
   return row.map((pitch, n) =>
@@ -25,7 +27,7 @@ function phrase(notes: string, every: number, ring = 0.7): Parts[] {
   );
 }
 
-/** What tells how the game stands: short phrases in one key, on the same wooden bars. */
+/** Short phrases that say how the game stands, all in one key and on the same instrument. */
 export const signals = {
   win: mellow(phrase("d5 f#5 a5 . d6", 0.085)),
   lose: mellow(phrase("c5 a4 f4 . d4", 0.1)),
@@ -53,10 +55,10 @@ export const signals = {
   finish: mellow(phrase("a4 d5 . a5 . a5", 0.08, 0.6)),
   over: mellow(phrase("d5 c5 a4 . d4", 0.09, 0.6)),
 
-  /** Played higher for each box of a chain, so each has one clear pitch. */
+  /** The game raises the pitch for each further box of a chain, so this is a single clear tone. */
   box: mellow(strike({ of: "bar", pitch: "d5", ring: 0.8 }), strike({ pitch: 587, level: 0.4 })),
   chain: mellow(phrase("f#5 a5 f#5 a5", 0.055, 0.5)),
-  /** A start lamp, a gate, a link: one note that bears repeating. */
+  /** A start lamp, a gate or a link: a single note, because it repeats often. */
   lamp: mellow(bar("a4", 0, 0.7), strike({ pitch: 440, level: 0.5 })),
   gate: mellow(strike({ of: "bar", pitch: "a5", ring: 0.5 }), strike({ pitch: 880, level: 0.3 })),
   link: mellow(phrase("e5 a5", 0.05, 0.45)),

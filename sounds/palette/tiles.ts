@@ -9,10 +9,9 @@ const clack = (pitch: number, level = 1) => [
 const slide = (seconds: number) =>
   rustle({ seconds, pitch: [1300, 2100], crest: 0.6, level: 0.35 });
 
-/** Dice jump until they lie: each jump is shorter than the one before. */
+/** Start of each bounce in seconds; the bounces get shorter until the dice lie still. */
 const tumble = [0, 0.055, 0.1, 0.15, 0.2, 0.235, 0.275, 0.3, 0.33, 0.35];
 
-/** Dice, dominoes and draughtsmen: clay and bone. */
 export const tiles = {
   dice: sound(
     tumble.map((at, n) =>
@@ -30,7 +29,7 @@ export const tiles = {
     rustle({ seconds: 0.1, pitch: [900, 1900], crest: 0.5, level: 0.6 }),
     after(0.085, clack(1350, 0.5)),
   ),
-  /** Tiles that belong together, each with a note of its own. */
+  /** Two matching tiles, each with its own note. */
   match: mellow(
     clack(1200, 0.5),
     row(2, 0.07, (n) => strike({ of: "bar", pitch: ["a4", "d5"][n]!, ring: 0.7 })),

@@ -22,7 +22,7 @@ const pop = (pitch: number) => [
   strike({ of: "skin", pitch, ring: 0.7 }),
 ];
 
-/** One round of an engine: each stroke is a muffled knock, no two quite alike. */
+/** One turn of an engine: muffled knocks, each a little different. */
 const engine = (strokes: number, seconds: number, pitch: number) =>
   row(strokes, seconds / strokes, (n) => [
     strike({
@@ -31,12 +31,11 @@ const engine = (strokes: number, seconds: number, pitch: number) =>
       level: n % 4 === 0 ? 1 : 0.75,
       ring: 0.45,
     }),
-    // What a small speaker plays of an engine.
+    // Higher tones, because small speakers don't play the low ones.
     strike({ pitch: pitch * 3.1, level: 0.7, ring: 0.6 }),
     strike({ pitch: pitch * 4.7, level: 0.35, ring: 0.5 }),
   ]);
 
-/** Air, water, machines and whatever falls over. */
 export const world = {
   explosion: sound(thud, after(0.06, at(0.5, thud))),
   /** Far away, over water. */
@@ -113,17 +112,17 @@ export const world = {
     strike({ pitch: 660, ring: 0.6 }),
     strike({ of: "skin", pitch: 280, at: 0.03, level: 0.7, ring: 0.5 }),
   ),
-  /** A crate scrapes over planks and bumps against what is next. */
+  /** A crate scrapes over planks and bumps into the next thing. */
   push: sound(
     rustle({ seconds: 0.17, pitch: [620, 860], crest: 0.5, level: 1.2 }),
     strike({ pitch: 540, at: 0.15, level: 0.9 }),
   ),
-  /** A magnet snaps on, then a winch goes round. */
+  /** A magnet snaps on, then a winch turns. */
   pull: sound(
     strike({ of: "brass", pitch: 1080, level: 0.5, ring: 0.4 }),
     row(4, 0.055, (n) => strike({ pitch: 600 + 60 * n, at: 0.07, level: 0.7, ring: 0.5 })),
   ),
-  /** Two pipes of a small wooden steam whistle. */
+  /** Two pipes of a small steam whistle. */
   departure: mellow(
     row(2, 0.2, (n) => [
       glide({ seconds: n ? 0.34 : 0.16, from: 585, to: 587, crest: 0.2, level: 0.6 }),
@@ -142,7 +141,7 @@ export const world = {
   turn: mellow(
     row(2, 0.1, () => rustle({ seconds: 0.11, pitch: [800, 1500], width: 0.8, crest: 0.5 })),
   ),
-  /** An engine that revs up: its strokes come faster and higher. */
+  /** An engine revs up: its strokes get faster and higher. */
   boost: mellow(
     Array.from({ length: 11 }, (_, n) =>
       strike({
@@ -154,7 +153,7 @@ export const world = {
     ),
     glide({ seconds: 0.4, from: 330, to: 980, crest: 0.8, level: 0.3, reed: 0.4 }),
   ),
-  /** Somebody comes up and falls behind: the air between two cars, and a low wooden note. */
+  /** One car passes another: a rush of air and a low wooden note. */
   overtake: mellow(
     rush(1700, 560, 0.26),
     strike({ of: "bar", pitch: "d5", at: 0.2, level: 0.6, ring: 0.5 }),
@@ -164,13 +163,13 @@ export const world = {
     strike({ of: "skin", pitch: 250, level: 0.5, ring: 0.6 }),
     rustle({ seconds: 0.1, pitch: 1300, level: 0.8 }),
   ),
-  /** The springs go through: a thump, and the frame groans. */
+  /** The suspension hits its limit: a thump, then the frame groans. */
   heavyLanding: sound(
     strike({ of: "skin", pitch: 300 }),
     strike({ pitch: 480, level: 0.9, ring: 1.4 }),
     glide({ at: 0.05, seconds: 0.2, from: 720, to: 430, crest: 0.1, level: 0.5, reed: 0.5 }),
   ),
-  /** Two trains meet: iron rings, then wagons run into each other, slower and slower. */
+  /** Two trains collide: iron rings, then the wagons hit each other, slower and slower. */
   wreck: sound(
     strike({ of: "brass", pitch: 590, ring: 0.9 }),
     strike({ of: "skin", pitch: 330, level: 0.8 }),

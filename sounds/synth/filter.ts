@@ -1,9 +1,9 @@
-/** Works on samples one after the other. */
+/** Filters a signal sample by sample; it keeps state between calls. */
 export type Filter = (sample: number) => number;
 
 /**
- * Lets a band of frequencies through. The middle may move while it works, so that a noise can rise
- * or fall; `width` is small for a whistle and 2 or more for a broad rustle.
+ * A band-pass filter. `middle` (Hz) may change from sample to sample, so that noise can rise or
+ * fall. `width` is small for a whistle and 2 or more for a broad rustle.
  */
 export function band(rate: number, width: number): (sample: number, middle: number) => number {
   const stages = [resonator(rate, width), resonator(rate, width)];
@@ -23,12 +23,15 @@ function resonator(rate: number, width: number) {
   };
 }
 
-/** Takes away what a phone cannot play but what would cost loudness, and any constant offset. */
+/**
+ * A high-pass filter: removes bass that phones can't play but that would count as loudness, and any
+ * constant offset.
+ */
 export function lowCut(rate: number, edge: number): Filter {
   return biquad(rate, edge, Math.SQRT1_2, (cos) => [(1 + cos) / 2, -(1 + cos), (1 + cos) / 2]);
 }
 
-/** How the ear weighs frequencies: less below 100 Hz, a little more above 1.5 kHz. */
+/** Weights frequencies as the ear does: less below 100 Hz, a little more above 1.5 kHz. */
 export function ear(rate: number): Filter {
   const bass = lowCut(rate, 38);
   const head = shelf(rate, 1682, 4);

@@ -1,12 +1,12 @@
 import { spectrum } from "./measure";
 
 const SLOT_SECONDS = 0.025;
-/** Quarters of an octave, from the lowest that a phone's speaker plays. */
+/** Quarter octaves, from the lowest frequency that phone speakers play. */
 const BANDS = { from: 500, perOctave: 4, count: 16 };
-/** Quiet parts of a sound count for more than their strength, as they do for the ear. */
+/** Exponent that raises quiet parts of a sound, as hearing does. */
 const HEARING = 0.6;
 
-/** How strong each band is in each short while: the rhythm and the colour of a sound. */
+/** The level of each frequency band in each time slot. */
 export type Pattern = readonly (readonly number[])[];
 
 export function patternOf(samples: Float64Array, rate: number): Pattern {
@@ -25,7 +25,9 @@ export function patternOf(samples: Float64Array, rate: number): Pattern {
   return slots.map((slot) => slot.map((power) => Math.sqrt(power) ** HEARING));
 }
 
-/** From 0 for sounds that have nothing in common to 1 for the same sound, also when one comes a little later. */
+/**
+ * Compares two sounds: 0 means nothing in common, 1 means equal. Small shifts in time are ignored.
+ */
 export function likeness(a: Pattern, b: Pattern): number {
   const whole = Math.sqrt(shared(a, a) * shared(b, b));
   return Math.max(...[-2, -1, 0, 1, 2].map((later) => shared(a, b, later) / whole));

@@ -1,15 +1,14 @@
-/** How a thing rings when it is struck. */
+/** How a thing sounds when it is struck. */
 export interface Material {
-  /** Each mode: its frequency as a multiple of the pitch, its strength, its decay in milliseconds. */
+  /** Each resonance: frequency as a multiple of the pitch, level, and decay in milliseconds. */
   readonly modes: readonly (readonly [ratio: number, level: number, decay: number])[];
-  /** The touch itself: a puff of noise, its strength, pitch in Hz and decay in milliseconds. */
+  /** The noise of the impact: level, pitch in Hz, and decay in milliseconds. */
   readonly touch: readonly [level: number, pitch: number, decay: number];
-  /** Milliseconds until the ring is full: a felt mallet takes longer than a knuckle. */
+  /** Milliseconds until full volume; longer for soft mallets. */
   readonly onset: number;
 }
 
 export const materials = {
-  /** A block or a board of hard wood. */
   wood: {
     modes: [
       [1, 1, 26],
@@ -20,7 +19,7 @@ export const materials = {
     touch: [0.9, 1900, 2.2],
     onset: 0.4,
   },
-  /** Tiles, dice and draughtsmen: baked clay, bone. */
+  /** Tiles, dice and draughtsmen, of baked clay or bone. */
   clay: {
     modes: [
       [1, 1, 14],
@@ -30,7 +29,7 @@ export const materials = {
     touch: [1, 2600, 1.6],
     onset: 0.3,
   },
-  /** A tuned wooden bar under a soft mallet: whatever carries a melody. */
+  /** A tuned wooden bar under a soft mallet; used for melodies. */
   bar: {
     modes: [
       [1, 1, 150],
@@ -40,7 +39,7 @@ export const materials = {
     touch: [0.8, 900, 5],
     onset: 1.2,
   },
-  /** The skin of a hand drum; also a ball, a fist, a heart. */
+  /** The skin of a hand drum; also used for balls, punches and heartbeats. */
   skin: {
     modes: [
       [1, 1, 50],
@@ -51,7 +50,7 @@ export const materials = {
     touch: [0.9, 800, 4],
     onset: 0.8,
   },
-  /** Small things of brass, held in the hand so that they do not ring on. */
+  /** Small brass things, held in the hand so that they don't ring on. */
   brass: {
     modes: [
       [1, 1, 120],

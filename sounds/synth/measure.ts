@@ -1,6 +1,6 @@
 import { ear, lowCut } from "./filter";
 
-/** The ear judges a short sound by about an eighth of a second. */
+/** The ear judges the loudness of short sounds over about this time. */
 const FAST_SECONDS = 0.125;
 const WINDOW = 1024;
 
@@ -9,7 +9,9 @@ export const decibels = (level: number): number => 20 * Math.log10(Math.max(leve
 export const peakOf = (samples: Float64Array): number =>
   samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0);
 
-/** How loud the loudest eighth of a second is, in decibels below full scale, weighed by the ear. */
+/**
+ * The loudness of the loudest eighth of a second, in decibels below full scale, weighted by `ear`.
+ */
 export function loudness(samples: Float64Array, rate: number): number {
   const span = Math.round(FAST_SECONDS * rate);
   const weigh = ear(rate);
@@ -23,16 +25,16 @@ export function loudness(samples: Float64Array, rate: number): number {
   return 10 * Math.log10(Math.max(most / span, 1e-12));
 }
 
-/** Small speakers play little below this. */
+/** Phone speakers play little below this. */
 const PHONE_EDGE_HZ = 500;
 
-/** What is left of a sound on a phone's speaker. */
+/** The sound as a phone speaker plays it. */
 export function onPhone(samples: Float64Array, rate: number): Float64Array {
   const [first, second] = [lowCut(rate, PHONE_EDGE_HZ), lowCut(rate, PHONE_EDGE_HZ)];
   return samples.map((sample) => second(first(sample)));
 }
 
-/** The frequency on which the sound balances: warm sounds stay below 2 kHz or so. */
+/** The average frequency, weighted by level. It stays below about 2 kHz for warm sounds. */
 export function centroid(samples: Float64Array, rate: number): number {
   let weight = 0;
   let total = 0;
@@ -45,7 +47,7 @@ export function centroid(samples: Float64Array, rate: number): number {
   return weight / Math.max(total, 1e-12);
 }
 
-/** The levels of frequencies, a slice for each quarter window; bin n stands for n × rate / 1024. */
+/** Levels per frequency, one slice for each quarter window. Bin n stands for n × rate / 1024 Hz. */
 export function spectrum(samples: Float64Array): Float64Array[] {
   const slices: Float64Array[] = [];
   for (let start = -WINDOW / 2; start < samples.length; start += WINDOW / 4) {

@@ -2,20 +2,22 @@ import { type Filter, lowCut } from "./filter";
 import { loudness, peakOf } from "./measure";
 import type { Sound } from "./sound";
 
-/** No sample is stronger than this: -3 dB. */
+/** Highest sample value: -3 dB. */
 export const CEILING = 10 ** (-3 / 20);
-/** Every sound is as loud as the others, so that tables can balance them by their volumes. */
+/** Decibels. All sounds are equally loud, so that tables can balance them by volume. */
 const LOUDNESS = -18;
 
-/** How loud the finished sound is. */
 export const wantedLoudness = ({ behind = 0 }: Sound): number => LOUDNESS - behind;
 
 const BASS_EDGE_HZ = 150;
 const FADE_SECONDS = 0.025;
-/** What follows below this part of the peak is cut off: nobody hears it, everybody loads it. */
+/**
+ * The end of a sound is cut where it stays below this share of the peak: inaudible, but it would
+ * cost bytes.
+ */
 const SILENCE = 0.01;
 
-/** The finished samples of a recipe: clean, equally loud, without a click at either end. */
+/** Renders a recipe to samples: filtered, levelled, and without a click at either end. */
 export function render(sound: Sound): Float64Array {
   const raw = mix(sound);
   const clean = sound.loop ? cleanedLoop(raw, sound.rate) : cleaned(raw, sound.rate);
@@ -32,7 +34,7 @@ function mix({ layers, rate, loop }: Sound): Float64Array {
   const length = period || Math.max(...played.map(({ start, samples }) => start + samples.length));
   const mixed = new Float64Array(length);
   for (const { start, samples } of played) {
-    // What rings past the end of a loop is heard at its beginning.
+    // What rings past the end of a loop continues at its start.
     samples.forEach((sample, i) => {
       mixed[(start + i) % length]! += sample;
     });
@@ -58,7 +60,7 @@ function cleanedLoop(samples: Float64Array, rate: number): Float64Array {
   return samples.map(filter);
 }
 
-/** As loud as asked for; peaks that would pass the ceiling are rounded off. */
+/** Scales the samples to the wanted loudness. Peaks that would pass the ceiling are rounded off. */
 function levelled(samples: Float64Array, rate: number, wanted: number): Float64Array {
   let gain = 1 / peakOf(samples);
   let result = samples;
@@ -78,7 +80,7 @@ function rounded(sample: number): number {
   return Math.sign(sample) * (KNEE + room * Math.tanh((size - KNEE) / room));
 }
 
-/** The same numbers each time, so that a build without changes gives the same files. */
+/** A seeded random generator, so that unchanged sounds give identical files in every build. */
 function dice(): () => number {
   let state = 0x2545f491;
   return () => {

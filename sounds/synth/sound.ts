@@ -1,13 +1,13 @@
-/** What a layer needs to know of the sound it joins. */
+/** What a layer needs to know about the sound that it is part of. */
 export interface Take {
   readonly rate: number;
-  /** Numbers from 0 to 1, the same ones each time the sound is made. */
+  /** Returns repeatable random numbers from 0 to 1. */
   readonly chance: () => number;
-  /** Length of a loop in samples; a layer that sounds all the time fills exactly this. */
+  /** Length of a loop in samples, 0 for other sounds. A continuous layer fills exactly this. */
   readonly period: number;
 }
 
-/** One thing that is heard in a sound: `play` makes its samples, which start `at` seconds. */
+/** One part of a sound. `play` returns its samples, which start after `at` seconds. */
 export interface Layer {
   readonly at: number;
   readonly play: (take: Take) => Float64Array;
@@ -15,18 +15,18 @@ export interface Layer {
 
 export type Parts = Layer | readonly Parts[];
 
-/** A recipe. Everything that a palette lists is one of these. */
+/** A recipe for a sound, as the palette lists them. */
 export interface Sound {
   readonly layers: readonly Layer[];
-  /** Samples a second: mellow sounds need fewer, and weigh less. */
+  /** Samples per second. Mellow sounds need fewer, which makes smaller files. */
   readonly rate: number;
-  /** Seconds after which a loop begins again without a seam. */
+  /** Length in seconds of a seamless loop. */
   readonly loop?: number;
-  /** Decibels by which it stays behind the other sounds, as music does. */
+  /** Decibels by which it is quieter than other sounds; used for music. */
   readonly behind?: number;
 }
 
-/** Woods and cards are heard up to 10 kHz. */
+/** Wood and cards have audible parts up to 10 kHz. */
 const CRISP = 22_050;
 /** Mallets, engines and wind have nothing above 7 kHz that a phone would play. */
 const MELLOW = 16_000;
@@ -41,18 +41,18 @@ export const loop = (seconds: number, rate: number, ...parts: Parts[]): Sound =>
   loop: seconds,
 });
 
-/** The same parts, later. */
+/** Delays the parts. */
 export const after = (seconds: number, ...parts: Parts[]): Layer[] =>
   flat(parts).map((layer) => ({ ...layer, at: layer.at + seconds }));
 
-/** The parts of a sound, each `level` times as strong. */
+/** Multiplies the level of the parts. */
 export const at = (level: number, ...parts: Parts[]): Layer[] =>
   flat(parts).map((layer) => ({
     at: layer.at,
     play: (take) => layer.play(take).map((sample) => sample * level),
   }));
 
-/** `count` parts in a row: `make` gets the number of each, and they follow `every` seconds. */
+/** Repeats a part `count` times, one every `every` seconds. `make` gets the index. */
 export const row = (count: number, every: number, make: (index: number) => Parts): Layer[] =>
   Array.from({ length: count }, (_, index) => after(index * every, make(index))).flat();
 

@@ -2,20 +2,19 @@ import { band } from "./filter";
 import { type Material, materials } from "./materials";
 import type { Layer, Take } from "./sound";
 
-/** Decays are heard down to a thousandth. */
+/** Number of decay times until a sound has fallen to a thousandth. */
 const HEARD_DECAYS = 6.9;
 
 export interface Strike {
   readonly of?: keyof typeof materials;
-  /** Of the lowest mode, in Hz or as a note: "d5". */
+  /** Pitch of the lowest resonance, in Hz or as a note such as "d5". */
   readonly pitch: number | string;
   readonly at?: number;
   readonly level?: number;
-  /** Rings this many times as long as the material does by itself. */
+  /** Factor on the material's own decay times. */
   readonly ring?: number;
 }
 
-/** Something is struck, set down or plucked. */
 export function strike({ of = "wood", pitch, at = 0, level = 1, ring = 1 }: Strike): Layer {
   const { modes, touch, onset }: Material = materials[of];
   const [touchLevel, touchPitch, touchDecay] = touch;
@@ -50,16 +49,16 @@ export function strike({ of = "wood", pitch, at = 0, level = 1, ring = 1 }: Stri
 export interface Rustle {
   readonly at?: number;
   readonly seconds: number;
-  /** The middle of the noise in Hz, or where it starts and ends. */
+  /** The centre of the noise in Hz, or its start and end. */
   readonly pitch: number | readonly [from: number, to: number];
-  /** 0.3 whistles, 2 is broad. */
+  /** 0.3 sounds like a whistle, 2 is broad. */
   readonly width?: number;
-  /** When it is loudest, from 0 (at once) to 1 (at its end). */
+  /** The loudest moment, from 0 (start) to 1 (end). */
   readonly crest?: number;
   readonly level?: number;
 }
 
-/** Cards, cloth, air, water, sand: noise that swells and fades. */
+/** Noise that swells and fades: cards, cloth, air, water, sand. */
 export function rustle({
   at = 0,
   seconds,
@@ -91,7 +90,7 @@ export interface Glide {
   readonly to: number;
   readonly crest?: number;
   readonly level?: number;
-  /** How much of the second and third harmonic is in it. */
+  /** Level of the second and third harmonic. */
   readonly reed?: number;
 }
 
@@ -120,8 +119,8 @@ export function glide({
 }
 
 /**
- * Noise that never ends, for loops: wind, tyres. It sways `sways` times a round by `depth`; several
- * numbers without a common part make gusts of which no two are alike.
+ * Continuous noise for loops, such as wind or tyres. It swells `sways` times per loop by `depth`.
+ * Several numbers without a common factor make irregular gusts.
  */
 export function breath({
   pitch,
@@ -150,7 +149,7 @@ export function breath({
           );
           return pass(sample * level * 3, pitch * (1 + depth * sway)) * (1 + depth * sway);
         });
-      // The first round only fills the filter, so that the end runs on into the beginning.
+      // The first pass only fills the filter, so that the end of the loop runs on into its start.
       filtered();
       return filtered();
     },
@@ -165,7 +164,7 @@ function swell(done: number, crest: number): number {
 
 const STEPS = { c: -9, d: -7, e: -5, f: -4, g: -2, a: 0, b: 2 } as const;
 
-/** "a4" is 440 Hz; a sharp is written "f#5", a flat "bb4". */
+/** Converts a note to Hz: "a4" is 440. A sharp is written "f#5", a flat "bb4". */
 export function noteToHertz(note: string): number {
   const [, letter, sign, octave] = /^([a-g])([#b]?)(\d)$/.exec(note) ?? [];
   if (!letter) throw new Error(`${note} is no note`);
