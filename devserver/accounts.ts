@@ -8,10 +8,10 @@ import { wornNow } from "./economy/looks";
 import { faceOf } from "./faces";
 import { markOf, newStanding, type Standing } from "./season/standing";
 
-/** Everyone who ever signed in, and where they are signed in now. */
+/** All accounts and their open sessions. */
 export interface Accounts {
   byPublicId: Map<string, Account>;
-  /** By bearer token. */
+  /** Keyed by bearer token. */
   sessions: Map<string, Session>;
 }
 
@@ -24,14 +24,14 @@ export interface Account {
   nameChosen: boolean;
   phone: string | null;
   email: string | null;
-  /** The Google account's address, once linked. */
+  /** E-mail address of the linked Google account. */
   google: string | null;
   avatar: string;
   avatarUrl: string | null;
   appearance: Appearance | null;
   alliance: { tag: string } | null;
   settings: SettingsValues;
-  /** This server plays it itself. */
+  /** Played by this server (see `regulars/`). */
   automatic: boolean;
   facts: ProfileFacts;
   standing: Standing;
@@ -43,7 +43,7 @@ export interface Account {
   lastSeen: number | null;
 }
 
-/** What players write about themselves; null is not written. */
+/** Optional profile fields; null means not filled in. */
 export interface ProfileFacts {
   bio: string | null;
   province: string | null;
@@ -60,7 +60,7 @@ export interface Session {
   /** Epoch seconds. */
   createdAt: number;
   lastUsedAt: number;
-  /** Its live connections. */
+  /** Ids of its live connections. */
   sockets: Set<string>;
 }
 
@@ -75,7 +75,7 @@ export function createAccounts(): Accounts {
   return { byPublicId: new Map(), sessions: new Map() };
 }
 
-/** The account that signs in by this number or address, made when there is none yet. */
+/** Returns the account with this phone number or address, creating it if there is none. */
 export function accountFor(accounts: Accounts, method: SignInMethod, contact: string): Account {
   const known = findAccount(accounts, method, contact);
   return known ?? addAccount(accounts, { [method]: contact });
@@ -119,7 +119,10 @@ export function findAccount(
   return [...accounts.byPublicId.values()].find((account) => account[method] === contact);
 }
 
-/** Ids are typed and shared in any case, and compared letter by letter everywhere else. */
+/**
+ * Accepts ids in upper and lower case, because people type them. Everywhere else ids are compared
+ * exactly.
+ */
 export function playerBy(accounts: Accounts, publicId: string | null | undefined) {
   return accounts.byPublicId.get(publicId?.toLowerCase() ?? "");
 }
@@ -127,7 +130,7 @@ export function playerBy(accounts: Accounts, publicId: string | null | undefined
 export function openSession(accounts: Accounts, account: Account, device: Device): Session {
   const session: Session = {
     id: randomUUID(),
-    // Clients keep the number to know a session again without keeping its secret twice.
+    // Clients store the number to recognise a session without storing its secret twice.
     token: `${randomInt(1_000_000_000)}|${randomBytes(32).toString("hex")}`,
     account,
     device,
@@ -143,7 +146,7 @@ export function sessionsOf(accounts: Accounts, account: Account): Session[] {
   return [...accounts.sessions.values()].filter((session) => session.account === account);
 }
 
-/** What everyone may see of a player. */
+/** The public data of a player. */
 export function cardOf(account: Account): PlayerCard {
   return {
     publicId: account.publicId,
@@ -160,7 +163,7 @@ export function cardOf(account: Account): PlayerCard {
   };
 }
 
-/** What players see of themselves. */
+/** The player's own data. */
 export function userOf(account: Account): CurrentUser & { usernameGenerated: boolean } {
   const { isBot, online, lastSeen, ...card } = cardOf(account);
   return {
@@ -179,7 +182,7 @@ export function userOf(account: Account): CurrentUser & { usernameGenerated: boo
 }
 
 const PUBLIC_ID_LENGTH = 6;
-/** Without the characters that are mistaken for each other when read aloud. */
+/** Without characters that are easily confused when read aloud. */
 const PUBLIC_ID_CHARACTERS = "abcdefghjkmnpqrstuvwxyz23456789";
 
 function freshPublicId(accounts: Accounts): string {

@@ -3,7 +3,7 @@ import type { Account } from "./accounts";
 import { serverClock } from "./clock";
 import { refuse } from "./family";
 
-/** Who has just shown that an account is theirs, by the token that says so. */
+/** Accounts that were recently verified by a code, keyed by the token that proves it. */
 export type Authorizations = Map<string, { account: Account; expires: number }>;
 
 const LIFE_SECONDS = 600;
@@ -19,7 +19,7 @@ export function authorize(authorizations: Authorizations, account: Account) {
   return { authorization, expiresIn: LIFE_SECONDS };
 }
 
-/** Refuses whoever has not shown it, or too long ago. */
+/** Refuses the call without a valid, recent token. */
 export function needAuthorization(
   authorizations: Authorizations,
   account: Account,

@@ -1,10 +1,10 @@
 import { type Clock, systemClock } from "../src/core/clock";
 
 let stopped = false;
-/** How far the server's time was moved on; nobody can wait for a season's end. */
+/** How far tests have moved the server's time ahead, for example to the end of a season. */
 let aheadMs = 0;
 
-/** The server's time. What it still waits for does not keep its process from ending. */
+/** Pending timers don't keep the process alive. */
 export const serverClock: Clock = {
   now: () => systemClock.now() + aheadMs,
   after(ms, run) {
@@ -19,12 +19,15 @@ export function nowSeconds(): number {
   return Math.floor(serverClock.now() / 1000);
 }
 
-/** Time never goes back. What waits for a while goes on waiting for it. */
+/** The clock only moves forward. Running timers are not affected. */
 export function moveServerClock(seconds: number): void {
   aheadMs += Math.max(0, seconds) * 1000;
 }
 
-/** Another server takes this one's place in the same process: nothing happens here any more. */
+/**
+ * Called when another server replaces this one in the same process. Its timers do nothing from then
+ * on.
+ */
 export function stopServerClock(): void {
   stopped = true;
 }

@@ -1,4 +1,4 @@
-/** The portraits that come with the application. */
+/** The built-in portraits. */
 const FACES = [
   "fox-coral",
   "panda-teal",
@@ -20,7 +20,7 @@ const FACES = [
   "parrot-scarlet",
 ];
 
-/** The face of whoever has chosen none: people who meet can be told apart. */
+/** The default portrait, derived from the id, so that players look different. */
 export function faceOf(publicId: string): string {
   return FACES[Number.parseInt(publicId, 36) % FACES.length]!;
 }

@@ -3,61 +3,66 @@ import type { Account, Session } from "./accounts";
 import type { Ear } from "./realtime";
 
 /**
- * The calls of one matter. Each file in `routes/` has a function as its default export that makes
- * one; nothing else has to be told about it.
+ * A group of related calls. Every file in `routes/` exports a function by default that returns one;
+ * the server finds these files by itself.
  */
 export interface Family {
-  /** By method and path below `/api`, such as `POST /friends/:publicId`. */
+  /** Keyed by method and path below `/api`, such as `POST /friends/:publicId`. */
   calls: Record<string, Handler>;
-  /** Who may enter the private and presence channels, by name such as `private-match.:id`. */
+  /** Who may enter private and presence channels, keyed by name, such as `private-match.:id`. */
   channels?: Record<string, ChannelRule>;
-  /** Public files, by method and path below `/storage`, such as `GET /avatars/:name.jpg`. */
+  /** Public files, keyed by method and path below `/storage`, such as `GET /avatars/:name.jpg`. */
   files?: Record<string, Handler>;
-  /** Levers for tests and developers, by method and path below `/__platform`. */
+  /** Controls for tests and developers, keyed by method and path below `/__platform`. */
   levers?: Record<string, Handler>;
 }
 
-/** What it returns is answered as JSON; nothing answers 204; `Answer` another status; `refuse` a failure. */
+/**
+ * The result is sent as JSON; undefined gives 204. Return an `Answer` for another status; use
+ * `refuse` for errors.
+ */
 export type Handler = (call: Call) => unknown;
 
 export interface Call {
   params: Record<string, string>;
   query: URLSearchParams;
   headers: IncomingHttpHeaders;
-  /** The fields of a JSON or form body; empty when there is none or it cannot be read. */
+  /** Fields of a JSON or form body; empty if there is none or it can't be parsed. */
   body: Record<string, unknown>;
-  /** The body as it came, for uploads. */
+  /** The unparsed body, for uploads. */
   raw: Buffer;
   session: Session | null;
 }
 
-/** True, or for presence channels what the others there learn of the player. */
+/**
+ * Whether the player may enter. For presence channels, an object with what the other members see.
+ */
 export type ChannelRule = (
   account: Account,
   params: Record<string, string>,
 ) => boolean | Record<string, unknown>;
 
-/** What families share. */
+/** What the server offers to all families. */
 export interface Platform {
-  /** The one state that this function makes for this server, made when first asked for. */
+  /** Returns this server's instance of a shared state; `make` creates it at the first call. */
   part<State>(make: (platform: Platform) => State): State;
-  /** Sends an event to everyone who listens to a channel. */
+  /** Sends an event to all subscribers of a channel. */
   publish(channel: string, event: string, data: unknown): void;
-  /** Hears a channel from inside this process. The answer ends it. */
+  /** Subscribes to a channel from inside this process. Returns a function that unsubscribes. */
   listen(channel: string, hear: Ear): () => void;
-  /** Makes a call such as `POST /friends/ab12cd`, as this session's client would. */
+  /** Runs a call such as `POST /friends/ab12cd` on behalf of a session. */
   call(session: Session, name: string, body?: Record<string, unknown>): Promise<unknown>;
-  /** The player takes part in what a presence channel is about, even if no socket of theirs gets through. */
+  /** Marks a player as present in a channel, even if their live connection fails. */
   attend(channel: string, account: Account, info: Record<string, unknown>): void;
-  /** Takes a presence channel away from somebody who no longer belongs there. */
+  /** Removes a player from a presence channel. */
   expel(channel: string, publicId: string): void;
-  /** Signs a device out; it hears nothing more either. */
+  /** Signs a device out and closes its live connections. */
   endSession(session: Session): void;
-  /** Whether some family answers this call, such as `POST /rooms`. */
+  /** Whether a family handles this call, such as `POST /rooms`. */
   serves(call: string): boolean;
 }
 
-/** An answer that is fine, but neither 200 nor 204, or that is a file. */
+/** A successful response with another status than 200 or 204, or a file. */
 export class Answer {
   constructor(
     readonly status: number,
@@ -79,7 +84,7 @@ export function refuse(status: number, body: Record<string, unknown>, retryAfter
   throw new Refusal(status, body, retryAfter);
 }
 
-/** The caller's session; strangers are refused. */
+/** Returns the caller's session; refuses calls without one. */
 export function signedIn(call: Call): Session {
   return call.session ?? refuse(401, { message: "Unauthenticated." });
 }

@@ -1,4 +1,4 @@
-/** The text of a field, trimmed; empty when it holds none. */
+/** The trimmed text of a field; empty if it isn't a string. */
 export function textOf(value: unknown): string {
   return typeof value === "string" ? value.trim() : "";
 }

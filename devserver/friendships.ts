@@ -1,9 +1,12 @@
 import { type Account, type Accounts, cardOf, createAccounts } from "./accounts";
 import type { Platform } from "./family";
 
-/** Who asked whom, who is friends, who shut whom out. */
+/** Friendships, friend requests and blocks. */
 export interface Friendships {
-  /** What one player holds of another, by `<publicId> <publicId>`. Friends hold it mutually. */
+  /**
+   * Keyed by `<publicId> <publicId>`: the first player's relation to the second. Friends have one
+   * in each direction.
+   */
   bonds: Map<string, Bond>;
   accounts: Accounts;
 }
@@ -26,7 +29,9 @@ export function setBond({ bonds }: Friendships, from: Account, to: Account, bond
   else bonds.delete(key);
 }
 
-/** How the first player stands to the second; being blocked by someone does not show. */
+/**
+ * The first player's relation to the second. Doesn't reveal that the second has blocked the first.
+ */
 export function relationship(friendships: Friendships, me: Account, them: Account): Relationship {
   if (me === them) return "self";
   const mine = bondOf(friendships, me, them);
@@ -36,7 +41,7 @@ export function relationship(friendships: Friendships, me: Account, them: Accoun
   return bondOf(friendships, them, me) === "asked" ? "pending_in" : "none";
 }
 
-/** Whether either of the two has shut the other out. */
+/** Whether either player has blocked the other. */
 export function isBlocked(friendships: Friendships, one: Account, other: Account): boolean {
   return [bondOf(friendships, one, other), bondOf(friendships, other, one)].includes("blocked");
 }
@@ -47,7 +52,7 @@ export function everyone(friendships: Friendships, me: Account, standing: Relati
   );
 }
 
-/** Whose lines a player does not want to see in any conversation. */
+/** Players whose messages this player doesn't want to see in any chat. */
 export function hiddenFrom(friendships: Friendships, me: Account): string[] {
   return everyone(friendships, me, "blocked").map(({ publicId }) => publicId);
 }

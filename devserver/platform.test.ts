@@ -5,7 +5,7 @@ import { buildSettings } from "../src/core/requests/buildSettings";
 import type { Family, Platform } from "./family";
 import { next, startTestServer, type TestServer } from "./testServer";
 
-/** A room that everyone signed in may enter by name, but for one. */
+/** Channels that every signed-in player may enter, except one. */
 const rooms = (platform: Platform): Family => ({
   calls: {
     "POST /say/:text": ({ params }) => {
@@ -26,7 +26,7 @@ beforeAll(async () => {
 
 afterAll(() => server.close());
 
-/** A bare connection, greeted by the server. */
+/** A plain WebSocket that the server has greeted. */
 async function openSocket(): Promise<WebSocket> {
   const socket = new WebSocket(`ws://${server.host}/app/${buildSettings.realtime.key}?v=8`);
   await new Promise((resolve, reject) => {
@@ -73,7 +73,7 @@ test("no request stops the server, and bad ones are the caller's fault", async (
     expect(await send("POST", "/api/auth/otp/verify", body)).toBe(422);
     expect(await send("POST", "/broadcasting/auth", body)).toBe(422);
   }
-  /** It cannot be turned into text. */
+  /** Can't be converted to a string. */
   const stone = '{"toString":1}';
   const endless = JSON.stringify("@".repeat(1_000_000));
   for (const [method, path, body, status] of [

@@ -1,7 +1,7 @@
 /**
- * The local platform server: a small stand-in for the platform's real server, which is another
- * system. It gives one developer, or one test, accounts, friends and live channels. All it knows
- * is lost when it ends. The calls stand in `routes/`, one file a matter.
+ * The local platform server: a small stand-in for the platform's real server, with accounts,
+ * friends and live channels for one developer or test. All data is lost when it ends. The calls are
+ * in `routes/`, one file per topic.
  */
 
 import type { IncomingMessage, ServerResponse } from "node:http";
@@ -34,7 +34,7 @@ import { createSeasons } from "./season/seasons";
 export interface PlatformServer {
   request(request: IncomingMessage, response: ServerResponse): Promise<void>;
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void;
-  /** Brings the accounts that it plays itself, and the seasons that others have played. */
+  /** Adds the accounts that the server plays, and the results of earlier seasons. */
   bringCompany(): void;
   close(): void;
 }
@@ -46,12 +46,12 @@ const FAMILY_FILES = import.meta.glob<FamilyMaker>(["./routes/*.ts", "!./routes/
   import: "default",
 });
 
-/** What a call from inside this process does not say. */
+/** Defaults for calls from inside this process. */
 const SILENT = { query: new URLSearchParams(), headers: {}, raw: Buffer.alloc(0) };
 
 const LOOPBACK = /^(::1$|::ffff:127\.|127\.)/;
 
-/** Tests may add families of their own. */
+/** `more` are additional families for tests. */
 export function createPlatformServer(more: readonly FamilyMaker[] = []): PlatformServer {
   const parts = new Map<unknown, unknown>();
   const realtime = createRealtime(buildSettings.realtime.key);
@@ -83,7 +83,7 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
   const channels = createRouter(families.map((family) => family.channels));
   let downUntil = 0;
 
-  /** Lets a test see what players see while the real server cannot be reached, and much later. */
+  /** Controls for tests: the clock, and whether the server can be reached. */
   function powerLevers(): Record<string, Handler> {
     return {
       "POST /clock": ({ query }) => {
@@ -185,7 +185,10 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
   };
 }
 
-/** Codes stand in the answers, so nobody else may ask, wherever the host server listens. */
+/**
+ * Sign-in codes are part of the responses, so other machines may not call, whatever address the
+ * host server listens on.
+ */
 function isLocal({ socket }: IncomingMessage): boolean {
   return LOOPBACK.test(socket.remoteAddress ?? "");
 }
@@ -198,14 +201,14 @@ function send(
 ): void {
   response.setHeader("Cache-Control", "no-store");
   response.setHeader("Date", new Date(serverClock.now()).toUTCString());
-  // A page of another origin reads no header that is not named.
+  // Pages of another origin can only read headers that are listed here.
   response.setHeader("Access-Control-Expose-Headers", "Date, Retry-After");
   if (body === undefined) {
     response.writeHead(204).end();
     return;
   }
   if (Buffer.isBuffer(body)) {
-    // Browsers tell a picture's kind by its first bytes.
+    // No content type: browsers recognise pictures by their first bytes.
     response.writeHead(status).end(body);
     return;
   }
@@ -217,7 +220,7 @@ function send(
   response.end(packed ? gzipSync(sent) : sent);
 }
 
-/** The request's content stays out of the log: it may hold codes and tokens. */
+/** Doesn't log the request's content, which may contain codes and tokens. */
 function fault({ method, url }: IncomingMessage, error: unknown): Refusal {
   console.error(`Platform server: ${method} ${url?.split("?")[0]}`, error);
   return new Refusal(500, { message: "Server Error" });

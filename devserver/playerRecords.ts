@@ -5,7 +5,7 @@ interface Counts {
   wins: number;
 }
 
-/** What a player has achieved in rated matches: together, and in each game. */
+/** Results of rated matches, in total and per game. */
 export function recordsOf({ games }: Standing) {
   const all = [...games.values()];
   const total = (count: keyof Counts) => all.reduce((sum, record) => sum + record[count], 0);

@@ -7,7 +7,7 @@ import {
 } from "vite";
 import type { PlatformServer } from "./platform";
 
-/** Runs the local platform server inside the development and the preview server. */
+/** Runs the local platform server inside the development and preview servers. */
 export function platformServer(): Plugin {
   return {
     name: "platform-server",
@@ -17,7 +17,7 @@ export function platformServer(): Plugin {
   };
 }
 
-/** Android packages are nothing that this server has: the site's host shows a sign for them. */
+/** Leaves out the Android packages, for which the site's host returns a placeholder. */
 const REQUEST_PATHS = /^\/(api|broadcasting|storage(?!\/downloads)|__platform)\//;
 const SOCKET_PATHS = /^\/app\//;
 
@@ -37,7 +37,7 @@ function attach(
   });
   httpServer?.on("upgrade", (request, socket, head) => {
     if (!SOCKET_PATHS.test(request.url ?? "")) return;
-    // Nobody else listens yet, and an error that nobody hears ends the process.
+    // Nothing else handles errors of this socket yet, and an unhandled one would end the process.
     socket.on("error", () => socket.destroy());
     platform().then(
       (server) => server.upgrade(request, socket, head),
@@ -50,7 +50,7 @@ function attach(
   httpServer?.once("close", () => loading?.then((server) => server.close()));
 }
 
-/** Its code goes through a bundler of its own, so that it can use the application's modules. */
+/** Loaded through a separate Vite server, so that it can use the application's modules. */
 async function load({ root, mode, envDir }: ResolvedConfig): Promise<PlatformServer> {
   const loader = await createServer({
     root,

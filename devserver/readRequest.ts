@@ -3,10 +3,10 @@ import { fieldsOf } from "../src/core/reading";
 import { unscrambleAnswer } from "../src/core/requests/scramble";
 import { refuse } from "./family";
 
-/** Room for the largest picture that players may upload. */
+/** Enough for the largest picture that players may upload. */
 const MAX_BODY_BYTES = 13 * 1024 * 1024;
 
-/** The fields of a body, empty when nobody can read it, and the body as it came. */
+/** Returns the parsed fields, empty if the body can't be parsed, and the unparsed body. */
 export async function readRequest(
   request: IncomingMessage,
 ): Promise<{ body: Record<string, unknown>; raw: Buffer }> {

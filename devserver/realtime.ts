@@ -5,29 +5,29 @@ import { type WebSocket, WebSocketServer } from "ws";
 import { serverClock } from "./clock";
 import { textOf } from "./fields";
 
-/** The publish/subscribe service, in the wire protocol of the client library. */
+/** The publish/subscribe service. Uses the wire protocol of the client library. */
 export interface Realtime {
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void;
-  /** Sends an event to everyone who listens to the channel. */
+  /** Sends an event to all subscribers of the channel. */
   publish(channel: string, event: string, data: unknown): void;
-  /** Hears a channel without a connection, inside this process. The answer ends it. */
+  /** Subscribes from inside this process. Returns a function that unsubscribes. */
   listen(channel: string, hear: Ear): () => void;
-  /** The ticket with which one connection may enter one private or presence channel. */
+  /** Signs the permission for one connection to enter one private or presence channel. */
   authorise(socketId: string, channel: string, member?: Member): { auth: string };
   /**
-   * Counts somebody among those present although no socket of theirs gets through: they ask again
-   * and again instead of listening. A while without a question, and they are gone.
+   * Counts a player as present although they have no live connection, because they poll instead.
+   * The presence ends when the polling stops.
    */
   attend(channel: string, member: Member): void;
-  /** Takes a presence channel away from somebody, on all their devices. */
+  /** Removes a player from a presence channel, on all their devices. */
   expel(channel: string, userId: string): void;
-  /** Cuts the connections with these ids. */
+  /** Closes the connections with these ids. */
   cut(ids: ReadonlySet<string>): void;
-  /** Cuts every connection. */
+  /** Closes all connections. */
   drop(): void;
 }
 
-/** Who someone is to the others in a presence channel. */
+/** How a player appears to the other members of a presence channel. */
 export interface Member {
   user_id: string;
   user_info: Record<string, unknown>;
@@ -38,19 +38,19 @@ export type Ear = (event: string, data: unknown) => void;
 interface Connection {
   id: string;
   socket: WebSocket;
-  /** By channel; the member is known in presence channels only. */
+  /** Subscribed channels; the member is null except in presence channels. */
   channels: Map<string, Member | null>;
 }
 
-/** Somebody who is present without a connection. */
+/** A player who is present by polling. */
 interface Asker {
   channel: string;
   member: Member;
-  /** Does not wait for their silence any more. */
+  /** Cancels the timer that ends the presence. */
   cancel(): void;
 }
 
-/** What clients say; a part that is missing or no text is empty. */
+/** A parsed client message. Missing or invalid parts are empty strings. */
 interface Message {
   event: string;
   channel: string;
@@ -58,9 +58,9 @@ interface Message {
   memberText: string;
 }
 
-/** Clients ask for a sign of life after this long without one. */
+/** Clients send a ping after this long without a message. */
 const ACTIVITY_SECONDS = 30;
-/** Tables ask every three seconds; one question may get lost. */
+/** Tables poll every three seconds; one request may get lost. */
 const ASKER_SILENCE_MS = 8000;
 const MAX_MESSAGE_BYTES = 64 * 1024;
 const UNKNOWN_APP = 4001;
@@ -157,7 +157,7 @@ export function createRealtime(key: string): Realtime {
     if (member) tellOfLeaving(channel, member);
   }
 
-  /** One player may be there with several devices. */
+  /** Keyed by player, because one player can be connected with several devices. */
   function membersOf(channel: string): Map<string, Member["user_info"]> {
     const members = new Map<string, Member["user_info"]>();
     for (const { channels } of connections) {
@@ -208,7 +208,7 @@ export function createRealtime(key: string): Realtime {
   };
 }
 
-/** Whether a connection needs a ticket to enter. */
+/** Whether subscribing needs a signature. */
 function isGuarded(channel: string): boolean {
   return channel.startsWith("private-") || isPresence(channel);
 }

@@ -6,11 +6,11 @@ import { textOf } from "./fields";
 import { createFriendships, type Friendships, isBlocked } from "./friendships";
 import { createQueueBots, type QueueBots } from "./matches/queueBots";
 
-/** Who reported how much lately. Nobody reads the reports here. */
+/** Limits how often players can send reports. The reports themselves are not stored. */
 export interface ReportDesk {
   friendships: Friendships;
   bots: QueueBots;
-  /** Times of reports (epoch ms). */
+  /** Times of each player's reports (epoch ms). */
   filed: Map<Account, number[]>;
 }
 
@@ -25,7 +25,7 @@ export function createReportDesk(platform: Platform): ReportDesk {
   };
 }
 
-/** Takes the caller's report of a player, or of something that the player said. */
+/** Accepts the caller's report of a player or of one of their messages. */
 export function fileReport(desk: ReportDesk, call: Call, publicId?: string | null): void {
   const { account } = signedIn(call);
   if (desk.bots.by(publicId)) return;
@@ -37,7 +37,7 @@ export function fileReport(desk: ReportDesk, call: Call, publicId?: string | nul
   takeReport(desk, call);
 }
 
-/** Takes a report of something that is nobody's alone. */
+/** Accepts a report that isn't about a single player. */
 export function takeReport({ filed }: ReportDesk, call: Call): void {
   const { account } = signedIn(call);
   if (!(REPORT_REASONS as readonly string[]).includes(textOf(call.body.reason))) {

@@ -1,10 +1,10 @@
-/** Finds what stands for a name such as `GET /friends/AB12CD` or `private-match.7`. */
+/** Finds the entry for a name such as `GET /friends/AB12CD` or `private-match.7`. */
 export interface Router<Target> {
   find(name: string): { target: Target; params: Record<string, string> } | null;
   has(pattern: string): boolean;
 }
 
-/** In a pattern `:word` stands for one part of a name; patterns without any are tried first. */
+/** `:word` in a pattern matches one segment. Patterns without such segments are tried first. */
 export function createRouter<Target>(
   tables: readonly (Record<string, Target> | undefined)[],
 ): Router<Target> {

@@ -2,7 +2,7 @@ import { randomInt } from "node:crypto";
 import { serverClock } from "./clock";
 import { refuse } from "./family";
 
-/** The one-time codes under way, by the number or address that they went to. */
+/** Unused codes, keyed by phone number or e-mail address. */
 export type SignInCodes = Map<string, SentCode>;
 
 interface SentCode {
@@ -19,7 +19,7 @@ export function createSignInCodes(): SignInCodes {
   return new Map();
 }
 
-/** Nothing is sent from here: the code stands in the answer, for the developer's eyes. */
+/** Doesn't send anything: the code is part of the response, for the developer. */
 export function sendCode(codes: SignInCodes, contact: string) {
   const wait = secondsLeft(codes.get(contact), RESEND_SECONDS);
   if (wait > 0) refuse(429, { error: "auth.otp.throttled" }, wait);
@@ -28,7 +28,7 @@ export function sendCode(codes: SignInCodes, contact: string) {
   return { dev_code: code, expiresIn: CODE_LIFE_SECONDS };
 }
 
-/** A right code works once; a code that was guessed at too often works no more. */
+/** A correct code works once. Too many wrong attempts make it invalid. */
 export function checkCode(codes: SignInCodes, contact: string, code: unknown): void {
   const sent = codes.get(contact);
   if (!sent || secondsLeft(sent, CODE_LIFE_SECONDS) <= 0)

@@ -1,7 +1,6 @@
 import { OPEN_STATUS, type PlatformStatus } from "../src/core/connection/platformStatus";
 import { refuse } from "./family";
 
-/** Whether the platform is open, and which of its features are switched off. */
 export interface StatusBoard {
   current: PlatformStatus;
   /** Called with every change. */
@@ -12,7 +11,7 @@ export function createStatusBoard(): StatusBoard {
   return { current: OPEN_STATUS, onChanged: new Set() };
 }
 
-/** What a change does not name is as it is on an ordinary day. */
+/** Features that the change doesn't mention get their normal status. */
 export function setStatus(board: StatusBoard, change: Partial<PlatformStatus>): void {
   board.current = { ...OPEN_STATUS, ...change };
   for (const listener of board.onChanged) listener();
@@ -22,7 +21,7 @@ export function isSwitchedOff({ current }: StatusBoard, feature: string): boolea
   return current.switchesOff.includes(feature);
 }
 
-/** Ends a call whose feature, such as `chat.global`, is switched off. */
+/** Refuses the call if its feature, such as `chat.global`, is switched off. */
 export function mustBeOn(board: StatusBoard, feature: string): void {
   if (isSwitchedOff(board, feature)) refuse(403, { message: `switches.off.${feature}` });
 }

@@ -4,7 +4,6 @@ import { serverClock } from "./clock";
 import { refuse } from "./family";
 import { textOf } from "./fields";
 
-/** What players have written to the support team. */
 export interface SupportDesk {
   /** Newest first. */
   tickets: Map<Account, SupportTicket[]>;
@@ -40,7 +39,7 @@ export function createSupportDesk(): SupportDesk {
   return { tickets: new Map() };
 }
 
-/** A request that says enough; the general topics are for members. */
+/** Reads and checks a support request. Guests can't choose the general topics. */
 export function readSupportRequest(
   fields: Record<string, unknown>,
   isMember: boolean,
@@ -55,7 +54,7 @@ export function readSupportRequest(
   return { topic, subject, message: message! };
 }
 
-/** Keeps the request; the team replies soon, in the player's language. */
+/** Stores the request; an automatic reply in the player's language follows. */
 export function openTicket(
   { tickets }: SupportDesk,
   account: Account,

@@ -1,6 +1,6 @@
 import type { Platform } from "./family";
 
-/** A platform without a network, which hands over all that is published. */
+/** A platform without a network. `publish` gets all events. */
 export function openPlatform(publish: Platform["publish"]): Platform {
   const parts = new Map<unknown, unknown>();
   const platform: Platform = {

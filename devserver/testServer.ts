@@ -7,14 +7,16 @@ import type { Family, Platform } from "./family";
 import { createPlatformServer } from "./platform";
 
 export interface TestServer {
-  /** With its port, which was free. */
+  /** Host and port. */
   host: string;
   port: number;
-  /** Calls it as the client does, with scrambled bodies. */
+  /** Makes a call as the client does, with an obfuscated body. */
   call(method: string, path: string, body?: object, token?: string): Promise<TestAnswer>;
-  /** A new player, signed in by phone. */
+  /** Creates a player and signs them in by phone. */
   signIn(): Promise<TestPlayer>;
-  /** A connection to the live channels, as this player or, without a token, as nobody. */
+  /**
+   * Opens a live connection for the player with this token; an empty token gives an anonymous one.
+   */
   connect(token: string): Pusher;
   close(): void;
 }
@@ -33,7 +35,7 @@ export interface TestPlayer {
   username: string;
 }
 
-/** A platform server of its own for a test file, with more families where one needs them. */
+/** Starts a platform server for a test file, with additional families if given. */
 export async function startTestServer(
   ...more: ((platform: Platform) => Family)[]
 ): Promise<TestServer> {
@@ -101,7 +103,7 @@ export async function startTestServer(
   };
 }
 
-/** The next time that an event arrives. */
+/** Resolves with the data of the next such event. */
 export function next(source: Pick<Channel, "bind">, event: string): Promise<unknown> {
   return new Promise((resolve) => source.bind(event, resolve));
 }

@@ -1,7 +1,7 @@
 import type { Account } from "./accounts";
 import type { Platform } from "./family";
 
-/** Sends an event that only this player hears. */
+/** Sends an event to this player's private channel. */
 export function tellUser(platform: Platform, account: Account, event: string, data: unknown): void {
   platform.publish(`private-App.Models.User.${account.id}`, event, data);
 }

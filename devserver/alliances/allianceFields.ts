@@ -3,16 +3,18 @@ import { refuse } from "../family";
 import { textOf } from "../fields";
 import type { FoundingFields, KeptAlliance } from "./alliances";
 
-/** Letters, digits and spaces; half-spaces and vowel marks belong to Persian words. */
+/**
+ * Letters, digits and spaces. Zero-width non-joiners and combining marks occur in Persian words.
+ */
 const NAME = /^[\p{Script=Arabic}\p{Script=Latin}\p{Nd}\p{M}\u200c ]{2,40}$/u;
 const LONGEST_DESCRIPTION = 500;
 const TAG_LENGTH = { least: 4, most: 10 };
-/** Nobody may speak for the platform. */
+/** Names that could pass for the platform's own. */
 const RESERVED = ["admin", "tarnivo", "official", "support", "staff"];
 
 type Change = Partial<Pick<KeptAlliance, "name" | "description" | "joinPolicy" | "tag" | "flag">>;
 
-/** What the fields of a request say of an alliance; those that are missing say nothing. */
+/** Reads and checks the fields of a request. Missing fields are left out of the result. */
 export function readAllianceFields(body: Record<string, unknown>): Change {
   const change: Change = {};
   if ("name" in body) {
@@ -35,12 +37,12 @@ export function readAllianceFields(body: Record<string, unknown>): Change {
   return change;
 }
 
-/** The same for a new alliance, which must say what it is called and who may come. */
+/** The same for a new alliance, where name, tag and join policy are required. */
 export function readFounding(body: Record<string, unknown>): FoundingFields {
   return readAllianceFields({ name: "", tag: "", joinPolicy: "", ...body }) as FoundingFields;
 }
 
-/** Why an alliance cannot have this tag, or null. */
+/** Returns why this tag can't be used, or null. */
 export function tagFault(tag: string, alliances: Iterable<KeptAlliance>): string | null {
   if (tag.length < TAG_LENGTH.least) return "too_short";
   if (tag.length > TAG_LENGTH.most) return "too_long";

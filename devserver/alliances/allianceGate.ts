@@ -3,7 +3,7 @@ import type { Account } from "../accounts";
 import { type Call, refuse, signedIn } from "../family";
 import { type Alliances, type KeptAlliance, ROLE_PERMISSIONS } from "./alliances";
 
-/** Who calls, and their place in an alliance. */
+/** The caller and their role in an alliance. */
 export interface CallingMember {
   account: Account;
   alliance: KeptAlliance;
@@ -14,7 +14,7 @@ export function allianceNamed({ byId }: Alliances, id = ""): KeptAlliance {
   return byId.get(id) ?? refuse(404, { message: "alliance.notFound" });
 }
 
-/** Refuses whoever is no member, or may not do what the call asks for. */
+/** Refuses callers who are not members or lack the permission. */
 export function callingMember(
   call: Call,
   alliance: KeptAlliance,
@@ -32,7 +32,7 @@ export function callingLeader(call: Call, alliance: KeptAlliance): CallingMember
   return own.role === "leader" ? own : refuseAs("not_leader", 403);
 }
 
-/** Ends a call for a reason that clients have a text for. */
+/** Refuses the call with an error that clients have a text for. */
 export function refuseAs(code: string, status = 409): never {
   refuse(status, { message: `alliance.errors.${code}` });
 }

@@ -4,15 +4,15 @@ import type { AllianceLine, ChatActivity } from "../../src/social/alliance/chat/
 import type { ChatMessage } from "../../src/social/chat/chatMessages";
 import { openRoom, type Room } from "../chat/room";
 
-/** What members say to each other, and what has happened among them. */
+/** Messages of the members and events in the alliance. */
 export interface AllianceRoom extends Room {
-  /** By the id of a line: the line that it answers. */
+  /** Message id → the message that it replies to. */
   quotes: Map<string, ChatMessage>;
-  /** By the id of a line: what it tells. */
+  /** Message id → the event that it reports. */
   happenings: Map<string, Happening>;
 }
 
-/** Players by their public ids. */
+/** `member` and `actor` are public ids. */
 export interface Happening {
   type: ChatActivity["type"];
   member: string;
@@ -24,7 +24,7 @@ export function openAllianceRoom(): AllianceRoom {
   return { ...openRoom(), quotes: new Map(), happenings: new Map() };
 }
 
-/** A line as members read it. */
+/** The message as sent to members. */
 export function allianceLine(
   { lines, quotes, happenings }: AllianceRoom,
   line: ChatMessage,

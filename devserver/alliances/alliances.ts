@@ -18,7 +18,6 @@ import { createQueueBots } from "../matches/queueBots";
 import { tellUser } from "../userChannel";
 import { type AllianceRoom, allianceLine, type Happening, openAllianceRoom } from "./allianceRoom";
 
-/** An alliance as the server keeps it. */
 export interface KeptAlliance {
   id: string;
   name: string;
@@ -30,9 +29,9 @@ export interface KeptAlliance {
   createdAt: number;
   disbanded: boolean;
   tagChangeableAt: number | null;
-  /** By public id, in the order in which they came: accounts, and players of the queue's. */
+  /** Keyed by public id, in order of joining. Includes players of the matchmaking queue's bots. */
   members: Map<string, Membership>;
-  /** What waits for an answer, by an id of its own. */
+  /** Pending invitations and requests, keyed by their own ids. */
   invitations: Map<string, { invitee: Account; by: Account }>;
   requests: Map<string, Account>;
   room: AllianceRoom;
@@ -46,26 +45,26 @@ export interface Membership {
 export interface Alliances {
   byId: Map<string, KeptAlliance>;
   found(fields: FoundingFields): KeptAlliance;
-  /** The one that a player belongs to. */
+  /** The alliance that a player belongs to. */
   of(publicId: string): KeptAlliance | undefined;
   cardOf(publicId: string): PlayerCard;
-  /** Tells the members that something is different. */
+  /** Notifies the members of a change. */
   changed(alliance: KeptAlliance): void;
-  /** Takes a player in, and whatever they had asked for or were offered is settled. */
+  /** Adds a member and deletes their pending requests and invitations everywhere. */
   enter(alliance: KeptAlliance, account: Account): void;
-  /** The channel goes with the membership. */
+  /** Also removes the player from the alliance's live channel. */
   remove(alliance: KeptAlliance, publicId: string): void;
-  /** Tells a player that they have nothing to do with the alliance any more, nor wait for it. */
+  /** Tells a player that their membership or pending request has ended. */
   endFor(alliance: KeptAlliance, account: Account): void;
-  /** Says in the room what has happened. */
+  /** Posts an event in the chat room. */
   note(alliance: KeptAlliance, happening: Happening): void;
-  /** A line of its room as members read it. */
+  /** The message as sent to members. */
   lineOf(alliance: KeptAlliance, line: ChatMessage): AllianceLine;
-  /** Brings a line to whoever is there. */
+  /** Sends a message to the members who are online. */
   say(alliance: KeptAlliance, line: ChatMessage): AllianceLine;
-  /** Takes a line away from everybody. */
+  /** Deletes a message for all members. */
   unsay(alliance: KeptAlliance, line: ChatMessage): void;
-  /** Everybody who may answer applications. */
+  /** Members who may answer join requests. */
   reviewers(alliance: KeptAlliance): Account[];
 }
 
@@ -87,7 +86,7 @@ export function createAlliances(platform: Platform): Alliances {
   const byId = new Map<string, KeptAlliance>();
   const channelOf = ({ id }: KeptAlliance) => `presence-alliance.${id}`;
 
-  /** Whoever has found an alliance waits for no other one. */
+  /** A new member's other requests and invitations are void. */
   function settle(account: Account): void {
     for (const alliance of byId.values()) {
       const invitations = [...alliance.invitations].filter(
@@ -168,7 +167,7 @@ export function createAlliances(platform: Platform): Alliances {
   return alliances;
 }
 
-/** What everybody may see of an alliance. */
+/** The public data of an alliance. */
 export function summaryOf(alliance: KeptAlliance): AllianceSummary {
   const { id, name, tag, flag, description, joinPolicy, createdAt } = alliance;
   const { members, capacity } = alliance;

@@ -1,17 +1,20 @@
 import type { JoinPolicy } from "../../src/domain/alliances";
 
-/** An alliance that is there before anybody signs in. */
+/** An alliance that exists when the server starts. */
 export interface NeighbourRow {
   name: string;
   tag: string;
   policy: JoinPolicy;
   size: number;
-  /** Public ids of the accounts that this server plays; the first one leads. */
+  /** Public ids of accounts that this server plays; the first one is the leader. */
   regulars?: readonly string[];
   description?: string;
 }
 
-/** Names of all lengths, in both scripts, each way of joining, a full one and one with a last place. */
+/**
+ * Covers names of all lengths in both scripts, every join policy, a full alliance and one with a
+ * single free place.
+ */
 export const NEIGHBOURS: readonly NeighbourRow[] = [
   {
     name: "قله‌نشین‌ها",

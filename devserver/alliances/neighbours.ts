@@ -15,14 +15,14 @@ import { type Alliances, createAlliances, type KeptAlliance } from "./alliances"
 import { NEIGHBOURS } from "./neighbourRows";
 
 const DAY_S = 86_400;
-/** They have belonged together for so long that all members count on the mountain. */
+/** Long enough for all members to count in the alliance's ranking. */
 const YOUNGEST_DAYS = 20;
 const TALK_LINES = 6;
 const TALK_PAUSE_S = 2900;
 
 /**
- * Founds the alliances that are there before anybody signs in. Their members are the accounts that this
- * server plays, the players of its queue, and neighbours who are never online.
+ * Creates the alliances that exist when the server starts. Their members are the accounts that this
+ * server plays, the bots of the matchmaking queue, and accounts that are never online.
  */
 export function foundNeighbours(platform: Platform): Alliances {
   const alliances = platform.part(createAlliances);
@@ -38,7 +38,7 @@ export function foundNeighbours(platform: Platform): Alliances {
       flag: flagOf(index),
       createdAt,
     });
-    // The queue's players are everywhere: each board of alliances has its climbers.
+    // The queue's bots are spread over all alliances, so that each one has members with results.
     const players = [...(row.regulars ?? []), ...bots.splice(0, index < 10 ? 3 : 1)];
     while (players.length < row.size) players.push(neighbours.next().value!);
     admit(alliance, players.slice(0, row.size));
@@ -47,7 +47,10 @@ export function foundNeighbours(platform: Platform): Alliances {
   return alliances;
 }
 
-/** The first has founded it, the next ones help, and the others came one after the other. */
+/**
+ * The first player is the leader, the next ones get the staff roles. They joined one after the
+ * other.
+ */
 function admit({ members, createdAt }: KeptAlliance, players: readonly string[]): void {
   const staff: readonly AllianceRole[] = ["leader", "co_leader", "elder"];
   for (const [place, publicId] of players.entries()) {
@@ -57,7 +60,7 @@ function admit({ members, createdAt }: KeptAlliance, players: readonly string[])
   }
 }
 
-/** Whoever comes in finds that people have talked before. */
+/** Fills the chat with earlier messages, so that new members don't find it empty. */
 function talk(platform: Platform, { room, members }: KeptAlliance): void {
   const accounts = platform.part(createAccounts);
   const speakers = [...members.keys()].flatMap((publicId) => playerBy(accounts, publicId) ?? []);
@@ -83,7 +86,7 @@ function flagOf(index: number): AllianceFlagDesign {
   };
 }
 
-/** More and more accounts of people who were here some days ago. */
+/** Creates accounts without end, each last seen some days ago. */
 function* settleNeighbours(platform: Platform): Generator<string, never> {
   const accounts = platform.part(createAccounts);
   for (let count = 0; ; count += 1) {

@@ -1,9 +1,9 @@
 /**
- * Puts `qebShell` on the window, as the Android application does before the page's own scripts run.
- * `shell.ts` is the phone behind it.
+ * Sets `qebShell` on the window, as the Android application does before the page's own scripts run.
+ * `shell.ts` answers its calls.
  */
 (() => {
-  // A busy machine takes its time.
+  // Long, for busy machines.
   const START_MS = 30_000;
 
   async function call(name, options = {}) {
@@ -30,7 +30,7 @@
   };
   const isActive = () => ({ active: !document.hidden });
   document.addEventListener("visibilitychange", () => tell("state", isActive()));
-  // The browser's Back stands in for the phone's key: there is always one more step to take back.
+  // The browser's Back button stands in for the phone's. A spare history entry keeps it usable.
   history.pushState(null, "");
   addEventListener("popstate", () => {
     history.pushState(null, "");

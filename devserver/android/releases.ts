@@ -7,22 +7,22 @@ import { promisify } from "node:util";
 const run = promisify(execFile);
 const MOST_BYTES = 256 * 1024 * 1024;
 
-/** What makes one build into several releases, as their owner would have built them. */
+/** Differences between releases that are made from the same build. */
 export interface ReleaseSettings {
   version?: string;
-  /** Verifies the bundles that this release takes. */
+  /** Checks the signatures of the updates that this release installs. */
   publicKey: string;
-  /** The page comes, and its scripts do nothing. */
+  /** The page loads, but its scripts don't run. */
   broken?: boolean;
 }
 
-/** Copies a build as another release: all that differs stands in files of a few lines. */
+/** Copies a build and edits the few lines in which the releases differ. */
 export async function copyRelease(
   from: string,
   to: string,
   { version, publicKey, broken = false }: ReleaseSettings,
 ): Promise<void> {
-  // The files lie on the phone: compressed copies are for networks.
+  // Files on the phone are read without compression.
   await cp(from, to, { recursive: true, filter: (file) => !file.endsWith(".br") });
   const assets = await readdir(join(to, "assets"));
   const release = assets.find((name) => /^androidRelease-.*\.js$/.test(name));
@@ -34,12 +34,12 @@ export async function copyRelease(
   );
   if (version) await renumber(to, await releaseOf(from), version);
   if (!broken) return;
-  // The start page has a file of its own beside `index.html`.
+  // The start page has its own file beside `index.html`.
   for (const page of (await readdir(to)).filter((name) => name.endsWith(".html")))
     await edit(join(to, page), /<script type="module"/, `<script type="text/plain"`);
 }
 
-/** The build writes the release number into each script that tells it. */
+/** The build writes its version into every script that uses it. */
 async function renumber(folder: string, before: string, version: string): Promise<void> {
   const scripts = (await readdir(join(folder, "assets"))).filter((name) => name.endsWith(".js"));
   for (const name of ["version.json", ...scripts.map((script) => join("assets", script))]) {
@@ -49,12 +49,11 @@ async function renumber(folder: string, before: string, version: string): Promis
   }
 }
 
-/** The release number of a build. */
 export async function releaseOf(folder: string): Promise<string> {
   return (await readJson(join(folder, "version.json"))).version;
 }
 
-/** The oldest Android application that a build runs in. */
+/** The oldest version of the Android application that can run this build. */
 export async function leastShellOf(folder: string): Promise<number> {
   return (await readJson(join(folder, "android-bundle.json"))).minNativeVersion;
 }
@@ -67,7 +66,7 @@ async function edit(file: string, wanted: RegExp, instead: string): Promise<void
   await writeFile(file, text.replace(wanted, instead));
 }
 
-/** A release as the one file that phones download. */
+/** Packs a release into the single file that phones download. */
 export async function packRelease(from: string, settings: ReleaseSettings): Promise<Buffer> {
   const folder = await mkdtemp(join(tmpdir(), "tarnivo-bundle-"));
   try {
@@ -79,7 +78,6 @@ export async function packRelease(from: string, settings: ReleaseSettings): Prom
   }
 }
 
-/** Lays the files of a packed release into a folder. */
 export async function unpackRelease(packed: Buffer, folder: string): Promise<void> {
   const file = `${folder}.tar`;
   await writeFile(file, packed);

@@ -11,11 +11,11 @@ import type { ShellBundle } from "../../src/core/native/nativeShell.ts";
 import { copyRelease, unpackRelease } from "./releases.ts";
 
 /**
- * A stand-in for the Android application, which is another system: a phone that belongs to one browser.
- * `/__shell/start` starts it there, and `/__shell/remove` takes it away. Behind `vite preview` it really
- * downloads bundles, checks them and changes to them; one that does not say that it has started is rolled
- * back. Behind the development server it shows what that serves. Its version code and channel are asked
- * for at the first start: `/__shell/start?versionCode=15&channel=direct`.
+ * Simulates the Android application, with one phone per browser. `/__shell/start` installs and
+ * starts it, `/__shell/remove` removes it. With `vite preview` it downloads, checks and installs
+ * update bundles, and rolls back one that doesn't report that it has started. With the development
+ * server it shows what that serves. The first start sets version code and channel:
+ * `/__shell/start?versionCode=15&channel=direct`.
  */
 export function androidShell(): Plugin {
   return {
@@ -34,12 +34,12 @@ export function androidShell(): Plugin {
 /** An installed application. */
 interface Phone {
   identity: { channel: string; versionCode: number };
-  /** Each stands in a folder of its name. */
+  /** Each is in a folder named by its id. */
   bundles: Map<string, ShellBundle>;
   running: string;
-  /** The running one has said that it started. */
+  /** The running bundle has reported that it started. */
   ready: boolean;
-  /** The last one that did: where a failing one leads back to. */
+  /** The last bundle that started successfully; rollbacks return to it. */
   sound: string;
   staged: string | null;
   failed: ShellBundle | null;
@@ -79,7 +79,7 @@ function createShell(root: string, build: string | null) {
     return phone;
   }
 
-  /** What the page asks of its shell. */
+  /** Handles a call from the page. */
   async function act(
     name: string,
     phone: Phone,
@@ -167,7 +167,7 @@ function createShell(root: string, build: string | null) {
     return true;
   }
 
-  /** Serves the running bundle's files, and puts the shell into its pages. */
+  /** Serves the files of the running bundle, and adds the simulated shell to its pages. */
   async function show(
     name: string,
     phone: Phone,
@@ -175,7 +175,7 @@ function createShell(root: string, build: string | null) {
     response: ServerResponse,
   ): Promise<boolean> {
     if (request.headers.accept?.includes("text/html")) {
-      // The page must come whole, and as plain text.
+      // The page must be sent completely and uncompressed, so that the script can be inserted.
       delete request.headers["accept-encoding"];
       delete request.headers["if-none-match"];
       const end = response.end.bind(response) as (content: unknown) => ServerResponse;
@@ -220,7 +220,10 @@ function page(response: ServerResponse, body: string): void {
   response.end(`<!doctype html><meta name="viewport" content="width=device-width">${body}`);
 }
 
-/** The application has no offline worker; one of this browser's would answer in its place. */
+/**
+ * The Android application has no service worker. One that this browser has for the site would
+ * answer its requests.
+ */
 const START_PAGE = `<script>
   (navigator.serviceWorker?.getRegistrations() ?? Promise.resolve([]))
     .then((all) => Promise.all(all.map((worker) => worker.unregister())))

@@ -4,14 +4,14 @@ import { type BundleOffer, signedText } from "../../src/offline/native/bundleMan
 import { refuse } from "../family";
 import { leastShellOf, packRelease, releaseOf } from "./releases";
 
-/** What the platform tells Android phones of newer versions, and what they told it. */
+/** The updates on offer for Android phones, and what phones reported. */
 export interface UpdateDesk {
   store: { latest?: number; minOnline?: number };
   bundle: Bundle | null;
-  /** The last bundle's; phones take only higher ones. */
+  /** Version of the last bundle. Phones only install higher ones. */
   lastVersion: string | null;
   events: Record<string, unknown>[];
-  /** Made anew with each start: nobody else can sign for the builds that trust it. */
+  /** Generated at each start, so that no other server can sign updates for its builds. */
   keys: KeyPairKeyObjectResult;
 }
 
@@ -34,10 +34,10 @@ export function publicKeyOf({ keys }: UpdateDesk): string {
   return Buffer.from(x!, "base64url").toString("base64");
 }
 
-/** What can be wrong with a bundle: it never starts, or one byte of it got changed. */
+/** Simulated faults: the bundle never starts, or one byte of it is wrong. */
 export type BundleFault = "broken" | "changed";
 
-/** Packs a build as a bundle whose version, unless given, is higher than the last. */
+/** Packs a build as an update. Without a given version, it gets the next higher one. */
 export async function offerBundle(
   desk: UpdateDesk,
   from: string,
@@ -61,13 +61,13 @@ function raised(version: string): string {
   return version.replace(/\d+$/, (last) => String(Number(last) + 1));
 }
 
-/** Ends a call that seats the player at a table, when it comes from too old an Android application. */
+/** Refuses to seat players whose Android application is too old. */
 export function mustBeNewEnough({ store }: UpdateDesk, { headers }: IncomingMessage): void {
   const versionCode = Number(/^\w+\/(\d+)$/.exec(String(headers["x-tarnivo-native"]))?.[1]);
   if (versionCode < (store.minOnline ?? 0)) refuse(426, { message: "appUpdate.errors.required" });
 }
 
-/** The bundle's part of the answer to phones of a channel, for a server at this address. */
+/** The update offer for phones of a channel; `origin` is this server's address. */
 export function signedOffer({ bundle, keys }: UpdateDesk, channel: string, origin: string) {
   if (!bundle) return {};
   const { version, sha256, minNativeVersion } = bundle;

@@ -1,7 +1,7 @@
 import type { Account } from "../accounts";
 import { openRoom, type Room } from "./room";
 
-/** What friends say to each other alone. */
+/** Conversations between two friends. */
 export interface DirectMessages {
   conversations: Set<Conversation>;
 }
@@ -9,7 +9,7 @@ export interface DirectMessages {
 export interface Conversation {
   members: readonly [Account, Account];
   room: Room;
-  /** The number of the last line that each of the two has seen. */
+  /** `seq` of the last message that each player has read. */
   read: Map<Account, number>;
 }
 

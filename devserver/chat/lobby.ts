@@ -2,25 +2,25 @@ import type { Account } from "../accounts";
 import { serverClock } from "../clock";
 import { openRoom, type Room } from "./room";
 
-/** The one room that is open to everybody. */
+/** The public chat room. */
 export interface Lobby {
-  /** Its name, and that of its channel. */
+  /** Also the name of its live channel. */
   name: string;
   room: Room;
-  /** Who is there, by the visit that each page makes; guests, who only read, make one together. */
+  /** Keyed by an id per page. All guests, who can only read, count as a single visitor. */
   visits: Map<string, { account: Account | null; seenAt: number }>;
-  /** When each player may speak and send a sticker again (epoch ms). */
+  /** When each player may send the next message or sticker (epoch ms). */
   waits: Map<Account, Record<Expression, number>>;
-  /** Lines that visitors without an account may not see, or not by whom. */
+  /** Ids of messages that guests may not see, or only without the author. */
   withheld: { lines: Set<string>; names: Set<string> };
 }
 
 type Expression = "message" | "sticker";
 
-/** How long everybody waits after what they said. */
+/** Seconds that a player must wait after each message or sticker. */
 export const COOLDOWN_S: Record<Expression, number> = { message: 3, sticker: 10 };
 
-/** Heartbeats come every 30 s, and once a minute from a page in the background. */
+/** Heartbeats come every 30 s, or once a minute from background pages. */
 const SILENT_MS = 130_000;
 
 export function createLobby(): Lobby {
@@ -39,7 +39,6 @@ export function visitorsOf({ visits }: Lobby): Set<Account | null> {
   return new Set([...visits.values()].map(({ account }) => account));
 }
 
-/** Seconds that the player still has to wait. */
 export function waitOf({ waits }: Lobby, account: Account, expression: Expression): number {
   const until = waits.get(account)?.[expression] ?? 0;
   return Math.max(0, Math.ceil((until - serverClock.now()) / 1000));

@@ -7,23 +7,23 @@ import { nowSeconds } from "../clock";
 import { refuse } from "../family";
 import { textOf } from "../fields";
 
-/** What is said in one place, oldest first. */
+/** The messages of one chat, oldest first. */
 export interface Room {
   lines: ChatMessage[];
-  /** How many were ever said there. */
+  /** Number of messages ever sent, including deleted ones. */
   said: number;
-  /** By their author and the key of the request that brought them. */
+  /** Keyed by author and request key, to recognise repeated requests. */
   byKey: Map<string, ChatMessage>;
 }
 
 const PAGE_LINES = 30;
-/** So many lines of one player in so many seconds are too many. */
+/** Rate limit per player. */
 const BURST = { lines: 6, seconds: 5 };
 
 const STICKERS = stickerPacks.flatMap(({ stickers }) => stickers.map(({ key }) => key));
 const REACTIONS: readonly string[] = TABLE_REACTIONS.map(({ emoji }) => emoji);
 
-/** Why a line of each kind is refused, or null. */
+/** Checks the body of each kind of message. Returns an error key, or null. */
 const FAULTS = {
   text: (body) => (body.length > MESSAGE_LENGTH ? "chat.errors.too_long" : null),
   quick: (body) => (QUICK_CHATS.includes(body) ? null : "chat.bad_quick"),
@@ -36,7 +36,7 @@ export type LineKind = keyof typeof FAULTS;
 interface SaidLine {
   kind: LineKind;
   body: string;
-  /** Empty where the request had none. */
+  /** Empty if the request had none. */
   key: string;
 }
 
@@ -44,7 +44,7 @@ export function openRoom(): Room {
   return { lines: [], said: 0, byKey: new Map() };
 }
 
-/** What the fields of a request say, when it is of a kind that is welcome there. */
+/** Reads a message from a request; refuses kinds that are not in `kinds`. */
 export function readLine(fields: Record<string, unknown>, kinds: readonly LineKind[]): SaidLine {
   const kind = kinds.find((each) => each === (fields.kind ?? "text"));
   const body = textOf(fields.body);
@@ -53,7 +53,7 @@ export function readLine(fields: Record<string, unknown>, kinds: readonly LineKi
   return fault ? refuse(422, { message: fault }) : { kind, body, key: textOf(fields.key) };
 }
 
-/** The line that the same request brought before; only its answer was lost. */
+/** The message that an earlier attempt of the same request has added; its response was lost. */
 export const lineAgain = (room: Room, author: Account, { key }: SaidLine) =>
   room.byKey.get(`${author.id} ${key}`);
 
@@ -66,11 +66,11 @@ export function addLine(room: Room, author: Account, { kind, body, key }: SaidLi
   }
   const line = appendLine(room, { kind, body, at, user: cardOf(author) });
   if (key) room.byKey.set(`${author.id} ${key}`, line);
-  // Whoever reads it later sees its author as they are then.
+  // A getter, so that readers always see the author's current name and looks.
   return Object.defineProperty(line, "user", { enumerable: true, get: () => cardOf(author) });
 }
 
-/** For lines that nobody has just typed. */
+/** Adds a message without rate limit or request key. */
 export function appendLine(room: Room, said: Omit<ChatMessage, "id" | "seq">): ChatMessage {
   room.said += 1;
   const line = { id: randomUUID(), seq: room.said, ...said };
@@ -78,13 +78,13 @@ export function appendLine(room: Room, said: Omit<ChatMessage, "id" | "seq">): C
   return line;
 }
 
-/** The newest lines, or the newest of those before a number. */
+/** The newest messages, or the newest before a `seq`. */
 export function pageOf({ lines }: Room, before: string | null) {
   const older = before ? lines.filter(({ seq }) => seq < Number(before)) : lines;
   return { messages: older.slice(-PAGE_LINES), more: older.length > PAGE_LINES };
 }
 
-/** Takes a line out, as moderators do; false when there is none of this id. */
+/** Deletes a message, as moderators do. Returns false if there is none with this id. */
 export function removeLine(room: Room, id: string | null): boolean {
   const before = room.lines.length;
   room.lines = room.lines.filter((line) => line.id !== id);

@@ -1,55 +1,57 @@
 import type texts from "../../src/i18n/texts/economy.en";
 import type { Goal } from "./goals";
 
-/** All that playing has brought a player, besides their standing. Times are epoch seconds. */
+/**
+ * Everything that a player has earned or bought, except their standing. Times are epoch seconds.
+ */
 export interface Belongings {
-  /** All that ever came to the player's gems, or went from them, oldest first. */
+  /** Every change of the gem balance, oldest first. */
   ledger: Movement[];
-  /** By id; those that nothing has happened to are left out. */
+  /** Keyed by id. Missions without progress have no entry. */
   missions: Map<string, MissionRecord>;
   trail: Trail;
   wardrobe: Wardrobe;
-  /** Boosters that are not used yet, by slug. */
+  /** Unused boosters: slug → count. */
   boosters: Map<string, number>;
-  /** The booster at work. */
+  /** The active booster. */
   boost: { multiplier: number; expiresAt: number } | null;
 }
 
 export interface Movement {
-  /** Below zero for what was spent. */
+  /** Negative for purchases. */
   gems: number;
   reason: keyof (typeof texts)["economy"]["reason"];
-  /** What it was for: a mission, a step, an item of the shop. */
+  /** What it was for: a mission, a step of the trail, or an item of the shop. */
   of: string;
   at: number;
 }
 
-/** How far a player has come with a mission of one day or week. */
+/** Progress on a daily or weekly mission. */
 export interface MissionRecord {
   goal: Goal;
   /** The number of that day or week. */
   span: number;
   progress: number;
-  /** A loss is recorded that a win can make good. */
+  /** The player has lost a match, so the next win completes the mission. */
   armed: boolean;
   claimed: boolean;
 }
 
-/** The steps of a week: one a day, for whoever has finished a ranked match. */
+/** The weekly trail: one reward per day, for players who have finished a ranked match. */
 export interface Trail {
   week: number;
-  /** How many were taken in it. */
+  /** Number of steps taken in this week. */
   claimed: number;
-  /** The days of the last step and of the last ranked match. */
+  /** The day of the last step, and of the last ranked match. */
   claimedOn: number;
   finishedOn: number;
 }
 
-/** The looks that a player may wear, by slug. */
+/** Frames, banners and name colours that a player may wear, by slug. */
 export interface Wardrobe {
-  /** Theirs for good. */
+  /** Owned permanently. */
   owned: Set<string>;
-  /** The ends of loans. */
+  /** Borrowed items and when each loan ends. */
   loans: Map<string, number>;
 }
 

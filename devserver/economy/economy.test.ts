@@ -113,7 +113,7 @@ it("of two who press at once, one succeeds and the other hears why not", async (
 });
 
 it("two ranked matches a day, all of them lost, pay for a first look on the fourth day", async () => {
-  // From a Thursday on: the week's steps begin anew on the way.
+  // Starts on a Thursday, so that a new week begins in between.
   await goTo(nextWeek() + 5 * DAY_S);
   for (let day = 1; day <= 4; day++) {
     await play(0, 2);
@@ -133,7 +133,8 @@ it("a new week brings a new trail, new goals and a full allowance, and keeps wha
   const { missions: before } = await waiting();
   const { weekly } = (await read("/economy/wallet")).wallet;
 
-  // All that can be earned is earned: the step counts, and pays nothing; a reward has to wait.
+  // The weekly cap is reached: the step counts but pays nothing, and a mission's reward has to
+  // wait.
   await lever(`/gems?player=${me.publicId}&count=${weekly.remaining}&earned`);
   await lever(`/clock?seconds=${DAY_S}`);
   await play(0);

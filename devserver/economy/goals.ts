@@ -1,6 +1,6 @@
 import type { MissionPeriod, MissionReward } from "../../src/season/missionTypes";
 
-/** What there is to reach in a day or a week. */
+/** A kind of daily or weekly mission. */
 export interface Goal {
   period: MissionPeriod;
   kind:
@@ -15,7 +15,7 @@ export interface Goal {
   reward: Partial<MissionReward>;
 }
 
-/** Two matches a day, won or lost, must pay for a first look within four days. */
+/** Two matches a day, won or lost, must earn enough for a first look within four days. */
 export const GOALS: readonly Goal[] = [
   { period: "daily", kind: "play_matches", target: 2, reward: { gem: 10 } },
   { period: "daily", kind: "win_matches", target: 1, reward: { gem: 10 } },

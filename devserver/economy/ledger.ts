@@ -5,7 +5,7 @@ import type { Movement } from "./belongings";
 
 type Ledger = Movement[];
 
-/** So many gems can be earned by playing in a week. */
+/** Gems that a player can earn per week by playing. */
 export const WEEKLY_CAP = 240;
 const EARNED: readonly Movement["reason"][] = ["mission_reward", "daily_reward"];
 
@@ -13,14 +13,13 @@ export function balanceOf(ledger: Ledger): number {
   return sumOf(ledger);
 }
 
-/** What can still be earned this week. */
 export function allowanceLeft(ledger: Ledger, now: number): number {
   const week = weekAt(now);
   const earned = ledger.filter(({ reason, at }) => EARNED.includes(reason) && weekAt(at) === week);
   return Math.max(0, WEEKLY_CAP - sumOf(earned));
 }
 
-/** Pays for something, or refuses. */
+/** Subtracts the price, or refuses if the balance is too low. */
 export function spend(ledger: Ledger, price: number, of: string, at: number): void {
   const balance = balanceOf(ledger);
   if (balance < 0) refuseEconomy("negative_balance");

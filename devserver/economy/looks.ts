@@ -1,6 +1,6 @@
 import type { Appearance, LookSlot } from "../../src/domain/appearance";
 
-/** The fields of an appearance that hold the look of a slot and its end. */
+/** Slot → the fields of an appearance with its look and the end of a loan. */
 const FIELDS = {
   frame: ["frame", "expiresAt"],
   banner: ["banner", "bannerExpiresAt"],
@@ -9,7 +9,7 @@ const FIELDS = {
 
 export const SLOTS = Object.keys(FIELDS) as LookSlot[];
 
-/** What is to be seen now: loans end by themselves. */
+/** The appearance without looks whose loan has ended. */
 export function wornNow(appearance: Appearance | null, now: number): Appearance | null {
   if (!appearance) return null;
   const ended = SLOTS.filter((slot) => (appearance[FIELDS[slot][1]] ?? Infinity) <= now);
@@ -20,7 +20,7 @@ export function wornIn(appearance: Appearance | null, slot: LookSlot): string | 
   return appearance?.[FIELDS[slot][0]] ?? null;
 }
 
-/** The appearance with a look put on until its end, or with none in that slot. */
+/** Returns the appearance with this look in the slot; null empties it. */
 export function dressed(
   appearance: Appearance | null,
   slot: LookSlot,

@@ -14,12 +14,12 @@ import { GOALS, type Goal } from "./goals";
 import { allowanceLeft, refuseEconomy } from "./ledger";
 import { lend } from "./wardrobe";
 
-/** What a match can do for missions. */
+/** What missions need to know about a match. */
 export interface MissionResult {
   gameId: string;
   isWon: boolean;
   isLost: boolean;
-  /** The player has come to a new camp, or to the summit. */
+  /** The player has reached a new camp or the summit. */
   isHigher: boolean;
   endedAt: number;
 }
@@ -30,7 +30,10 @@ const countIf =
   (isMet: (result: MissionResult) => boolean): Step =>
   ({ progress }, result) => ({ progress: progress + (isMet(result) ? 1 : 0) });
 
-/** What a match does to a mission of each kind. Those named after a game count matches of it only. */
+/**
+ * How a match changes the progress of each kind of mission. Kinds with `_game` only get matches of
+ * their game.
+ */
 const KINDS = {
   play_game: countIf(() => true),
   play_matches: countIf(() => true),
@@ -51,12 +54,15 @@ const SPANS = {
 
 const PAGE = 6;
 
-/** Games that missions can name; each day and each week has its own. */
+/** Games that missions can ask for; the game changes with each day or week. */
 const GAMES = gameCatalog
   .filter(({ id, modes }) => modes.includes("quick") && hasRules(id))
   .map(({ id }) => id);
 
-/** Today's and this week's missions, with the first page of rewards that still wait; or a later page. */
+/**
+ * The first page has the current missions and unclaimed rewards of past ones, newest first; later
+ * pages only have rewards.
+ */
 export function missionsAnswer({ missions }: Belongings, now: number, after: string | null) {
   const waiting = [...missions.values()].reverse().filter((record) => isOver(record, now));
   const from = after === null ? 0 : waiting.findIndex((record) => idOf(record) === after) + 1;
@@ -69,7 +75,7 @@ export function missionsAnswer({ missions }: Belongings, now: number, after: str
   };
 }
 
-/** Writes a match into the player's missions, and tells which it has moved on. */
+/** Updates the missions after a match; returns those that have progressed. */
 export function advanceMissions({ missions }: Belongings, result: MissionResult): RewardMission[] {
   return GOALS.flatMap((goal): RewardMission[] => {
     const before = recordOf(missions, goal, result.endedAt);
@@ -84,7 +90,7 @@ export function advanceMissions({ missions }: Belongings, result: MissionResult)
   });
 }
 
-/** Takes a mission's reward, at once and once only. */
+/** Pays a mission's reward. Refuses if it has been claimed before. */
 export function claimMission(account: Account, id: string, now: number): MissionAward {
   const { missions, ledger, wardrobe } = account.belongings;
   const record = missions.get(id);

@@ -6,15 +6,15 @@ import type {
 } from "../../src/domain/appearance";
 import { cosmeticKind } from "../../src/ui/avatars/cosmetics";
 
-/** Something that the shop sells. */
+/** An item of the shop. */
 export interface ShelfItem {
-  /** What the shop calls it; its slug is what everybody else calls it. */
+  /** Only the shop uses this id; everything else uses the slug. */
   id: string;
   slug: string;
   kind: string;
-  /** In gems. */
+  /** Regular price in gems. */
   list: number;
-  /** What is asked for it now. */
+  /** Current price in gems. */
   paid: number;
   requiredLevel: number;
   /** Null for looks. */
@@ -23,7 +23,7 @@ export interface ShelfItem {
 
 type Row = Pick<ShelfItem, "list"> & Partial<ShelfItem>;
 
-/** In the order in which players see them. The plainest are for whoever has played for a few days. */
+/** In the order in which the shop lists them. The plainest are affordable after a few days. */
 const LOOKS: Record<AvatarFrameId | ProfileBannerId | NameColorId, Row> = {
   "frame-brass": { list: 80 },
   "frame-champagne": { list: 90 },
@@ -69,7 +69,7 @@ const KINDS: Record<LookSlot, string> = {
   name_color: "name_color",
 };
 
-/** Ids begin there, so that nobody takes one for a place in the list. */
+/** Starts above the length of the list, so that an id can't be mistaken for an index. */
 const FIRST_ID = 101;
 
 export const SHELF: readonly ShelfItem[] = Object.entries({ ...LOOKS, ...BOOSTERS }).map(

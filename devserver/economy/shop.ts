@@ -10,10 +10,10 @@ import { itemBy, SHELF, type ShelfItem } from "./shelf";
 import { endOf, own } from "./wardrobe";
 
 const SET_KEYS = Object.keys(LOOK_SETS) as LookSet[];
-/** What a set costs of the sum of its pieces. */
+/** Price of a set as a share of the sum of its items. */
 const SET_SHARE = 0.75;
 
-/** What is on sale, as this player sees it. */
+/** The items on sale, with what this player owns and may buy. */
 export function shopAnswer(account: Account, now: number) {
   const bundle = bundleOf(dayAt(now));
   return {
@@ -22,20 +22,20 @@ export function shopAnswer(account: Account, now: number) {
   };
 }
 
-/** Sells an item, at once and only once where one is enough. */
+/** Refuses items that the player already owns. Boosters can be bought repeatedly. */
 export function buyItem(account: Account, id: string, now: number): void {
   const item = itemBy("id", id) ?? refuseEconomy("item_unavailable");
   sell(account, [item], item.paid, now);
 }
 
-/** Sells today's set. What the player has of it already makes it no cheaper. */
+/** Buys today's set at its full price, even if the player owns parts of it. */
 export function buyBundle(account: Account, id: string, now: number): void {
   const bundle = bundleOf(dayAt(now));
   if (bundle.id !== id) refuseEconomy("item_unavailable");
   sell(account, bundle.items, bundle.price.paid, now);
 }
 
-/** Starts a booster, unless one runs that is as good. */
+/** Starts a booster. Refuses while one of at least the same strength is active. */
 export function startBooster(account: Account, id: string, now: number): void {
   const { belongings } = account;
   const item = itemBy("id", id);
@@ -47,7 +47,7 @@ export function startBooster(account: Account, id: string, now: number): void {
   belongings.boost = { multiplier, expiresAt: now + hours * 3600 };
 }
 
-/** What the player has, and what of it is worn. */
+/** What the player owns and wears. */
 export function inventoryAnswer(account: Account, now: number) {
   const { wardrobe, boosters, boost } = account.belongings;
   const worn = wornNow(account.appearance, now);
@@ -96,7 +96,7 @@ function sell(account: Account, items: readonly ShelfItem[], price: number, now:
   }
 }
 
-/** One set a day, until midnight. */
+/** The set on offer changes every day at midnight. */
 function bundleOf(day: number) {
   const key = SET_KEYS[day % SET_KEYS.length]!;
   const items = LOOK_SETS[key].map((slug) => itemBy("slug", slug)!);

@@ -22,7 +22,9 @@ export function trailAnswer({ trail, ledger }: Belongings, now: number): DailyRe
   };
 }
 
-/** Takes today's step; once the week's allowance is spent, it is only recorded. */
+/**
+ * Takes today's step. When its gems would exceed the weekly cap, the step counts but pays nothing.
+ */
 export function takeStep(belongings: Belongings, now: number) {
   const { claimedToday, claimable, gem, week } = trailAnswer(belongings, now);
   if (claimedToday) refuseEconomy("daily_already_claimed");

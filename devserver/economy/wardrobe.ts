@@ -6,21 +6,20 @@ import { refuseEconomy } from "./ledger";
 import { dressed, wornIn } from "./looks";
 import { itemBy } from "./shelf";
 
-/** When a look must be given back: null for never, undefined for one that may not be worn. */
+/** When a loan ends: null if the player owns the look, undefined if they may not wear it. */
 export function endOf({ owned, loans }: Wardrobe, slug: string, now: number) {
   if (owned.has(slug)) return null;
   const end = loans.get(slug) ?? 0;
   return end > now ? end : undefined;
 }
 
-/** Lends a look, for longer if it is lent already. */
+/** Lends a look. Never shortens an existing loan. */
 export function lend({ loans }: Wardrobe, item: string, until: number) {
   const end = Math.max(until, loans.get(item) ?? 0);
   loans.set(item, end);
   return { id: itemBy("slug", item)!.id, item, until: new Date(end * 1000).toISOString() };
 }
 
-/** Puts a look on. */
 export function wear(account: Account, slug: string, now: number): Appearance {
   const slot = cosmeticKind(slug);
   const end = endOf(account.belongings.wardrobe, slug, now);
@@ -34,7 +33,7 @@ export function takeOff(account: Account, slot: LookSlot): Appearance {
   return account.appearance;
 }
 
-/** The look is the player's for good, also where it is worn on loan. */
+/** Gives the player a look permanently, even if they are wearing it on loan. */
 export function own(account: Account, slug: string, now: number): void {
   account.belongings.wardrobe.owned.add(slug);
   const slot = cosmeticKind(slug);

@@ -16,7 +16,7 @@ it("has bots that sit down to play as soon as somebody looks for a match to watc
   await server.call("POST", "/__platform/bot-tables?count=3");
   const { matches } = await read("/live?view=home");
   expect(new Set(matches.map(({ gameId }: { gameId: string }) => gameId)).size).toBe(3);
-  // Some games give their players half a minute to ponder: one table that goes on is enough.
+  // In some games turns take half a minute, so one progressing table is enough.
   const furthest = async () =>
     Math.max(
       ...(await Promise.all(

@@ -5,23 +5,26 @@ import type { Platform } from "../family";
 import { createMatches, hasRules, type Match } from "./matches";
 import { createQueueBots } from "./queueBots";
 
-/** Tables at which this server's bots play each other, so that there is something to watch. */
+/** Matches between bots, so that there is something to watch. */
 export interface BotTables {
-  /** Somebody looks for matches: bots sit down, and go on for as long as somebody does. */
+  /**
+   * Called when somebody looks at the list of matches. Starts matches; new ones follow while these
+   * calls continue.
+   */
   attend(): Promise<void>;
-  /** How many tables there are from now on; what is played at others is dropped. */
+  /** Sets the number of tables. Matches beyond it are ended and deleted. */
   setCount(count: number): void;
 }
 
 const TABLES = 4;
-/** After so long without anybody who looks, no further games begin. */
+/** Without any `attend` for this long, no further matches start. */
 const UNATTENDED_MS = 5 * 60_000;
-/** Whoever watched a game to its end can still look at it for so long. */
+/** Finished matches stay available to their spectators for this long. */
 const KEPT_MS = 5 * 60_000;
 const BREAK_MS = 6000;
-/** Over before anybody who reads a list has found the way to them. */
+/** These end before a spectator could open them. */
 const TOO_SHORT = ["rps", "tictactoe", "towers"];
-/** Far from the numbers of the bots that play with people. */
+/** Keeps their numbers apart from those of the bots that play with people. */
 const FIRST_BOT = 1000;
 
 const GAMES = Object.keys(DEVICE_PROFILES).filter((id) => hasRules(id) && !TOO_SHORT.includes(id));
@@ -45,7 +48,7 @@ export function createBotTables(platform: Platform): BotTables {
     }
   }
 
-  /** Every game has its turn before one comes again. */
+  /** Plays every game once before repeating any. */
   function nextGame(): string {
     if (upcoming.length === 0) upcoming = shuffled(GAMES);
     return upcoming.pop()!;

@@ -15,14 +15,14 @@ import { nowSeconds } from "../clock";
 import { refuse } from "../family";
 import { placeOf } from "./matchAnswers";
 
-/** The games that players have finished on their own devices, newest first, as their lists show them. */
+/** Games that players have finished on their own devices, newest first, for their match lists. */
 export type DeviceResults = Map<Account, DeviceGame[]>;
 
 type DeviceGame = ReturnType<typeof gameOf>;
 
 export const createDeviceResults = (): DeviceResults => new Map();
 
-/** A table is told of once, however often its answer got lost. */
+/** Ignores results that were already reported; clients resend them when a response was lost. */
 export function addDeviceResult(results: DeviceResults, account: Account, body: object): void {
   if (!isResult(body)) refuse(422, { message: "matches.errors.invalid" });
   const game = gameOf(body);
@@ -33,7 +33,6 @@ export function addDeviceResult(results: DeviceResults, account: Account, body: 
 
 type SoundResult = Checked<typeof isResult>;
 
-/** What the lists of matches need of it. */
 const isResult = fields({
   game: oneOf(...GAME_IDS),
   seats: listOf(isText),
@@ -46,12 +45,11 @@ const isResult = fields({
 function gameOf({ game, seats, rankings, tiers, draw, key }: SoundResult) {
   const me = seats.indexOf("me");
   const hasBots = seats.includes("bot");
-  // Players are numbered by their seats, from 1 on.
+  // Players are numbered by seat, starting at 1.
   const winnerId = draw ? null : (rankings[0] ?? null);
   const place = placeOf({ rankings, winnerId, tiers }, me + 1);
   const own = Math.max(0, me);
   const isTeamGame = DEVICE_PROFILES[game]!.capacity.seating === "teams";
-  // Partners sit opposite each other.
   const isPartner = (seat: number) => isTeamGame && seat % 2 === own % 2;
   const company = (isMeant: (seat: number) => boolean) =>
     seats.flatMap((kind, seat) =>
@@ -67,7 +65,7 @@ function gameOf({ game, seats, rankings, tiers, draw, key }: SoundResult) {
     finishedAt: new Date(nowSeconds() * 1000).toISOString(),
     partners: company(isPartner),
     opponents: company((seat) => !isPartner(seat)),
-    // Nobody knows whose phone it was that went round.
+    // On a shared phone it isn't known which player the account's owner was.
     myResult: me < 0 ? null : place !== 1 ? "loss" : draw ? "draw" : "win",
     myPlace: me < 0 || isTeamGame || seats.length === 2 ? null : { place, of: seats.length },
   };

@@ -1,19 +1,19 @@
 import { MOST_MISSED_TURNS, type PlayerId, RESIGN_INTENT } from "../../src/runtime/rules/state";
 import type { RefereeAction } from "./referee";
 
-/** What somebody has done for a match. */
+/** How much a player has taken part in a match. */
 export interface Effort {
-  /** Moves of their own. */
+  /** Without moves that were made for them. */
   moves: number;
-  /** Gave up, or was put out. */
+  /** Resigned, or was removed for missing turns. */
   quit: boolean;
-  /** Was put out for not playing at all. */
+  /** Was removed for missing turns. */
   absent: boolean;
 }
 
 export const NO_EFFORT: Effort = { moves: 0, quit: false, absent: false };
 
-/** `missed` counts the turns in a row that the player has let pass. */
+/** `missed` is the number of consecutive turns that the player has missed. */
 export function countAction(
   efforts: Map<PlayerId, Effort>,
   { actor, type, standIn }: RefereeAction,
@@ -28,12 +28,12 @@ export function countAction(
   }
 }
 
-/** Less is no game, where somebody gives up. */
+/** Moves that a player needs for a result to count when somebody quits. */
 const LEAST_MOVES = 4;
-/** Games that may be decided after so few moves. */
+/** Exceptions for games that can be decided sooner. */
 const SHORT_GAMES: Readonly<Record<string, number>> = { balloon: 2, rps: 2, tictactoe: 2 };
 
-/** Whether the player has done enough for the result to say anything. */
+/** Whether the player has taken part enough for the result to count. */
 export function tookPart(efforts: Map<PlayerId, Effort>, gameId: string, player: PlayerId) {
   const wasPlayedOut = [...efforts.values()].every(({ quit }) => !quit);
   const { moves } = efforts.get(player) ?? NO_EFFORT;

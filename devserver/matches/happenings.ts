@@ -32,19 +32,19 @@ import type { TowersState } from "../../src/games/towers/rules";
 import type { ZedadState } from "../../src/games/zedad/rules";
 import type { GameState, PlayerId } from "../../src/runtime/rules/state";
 
-/** One thing to tell of a match: the text `events.<name>`, and the values that it asks for. */
+/** An event of a match: the text `events.<name>` and the values that it needs. */
 export interface Happening {
   name: string;
   values?: Readonly<Record<string, unknown>>;
-  /** Whose doing it was, when not that of whoever moved. */
+  /** The player who did it, if not the one who moved. */
   by?: PlayerId;
-  /** Only whoever did it hears of it, and once a turn. */
+  /** Shown only to the player who did it, and once per turn. */
   own?: true;
 }
 
 /**
- * What a move, or with `deal` the deal, comes to in words. It is read off the position as everybody
- * may see it, so that no secret can get into the text.
+ * Describes a move, or with the type `deal` the start of a game. Uses only the public view of the
+ * position, so the text can't reveal secrets.
  */
 export function happeningsOf(gameId: string, type: string, after: GameState): Happening[] {
   const row = rows[gameId]?.[type] ?? COMMON[type] ?? PLAYED;
@@ -59,7 +59,7 @@ const PLAYED = "action.choice_committed";
 const MOVED = "action.piece_moved";
 const PLACED = "action.piece_placed";
 
-/** What most games mean alike. */
+/** Defaults for all games. */
 const COMMON: Readonly<Record<string, Told>> = {
   deal: [],
   move: MOVED,
@@ -206,7 +206,7 @@ const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> =
     payDebt: "monopoly.pay_debt",
     bankrupt: "monopoly.bankrupt",
     tradeAccept: "monopoly.trade_accept",
-    // Until then an offer is between two.
+    // Trades stay between the two players until they are accepted.
     tradeStart: [],
     tradeDeed: [],
     tradeCard: [],
@@ -289,7 +289,7 @@ const rows: Readonly<Record<string, Readonly<Record<string, Row<GameState>>>>> =
   }),
 };
 
-/** Rows that know the positions of their game. */
+/** Types the rows with the state of their game. */
 function game<State extends GameState>(told: Record<string, Row<State>>) {
   return told as Record<string, Row<GameState>>;
 }
@@ -302,7 +302,7 @@ function rolled(roll: number | null): Happening {
   return { name: "dice.rolled", values: { roll } };
 }
 
-/** What stands in a card's corner, which reads alike in every language. */
+/** Rank and suit, the same in every language. */
 function cardFace(card: CardCode): string {
   return rankLabel(rankOf(card)) + SUIT_SYMBOLS[suitOf(card)];
 }

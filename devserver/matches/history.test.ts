@@ -67,7 +67,7 @@ it.each([
   expect(events[0]).toMatchObject({ actorSeat: 1, payload });
 });
 
-/** What is told of a game in which everybody plays by chance. */
+/** Plays a game with random moves and returns its history. */
 async function playedByChance(gameId: string): Promise<History> {
   const { default: rules } = await deviceLoaders[gameId]!();
   const profile = DEVICE_PROFILES[gameId]!;

@@ -9,15 +9,15 @@ import {
 import { type Happening, happeningsOf } from "./happenings";
 import type { RefereeAction } from "./referee";
 
-/** What has happened in a match, in words that its players read. */
+/** The events of a match, as its players read them. */
 export interface History {
   events: MatchEvent[];
-  /** The position as everybody may see it, before the next action. */
+  /** The public view of the position after the last action. */
   position: GameState;
 }
 
 export interface MatchEvent extends TimelineEvent {
-  /** The seat that alone hears of it. */
+  /** The only seat that may see it, or null for all. */
   onlyFor: number | null;
 }
 
@@ -29,7 +29,7 @@ export function openHistory(game: Game, position: GameState, atMs: number): Hist
   return history;
 }
 
-/** Adds what an action has come to, from the position that everybody may see after it. */
+/** Adds the events of an action. `position` is the public view after it. */
 export function recordAction(
   history: History,
   game: Game,
@@ -58,7 +58,7 @@ export function recordAction(
   }
 }
 
-/** A page as this seat may read it: the newest events, or those before one of them. */
+/** The newest events that this seat may see, or the newest before `before`. */
 export function readHistory(
   { events }: History,
   seat: number,
@@ -83,7 +83,7 @@ function write(
   atMs: number,
 ): void {
   const { players, moveNumber, round = null } = position;
-  // Where everybody plays at once, a round is what a turn is elsewhere.
+  // In games without turns, events are grouped by round.
   const turn = turnModel.independentSeats ? (round ?? 1) : moveNumber + 1;
   for (const { name, values = {}, by = actor, own } of told) {
     const actorSeat = by === null ? null : players.indexOf(by);

@@ -2,7 +2,7 @@ import type { MatchEndedPayload } from "../../src/runtime/contract";
 import type { Account } from "../accounts";
 import { type Match, type Seated, statusOf } from "./matches";
 
-/** A match as its player finds it in the list of own matches. */
+/** A match as listed for one of its players. */
 export function ownMatchOf(match: Match, account: Account) {
   const { id, gameId, source, rated, seats, referee, startedAt, finishedAt } = match;
   const me = seats.find((seat) => seat.account === account)!;
@@ -23,12 +23,12 @@ export function ownMatchOf(match: Match, account: Account) {
     partners: others.filter(isPartner).map(({ card }) => card),
     opponents: others.filter((seat) => !isPartner(seat)).map(({ card }) => card),
     myResult: ended && (place !== 1 ? "loss" : ended.winnerId === null ? "draw" : "win"),
-    // Of two, whoever lost knows their place.
+    // With two players, the result alone says the place.
     myPlace: place && seats.length > 2 && !isTeamGame(match) ? { place, of: seats.length } : null,
   };
 }
 
-/** Null where everybody plays for themselves. */
+/** Null in games without teams. */
 export function teamOf(match: Match, seat: number): number | null {
   // Partners sit opposite each other.
   return isTeamGame(match) ? seat % 2 : null;
@@ -42,7 +42,7 @@ function partnersOf(match: Match, me: Seated): (seat: Seated) => boolean {
   return (seat) => mine !== null && teamAt(seat) === mine;
 }
 
-/** The place from 1 on; all of a tied group share its first. */
+/** Starts at 1. Tied players share the best place of their group. */
 export function placeOf({ rankings, winnerId, tiers }: MatchEndedPayload, player: number) {
   const everybody = winnerId === null ? [rankings.length] : [];
   const index = rankings.indexOf(player);

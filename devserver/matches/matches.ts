@@ -17,7 +17,7 @@ import { countAction, type Effort } from "./effort";
 import { type History, openHistory, recordAction } from "./history";
 import { createReferee, type Referee, type RefereeAction } from "./referee";
 
-/** Somebody at a table: an account, or a bot of this server's. */
+/** A player at a table: an account, or one of this server's bots. */
 export interface Seated {
   id: number;
   card: PlayerCard;
@@ -30,35 +30,34 @@ export interface Match {
   profile: DeviceProfile;
   seats: readonly Seated[];
   source: "matchmaking" | "party";
-  /** Its result moves the players' standings. */
+  /** Whether the result changes the players' standings. */
   rated: boolean;
   startedAt: number;
   finishedAt: number | null;
   referee: Referee;
   history: History;
-  /** What each player has done for it. */
+  /** How much each player has taken part. */
   efforts: Map<PlayerId, Effort>;
-  /** How many look on, and how many did at most; the version counts the changes. */
+  /** Current and highest number of spectators; `version` counts the changes. */
   audience: { count: number; peak: number; version: number };
 }
 
 export interface Matches {
-  /** Whether games that strangers begin from now on are rated. */
+  /** Whether new matches between strangers are rated. */
   rating: { on: boolean };
-  /** No turn of a match that starts from now on is shorter: slow machines have to be waited for. */
+  /** Minimum length of a turn in new matches, for tests on slow machines. */
   patience: { seconds: number };
   byId: Map<string, Match>;
   start(gameId: string, players: readonly Seated[], source: Match["source"]): Promise<Match>;
   /** The match that this player is still in. */
   runningOf(account: Account, gameId?: string): Match | undefined;
   snapshot(match: Match, viewer: Account | null): MatchSnapshot;
-  /** A player has come to the match's channel. */
+  /** Called when a player has subscribed to the match's channel. */
   arrive(match: Match, account: Account): void;
-  /** Called with every new match, before its players hear of it. */
+  /** Called with every new match, before its players are notified. */
   onStarted: Set<(match: Match) => void>;
-  /** Called with what everybody may see of every new state. */
+  /** Called with the public view of every new state. */
   onChanged: Set<(match: Match, push: StatePush) => void>;
-  /** Called with every match that has ended. */
   onEnded: Set<(match: Match, end: MatchEndedPayload) => void>;
 }
 
@@ -67,9 +66,9 @@ const strategyOf = import.meta.glob<BotStrategy>("../../src/games/*/strategy.ts"
   import: "strategy",
 });
 
-/** Those who do not come are not waited for any longer. */
+/** The match starts after this time even if players are missing. */
 const LONGEST_WAIT_MS = 10_000;
-/** Nobody's game hangs on how well bots play each other, and all they do takes this server's time. */
+/** Matches between bots are only for watching, and should take little of this server's time. */
 const AMONG_BOTS = { level: "easy", budgetMs: 20 } as const;
 
 export function hasRules(gameId: string): boolean {
@@ -105,7 +104,7 @@ export function createMatches(platform: Platform): Matches {
       onChange: (action) => publish(match, action),
       onEnded(end) {
         match.finishedAt = nowSeconds();
-        // Of matches that count for nothing, only the result is kept.
+        // Unrated matches only keep their result.
         if (!match.rated) match.history.events = [];
         platform.publish(`presence-match.${id}`, "match.ended", end);
         for (const listener of onEnded) listener(match, end);
@@ -118,7 +117,7 @@ export function createMatches(platform: Platform): Matches {
       seats: players,
       source,
       referee,
-      // Where bots play among themselves, it is only to be watched.
+      // Matches between bots are not rated.
       rated: rating.on && source === "matchmaking" && players.some(({ account }) => account),
       startedAt: nowSeconds(),
       finishedAt: null,
@@ -192,14 +191,14 @@ export function createMatches(platform: Platform): Matches {
     arrive(match, account) {
       const here = arrived.get(match)!.add(account);
       if (match.seats.every((seat) => !isPerson(seat) || here.has(seat.account!))) {
-        // They are let in first.
+        // Deferred, so that the player's subscription is confirmed first.
         serverClock.after(0, match.referee.open);
       }
     },
   };
 }
 
-/** Somebody who moves by themselves, and not through this server. */
+/** Whether this player sends their own moves, rather than the server choosing them. */
 function isPerson({ account }: Seated): boolean {
   return account !== null && !account.automatic;
 }
@@ -213,7 +212,7 @@ function isOut({ referee }: Match, { id }: Seated): boolean {
   return referee.out.includes(id);
 }
 
-/** Who sits where, as everybody may know it. */
+/** The seats as everybody may see them. */
 export function seatsOf(match: Match): MatchSeat[] {
   return match.seats.map((seated, seat) => {
     const { online: _online, lastSeen: _lastSeen, ...card } = seated.card;
@@ -225,14 +224,14 @@ export function seatedAccount(account: Account): Seated {
   return {
     id: account.id,
     account,
-    // Names and looks may change while a match runs.
+    // A getter, because name and looks can change during a match.
     get card() {
       return cardOf(account);
     },
   };
 }
 
-/** On a server there is no page to keep free, so bots think right here. */
+/** The server has no page to keep responsive, so its bots run without a worker. */
 function botOf(gameId: string): (() => Promise<BotEntry>) | undefined {
   const load = strategyOf[fileOf(gameId, "strategy")];
   return (

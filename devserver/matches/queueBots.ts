@@ -2,14 +2,14 @@ import type { PlayerCard } from "../../src/domain/people";
 import { markOf, newStanding, type Standing } from "../season/standing";
 import type { Seated } from "./matches";
 
-/** The players that this server seats where people are missing; they stay who they are. */
+/** Bots that fill free seats in matchmaking. Each keeps its identity and standing. */
 export interface QueueBots {
   all: readonly QueueBot[];
-  /** Finds one by its id, in any case. */
+  /** Finds a bot by its id, ignoring case. */
   by(publicId?: string | null): QueueBot | undefined;
-  /** Somebody for a seat; the same number is the same player. */
+  /** A bot for a seat; the same number gives the same bot. */
   seat(number: number): Seated;
-  /** What rated matches have made of whoever sits there. */
+  /** The standing of whoever sits there, a person or a bot. */
   standingOf(seated: Seated): Standing;
 }
 
@@ -53,7 +53,7 @@ function botOf(name: string, index: number): QueueBot {
   };
 }
 
-/** Of all lengths and in both scripts, as people's are. */
+/** Names of all lengths in both scripts, like those of people. */
 const NAMES = [
   "آرمان",
   "نیکا",
@@ -113,7 +113,7 @@ const AVATARS = [
   "red-panda-rust",
 ];
 
-/** Most wear nothing. */
+/** Most players wear none. */
 const LOOKS = [
   null,
   null,

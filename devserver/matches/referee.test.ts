@@ -28,7 +28,7 @@ async function openMatch(gameId: string, seats = DEVICE_PROFILES[gameId]!.capaci
   });
   referee.open();
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-  /** Does something legal; false for who has nothing to do. */
+  /** Plays a legal move; returns false if the player has none. */
   const act = (player: number) => {
     const domain = engine.legalActions(referee.state, player);
     const mayAct = (engine.actionNotBeforeMs?.(referee.state, player) ?? 0) <= clock.now();
@@ -41,7 +41,7 @@ async function openMatch(gameId: string, seats = DEVICE_PROFILES[gameId]!.capaci
   return { referee, clock, actions, ends, players, act };
 }
 
-/** The status and the reason of a refusal. */
+/** Runs a refused call; returns the status and reason. */
 function refusalOf(run: () => unknown): string {
   try {
     run();
@@ -60,7 +60,7 @@ it("refuses what comes from strangers, off turn or too late, and counts once wha
   const { seq } = referee.push(first);
   expect(send(7, seq)).toBe("403 matches.errors.forbidden");
   expect(send(second, seq)).toBe("422 tictactoe.errors.not_your_turn");
-  // The player had not heard yet that the clock has started.
+  // The player had not yet received the state in which the clock was started.
   expect(send(first, seq - 1)).toBe("accepted");
   expect(send(first, seq - 1)).toBe("accepted");
   expect(referee.push(first).seq).toBe(seq + 1);

@@ -24,32 +24,36 @@ import { publicView, viewFor } from "../../src/runtime/rules/views";
 import { refuse } from "../family";
 import { TURN_TIMES } from "./turnTimes";
 
-/** One running match: the game's own rules, its clocks, and what befalls those who do not play. */
+/**
+ * Runs one match: applies the game's rules, runs its clocks, and deals with players who don't move.
+ */
 export interface Referee {
   readonly result: GameResult;
   readonly ended: MatchEndedPayload | null;
   readonly state: GameState;
-  /** Who may act now. */
+  /** Players who may act now. */
   readonly actors: readonly PlayerId[];
-  /** Players who gave up or were put out, in that order. */
+  /** Players who resigned or were removed, in that order. */
   readonly out: readonly PlayerId[];
-  /** Everyone is there, or has been waited for long enough: the clocks begin. */
+  /** Starts the clocks: all players have arrived, or the wait for them has ended. */
   open(): void;
-  /** What this player, or with null everybody, may see. */
+  /** The state as this player may see it; null gives the public view. */
   push(viewer: PlayerId | null): StatePush;
-  /** Refuses, or answers; a move that the network delivers twice counts once. */
+  /**
+   * Throws a `Refusal` if the move is not accepted. A repeated request returns the first answer.
+   */
   move(playerId: PlayerId, request: MoveRequest): MoveAnswer;
   close(): void;
 }
 
 interface MoveAnswer {
-  /** The player has given their seat up by it. */
+  /** The player has given up their seat with this move. */
   forfeited: boolean;
 }
 
-/** What has happened, beside the new state. */
+/** What changed the state. */
 export interface RefereeAction {
-  /** Null where the match moved on by itself. */
+  /** Null when no player caused it. */
   actor: PlayerId | null;
   type: string;
   standIn: boolean;
@@ -65,16 +69,16 @@ export interface RefereeSetup {
   loadBot?: () => Promise<BotEntry>;
   botPower?: { level: BotLevel; budgetMs: number };
   clock: Clock;
-  /** After every change; `match.ended` follows by itself. */
+  /** Called after every change. The end of the match is reported by `onEnded`. */
   onChange(action: RefereeAction): void;
   onEnded(payload: MatchEndedPayload): void;
 }
 
 const LATE_MOVE_MS = 1000;
 const MOST_STAND_INS = 40;
-/** Games without a turn clock whose players may still stay away. */
+/** Inactivity limit for games without a turn clock. */
 const IDLE_STRIKE_MS = 30_000;
-/** Whoever runs out of time so soon after another has run out with them. */
+/** Players whose time runs out within this time of each other count as late together. */
 const SAME_MOMENT_MS = 500;
 
 export function createReferee(setup: RefereeSetup): Referee {
@@ -87,7 +91,7 @@ export function createReferee(setup: RefereeSetup): Referee {
   const hasTurns = !timedPhases && !untimed;
   let state = engine.initialState(players, setup.options ?? {}, stream.random);
   let seq = 1;
-  /** What `seq` was when the position last changed. Clocks and those who leave move it on as well. */
+  /** `seq` at the last change of the position. Clock starts and resignations raise only `seq`. */
   let positionSeq = 1;
   let opened = false;
   let closed = false;
@@ -99,7 +103,7 @@ export function createReferee(setup: RefereeSetup): Referee {
   const ownMoves = new Map<PlayerId, number>();
   const standInSeqs = new Set<number>();
   const lastSeen = new Map<PlayerId, number>();
-  /** The last move of each player that was taken, as it was sent. */
+  /** Each player's last accepted request, to recognise repetitions. */
   const taken = new Map<PlayerId, { sent: string; answer: MoveAnswer }>();
 
   const driver = createBotSeatDriver({
@@ -119,7 +123,7 @@ export function createReferee(setup: RefereeSetup): Referee {
       budgetMs: botPower.budgetMs,
       levels: Object.fromEntries(bots.map((bot) => [bot, botPower.level])),
     }),
-    // Two tables of one game go their own ways.
+    // Random, so that two tables of the same game play differently.
     seed: randomInt(2 ** 31),
   });
 
@@ -139,7 +143,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     return {
       state: viewer === null ? publicView(engine, state) : viewFor(engine, state, viewer),
       seq,
-      // Fractions are kept: a deadline that is rounded up would lengthen the turn.
+      // Not rounded, because rounding up would lengthen the turn.
       deadline: deadlineMs === null || isOver() ? null : deadlineMs / 1000,
       phaseDeadline: timedPhases?.phaseDeadline(state) ?? null,
       serverTimeMs: clock.now(),
@@ -147,7 +151,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     };
   }
 
-  /** Applies an action; the key of a refusal, or null. */
+  /** Applies an action. Returns the key of an error, or null. */
   function act(actor: PlayerId, move: GameMove, standIn: boolean): string | null {
     const before = state;
     const action = applySeatAction(engine, state, stream, actor, move, clock.now(), standIn);
@@ -195,7 +199,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     setup.onEnded(ended);
   }
 
-  /** Asks the bots, and wakes when the next clock has run out. */
+  /** Gives the bots their turn, and sets a timer for the next deadline. */
   function goOn(actor: PlayerId | null): void {
     stopTimer();
     if (isOver() || closed || !opened) return;
@@ -231,7 +235,7 @@ export function createReferee(setup: RefereeSetup): Referee {
       return;
     }
     const late = actors().filter((player) => out.includes(player) || isLate(player));
-    // Judged together: whoever sits first must not lose to somebody who was just as late.
+    // All late players are handled together, so that the order of seats doesn't decide who loses.
     const struckOut = late.filter((player) => !out.includes(player) && strike(player));
     if (struckOut.length > 0 && giveUp(struckOut, "timeout")) return;
     for (const player of late) if (!isOver()) standInFor(player);
@@ -243,7 +247,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     return clock.now() - (lastSeen.get(player) ?? 0) >= IDLE_STRIKE_MS - SAME_MOMENT_MS;
   }
 
-  /** Counts a missed turn; true when it was the last that may be missed. */
+  /** Counts a missed turn. Returns true if it was the last one allowed. */
   function strike(player: PlayerId): boolean {
     const count = (strikes.get(player) ?? 0) + 1;
     strikes.set(player, count);
@@ -251,7 +255,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     return count >= MOST_MISSED_TURNS;
   }
 
-  /** Takes these players out, who then share a place; true when too few are left to go on. */
+  /** Removes players, who then share a place. Returns true if that ends the match. */
   function giveUp(leaving: readonly PlayerId[], reason?: "timeout"): boolean {
     const gone = out.length;
     for (const player of leaving) {
@@ -272,7 +276,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     return true;
   }
 
-  /** Plays an absent player's turn, until it passes. */
+  /** Plays the turn of an absent player. */
   function standInFor(player: PlayerId): void {
     const turn = state.moveNumber;
     const before = seq;
@@ -283,7 +287,7 @@ export function createReferee(setup: RefereeSetup): Referee {
       if (!turnModel.multiActionTurns) break;
     }
     if (isOver()) return;
-    // Where nothing could be played for them, they get their time again.
+    // If no move could be made for the player, their time starts again.
     if (hasTurns && isLate(player)) deadlineMs = clock.now() + profile.turnSeconds * 1000;
     if (seq > before) return;
     seq += 1;

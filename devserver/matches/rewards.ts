@@ -14,9 +14,9 @@ import { placeOf, teamOf } from "./matchAnswers";
 import { createMatches, type Match } from "./matches";
 import { createQueueBots } from "./queueBots";
 
-/** What rated matches have earned each of their players. */
+/** What each player has earned in a rated match. */
 export interface Rewards {
-  /** Null while it is being worked out. */
+  /** Null until the result has been processed. */
   of(match: Match, account: Account): Earned | null;
 }
 
@@ -27,7 +27,7 @@ export interface Earned {
 
 export type Score = 0 | 0.5 | 1;
 
-/** Long enough to see the receipt wait. */
+/** A delay, so that clients show their waiting state. */
 const SETTLE_MS = 2500;
 
 export const XP = { 0: 10, 0.5: 15, 1: 25 } as const satisfies Record<Score, number>;
@@ -77,7 +77,7 @@ export function createRewards(platform: Platform): Rewards {
   return { of: (match, account) => earned.get(match)?.get(account) ?? null };
 }
 
-/** Writes what a match brings a player besides their rank, and tells it. */
+/** Adds a match's rewards, apart from the rank, to the player's account and returns them. */
 export function payFor(
   { gameId, endedAt }: Pick<PlayedMatch, "gameId" | "endedAt">,
   { standing, belongings }: Account,

@@ -6,24 +6,26 @@ import { createParties } from "../party/parties";
 import { createStatusBoard, isSwitchedOff } from "../statusBoard";
 import { createMatches, type Match } from "./matches";
 
-/** Those who look on at other people's matches. */
+/** Controls who may watch a match, and counts its spectators. */
 export interface Spectators {
-  /** Why this player may not watch the match, as a text key; null when nothing is against it. */
+  /** Returns the error key if this player may not watch the match, otherwise null. */
   obstacleTo(match: Match, viewer: Account): string | null;
-  /** The match that a call is about and its spectator; refuses whoever may not watch it. */
+  /** Returns the match and the caller; refuses callers who may not watch it. */
   watched(call: Call): { match: Match; account: Account };
-  /** Lets a player into their own channel of the match. */
+  /** Whether the player may subscribe to their channel of the match. */
   admit(match: Match, viewer: Account): boolean;
-  /** Counts a player who is looking at the match in this tab. */
+  /** Heartbeat of a tab that shows the match. */
   beat(match: Match, viewer: Account, tab: string): void;
   leave(match: Match, viewer: Account, tab: string): void;
-  /** Something has changed: whoever may no longer watch is told so, and hears nothing more. */
+  /**
+   * Call after a change of permissions: ends the channels of spectators who may no longer watch.
+   */
   review(): void;
 }
 
-/** Three beats that did not come. */
+/** Three missed heartbeats. */
 const SILENT_MS = 45_000;
-/** Timers may go off a little early. */
+/** Timers can fire slightly early. */
 const SLACK_MS = 50;
 
 export function createSpectators(platform: Platform): Spectators {
@@ -31,9 +33,9 @@ export function createSpectators(platform: Platform): Spectators {
   const friendships = platform.part(createFriendships);
   const parties = platform.part(createParties);
   const status = platform.part(createStatusBoard);
-  /** Who listens to a match. */
+  /** Subscribed spectators. */
   const followers = new Map<Match, Set<Account>>();
-  /** When each tab was last heard of, by spectator. */
+  /** Time of the last heartbeat of each tab, per spectator. */
   const beats = new WeakMap<Match, Map<Account, Map<string, number>>>();
 
   function obstacleTo(match: Match, viewer: Account): string | null {
@@ -46,7 +48,7 @@ export function createSpectators(platform: Platform): Spectators {
     return isOpen ? null : "matches.errors.not_watchable";
   }
 
-  /** What a party plays among itself is only for its members and for friends. */
+  /** Matches of a party are open to its members and to friends of the players. */
   function isAmongFriends(match: Match, people: readonly Account[], viewer: Account): boolean {
     const isFriend = (player: Account) => relationship(friendships, viewer, player) === "friends";
     const isTheirs = [...parties.all].some(
@@ -56,7 +58,7 @@ export function createSpectators(platform: Platform): Spectators {
     return isTheirs || people.some(isFriend);
   }
 
-  /** Sends an event to all who still may hear it. */
+  /** Sends an event to all spectators who may still watch. */
   function tell(match: Match, event: string, data: unknown): void {
     for (const viewer of followers.get(match) ?? []) {
       if (obstacleTo(match, viewer)) close(match, viewer);
@@ -131,7 +133,7 @@ export function createSpectators(platform: Platform): Spectators {
   };
 }
 
-/** Each spectator has a channel of their own, so that one can be shut out and the others stay. */
+/** One channel per spectator, so that a single one can be excluded. */
 export function watchChannelOf(match: Match, viewer: Account): string {
   return `watch.${match.id}.${viewer.publicId}`;
 }

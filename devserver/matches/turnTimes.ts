@@ -1,16 +1,16 @@
 import type { GameMove, GameState } from "../../src/runtime/rules/state";
 
-/** What sets a game's turn clock apart from that of all others. */
+/** Exceptions to the usual turn clock. */
 export interface TurnTimes {
-  /** Everybody plays at once, and no clock runs. */
+  /** All players act at the same time, without a clock. */
   untimed?: true;
-  /** All that is played for somebody who stays away; else whatever is legal. */
+  /** The only type of move that is made for absent players; by default any legal one. */
   standsInBy?: string;
-  /** How long the game rests after a move, before the next turn's time begins to run. */
+  /** A pause after a move, before the next turn's time starts. */
   restAfter?(state: GameState, move: GameMove): number;
 }
 
-/** Everyone looks at a trick before the next one begins. */
+/** Time to look at a finished trick. */
 const TRICK_MS = 1750;
 
 export const TURN_TIMES: Readonly<Record<string, TurnTimes>> = {

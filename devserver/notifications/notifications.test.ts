@@ -14,7 +14,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-/** Nobody can wait until a player has climbed a mountain. */
+/** Lets the test move a player up the mountain directly. */
 const liftLever = (platform: Platform): Family => ({
   calls: {},
   levers: {
@@ -41,7 +41,7 @@ test("what players do with each other is told once, and leads to what can still 
   const asked = next(own, "friend.request");
   await api("POST", `/friends/${omid.publicId}`, sara);
   expect(await asked).toMatchObject({ user: { publicId: sara.publicId } });
-  // Taken back and sent again, it is still one request.
+  // A request that was withdrawn and sent again gives one notification.
   await api("DELETE", `/friends/${omid.publicId}`, sara);
   await api("POST", `/friends/${omid.publicId}`, sara);
   const { notifications, unread } = await inbox(omid);

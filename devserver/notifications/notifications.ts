@@ -6,18 +6,17 @@ import { nowSeconds } from "../clock";
 import type { Platform } from "../family";
 import { tellUser } from "../userChannel";
 
-/** The one way in which this server tells a player that something has happened. */
+/** All notifications to players go through this. */
 export interface Notifications {
-  /** Into their inbox, and to all who listen for them at this moment. */
+  /** Adds it to the player's inbox and sends it to their live channel. */
   notify(account: Account, type: NotificationKind, news?: News): void;
-  /** Newest first. */
   of(account: Account): Notification[];
   markRead(account: Account, isMeant: (note: Notification) => boolean): void;
-  /** Called with whatever somebody was told. */
+  /** Called with every notification. */
   onTold: Set<(account: Account, note: Notification) => void>;
 }
 
-/** What it is about: what clients show, and where it leads. */
+/** Content of a notification, and the ids that its link needs. */
 export interface News extends NotificationPayload {
   partyId?: string;
   announcementId?: number;
@@ -35,7 +34,7 @@ export function createNotifications(platform: Platform): Notifications {
 
   const inboxOf = (account: Account) => inboxes.get(account) ?? [];
 
-  /** Names and looks are those of today. */
+  /** Shows the sender's current name and looks. */
   function shown(note: Note): Note {
     const { user } = note.payload;
     const player = playerBy(accounts, user?.publicId);
@@ -47,7 +46,8 @@ export function createNotifications(platform: Platform): Notifications {
     notify(account, type, payload = {}) {
       seq += 1;
       const inbox = inboxOf(account);
-      // Ten unread messages of a friend are one piece of news, and it is as old as the last one.
+      // Replaces an unread notification of the same kind and sender, so that ten messages give one
+      // entry with the latest time.
       const before = inbox.find((note) => !note.read && isSame(note, { type, payload }));
       const id = before?.id ?? randomUUID();
       const note = { id, seq, type, payload, read: false, at: nowSeconds() };
@@ -70,7 +70,7 @@ export function createNotifications(platform: Platform): Notifications {
 function isSame(note: Note, other: Pick<Note, "type" | "payload">): boolean {
   const { user } = other.payload;
   if (note.type !== other.type) return false;
-  // On the mountain everybody passes everybody: the last one is enough.
+  // Climbers pass each other often, so only the latest of these is kept.
   if (note.type === "ascent.passed") return true;
   return (
     !!user &&

@@ -5,7 +5,7 @@ import { createPins } from "../routes/savedGames";
 import { settingsOf } from "../routes/settings";
 import { createNotifications } from "./notifications";
 
-/** Whoever asked for it is called back to a game that they saved, now and then. */
+/** Occasional reminders of a saved game, for players who have turned them on. */
 export interface Reminders {
   review(): void;
 }

@@ -17,7 +17,7 @@ const players = (count: number) =>
 
 it("gathers players, seats those who fit, and stays together after the match", async () => {
   const [host, friend, late] = (await players(3)) as [TestPlayer, TestPlayer, TestPlayer];
-  // A party that nobody has come to stands in nobody's way.
+  // A party without guests doesn't prevent its host from joining another one.
   await as(friend)("POST", "/party", {});
   const { party: opened } = await as(host)("POST", "/party", {});
   expect(opened).toMatchObject({ leaderId: host.publicId, gameId: null, status: "gathering" });

@@ -8,15 +8,14 @@ import { type Platform, refuse } from "../family";
 import { createMatches, hasRules, type Match, seatedAccount } from "../matches/matches";
 import { tellUser } from "../userChannel";
 
-/** A party as the server keeps it. */
 export interface PartyTable {
   id: string;
   code: string;
   version: number;
   leader: Account;
-  /** In the order in which they came. */
+  /** In order of joining. */
   members: Account[];
-  /** Who plays the next or the current match, in seat order. */
+  /** Players of the next or current match, in seat order. */
   lineUp: Account[];
   ready: Set<Account>;
   requireReady: boolean;
@@ -24,9 +23,9 @@ export interface PartyTable {
   options: Record<string, unknown>;
   quickSeats: number | null;
   capacity: number;
-  /** Its match is being set up. */
+  /** Its match is being created. */
   starting: boolean;
-  /** Set while it plays. */
+  /** The match that it is playing. */
   match: Match | null;
   lastMatch: Match | null;
   invites: Map<Account, { by: Account; expiresAt: number }>;
@@ -35,34 +34,40 @@ export interface PartyTable {
 
 export interface Parties {
   all: Set<PartyTable>;
-  /** Whether new parties ask their players to confirm each match. */
+  /** Whether players of new parties must confirm each match. */
   requireReady: boolean;
   open(leader: Account, gameId: string | null, quickSeats: number | null): PartyTable;
   of(account: Account): PartyTable | undefined;
-  /** Refuses who is in a party with others; one that nobody else is in, or called to, is closed. */
+  /**
+   * Frees a player for another party or match: closes their party if nobody else is in it or
+   * invited, otherwise refuses.
+   */
   release(account: Account): void;
-  /** Counts the change and tells the members. */
+  /** Raises the version and notifies the members. */
   changed(party: PartyTable): Party;
   enter(party: PartyTable, account: Account): Promise<void>;
-  /** The last one out closes the party. */
+  /** Removing the last member closes the party. */
   remove(party: PartyTable, account: Account): void;
   start(party: PartyTable): Promise<Match>;
 }
 
 export const CAPACITY = 8;
-/** A page that loads again gives up its table: whoever comes back so soon has sent out its code. */
+/**
+ * A page that reloads closes its party. If the host opens a new one within this time, it gets the
+ * same code, because friends may have it.
+ */
 const CODE_HELD_S = 60;
-/** Whoever is not heard of for so long has left. */
+/** Members without any request for this long are removed. */
 const SILENT_S = 180;
 
 export function createParties(platform: Platform): Parties {
   const matches = platform.part(createMatches);
   const accounts = platform.part(createAccounts);
   const all = new Set<PartyTable>();
-  /** The tables that their hosts closed last. */
+  /** Each host's last closed party. */
   const closed = new Map<Account, { code: string; gameId: string | null; until: number }>();
 
-  /** The code that the leader's friends may have by now, or a new one. */
+  /** Reuses the code of the host's last party if possible. */
   function codeFor(leader: Account, gameId: string | null): string {
     const last = closed.get(leader);
     closed.delete(leader);
@@ -123,7 +128,7 @@ export function createParties(platform: Platform): Parties {
       if (!party.match) seatMore(party);
       parties.changed(party);
       const isComplete = party.quickSeats !== null && party.lineUp.length === party.quickSeats;
-      // When somebody is still busy elsewhere, the leader can start it later.
+      // If a player is busy elsewhere, the leader can start the match later.
       if (isComplete && !obstacleOf(party)) await parties.start(party);
     },
     remove(party, account) {
@@ -157,7 +162,7 @@ export function createParties(platform: Platform): Parties {
     },
   };
 
-  /** Why the next match cannot start. */
+  /** Returns why the next match can't start, or null. */
   function obstacleOf(party: PartyTable): string | null {
     const { gameId, lineUp, match, requireReady, ready, leader } = party;
     if (party.starting) return "busy";
@@ -187,7 +192,7 @@ export function createParties(platform: Platform): Parties {
     tellUser(platform, invited, "party.invite.withdrawn", { partyId: party.id });
   }
 
-  // Also when its players take up a rematch among themselves.
+  // Also covers rematches that the players start themselves.
   matches.onStarted.add((match) => {
     const people = match.seats.flatMap(({ account }) => account ?? []);
     const party = [...all].find(({ members }) => people.every((each) => members.includes(each)));
@@ -203,7 +208,7 @@ export function createParties(platform: Platform): Parties {
     party.match = null;
     party.lastMatch = match;
     party.ready.clear();
-    // Somebody else begins the next one.
+    // The next match begins with another player.
     party.lineUp = [...party.lineUp.slice(1), ...party.lineUp.slice(0, 1)];
     seatMore(party);
     parties.changed(party);
@@ -212,7 +217,7 @@ export function createParties(platform: Platform): Parties {
   return parties;
 }
 
-/** Free seats go to those who have waited longest. */
+/** Gives free seats to the members who have waited longest. */
 export function seatMore(party: PartyTable): void {
   const { lineUp, members, gameId, quickSeats } = party;
   const seats = quickSeats ?? (gameId ? DEVICE_PROFILES[gameId]!.capacity.max : CAPACITY);
@@ -220,7 +225,10 @@ export function seatMore(party: PartyTable): void {
   party.lineUp = [...lineUp, ...waiting].slice(0, Math.max(seats, lineUp.length));
 }
 
-/** Whether there is no place left for this player, who may hold one as an invitation. */
+/**
+ * Whether there is no place for this player. Open invitations reserve places, including the
+ * player's own.
+ */
 export function isFull(party: PartyTable, account: Account): boolean {
   const held = openInvites(party).filter(([invited]) => invited !== account);
   return party.members.length + held.length >= party.capacity;
@@ -230,7 +238,7 @@ export function openInvites({ invites }: PartyTable) {
   return [...invites].filter(([, { expiresAt }]) => expiresAt > nowSeconds());
 }
 
-/** The game's id, when a party can play it. */
+/** Returns the game's id; refuses games that a party can't play. */
 export function partyGame(value: unknown): string {
   const game = typeof value === "string" ? catalogGames.get(value) : undefined;
   if (!game) refuse(422, { message: "party.errors.unknown_game" });
@@ -270,7 +278,7 @@ export function recordOf(party: PartyTable): Party {
 const idOf = ({ publicId }: Account) => publicId;
 
 const CODE_LENGTH = 6;
-/** Without the characters that are mistaken for each other when read aloud. */
+/** Without characters that are easily confused when read aloud. */
 const CODE_CHARACTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
 function freshCode(parties: Set<PartyTable>): string {

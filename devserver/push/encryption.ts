@@ -7,9 +7,9 @@ import {
   randomBytes,
 } from "node:crypto";
 
-/** What a push message can be read with, as browsers hand it out: unpadded base64 for addresses. */
+/** The keys of a push subscription, in unpadded base64url. */
 export interface PushKeys {
-  /** The reader's public key, uncompressed. */
+  /** The subscriber's public key, uncompressed. */
   p256dh: string;
   auth: string;
 }
@@ -18,7 +18,7 @@ const CURVE = "prime256v1";
 const SALT_BYTES = 16;
 const RECORD_BYTES = 4096;
 const TAG_BYTES = 16;
-/** Ends the text of the last record. */
+/** Marks the end of the text in the last record. */
 const LAST_RECORD = Buffer.from([2]);
 
 export const newKeys = (): ECDH => {
@@ -27,7 +27,7 @@ export const newKeys = (): ECDH => {
   return keys;
 };
 
-/** Encrypts a message so that only the browser that it is for can read it (RFC 8291). */
+/** Encrypts a message for the browser with these keys (RFC 8291). */
 export function encryptPush(
   text: string,
   reader: PushKeys,
@@ -54,7 +54,7 @@ export function encryptPush(
   ]);
 }
 
-/** Reads a message as the browser does whose keys these are. */
+/** Decrypts a message as the subscribed browser does. */
 export function decryptPush(message: Buffer, reader: ECDH, auth: Buffer): string {
   const salt = message.subarray(0, SALT_BYTES);
   const keyStart = SALT_BYTES + 5;

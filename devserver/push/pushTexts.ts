@@ -13,7 +13,7 @@ import { LONGEST_BODY, LONGEST_TITLE } from "../../src/push/pushMessage";
 for (const texts of [appFa, damavandFa, notificationsFa]) addTexts("fa", texts);
 for (const texts of [appEn, damavandEn, notificationsEn]) addTexts("en", texts);
 
-/** What stands on the lock screen: the sentence that the inbox says as well. */
+/** The text on the lock screen, the same as in the inbox. */
 export function pushTexts(note: Notification, language: Language) {
   const { t } = translationInto(language);
   const titleOf = (gameId: string) => catalogGames.get(gameId)?.names[language];
@@ -23,10 +23,10 @@ export function pushTexts(note: Notification, language: Language) {
   };
 }
 
-/** Phones drop longer texts, and those with marks of control, without a word. */
+/** Phones silently drop texts that are too long or contain control characters. */
 function cut(text: string, most: number): string {
   const line = text.replace(/\p{Cc}+/gu, " ");
   if (line.length <= most) return line;
-  // Half a character says nothing.
+  // Removes half of a surrogate pair at the cut.
   return `${line.slice(0, most - 1).replace(/[\ud800-\udbff]$/, "")}…`;
 }

@@ -12,7 +12,7 @@ import { encryptPush, type PushKeys } from "./encryption";
 import { pushTexts } from "./pushTexts";
 import { newSender, type Sender, signFor } from "./signature";
 
-/** Which devices hear of news while the application is closed. A registration ends with its session. */
+/** Which devices receive push messages. A registration ends with its session. */
 export interface PushRegistrations {
   sender: Sender;
   of(session: Session): PushRegistration;
@@ -20,7 +20,7 @@ export interface PushRegistrations {
 }
 
 export interface PushRegistration {
-  /** Changes with each write, so that a late one is recognised. */
+  /** Changes with each write, so that outdated writes are recognised. */
   generation: string | null;
   subscription: PushSubscriptionRecord | null;
 }
@@ -30,7 +30,7 @@ export interface PushSubscriptionRecord {
   keys: PushKeys;
 }
 
-/** The switch of each kind in the settings; what is about the account itself has none. */
+/** The setting that turns each kind on or off. Notifications about the account itself have none. */
 const SWITCHES: Partial<Record<NotificationKind, keyof NotificationSettings>> = {
   "friend.request": "friend",
   "friend.accepted": "friend",
@@ -89,7 +89,7 @@ export function createPushRegistrations(platform: Platform): PushRegistrations {
         registrations.set(session, { ...registration, subscription: null });
       }
     } catch {
-      // It still lies in the inbox.
+      // The notification is still in the inbox.
     }
   }
 
@@ -97,7 +97,8 @@ export function createPushRegistrations(platform: Platform): PushRegistrations {
     sender,
     of,
     set(session, registration) {
-      // A browser that somebody else signs in on keeps its address.
+      // A browser keeps its endpoint when another player signs in, so the old registration must
+      // end.
       for (const other of accounts.sessions.values()) {
         const held = of(other).subscription;
         if (held && held.endpoint === registration.subscription?.endpoint) {

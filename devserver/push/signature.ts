@@ -2,10 +2,10 @@ import { createPublicKey, generateKeyPairSync, type KeyObject, sign, verify } fr
 import { isRecord } from "../../src/core/isRecord";
 import { nowSeconds } from "../clock";
 
-/** Who a push service knows this server as. */
+/** Identifies this server to push services. */
 export interface Sender {
   privateKey: KeyObject;
-  /** Uncompressed, as browsers want it when they subscribe. */
+  /** Uncompressed, as browsers need it to subscribe. */
   publicKey: string;
 }
 
@@ -19,7 +19,7 @@ export function newSender(): Sender {
   return { privateKey, publicKey: Buffer.concat(point).toString("base64url") };
 }
 
-/** The header with which a push service accepts a message for this endpoint (RFC 8292). */
+/** Returns the authorization header for a message to this endpoint (RFC 8292). */
 export function signFor(endpoint: string, { privateKey, publicKey }: Sender, contact: string) {
   const claims = {
     aud: new URL(endpoint).origin,
@@ -31,7 +31,7 @@ export function signFor(endpoint: string, { privateKey, publicKey }: Sender, con
   return `vapid t=${signed}.${signature.toString("base64url")}, k=${publicKey}`;
 }
 
-/** Whether the header is signed with the key that the subscription was made for. */
+/** Whether the header was signed with the key that the subscription was created for. */
 export function isSignedBy(publicKey: string, endpoint: string, header = ""): boolean {
   const [, signed, claims, signature, key] =
     /^vapid t=([\w-]+\.([\w-]+))\.([\w-]+), k=([\w-]+)$/.exec(header) ?? [];

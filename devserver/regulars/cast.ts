@@ -1,21 +1,21 @@
 import type { Account } from "../accounts";
 
-/** Who a regular is, and how it takes to other people. */
+/** An account that the server plays, and how it behaves. */
 export interface Character
   extends Pick<Account, "publicId" | "username" | "name" | "avatar" | "appearance"> {
   bio: string;
   province: string | null;
   favoriteGame: string | null;
   /**
-   * `host`: makes friends with newcomers of its own accord. `sociable`: answers whoever comes.
-   * `silent`: is here, and never answers. `away`: was here yesterday.
+   * `host`: contacts new players by itself. `sociable`: answers others. `silent`: online, but never
+   * answers. `away`: was last online yesterday.
    */
   manner: "host" | "sociable" | "silent" | "away";
 }
 
 const look = (frame: string | null, nameColor: string | null) => ({ frame, nameColor });
 
-/** Names of all lengths, in both scripts: screens must bear them. */
+/** Covers names of all lengths in both scripts, to test the screens. */
 export const CAST: readonly Character[] = [
   {
     publicId: "niluf7",

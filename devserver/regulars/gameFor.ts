@@ -6,7 +6,7 @@ const FOR_TWO = gameCatalog
   .filter((game) => game.modes.includes("room") && seatCountsOf(game).includes(2))
   .map(({ id }) => id);
 
-/** What a regular plays with somebody: the game that they named, else its own favourite. */
+/** The game that the text names, otherwise the player's favourite. */
 export function gameFor(asked: string, { facts }: Account): string {
   const named = FOR_TWO.find((id) => {
     const { fa, en } = GAME_NAMES[id]!;

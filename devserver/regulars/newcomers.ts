@@ -4,7 +4,7 @@ import type { Regular } from "./regulars";
 
 const LOOK_AROUND_MS = 4000;
 
-/** Goes up to each person who is here and fits, once, after they have looked around for a while. */
+/** Calls `approach` once for each person online who fits, after a delay. */
 export function approachNewcomers(
   self: Regular,
   platform: Platform,

@@ -1,20 +1,20 @@
 import type { Language } from "../../src/domain/settingsTypes";
 import type { Account } from "../accounts";
 
-/** What regulars say, spelled as people speak. */
+/** In colloquial spelling. */
 type Phrases = Record<Language, readonly string[]>;
 
 export function languageOf({ settings }: Account): Language {
   return settings.appearance?.locale === "en" ? "en" : "fa";
 }
 
-/** An answer to what somebody said, in the language it was said in. */
+/** An answer to a message, in its language. */
 export function answerTo(text: string, place: Place): string {
   const answer = ANSWERS.find(({ to }) => to.test(text))!;
   return sayLike(text, answer[place] ?? answer.says);
 }
 
-/** One of these phrases, in the language of a text. */
+/** A random one of these phrases, in the language of `text`. */
 export function sayLike(text: string, phrases: Phrases): string {
   return anyOf(phrases[/[؀-ۿ]/.test(text) ? "fa" : "en"]);
 }
@@ -29,13 +29,13 @@ export function anyOf<T>(list: readonly T[]): T {
 
 type Place = "friend" | "lobby" | "table";
 
-/** What friends answer to whoever wants to play; an invitation follows. */
+/** The answer to a friend who wants to play; an invitation follows. */
 const INVITING: Phrases = {
   fa: ["بزن بریم! الان دعوتت می‌کنم.", "پایه‌ام! دعوتم الان می‌رسه."],
   en: ["Let’s go! I’m inviting you now.", "I’m in! My invitation is on its way."],
 };
 
-/** The first that applies; the last one always does. */
+/** The first match is used; the last one always matches. */
 const ANSWERS: readonly ({ to: RegExp; says: Phrases } & Partial<Record<Place, Phrases>>)[] = [
   {
     to: /ربات|آدمی|واقعی|\b(bot|real|human|ai)\b/i,
@@ -99,13 +99,13 @@ const ANSWERS: readonly ({ to: RegExp; says: Phrases } & Partial<Record<Place, P
   },
 ];
 
-/** How a new friend is greeted. */
+/** The first message to a new friend. */
 export const WELCOME: Phrases = {
   fa: ["سلام! خوشحالم که دوست شدیم. یه دست بازی کنیم؟"],
   en: ["Hi! Glad we’re friends now. Shall we play?"],
 };
 
-/** Said in an alliance's room to whoever has just come, and by whoever has just come. */
+/** Greets a new member of an alliance, and the new member's own greeting. */
 export const ALLY_WELCOME: Phrases = {
   fa: ["خوش اومدی! اینجا همه هوای هم رو دارن.", "سلام هم‌تیمی! جات خالی بود."],
   en: ["Welcome! We look after each other here.", "Hi, teammate! We missed you."],
@@ -115,13 +115,13 @@ export const ALLY_HELLO: Phrases = {
   en: ["Hi everybody! Thanks for letting me in."],
 };
 
-/** Said to whoever wants to play with somebody who is in a party already. */
+/** For players who want to play while the account is in another party. */
 export const BUSY: Phrases = {
   fa: ["الان توی یه دورهمی‌ام. چند دقیقه دیگه بگو!"],
   en: ["I’m in a party right now. Ask me again in a few minutes!"],
 };
 
-/** What comes up in the lobby when nobody says anything, and what somebody else answers. */
+/** Topics for the lobby, each with another account's answer. */
 export const SMALL_TALK: Record<Language, readonly [opening: string, answer: string][]> = {
   fa: [
     ["کسی هست یه دست بازی کنیم؟", "من هستم، بذار این یکی تموم شه."],

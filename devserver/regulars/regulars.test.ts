@@ -37,7 +37,7 @@ test("whoever is alone finds a friend who answers, comes to the party and plays"
   await me("POST", `/matches/${matchId}/moves`, { move: { type: "resign" }, seq: chess.seq });
   await me("POST", "/party/leave");
 
-  // They wait at a table of their own by then, and come all the same.
+  // They are waiting in a party of their own by then, and leave it.
   const invitedAgain = next(own, "party.invite");
   await me("POST", `/dm/${host.publicId}`, { body: "Let’s play again" });
   await invitedAgain;
@@ -47,7 +47,7 @@ test("whoever is alone finds a friend who answers, comes to the party and plays"
   await expect.poll(async () => (await party()).members).toHaveLength(2);
   const { data: begun } = await me("POST", "/party/match", { version: (await party()).version });
   const match = async () => (await me("GET", `/matches/${begun.matchId}`)).data;
-  /** The clock starts with a push of its own. */
+  /** The start of the clock is a state update of its own. */
   const mayMove = async () => {
     const { seq, state } = await match();
     return seq > 1 && state.turn === id;

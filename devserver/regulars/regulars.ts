@@ -5,28 +5,33 @@ import { type Platform, Refusal } from "../family";
 import { CAST, type Character } from "./cast";
 
 /**
- * Accounts that this server plays itself, so that whoever is alone finds company. Each is a client
- * like any other, only without a phone: it hears the live channels and makes the same calls. What
- * they do in one matter stands in a file in `habits/`, and nothing else has to be told about it.
+ * Accounts that this server plays, so that a single player finds company. Each acts like a normal
+ * client: it subscribes to live channels and makes the same calls. Their behaviour is in `habits/`,
+ * one file per topic; the files are found automatically.
  */
 export interface Regulars {
-  /** All take this many times as long over everything. */
+  /** `pace` multiplies all their delays. */
   come(pace?: number): void;
   leave(): void;
 }
 
-/** One of them, as its habits use it. */
+/** One of these accounts, as its habits see it. */
 export interface Regular {
   account: Account;
   manner: Character["manner"];
-  /** Whether somebody else than this server plays an account. */
+  /** Whether the account is not played by this server. */
   isPerson(publicId: string | null): boolean;
-  /** Makes a call such as `POST /friends/ab12cd`; undefined when it is refused. */
+  /** Makes a call such as `POST /friends/ab12cd`. Returns undefined if it is refused. */
   call(name: string, body?: Record<string, unknown>): Promise<unknown>;
-  /** Hears an event on the own channel, or on another one. The answer ends it. */
+  /**
+   * Subscribes to an event, by default on the account's own channel. Returns a function that
+   * unsubscribes.
+   */
   hear<Data>(event: string, run: (data: Data) => void, channel?: string): () => void;
   after(ms: number, run: () => void): () => void;
-  /** Again and again, about so far apart: no two do the same thing at the same moment. */
+  /**
+   * Repeats `run` at random intervals around `ms`, so that the accounts don't act at the same time.
+   */
   every(ms: number, run: () => void): void;
 }
 
@@ -49,7 +54,7 @@ export function createRegulars(platform: Platform): Regulars {
     if (isAway) return;
 
     const session = openSession(accounts, account, { platform: "web", label: "" });
-    // It is never silent for too long, wherever somebody counts.
+    // Never counts as inactive.
     session.lastUsedAt = Number.POSITIVE_INFINITY;
     const ends = new Set<() => void>();
     ends.add(() => accounts.sessions.delete(session.token));

@@ -7,7 +7,6 @@ import { createStatusBoard, mustBeOn } from "../statusBoard";
 
 const MODERATORS: readonly unknown[] = ["leader", "co_leader"];
 
-/** What the members of an alliance say to each other. */
 export default function allianceChat(platform: Platform): Family {
   const alliances = platform.part(createAlliances);
   const friendships = platform.part(createFriendships);

@@ -16,7 +16,7 @@ import { createNotifications } from "../notifications/notifications";
 const MOST_APPLICATIONS = 5;
 const MOST_INVITATIONS = 30;
 
-/** Who comes into an alliance, what they are in it, and how they leave. */
+/** Joining and leaving, invitations, requests and roles. */
 export default function allianceMembers(platform: Platform): Family {
   const alliances = platform.part(createAlliances);
   const accounts = platform.part(createAccounts);
@@ -27,7 +27,7 @@ export default function allianceMembers(platform: Platform): Family {
   const member = (call: Call, permission?: AlliancePermission) =>
     callingMember(call, named(call), permission);
 
-  /** Another member than the caller, by the `publicId` of the path. */
+  /** Returns the member named in the path; refuses the caller themselves. */
   function otherMember({ params }: Call, { account, alliance }: CallingMember) {
     const publicId = params.publicId!.toLowerCase();
     if (publicId === account.publicId) refuseAs("self", 422);
@@ -35,7 +35,7 @@ export default function allianceMembers(platform: Platform): Family {
     return { publicId, membership };
   }
 
-  /** The same, standing below the caller. */
+  /** The same, but also refuses members whose role isn't below the caller's. */
   function lowerMember(call: Call, own: CallingMember) {
     const other = otherMember(call, own);
     const isLower = ALLIANCE_ROLE_RANK[other.membership.role] < ALLIANCE_ROLE_RANK[own.role];
@@ -88,7 +88,7 @@ export default function allianceMembers(platform: Platform): Family {
     return { id, alliance, applicant: alliance.requests.get(id)! };
   }
 
-  /** One that the caller may answer. */
+  /** A join request that the caller may answer. */
   function reviewed(call: Call) {
     const request = application(call);
     callingMember(call, request.alliance, "review_requests");

@@ -16,7 +16,6 @@ import { createReportDesk, takeReport } from "../reportDesk";
 const PAGE = 10;
 const TAG_COOLDOWN_S = 30 * 86_400;
 
-/** Lasting groups of players, and what they tell about themselves. */
 export default function allianceCalls(platform: Platform): Family {
   const alliances = platform.part(createAlliances);
   const desk = platform.part(createReportDesk);

@@ -1,6 +1,6 @@
 import { Answer, type Family } from "../family";
 
-/** Stands in for the Android packages, which are built elsewhere. */
+/** Placeholder for the Android packages, which are built elsewhere. */
 export default function androidPackages(): Family {
   return {
     calls: {},

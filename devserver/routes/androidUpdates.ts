@@ -8,7 +8,9 @@ import {
 } from "../android/updateDesk";
 import { Answer, type Family, type Platform, refuse } from "../family";
 
-/** Tells Android phones of newer versions. Its lever says of which, and what they reported. */
+/**
+ * Offers updates to Android phones. The levers set the offer and return what phones have reported.
+ */
 export default function androidUpdates(platform: Platform): Family {
   const desk = platform.part(createUpdateDesk);
   return {
@@ -28,7 +30,10 @@ export default function androidUpdates(platform: Platform): Family {
     },
     levers: {
       "GET /android-update": () => ({ publicKey: publicKeyOf(desk), events: desk.events }),
-      /** `latest` and `minOnline` are version codes; `bundle` is packed from the build in `folder`. */
+      /**
+       * `latest` and `minOnline` are version codes. `bundle` packs the build in `folder` as an
+       * update.
+       */
       "POST /android-update": async ({ body }) => {
         const { latest, minOnline, bundle, folder = "dist" } = body;
         desk.store = { latest, minOnline } as typeof desk.store;

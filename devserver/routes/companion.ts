@@ -27,7 +27,7 @@ interface Cheer {
   atMs: number;
 }
 
-/** What spectators do besides looking on: they say who will win, and cheer. */
+/** Predictions and cheers of spectators. */
 export default function companion(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const spectators = platform.part(createSpectators);
@@ -66,7 +66,7 @@ export default function companion(platform: Platform): Family {
       retryAfter: Math.max(0, Math.ceil((lastMs + CHEER_SPACING_MS - now) / 1000)),
     });
     const before = count(own.length, own.at(-1)?.atMs ?? 0);
-    // It arrived the first time; only the answer was lost.
+    // A repeated request whose first response was lost.
     if (own.some((each) => each.key === key)) return before;
     if (match.referee.ended) refuse(409, { message: "watch.errors.ended" });
     if (own.length >= MOST_CHEERS) refuse(409, { message: "watch.errors.cheer_spent", ...before });
@@ -99,7 +99,7 @@ export default function companion(platform: Platform): Family {
         const { match, account } = spectators.watched(call);
         return cheer(call, match, account);
       },
-      /** Players learn how they were cheered on once the match is over, and never by whom. */
+      /** Available to players after the match. Doesn't say who cheered. */
       "GET /matches/:id/cheers": (call): CheerSummary | undefined => {
         const { account } = signedIn(call);
         const match = matches.byId.get(call.params.id ?? "");
@@ -123,7 +123,7 @@ export default function companion(platform: Platform): Family {
   };
 }
 
-/** Partners are one side; everybody else is one of their own. */
+/** Partners form one side; other players are a side of their own. */
 function sidesOf(match: Match): PredictionSide[] {
   const sides = new Map<number, number[]>();
   for (const seat of match.seats.keys()) {
@@ -133,7 +133,7 @@ function sidesOf(match: Match): PredictionSide[] {
   return [...sides].map(([side, seats]) => ({ side, seats }));
 }
 
-/** Whole percents that make a hundred together. */
+/** Whole percentages that add up to 100. */
 function splitOf(sides: readonly PredictionSide[], made: readonly number[]) {
   let counted = 0;
   let given = 0;

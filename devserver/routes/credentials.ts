@@ -9,14 +9,20 @@ import { readEmail, readMobile } from "./signIn";
 
 type Contact = "phone" | "email";
 
-/** A code under way to something that the account has already. */
+/** A code that was sent to the account's existing phone or e-mail. */
 interface Challenge {
   account: Account;
-  /** Under which name the code is kept: it is not one to sign in with. */
+  /**
+   * The key under which the code is stored. Differs from the contact itself, so that the code can't
+   * be used to sign in.
+   */
   codeName: string;
 }
 
-/** Adding a way to sign in: one code shows whose account it is, another one whose number or address. */
+/**
+ * Adds a phone number or e-mail address to an account. One code proves that the caller owns the
+ * account, a second one that they own the new contact.
+ */
 export default function credentials(platform: Platform): Family {
   const accounts = platform.part(createAccounts);
   const codes = platform.part(createSignInCodes);
@@ -79,7 +85,7 @@ export default function credentials(platform: Platform): Family {
   };
 }
 
-/** Enough to know it again, and no more. */
+/** Masks a contact so that only its owner recognises it. */
 function hintOf(contact: string): string {
   const [name = "", host] = contact.split("@");
   return host ? `${name.slice(0, 1)}•••@${host}` : `${name.slice(0, 4)}•••${name.slice(-2)}`;

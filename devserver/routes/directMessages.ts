@@ -8,10 +8,12 @@ import { createNotifications } from "../notifications/notifications";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 import { tellUser } from "../userChannel";
 
-/** Whoever has the conversation open reads a line sooner. */
+/**
+ * A player who has the conversation open reads the message within this time and gets no
+ * notification.
+ */
 const UNREAD_AFTER_MS = 5000;
 
-/** Messages between two friends. */
 export default function directMessages(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const direct = platform.part(createDirectMessages);
@@ -25,7 +27,7 @@ export default function directMessages(platform: Platform): Family {
     return them ? [me, them] : refuse(404, { message: "chat.errors.loadFailed" });
   }
 
-  /** Each of the two knows the conversation by the other's id. */
+  /** Each player's channel name contains the other player's id. */
   function tellBoth(one: Account, other: Account, event: string, data: object): void {
     tellUser(platform, one, event, { ...data, channel: `dm.${other.publicId}` });
     tellUser(platform, other, event, { ...data, channel: `dm.${one.publicId}` });
@@ -49,7 +51,7 @@ export default function directMessages(platform: Platform): Family {
 
   return {
     levers: {
-      /** Takes a line away, as moderators do. */
+      /** Deletes a message, as moderators do. */
       "POST /dm/remove": ({ query }) => {
         const id = query.get("line");
         const from = [...direct.conversations].find(({ room }) => removeLine(room, id));

@@ -6,7 +6,7 @@ import { createSpectators } from "../matches/spectators";
 import { createNotifications } from "../notifications/notifications";
 import { tellUser } from "../userChannel";
 
-/** Friends, friend requests and blocks. Every call about one player answers how they stand. */
+/** Friends, friend requests and blocks. Calls about a single player return the new relationship. */
 export default function friends(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const spectators = platform.part(createSpectators);
@@ -83,7 +83,7 @@ export default function friends(platform: Platform): Family {
   };
 }
 
-/** Why a request cannot be sent to someone who already stands so. */
+/** Relationships that prevent a friend request, with the error. */
 const OBSTACLES: Partial<Record<string, string>> = {
   self: "friends.errors.self",
   friends: "friends.errors.already_friends",

@@ -12,7 +12,10 @@ const SLOT = /^tarnivo\.(?:solo|bot|local)\.([a-z0-9]+)(?:\.(?:daily|[1-6]))?$/;
 const PAGE_SIZE = 20;
 const MAX_SAVE_LENGTH = 1_000_000;
 
-/** Unfinished tables and runs. A device that did not see the newest save gets it, not its way. */
+/**
+ * Stores unfinished games. A device whose last known save is outdated gets the newest one and can't
+ * overwrite it.
+ */
 export default function gameProgress(): Family {
   const shelves = new Map<Account, Map<string, Save>>();
   let revisions = 0;

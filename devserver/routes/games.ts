@@ -13,13 +13,13 @@ import { weightOf } from "../season/gameWeights";
 
 const GAMES_FOLDER = join(import.meta.dirname, "../../src/games");
 
-/** The calls that a mode cannot do without; the others need no server. */
+/** The calls that each mode needs; other modes need no server. */
 const MODE_CALLS: Partial<Record<GameMode, readonly string[]>> = {
   quick: ["POST /matchmaking/queue", "POST /matches/:id/moves", "POST /matches/:id/chat"],
   room: ["POST /party", "POST /matches/:id/moves", "POST /matches/:id/chat"],
 };
 
-/** Which games can be played, and how. A game is on offer as soon as its files are there. */
+/** The available games and their modes. A game is listed as soon as its files exist. */
 export default function games(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const isOffered = (mode: GameMode) => (MODE_CALLS[mode] ?? []).every(platform.serves);
@@ -60,7 +60,7 @@ export default function games(platform: Platform): Family {
   return { calls: { "GET /games": () => ({ games: gameCatalog.map(profileOf) }) } };
 }
 
-/** Games without a table, which one person plays alone. */
+/** For games that are only played solo. */
 const SOLO_ONLY = {
   capacity: { min: 1, max: 1, seating: "free-for-all", teamSizes: [] },
   botSeatCounts: [],

@@ -11,16 +11,16 @@ import { readDevice, readEmail, welcome } from "./signIn";
 interface Attempt {
   secret: string;
   expires: number;
-  /** Known once the player came back from Google. */
+  /** Set once the player has returned from Google. */
   returned: { email: string; proof: string } | null;
 }
 
 const ATTEMPT_LIFE_SECONDS = 600;
 
 /**
- * Signing in with Google. Whoever began an attempt gets its session only with the proof that the
- * returning window holds: without it, one could begin an attempt and have someone else finish it.
- * Google itself cannot be reached from here, so a lever stands for the player's return.
+ * Signing in with Google. An attempt only gets a session together with the proof from the window
+ * that returned from Google. Otherwise an attacker could start an attempt and let someone else
+ * complete it. Google can't be reached from here, so a lever simulates the return.
  */
 export default function google(platform: Platform): Family {
   const accounts = platform.part(createAccounts);
@@ -58,7 +58,7 @@ export default function google(platform: Platform): Family {
           return { emailProof: returned.email };
         }
         const account = accountFor(accounts, "google", returned.email);
-        // Google has checked the address.
+        // Google has already verified the address.
         account.email ??= returned.email;
         return welcome(platform, account, readDevice(call.body));
       },

@@ -6,7 +6,6 @@ import { createMatches, statusOf } from "../matches/matches";
 const PAGE = 40;
 const LONGEST_PAGE = 100;
 
-/** What has happened in a match, for those who play it. */
 export default function history(platform: Platform): Family {
   const matches = platform.part(createMatches);
   return {

@@ -9,14 +9,13 @@ import { createFriendships, hiddenFrom } from "../friendships";
 import { createReportDesk, fileReport } from "../reportDesk";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 
-/** Nobody says the same again within this time. */
+/** A player can't repeat the same message within this time. */
 const REPEAT_S = 30;
 
 const STICKER_LABELS = new Map(
   stickerPacks.flatMap(({ stickers }) => stickers.map(({ key, label }) => [key, label])),
 );
 
-/** The room in which everybody talks, and what visitors without an account see of it. */
 export default function lobby(platform: Platform): Family {
   const state = platform.part(createLobby);
   const friendships = platform.part(createFriendships);
@@ -36,7 +35,7 @@ export default function lobby(platform: Platform): Family {
     return { seconds: COOLDOWN_S[kind], remaining: waitOf(state, account, kind) };
   }
 
-  /** What a guest may see of a line. */
+  /** The message as guests may see it. */
   function shownToGuests(line: ChatMessage) {
     const isNamed = !state.withheld.names.has(line.id);
     return {
@@ -48,13 +47,13 @@ export default function lobby(platform: Platform): Family {
 
   return {
     levers: {
-      /** Takes a line away, as moderators do. */
+      /** Deletes a message, as moderators do. */
       "POST /lobby/remove": ({ query }) => {
         const id = query.get("line");
         if (!removeLine(state.room, id)) refuse(404, {});
         tell("chat.removed", { id });
       },
-      /** Moves everybody into an empty room, as happens when one is full. */
+      /** Moves everybody to a new empty room, as happens when one is full. */
       "POST /lobby/move": () => {
         const from = `presence-${state.name}`;
         state.name = `lobby.${Number(state.name.split(".")[1]) + 1}`;
@@ -112,7 +111,7 @@ export default function lobby(platform: Platform): Family {
       },
       "GET /chat/global/preview": ({ query }) => {
         attend("guests", null);
-        // Another room's numbers mean nothing here.
+        // Message numbers of another room mean nothing here.
         const before = query.get("room") === state.name ? query.get("before") : null;
         const open = state.room.lines.filter(({ id }) => !state.withheld.lines.has(id));
         const { messages, more } = pageOf({ ...state.room, lines: open }, before);

@@ -6,7 +6,7 @@ import { isSignedBy } from "../push/signature";
 
 interface Mailbox {
   endpoint: string;
-  /** The key that its messages have to be signed with. */
+  /** Public key of the sender; messages must be signed with it. */
   sender: string;
   reader: ECDH;
   auth: Buffer;
@@ -14,8 +14,8 @@ interface Mailbox {
 }
 
 /**
- * Takes the place of the push services, which browsers get no subscription from without the internet:
- * a test hands its page a mailbox as the browser's subscription, and takes out what arrives.
+ * Replaces the push services, which browsers can't subscribe to without the internet. A test gives
+ * its page a mailbox as the subscription and fetches the messages from it.
  */
 export default function mailboxes(): Family {
   const all = new Map<string, Mailbox>();

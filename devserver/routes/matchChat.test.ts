@@ -31,7 +31,7 @@ it("lets the players of a table talk, in words and signs that exist, and not too
   expect(await say("shout", "hello")).toEqual([422, "chat.errors.bad_body"]);
   expect((await say("text", "hello", stranger))[0]).toBe(403);
 
-  // A browser sends a request again when its connection has closed.
+  // Browsers resend a request when its connection was closed.
   for (const { token } of [one, one, two]) {
     const body = { kind: "quick", body: "gg", key: "a1" };
     expect((await server.call("POST", path, body, token)).status).toBe(201);

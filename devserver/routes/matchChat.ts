@@ -5,7 +5,6 @@ import { createMatches, type Match } from "../matches/matches";
 import { createReportDesk, fileReport } from "../reportDesk";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 
-/** What is said at a table. */
 export default function matchChat(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const friendships = platform.part(createFriendships);

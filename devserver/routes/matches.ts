@@ -6,7 +6,6 @@ import { ownMatchOf } from "../matches/matchAnswers";
 import { createMatches, type Match, seatedAccount } from "../matches/matches";
 import { createRewards } from "../matches/rewards";
 
-/** Matches as their players read and play them. */
 export default function matches(platform: Platform): Family {
   const table = platform.part(createMatches);
   const rewards = platform.part(createRewards);
@@ -17,7 +16,7 @@ export default function matches(platform: Platform): Family {
     return table.byId.get(params.id ?? "") ?? refuse(404, { message: "matches.errors.not_found" });
   }
 
-  /** Others may only watch. */
+  /** Returns the caller's match; refuses spectators. */
   function ownMatch(call: Call) {
     const { account } = signedIn(call);
     const match = matchOf(call);
@@ -25,7 +24,7 @@ export default function matches(platform: Platform): Family {
     return { account, match, seat: seat ?? refuse(403, { message: "matches.errors.forbidden" }) };
   }
 
-  /** What the others at the table learn of a player who is there. */
+  /** What other players see of a player in the match's presence channel. */
   const presenceOf = ({ id }: Account) => ({ id });
 
   const PAGE = 20;
@@ -100,7 +99,7 @@ export default function matches(platform: Platform): Family {
       "POST /patience": ({ query }) => {
         table.patience.seconds = Number(query.get("seconds"));
       },
-      // How this player's last match stands, nothing of it hidden.
+      // The full state of a player's last match, including hidden parts.
       "GET /match": ({ query }) => {
         const player = playerBy(accounts, query.get("player") ?? "");
         const isTheirs = (match: Match) => match.seats.some(({ account }) => account === player);
@@ -108,7 +107,7 @@ export default function matches(platform: Platform): Family {
         const { state, actors, ended } = referee;
         return { state, actors, seq: referee.push(null).seq, isOver: ended !== null };
       },
-      // Seats these players as the queue would.
+      // Starts a match between these players, as matchmaking would.
       "POST /match": async ({ query }) => {
         const seats = query.getAll("player").map((id) => playerBy(accounts, id) ?? refuse(404, {}));
         await table.start(query.get("game") ?? "", seats.map(seatedAccount), "matchmaking");
@@ -125,7 +124,7 @@ export default function matches(platform: Platform): Family {
   };
 }
 
-/** Nothing was at stake. */
+/** For unrated matches. */
 const NO_REWARDS = { state: "none", reason: "unrated", missions: [] };
 
 const isMove = fields({ move: fields({ type: isText }), seq: isNumber, round: isAnything });

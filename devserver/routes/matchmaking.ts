@@ -9,22 +9,21 @@ import { createMatches, hasRules, type Match, seatedAccount } from "../matches/m
 import { createQueueBots } from "../matches/queueBots";
 import { createParties } from "../party/parties";
 
-/** Somebody who looks for opponents, in one game or in several at a time. */
+/** A player who is looking for opponents, in one or several games at once. */
 interface Search {
   id: string;
   account: Account;
   games: string[];
-  /** When the player last asked how it stands. */
+  /** When the player last polled. */
   seenAt: number;
   stopWaiting(): void;
 }
 
-/** Nobody else may be there to play with, so that after a while bots come. */
+/** A developer may be the only player, so bots fill the seats after this time. */
 const BOTS_AFTER_S = 5;
 const SILENT_MS = 120_000;
 const MAX_GAMES = 3;
 
-/** Finding opponents: whoever waits for the same game is seated together. */
 export default function matchmaking(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const parties = platform.part(createParties);
@@ -55,7 +54,10 @@ export default function matchmaking(platform: Platform): Family {
     platform.publish(`matchmaking.${gameId}`, "queue.changed", news);
   }
 
-  /** The player and those who waited longest, as many as the game needs; never two who are blocked. */
+  /**
+   * The player and the longest-waiting others, up to the number that the game needs. Leaves out
+   * players who have blocked one another.
+   */
   function companyFor(search: Search, gameId: string): Search[] {
     const company = [search];
     for (const other of waitingFor(gameId)) {
@@ -64,7 +66,7 @@ export default function matchmaking(platform: Platform): Family {
       );
       if (isWelcome && company.length < requiredFor(gameId)) company.push(other);
     }
-    // Whoever came first sits first.
+    // Players sit in the order in which they started waiting.
     return [...company.slice(1), search];
   }
 
@@ -104,7 +106,7 @@ export default function matchmaking(platform: Platform): Family {
 
   return {
     levers: {
-      /** Lets people find each other on a slow machine. */
+      /** Sets the seconds until bots join, so that people find each other on slow machines. */
       "POST /bots": ({ query }) => {
         botsAfterMs = Number(query.get("after") ?? BOTS_AFTER_S) * 1000;
       },
@@ -128,7 +130,7 @@ export default function matchmaking(platform: Platform): Family {
           account,
           games,
           seenAt: serverClock.now(),
-          // Those who were found by then stay together.
+          // After the wait, whoever was found plays together and bots take the other seats.
           stopWaiting: serverClock.after(
             botsAfterMs,
             () => void seat(games[0]!, companyFor(search, games[0]!)),
@@ -146,7 +148,7 @@ export default function matchmaking(platform: Platform): Family {
       },
       "POST /matchmaking/status": (call) => {
         const search = searches.get(signedIn(call).account);
-        // Another tab may have begun to look for another game since.
+        // Another tab may have started a search for another game.
         if (!search?.games.includes(textOf(call.body.gameId))) return { searching: false };
         search.seenAt = serverClock.now();
         return { searching: true, ...standing(search) };

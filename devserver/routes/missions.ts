@@ -8,7 +8,7 @@ import { payFor, type Score } from "../matches/rewards";
 
 const SCORES: readonly Score[] = [0, 0.5, 1];
 
-/** Missions, the step of each day, and the gems that come of both. */
+/** Missions, the daily trail, and the gems that they pay. */
 export default function missions(platform: Platform): Family {
   const accounts = platform.part(createAccounts);
   const belongingsOf = (call: Call) => signedIn(call).account.belongings;
@@ -37,13 +37,13 @@ export default function missions(platform: Platform): Family {
     },
     levers: {
       "GET /ledger": (call) => named(call).belongings.ledger,
-      /** Nobody can play for a week to see a full purse, or one that nothing more goes into. */
+      /** Changes a player's gems. With `earned`, they count towards the weekly cap. */
       "POST /gems": (call) => {
         const reason = call.query.has("earned") ? "mission_reward" : "admin_adjustment";
         const gems = Number(call.query.get("count"));
         named(call).belongings.ledger.push({ gems, reason, of: "lever", at: nowSeconds() });
       },
-      /** As if ranked matches had just ended: `?player=…&game=chess&score=1&count=3`. */
+      /** Simulates ranked matches that have just ended: `?player=…&game=chess&score=1&count=3`. */
       "POST /results": (call) => {
         const { query } = call;
         const score = SCORES.find((each) => String(each) === query.get("score")) ?? 1;

@@ -1,7 +1,6 @@
 import type { Family, Platform } from "../family";
 import { createReportDesk, fileReport } from "../reportDesk";
 
-/** Reports of players. */
 export default function moderation(platform: Platform): Family {
   const desk = platform.part(createReportDesk);
   return {

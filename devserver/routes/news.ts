@@ -19,8 +19,8 @@ interface Words {
 }
 
 /**
- * What the platform tells its players. A new server has nothing to tell: news are made up by nobody.
- * The lever publishes some, the latest of which home shows; without a body it takes all back.
+ * Announcements of the platform. There are none at first. The lever publishes some, the latest of
+ * which home shows; without a body it removes all.
  */
 export default function news(platform: Platform): Family {
   const accounts = platform.part(createAccounts);

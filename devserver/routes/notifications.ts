@@ -10,7 +10,6 @@ import { createPushRegistrations } from "../push/registrations";
 
 const PAGE = 20;
 
-/** The inbox of a player. */
 export default function notifications(platform: Platform): Family {
   const inbox = platform.part(createNotifications);
   const accounts = platform.part(createAccounts);
@@ -21,7 +20,7 @@ export default function notifications(platform: Platform): Family {
 
   const unreadOf = (account: Account) => inbox.of(account).filter(({ read }) => !read).length;
 
-  /** Where the matter is settled, and whether there is still anything to settle. */
+  /** Where a notification leads, and whether its matter is still open. */
   function targetOf(account: Account, { type, payload }: Notification): PushTapTarget {
     const { user, alliance, gameId, partyId, announcementId }: News = payload;
     const player = playerBy(accounts, user?.publicId);

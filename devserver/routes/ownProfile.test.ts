@@ -69,7 +69,7 @@ test("a username is chosen once, and nobody else's", async () => {
   ] as const) {
     const { status, data } = await rename(username, player);
     expect(status).toBe(422);
-    // Words, which are shown as they come.
+    // A readable sentence and not a text key, because clients show it unchanged.
     expect(data.errors.username[0]).toMatch(/\s/);
   }
 });

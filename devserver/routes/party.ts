@@ -25,23 +25,23 @@ const INVITATION_S = 300;
 const MESSAGE_KINDS: readonly PartyMessage["kind"][] = ["text", "quick", "sticker"];
 const LONGEST_MESSAGE = 500;
 
-/** Players who gather, agree on a game and play it together, as often as they like. */
+/** Players who choose a game together and play it, as often as they like. */
 export default function party(platform: Platform): Family {
   const parties = platform.part(createParties);
   const friendships = platform.part(createFriendships);
   const desk = platform.part(createReportDesk);
   const status = platform.part(createStatusBoard);
   const { notify } = platform.part(createNotifications);
-  /** Messages by their party, author and key, for requests that come again. */
+  /** Keyed by party, author and request key, to recognise repeated requests. */
   const said = new Map<string, PartyMessage>();
 
-  /** The caller and their party. */
+  /** Returns the caller and their party. */
   function member(call: Call) {
     const { account } = signedIn(call);
     return { account, party: parties.of(account) ?? fail("no_party", 404) };
   }
 
-  /** Only the leader may, and only between matches. */
+  /** The same; refuses callers who aren't the leader, and changes during a match. */
   function leader(call: Call) {
     const own = member(call);
     if (own.party.leader !== own.account) fail("not_leader", 403);
@@ -80,7 +80,7 @@ export default function party(platform: Platform): Family {
 
   return {
     levers: {
-      /** New parties ask their players to confirm each match. */
+      /** Sets whether new parties ask their players to confirm each match. */
       "POST /party-ready": ({ query }) => {
         parties.requireReady = query.get("on") !== "0";
       },
@@ -108,7 +108,7 @@ export default function party(platform: Platform): Family {
       "POST /party/leave": (call) => {
         const { account, party } = member(call);
         parties.remove(party, account);
-        // Their other devices show it too.
+        // For the player's other devices.
         tellUser(platform, account, "party.ended", { partyId: party.id });
         return { party: null };
       },
@@ -249,7 +249,7 @@ function fail(code: string, status = 409): never {
   refuse(status, { message: `party.errors.${code}` });
 }
 
-/** As many as asked for, or the fewest that the game takes. */
+/** The requested number of seats, otherwise the fewest that the game allows. */
 function quickSeats(gameId: string, asked: unknown): number {
   const counts = seatCountsOf(catalogGames.get(gameId)!);
   const seats = asked === undefined ? counts[0] : counts.find((count) => count === asked);

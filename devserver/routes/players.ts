@@ -6,7 +6,7 @@ import { recordsOf } from "../playerRecords";
 import { createSeasons, type Player } from "../season/seasons";
 import { honorOf } from "../season/standing";
 
-/** What everybody may read about a player. */
+/** Public data of players. */
 export default function players(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const bots = platform.part(createQueueBots);

@@ -2,13 +2,15 @@ import { randomUUID } from "node:crypto";
 import { Answer, type Call, type Family, type Platform, refuse, signedIn } from "../family";
 
 const FULL_PX = 512;
-/** Copies that clients ask for where a portrait is small. */
+/** Sizes of the small copies. */
 const SMALL_PX = [96, 192];
 const QUALITY = 88;
 
-/** Players' own portraits. Each has a name of its own, so that nobody keeps an old one. */
+/**
+ * Portraits that players upload. Each upload gets a new name, so that no cache shows the old one.
+ */
 export default function portrait(platform: Platform): Family {
-  /** By file name. */
+  /** Keyed by file name. */
   const pictures = new Map<string, Buffer>();
 
   const picture = (type: string) => (call: Call) => {
@@ -49,9 +51,9 @@ async function imageIn({ raw, headers }: Call): Promise<Buffer> {
   return image instanceof File ? Buffer.from(await image.arrayBuffer()) : unreadable();
 }
 
-/** The portrait in each size that is served, by the end of its file name. */
+/** The portrait in each size, with the ending of its file name. */
 async function copiesOf(image: Buffer): Promise<[string, Buffer][]> {
-  // Most who start this server never upload anything.
+  // Loaded only when needed, because most developers never upload a picture.
   const { default: sharp } = await import("sharp");
   const square = await sharp(image)
     .autoOrient()

@@ -7,7 +7,7 @@ import { tellUser } from "../userChannel";
 /** Two missed heartbeats. */
 const AWAY_AFTER_MS = 100_000;
 
-/** Who is here now; friends hear of every coming and going. */
+/** Tracks who is online, and tells friends about changes. */
 export default function presence(platform: Platform): Family {
   const friendships = platform.part(createFriendships);
   const lapses = new Map<Account, NodeJS.Timeout>();

@@ -7,7 +7,7 @@ import { recordsOf } from "../playerRecords";
 import { createSeasons } from "../season/seasons";
 import { honorOf } from "../season/standing";
 
-/** What players may write about themselves; nothing is written as null. */
+/** Checks of the optional profile fields. Clients send null for an empty one. */
 const FACTS: Record<keyof ProfileFacts, (value: unknown) => boolean> = {
   bio: (value) => typeof value === "string" && value.length <= 200,
   province: (value) => typeof value === "string" && /^[a-z-]{2,30}$/.test(value),
@@ -17,7 +17,7 @@ const FACTS: Record<keyof ProfileFacts, (value: unknown) => boolean> = {
 };
 const AVATAR = /^[a-z-]{3,30}$/;
 
-/** The own profile, and the name that ends a sign-up. */
+/** The player's own profile, including the name that completes a sign-up. */
 export default function profile(platform: Platform): Family {
   const seasons = platform.part(createSeasons);
 
@@ -62,7 +62,7 @@ function isName(value: unknown, isRequired: boolean): boolean {
   return length >= 2 && length <= 30;
 }
 
-/** Sign-up shows the message; the profile editor marks the fields that are named. */
+/** Sign-up shows the message; the profile editor marks the fields that are listed. */
 function refusalOf(fields: string[], onboarding: boolean): Record<string, unknown> {
   if (onboarding) return { message: "auth.identity.nameInvalid" };
   return { errors: Object.fromEntries(fields.map((field) => [field, ["profile.errors.field"]])) };

@@ -11,7 +11,7 @@ afterAll(() => server.close());
 const api = (method: string, path: string, { token }: TestPlayer, body?: object) =>
   server.call(method, `/api${path}`, body, token);
 
-/** A phone of the player's that hears of news, and what arrives there. */
+/** Registers a device for push messages; the result includes what it receives. */
 async function register(player: TestPlayer) {
   const { data: before } = await api("GET", "/me/push?transport=web", player);
   expect(before).toMatchObject({ available: true, registered: false });
@@ -29,7 +29,7 @@ async function register(player: TestPlayer) {
     status: 200,
     data: { registered: true, generation },
   });
-  // The same write once more is too late.
+  // A repeated write has an outdated generation.
   expect((await api("PUT", "/me/push", player, body)).status).toBe(409);
   const arrived = async () =>
     (await server.call("GET", `/__platform/mailboxes/${box.id}`)).data.messages;

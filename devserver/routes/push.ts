@@ -8,11 +8,11 @@ import {
 } from "../push/registrations";
 import { settingsOf } from "./settings";
 
-/** Whether this device hears of news while the application is closed. */
+/** The push registration of this device. */
 export default function push(platform: Platform): Family {
   const registrations = platform.part(createPushRegistrations);
 
-  /** The Android shell has a service of its own, for which this server has no key. */
+  /** The Android application uses another push service, for which this server has no key. */
   const isWeb = ({ query, body }: Call) => (query.get("transport") ?? body.transport) === "web";
 
   function answer(call: Call) {

@@ -1,7 +1,7 @@
 import type { Family, Platform } from "../family";
 import { createRegulars } from "../regulars/regulars";
 
-/** Whether the accounts that this server plays itself are here. */
+/** Turns the accounts that this server plays on and off. */
 export default function regulars(platform: Platform): Family {
   const company = platform.part(createRegulars);
   return {

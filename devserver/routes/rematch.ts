@@ -11,7 +11,7 @@ type Rematch =
   | { status: "declined" }
   | { status: "matched"; matchId: string };
 
-/** Another game of the same two people. */
+/** Another match between the same two players. */
 export default function rematch(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const offers = new Map<Match, Rematch>();
@@ -49,7 +49,7 @@ export default function rematch(platform: Platform): Family {
         const standing = standingOf(match, account);
         if (standing.status === "incoming") {
           const { gameId, seats, source } = match;
-          // Whoever sat second begins from the first seat.
+          // The seats are swapped, so that the other player starts.
           const next = await matches.start(gameId, seats.toReversed(), source);
           const found = { status: "matched", matchId: next.id } as const;
           offers.set(match, found);

@@ -1,18 +1,18 @@
 import { randomBytes } from "node:crypto";
 import { type Call, type Family, type Handler, signedIn } from "../family";
 
-/** What the client told of itself. */
+/** A report that a client sent. */
 interface Report {
-  /** The call that brought it. */
+  /** The call that it came with. */
   call: string;
-  /** Public id of whose session told it; null for what names nobody. */
+  /** Public id of the signed-in player, or null for anonymous reports. */
   player: string | null;
   body: Call["body"];
 }
 
 const MOST_REPORTS = 5000;
 
-/** Reports of errors, of how people come and of how far they get. Only a lever reads them. */
+/** Stores clients' reports of errors, visits and first steps. Only a lever reads them. */
 export default function reports(): Family {
   const kept: Report[] = [];
   const keep = (call: string): [string, Handler] => [
@@ -40,7 +40,7 @@ export default function reports(): Family {
       ),
     },
     levers: {
-      /** All of them, or those of one player. */
+      /** Returns all reports, or those of one player. */
       "GET /reports": ({ query }) => {
         const player = query.get("player");
         return kept.filter((report) => player === null || report.player === player);

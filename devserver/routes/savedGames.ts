@@ -2,7 +2,7 @@ import { GAME_IDS } from "../../src/catalog/games";
 import type { Account } from "../accounts";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 
-/** The games that each player pinned, in the order in which they did, with the time. */
+/** Each player's pinned games, in the order of pinning, with the time. */
 export const createPins = () => new Map<Account, Map<string, string>>();
 
 export default function savedGames(platform: Platform): Family {

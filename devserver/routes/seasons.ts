@@ -21,11 +21,14 @@ import { type Climb, climbOf, type GameRecord, stageOf } from "../season/standin
 
 const SHORT_BOARD = 10;
 const LONG_BOARD = 100;
-/** How many above and below a player are told to them. */
+/** Number of climbers above and below a player that are sent. */
 const NEIGHBOURS = 2;
 const PAGE = 12;
 
-/** The season that runs, its boards, and how earlier ones ended. Guests read all but their own part. */
+/**
+ * The current season, its rankings, and the results of earlier ones. Guests can read all but
+ * personal data.
+ */
 export default function seasonCalls(platform: Platform): Family {
   const seasons = platform.part(createSeasons);
   const friendships = platform.part(createFriendships);
@@ -94,7 +97,7 @@ export default function seasonCalls(platform: Platform): Family {
     return { season: seasons.current(), ...group.of(alliance, session?.account) };
   }
 
-  /** Whoever reads finds the seasons ended that have ended by now. */
+  /** Ends seasons that are over before answering. */
   const afterReview =
     <Answer>(answer: (call: Call) => Answer) =>
     (call: Call): Answer => {
@@ -118,7 +121,10 @@ export default function seasonCalls(platform: Platform): Family {
   };
 }
 
-/** Those next to a climber, with whoever is next to be passed: many may stand equally high. */
+/**
+ * The climbers around a player, and the next one who stands higher. That one can be far up the list
+ * when many share a height.
+ */
 function neighboursOf(climbers: readonly Ranked<Climb>[], mine: number): readonly Ranked<Climb>[] {
   const me = climbers[mine];
   if (!me) return [];
@@ -137,7 +143,7 @@ function pageOf<Entry>(entries: readonly Entry[], { query }: Call) {
   return { entries: entries.slice(0, length), hasMore: entries.length > length };
 }
 
-/** A cursor is the season of the last entry that was sent. */
+/** The cursor is the season of the last entry sent. */
 function cursorPage<Entry extends { season: { key: string } }>(
   list: readonly Entry[],
   { query }: Call,

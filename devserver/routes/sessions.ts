@@ -1,7 +1,7 @@
 import { createAccounts, type Session, sessionsOf } from "../accounts";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 
-/** The devices that a player is signed in on. */
+/** The devices on which a player is signed in. */
 export default function sessions(platform: Platform): Family {
   const accounts = platform.part(createAccounts);
 

@@ -6,7 +6,7 @@ import type { Account } from "../accounts";
 import { type Family, type Platform, refuse, signedIn } from "../family";
 import { createSpectators } from "../matches/spectators";
 
-/** The preferences that follow a player from device to device. */
+/** Settings that are synchronised between a player's devices. */
 export default function settings(platform: Platform): Family {
   const spectators = platform.part(createSpectators);
   return {
@@ -22,7 +22,7 @@ export default function settings(platform: Platform): Family {
   };
 }
 
-/** What clients offer by themselves, and what only a server that sends notifications can offer. */
+/** The clients' default settings, and the notification settings that need a server. */
 const SCHEMA: SettingsSchema = defaultSettingsSchema().map(({ group, settings }) =>
   group === "notifications"
     ? {
@@ -36,7 +36,7 @@ const SCHEMA: SettingsSchema = defaultSettingsSchema().map(({ group, settings })
     : { group, settings },
 );
 
-/** Every setting, also those that the player has never touched. */
+/** Includes the defaults of settings that the player hasn't changed. */
 const answer = (account: Account) => ({ settings: settingsOf(account), schema: SCHEMA });
 
 export const settingsOf = ({ settings }: Pick<Account, "settings">) =>

@@ -7,7 +7,6 @@ import { takeOff, wear } from "../economy/wardrobe";
 import { type Call, type Family, type Platform, refuse, signedIn } from "../family";
 import { createStatusBoard, mustBeOn } from "../statusBoard";
 
-/** The shop, and what players have from it. */
 export default function shop(platform: Platform): Family {
   const status = platform.part(createStatusBoard);
 

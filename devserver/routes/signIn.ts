@@ -12,12 +12,12 @@ import { checkCode, createSignInCodes, sendCode } from "../signInCodes";
 
 const MOBILE = /^09\d{9}$/;
 const EMAIL = /^\S+@\S+\.\S+$/;
-/** The pattern takes minutes for a text of megabytes. */
+/** Checked first, because the pattern takes minutes on very long texts. */
 const MAX_EMAIL_LENGTH = 254;
 const PLATFORMS = ["web", "android", "ios"];
 const MAX_LABEL_LENGTH = 80;
 
-/** Signing in by a code to a phone or an e-mail address, and signing out. */
+/** Signing in with a code sent by SMS or e-mail, and signing out. */
 export default function signIn(platform: Platform): Family {
   const accounts = platform.part(createAccounts);
   const codes = platform.part(createSignInCodes);
@@ -40,7 +40,7 @@ export default function signIn(platform: Platform): Family {
   };
 }
 
-/** What every successful sign-in answers. */
+/** The response to every successful sign-in. */
 export function welcome(platform: Platform, account: Account, device: Device) {
   const { token } = openSession(platform.part(createAccounts), account, device);
   return { token, user: userOf(account) };

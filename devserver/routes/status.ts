@@ -1,7 +1,7 @@
 import type { Family, Platform } from "../family";
 import { createStatusBoard, setStatus } from "../statusBoard";
 
-/** Whether the platform is open; its lever announces or begins maintenance, or switches features off. */
+/** The platform's status. The lever announces or starts maintenance and switches features off. */
 export default function status(platform: Platform): Family {
   const board = platform.part(createStatusBoard);
   return {

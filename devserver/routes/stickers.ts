@@ -5,12 +5,12 @@ import type { Family } from "../family";
 
 const VERSION_LENGTH = 16;
 
-/** The stickers there are; their pictures lie beside the page's other files. */
+/** The available stickers; their pictures are among the site's files. */
 export default function stickers(): Family {
   return { calls: { "GET /stickers": () => ({ packs: packs() }) } };
 }
 
-/** A sticker that is drawn anew has a new version. */
+/** The version changes with the drawing. */
 function packs() {
   const drawings = new Map(pictures.map(({ name, svg }) => [name, svg]));
   const versionOf = (key: string) =>

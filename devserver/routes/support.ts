@@ -1,7 +1,7 @@
 import { Answer, type Family, type Platform, refuse, signedIn } from "../family";
 import { createSupportDesk, MAX_OPEN, openCount, openTicket, readSupportRequest } from "../support";
 
-/** Requests to the support team, and what guests tell it. */
+/** Support requests of players and guests. */
 export default function support(platform: Platform): Family {
   const desk = platform.part(createSupportDesk);
   return {

@@ -1,7 +1,7 @@
 import { userOf } from "../accounts";
 import { type Family, signedIn } from "../family";
 
-/** The signed-in player's record, and the channel that only they hear. */
+/** The signed-in player's data and private channel. */
 export default function user(): Family {
   return {
     calls: { "GET /user": (call) => userOf(signedIn(call).account) },

@@ -6,7 +6,7 @@ import { textOf } from "../fields";
 
 const USERNAME = /^[a-z][a-z\d_]{2,19}$/;
 
-/** The name by which players are found; everybody may choose it once. */
+/** The unique name by which players are found. It can be chosen once. */
 export default function username(platform: Platform): Family {
   const accounts = platform.part(createAccounts);
   return {

@@ -15,7 +15,7 @@ const HOME_MATCHES = 12;
 const PAGE = 12;
 const TAB_ID = /^[0-9a-f]{32}$/;
 
-/** Other people's matches: which there are, and how one is followed. */
+/** Lists matches that can be watched, and lets spectators follow one. */
 export default function watching(platform: Platform): Family {
   const matches = platform.part(createMatches);
   const friendships = platform.part(createFriendships);
@@ -41,7 +41,7 @@ export default function watching(platform: Platform): Family {
     };
   }
 
-  /** What this player may watch, newest first. */
+  /** Matches that this player may watch, newest first. */
   function openTo(viewer: Account): Match[] {
     return [...matches.byId.values()]
       .filter(({ referee }) => !referee.ended)
@@ -73,7 +73,10 @@ export default function watching(platform: Platform): Family {
     return { matches: list.map((match) => liveMatchOf(match, viewer)), cursor: null };
   }
 
-  /** A cursor is the last match of the page before; once that is over, it leads nowhere. */
+  /**
+   * The cursor is the last match of the previous page. If that match has ended, there is no next
+   * page.
+   */
   function pageOf({ query }: Call, viewer: Account): LiveListPage {
     const filter = query.get("filter") ?? "all";
     if (!Object.hasOwn(FILTERS, filter)) refuse(422, {});
@@ -132,7 +135,7 @@ export default function watching(platform: Platform): Family {
       },
     },
     levers: {
-      /** Journeys that count on an empty list turn the bots' tables off. */
+      /** Sets the number of tables with bots. Tests that need an empty list set 0. */
       "POST /bot-tables": ({ query }) => botTables.setCount(Number(query.get("count") ?? 0)),
     },
     channels: {

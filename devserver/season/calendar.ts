@@ -1,26 +1,25 @@
 import { dateTimeFormat } from "../../src/core/format";
 import type { Season } from "../../src/domain/standing";
 
-/** A month of the Persian calendar, in epoch seconds. */
+/** Start and end of a season, which is a month of the Persian calendar, in epoch seconds. */
 export type SeasonTimes = Pick<Season, "key" | "startsAt" | "endsAt">;
 
 export const DAY_S = 86_400;
-/** Tehran no longer changes its clocks in summer. */
+/** Tehran no longer has daylight saving time. */
 const TEHRAN_AHEAD_S = 3.5 * 3600;
 const LONGEST_MONTH = 31;
 
-/** The day of a moment in Tehran, counted from 1970. */
+/** Number of the day in Tehran, counted from 1 January 1970. */
 export const dayAt = (seconds: number) => Math.floor((seconds + TEHRAN_AHEAD_S) / DAY_S);
 export const startOfDay = (day: number) => day * DAY_S - TEHRAN_AHEAD_S;
 
-/** 1970 began on a Thursday, and weeks begin on Saturdays. */
+/** 1 January 1970 was a Thursday, and weeks start on Saturday. */
 const FIRST_SATURDAY = 2;
 export const weekAt = (seconds: number) => Math.floor((dayAt(seconds) - FIRST_SATURDAY) / 7);
 export const startOfWeek = (week: number) => startOfDay(week * 7 + FIRST_SATURDAY);
 
 let latest: SeasonTimes | null = null;
 
-/** The season of a moment. */
 export function seasonAt(seconds: number): SeasonTimes {
   if (latest && latest.startsAt <= seconds && seconds < latest.endsAt) return latest;
   const { year, month, day } = persianDate(seconds);

@@ -4,7 +4,7 @@ import { createNotifications } from "../notifications/notifications";
 import { createSeasons, type Ranked } from "./seasons";
 import type { Climb } from "./standing";
 
-/** Runs what moves these players on the mountain, and tells those whom they have climbed past. */
+/** Runs a change of these players' heights, and notifies everybody whom they have passed. */
 export function tellOfPassing<Result>(
   platform: Platform,
   publicIds: readonly string[],

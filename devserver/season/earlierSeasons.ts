@@ -9,17 +9,20 @@ import { createSeasons } from "./seasons";
 import { type PlayedSeat, settleMatch } from "./settle";
 
 const SEASONS = 15;
-/** So many players know a game. */
+/** Number of players per game. */
 const CIRCLE = 22;
-/** As many on the first day of a month, so that boards always have something to show. */
+/**
+ * Matches per season. The current one gets as many even on its first day, so that rankings are
+ * never empty.
+ */
 const MATCHES = 2400;
 const DRAWS_PERCENT = 6;
 
 const GAMES = gameCatalog.filter(({ modes }) => modes.includes("quick")).map(({ id }) => id);
 
 /**
- * Results of the queue's players among each other, from many months ago until now: every board and
- * list has something to show. Each start of the server has the same ones.
+ * Simulates matches between the queue's bots over the past months, so that every ranking has
+ * entries. The results are the same at each start of the server.
  */
 export function playEarlierSeasons(platform: Platform): void {
   const seasons = platform.part(createSeasons);
@@ -27,7 +30,7 @@ export function playEarlierSeasons(platform: Platform): void {
   const players = platform.part(createQueueBots).all.map((bot, index) => ({
     bot,
     strength: random.dice(3, 360).reduce((sum, die) => sum + die - 180, 0),
-    /** Some play all day. */
+    /** How often the player plays. */
     zeal: index % 8 === 0 ? 5 : 2 + (index % 2),
   }));
   const circles = GAMES.map((gameId) => {

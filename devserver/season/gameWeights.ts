@@ -1,6 +1,6 @@
 import type { RankingSignal } from "../../src/catalog/online/gameProfile";
 
-/** How much of a game is skill, and how much its results move a climber. */
+/** How much a game depends on skill, and how much its results count. */
 export interface GameWeight {
   signal: RankingSignal;
   weight: number;
@@ -9,7 +9,7 @@ export interface GameWeight {
 const SKILL: GameWeight = { signal: "skill", weight: 1 };
 const MIXED: GameWeight = { signal: "mixed", weight: 0.8 };
 
-/** Games in which chance has a say; in all others skill decides. */
+/** Games with an element of chance. All others are pure skill. */
 const WEIGHTS: Readonly<Record<string, GameWeight>> = {
   backgammon: MIXED,
   balloon: { signal: "chance", weight: 0.4 },

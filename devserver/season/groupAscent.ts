@@ -7,9 +7,9 @@ import { GUIDE } from "./mountain";
 import { createSeasons, type Ranked } from "./seasons";
 import { type Climb, stageOf } from "./standing";
 
-/** How high alliances stand by their best climbers. */
+/** The ranking of alliances by the heights of their best climbers. */
 export interface GroupAscent {
-  /** Those of whom anybody climbs, the highest first. */
+  /** Alliances with at least one climber, the highest first. */
   ranking(): AllianceEntry[];
   of(alliance: KeptAlliance, viewer: Account | undefined): Omit<AllianceAscent, "season">;
 }
@@ -31,7 +31,7 @@ export function createGroupAscent(platform: Platform): GroupAscent {
       .slice(0, top);
   }
 
-  /** Divided by the same number however few have climbed. */
+  /** Always divided by `top`, even with fewer climbers. */
   const heightOf = (members: readonly Ranked<Climb>[]) =>
     Math.floor(members.reduce((sum, { record }) => sum + record.altitudeCm, 0) / top);
 

@@ -7,7 +7,10 @@ export const MOUNTAIN = {
   summitCm: 561_000,
 } as const satisfies Mountain;
 
-/** What is computed here is computed from these figures alone, so that players can check a receipt. */
+/**
+ * Clients show these figures, so that players can check a result. The calculation must use no
+ * others.
+ */
 export const GUIDE = {
   strengthPivot: 1000,
   bands: [
@@ -26,17 +29,17 @@ export const GUIDE = {
   alliance: { top: 10, tenureHours: 72 },
 } as const satisfies ClimbGuide;
 
-/** How high somebody stands; on the summit the arrow goes on. */
+/** A climber's height. On the summit, `arrowCm` grows in its place. */
 export interface Place {
   altitudeCm: number;
   arrowCm: number;
 }
 
-/** What a result is worth: the shares of the opponents that were beaten and lost to, and the rest. */
+/** A result: the share of opponents beaten and lost to, and the factors that scale it. */
 export interface Step {
   won: number;
   lost: number;
-  /** 0 for whoever often leaves others alone at the table. */
+  /** 0 for players who often desert matches. */
   gate: 0 | 1;
   factors: Record<Exclude<AscentFactor, "air">, number>;
 }
@@ -45,7 +48,7 @@ export function campAt(altitudeCm: number): number {
   return MOUNTAIN.campsCm.findLastIndex((height) => altitudeCm >= height) + 1;
 }
 
-/** Moves a climber by a result. */
+/** Returns a climber's new height after a result. */
 export function climb(from: Place, { won, lost, gate, factors }: Step): AscentReceipt {
   const { altitudeCm: beforeCm, arrowCm: arrowBeforeCm } = from;
   const onSummit = beforeCm >= MOUNTAIN.summitCm;
@@ -60,7 +63,7 @@ export function climb(from: Place, { won, lost, gate, factors }: Step): AscentRe
     : band.lossRate * (beforeCm - band.floorCm);
   const lossCm = Math.round(atRisk * lost * relief);
   const step = gainCm - lossCm;
-  // What is left of the step that reaches the summit does not become the arrow's.
+  // The rest of the step that reaches the summit is lost and doesn't count for the arrow.
   const afterCm = onSummit
     ? beforeCm
     : Math.min(MOUNTAIN.summitCm, Math.max(band.floorCm, beforeCm + step));

@@ -12,7 +12,10 @@ async function ask(player: TestPlayer, method: string, path: string, body?: obje
   return (await server.call(method, `/api${path}`, body, player.token)).data;
 }
 
-/** Begins a match of two; what it answers plays so many moves for each, and then the first gives up. */
+/**
+ * Starts a match of two. The returned function makes that many moves for each player, then lets the
+ * first one resign.
+ */
 async function begin(players: [loser: TestPlayer, winner: TestPlayer]) {
   await ask(players[0], "POST", "/matchmaking/queue", { gameId: "tictactoe" });
   const { matchId } = await ask(players[1], "POST", "/matchmaking/queue", { gameId: "tictactoe" });
@@ -45,7 +48,7 @@ it("tells the same of a rated match wherever it is told", async () => {
 
   const earned = await rank(winner);
   const { standing, guide, breaths } = await ask(winner, "GET", "/seasons/current");
-  // Two newcomers: nothing makes the first step longer or shorter than the guide says.
+  // Between two new players, no factor changes the guide's basic step.
   const altitudeCm = guide.bands[0].winCm;
   expect(earned).toMatchObject({
     decision: "accepted",

@@ -20,26 +20,29 @@ import {
   standingAnswer,
 } from "./standing";
 
-/** The seasons of this server, and who stands where in them. */
+/** The seasons and their rankings. */
 export interface Seasons {
   current(): Season;
-  /** The last one while its results are being worked out. */
+  /** The last season, while its results are still open. */
   settling(): Season | null;
-  /** Those that have ended, newest first. */
+  /** Ended seasons, newest first. */
   hall(): HallSeason[];
-  /** This season's climbers, the highest first. */
+  /** Climbers of the current season, the highest first. */
   climbers(): Ranked<Climb>[];
-  /** Those who have a place on the game's board this season, the best first. */
+  /** Players ranked in a game this season, the best first. */
   ladder(gameId: string): Ranked<GameRecord>[];
-  /** How far the player has come, as clients read it. */
+  /** A player's standing as sent to clients. */
   standingOf(player: Player): PlayerStanding;
-  /** Results from this moment on, in epoch seconds, are about to come in. */
+  /**
+   * Declares that results from this time (epoch seconds) on will be added, so that their seasons
+   * can be ended afterwards.
+   */
   beginAt(seconds: number): void;
-  /** Ends the seasons whose time has come. */
+  /** Ends all seasons that are over. */
   review(): void;
 }
 
-/** Somebody with a standing: an account, or a player of the queue's. */
+/** An account, or a bot of the matchmaking queue. */
 export interface Player {
   publicId: string;
   standing: Standing;
@@ -53,7 +56,7 @@ export interface Ranked<Record> extends Player {
 
 type Finisher = Omit<HallFinisher, "player"> & { publicId: string };
 
-/** Matches that began before midnight still come in. */
+/** Matches that started before the end of the season still count. */
 const SETTLING_S = 3600;
 const HALL_FINISHERS = 10;
 
@@ -63,7 +66,7 @@ export function createSeasons(platform: Platform): Seasons {
   const matches = platform.part(createMatches);
   const { notify } = platform.part(createNotifications);
   const ended: { season: Season; finishers: Finisher[] }[] = [];
-  /** Until when all seasons have been ended. */
+  /** All seasons before this time (epoch seconds) have been ended. */
   let endedUntil = seasonAt(nowSeconds()).startsAt;
 
   const players = () => [
@@ -164,7 +167,7 @@ function seasonOf(
   return { key, startsAt, endsAt, daysLeft, recognitionState };
 }
 
-/** Of two who stand at the same place, the one who was there first. */
+/** At the same height, the one who reached it first ranks higher. */
 function higherFirst(one: Climb, other: Climb): number {
   return (
     other.altitudeCm - one.altitudeCm || other.arrowCm - one.arrowCm || one.since - other.since
@@ -196,7 +199,7 @@ function resultOf(
   };
 }
 
-/** Whether a rated match of this season still runs. */
+/** Whether a rated match of this season is still running. */
 function isPlayed({ byId }: Matches, { endsAt }: SeasonTimes): boolean {
   return [...byId.values()].some(
     ({ rated, referee, startedAt }) => rated && !referee.ended && startedAt < endsAt,

@@ -5,10 +5,9 @@ import { climb, GUIDE } from "./mountain";
 import { isSettled, PLACEMENT_MATCHES, type Skill, skillAfter, tierOf } from "./skill";
 import { type Climb, climbOf, type GameRecord, gameRecordOf, type Standing } from "./standing";
 
-/** A rated match that has ended. */
 export interface PlayedMatch {
   gameId: string;
-  /** Epoch seconds. It belongs to the season in which it began. */
+  /** Epoch seconds. The match counts for the season in which it started. */
   startedAt: number;
   endedAt: number;
   seats: readonly PlayedSeat[];
@@ -17,21 +16,21 @@ export interface PlayedMatch {
 export interface PlayedSeat {
   publicId: string;
   standing: Standing;
-  /** From 1 on; a shared place is a draw. */
+  /** Starts at 1. A shared first place is a draw. */
   place: number;
   team: number | null;
-  /** False for whoever hardly moved before somebody gave up. */
+  /** False for players who made too few moves in a match that somebody quit. */
   tookPart: boolean;
-  /** Left the others alone at the table. */
+  /** Quit without having taken part. */
   deserted: boolean;
 }
 
 const CONDUCT = { lost: 20, regained: 5, most: 100, trusted: 60 } as const;
 
-/** Writes a match into the standings of its players, and tells each of them what has changed. */
+/** Updates the standings of all players and returns each player's changes. */
 export function settleMatch(match: PlayedMatch): RankResult[] {
   const skills = match.seats.map(({ standing }) => gameRecordOf(standing, match.gameId).skill);
-  // All are judged by how they stood before it.
+  // Calculated for all players before any standing changes.
   const verdicts = match.seats.map((seat) => verdictOn(match, seat, skills));
   return match.seats.map((seat, index) => record(match, seat, verdicts[index]!));
 }
@@ -45,7 +44,7 @@ interface Duel {
   publicId: string;
   opponent: Skill;
   isSettled: boolean;
-  /** 1 for a win, 0.5 for a draw. */
+  /** 1 for a win, 0.5 for a draw, 0 for a loss. */
   score: number;
 }
 
@@ -53,7 +52,7 @@ function verdictOn({ gameId, seats }: PlayedMatch, me: PlayedSeat, skills: Skill
   const duels = seats.flatMap((seat, index) => {
     if (seat === me || (me.team !== null && seat.team === me.team)) return [];
     const score = me.place < seat.place ? 1 : me.place === seat.place ? 0.5 : 0;
-    // Nothing is won from somebody who did not play.
+    // Results against opponents who didn't take part only count if they are losses.
     if (!seat.tookPart && score > 0) return [];
     const { matches } = gameRecordOf(seat.standing, gameId);
     const opponent = skills[index]!;
@@ -98,7 +97,7 @@ function playedOn(
   { skill, matches, wins, lastPlayedAt, season }: GameRecord,
   now: { gameId: string; season: string; endedAt: number; duels: readonly Duel[]; place: number },
 ): GameRecord {
-  // A late result of the last season says nothing about this one.
+  // A late result of an earlier season doesn't replace the current season's count.
   const isOld = now.season < season.key;
   const played = season.key === now.season ? season.matches : 0;
   return {
@@ -168,7 +167,7 @@ function pairFactor({ meetings }: Climb, publicId: string): number {
 
 const STRENGTH = { span: 500, least: 0.5, most: 1.5 } as const;
 
-/** Whoever has not shown yet how strong they are makes no step longer. */
+/** Opponents whose skill is still uncertain can't increase a gain. */
 function strengthOf({ opponent, isSettled: known }: Duel): number {
   const factor = 1 + (opponent.points - GUIDE.strengthPivot) / STRENGTH.span;
   return Math.min(known ? STRENGTH.most : 1, Math.max(STRENGTH.least, factor));
@@ -176,7 +175,7 @@ function strengthOf({ opponent, isSettled: known }: Duel): number {
 
 const RELIEF = { from: 100, span: 400, least: 0.5 } as const;
 
-/** What is left of a fall when the other was so much stronger. */
+/** Reduces the loss against a much stronger opponent. */
 function reliefOf({ points }: Skill, { opponent }: Duel): number {
   const ahead = opponent.points - points - RELIEF.from;
   return Math.min(1, Math.max(RELIEF.least, 1 - ahead / RELIEF.span));
@@ -185,5 +184,5 @@ function reliefOf({ points }: Skill, { opponent }: Duel): number {
 const mean = (values: readonly number[]) =>
   values.reduce((sum, value) => sum + value, 0) / values.length;
 
-/** As receipts show them: what a player reads is what was reckoned with. */
+/** Factors are rounded as players see them, so that they can check the result. */
 const twoDigits = (value: number) => Math.round(value * 100) / 100;

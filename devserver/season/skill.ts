@@ -1,10 +1,10 @@
 import type { Ladder } from "../../src/domain/standing";
 import { RANK_TIERS, type RankTier } from "../../src/domain/vocabulary";
 
-/** How well somebody plays a game, and how little is known of it. */
+/** Estimated skill in one game. */
 export interface Skill {
   points: number;
-  /** The real strength lies about so far above or below. It falls with each result. */
+  /** Uncertainty of `points`, as a standard deviation. Each result lowers it. */
   doubt: number;
 }
 
@@ -13,7 +13,7 @@ export const PLACEMENT_MATCHES = 3;
 
 const SETTLED_DOUBT = 165;
 const LEAST_DOUBT = 60;
-/** So many points ahead, a player wins ten times as often as they lose. */
+/** With a lead of this many points, a player wins ten times as often as they lose. */
 const TENFOLD_POINTS = 400;
 const SCALE = Math.LN10 / TENFOLD_POINTS;
 
@@ -26,12 +26,12 @@ const TIERS_AT: Record<RankTier, number> = {
   legend: 1550,
 };
 
-/** What a player has shown against each opponent: 1 for a win, 0.5 for a draw. */
+/** A result against one opponent: 1 for a win, 0.5 for a draw, 0 for a loss. */
 export type Duel = { opponent: Skill; score: number };
 
 /**
- * The skill after a match: what was expected moves it little, and so do a doubtful opponent and a
- * game of chance, whose weight is below 1.
+ * Returns the skill after a match. Expected results change it little. So do opponents of uncertain
+ * skill and games of chance, which have a weight below 1.
  */
 export function skillAfter(skill: Skill, duels: readonly Duel[], weight: number): Skill {
   let information = 0;
@@ -49,7 +49,7 @@ export function skillAfter(skill: Skill, duels: readonly Duel[], weight: number)
   };
 }
 
-/** Enough matches, and a strength that no longer jumps. */
+/** Whether enough matches were played and the estimate is stable. */
 export function isSettled({ doubt }: Skill, matches: number): boolean {
   return matches >= PLACEMENT_MATCHES && doubt <= SETTLED_DOUBT;
 }
@@ -58,7 +58,7 @@ export function tierOf(points: number): RankTier {
   return RANK_TIERS.findLast((tier) => points >= TIERS_AT[tier]) ?? "bronze";
 }
 
-/** The way from one tier to the next. */
+/** The lower bound of the current tier, and the next tier. */
 export function tierSpan(points: number): Pick<Ladder, "tierFloor" | "next"> {
   const tier = tierOf(points);
   const next = RANK_TIERS[RANK_TIERS.indexOf(tier) + 1];

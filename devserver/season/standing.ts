@@ -6,15 +6,15 @@ import { seasonAt } from "./calendar";
 import { campAt, MOUNTAIN, type Place } from "./mountain";
 import { isSettled, NEWCOMER, PLACEMENT_MATCHES, type Skill, tierOf, tierSpan } from "./skill";
 
-/** All that rated matches have made of a player. Times are epoch seconds. */
+/** Everything that rated matches have changed for a player. Times are epoch seconds. */
 export interface Standing {
   xp: number;
-  /** How far the others at a table can rely on the player, 0 to 100. */
+  /** Reliability from 0 to 100; drops when the player deserts matches. */
   conduct: number;
   games: Map<string, GameRecord>;
-  /** By season. */
+  /** Keyed by season. */
   climbs: Map<string, Climb>;
-  /** How earlier seasons ended, newest first. */
+  /** Results of earlier seasons, newest first. */
   results: SeasonResult[];
 }
 
@@ -23,7 +23,7 @@ export interface GameRecord {
   matches: number;
   wins: number;
   lastPlayedAt: number;
-  /** The latest season in which it was played, and how often then. */
+  /** The latest season in which the game was played, and the number of matches in it. */
   season: { key: string; matches: number };
 }
 
@@ -31,17 +31,17 @@ export interface Climb extends Place {
   peakCm: number;
   results: number;
   wins: number;
-  /** When the climber came to where they stand. */
+  /** When the climber reached this height. */
   since: number;
-  /** How often the climber has met whom. */
+  /** Number of matches against each opponent. */
   meetings: Map<string, number>;
-  /** The breath left in each game on the last day of play. */
+  /** The `breath` factor per game on the last day of play. It starts again each day. */
   breath: { day: number; left: Map<string, number> };
 }
 
 const PRO_TIER = RANK_TIERS.indexOf("gold");
 const LEVEL_XP = 100;
-/** Whoever has stayed away for longer keeps their rank, but not their place on the board. */
+/** Players who were away for longer keep their rank but leave the ranking. */
 const RECENT_S = 14 * 86_400;
 
 export function newStanding(): Standing {
@@ -68,7 +68,7 @@ export function climbOf({ climbs }: Standing, season: string): Climb {
   );
 }
 
-/** The sign that everybody sees beside the player. */
+/** The camp or summit shown beside a player's name. */
 export function markOf(standing: Standing): { camp: number; summit: boolean } {
   return stageOf(climbOf(standing, seasonAt(nowSeconds()).key));
 }
@@ -77,13 +77,13 @@ export function stageOf({ altitudeCm }: Place): { camp: number; summit: boolean 
   return { camp: campAt(altitudeCm), summit: altitudeCm >= MOUNTAIN.summitCm };
 }
 
-/** The title from the last season; it is worn until the next one ends. */
+/** The title earned in the last season, worn until the current one ends. */
 export function honorOf({ results }: Standing): Honor | null {
   const { startsAt } = seasonAt(nowSeconds());
   return results.find(({ season }) => season.endsAt === startsAt)?.honor ?? null;
 }
 
-/** Each level takes longer than the one before it. */
+/** Each level needs more XP than the one before. */
 export function levelOf({ xp }: Standing) {
   const level = Math.floor((1 + Math.sqrt(1 + (8 * xp) / LEVEL_XP)) / 2);
   const [from, to] = [xpAt(level), xpAt(level + 1)];
@@ -92,13 +92,13 @@ export function levelOf({ xp }: Standing) {
 
 const xpAt = (level: number) => (LEVEL_XP * level * (level - 1)) / 2;
 
-/** Whether somebody is known to play a game well. */
+/** Whether the player has a settled, high rank in this game. */
 export function isPro(standing: Standing, gameId: string): boolean {
   const { skill, matches } = gameRecordOf(standing, gameId);
   return isSettled(skill, matches) && RANK_TIERS.indexOf(tierOf(skill.points)) >= PRO_TIER;
 }
 
-/** Who of a game's players has a place on its board. */
+/** Whether a player appears in the game's ranking. */
 export function isOnBoard({ skill, matches, lastPlayedAt, season }: GameRecord): boolean {
   const now = nowSeconds();
   return (
@@ -109,13 +109,13 @@ export function isOnBoard({ skill, matches, lastPlayedAt, season }: GameRecord):
   );
 }
 
-/** What the player's own places are, on the mountain and on a game's board. */
+/** The player's places in the rankings. */
 export interface Places {
   ascent: number | null;
   ladder(gameId: string): number | null;
 }
 
-/** The standing as clients read it. */
+/** The standing as sent to clients. */
 export function standingAnswer(standing: Standing, places: Places): PlayerStanding {
   const ranks = [...standing.games].map(([gameId, record]) => {
     return [gameId, ladderAnswer(record, places.ladder(gameId))] as const;

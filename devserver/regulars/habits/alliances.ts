@@ -8,7 +8,7 @@ import { ALLY_HELLO, ALLY_WELCOME, answerTo, anyOf, languageOf } from "../phrase
 import type { Regular } from "../regulars";
 
 const LOOK_AROUND_MS = 5000;
-/** Newcomers first see where they are, and whoever has founded an alliance enjoys it for a moment. */
+/** Gives new players time to look around, and founders a moment with their new alliance. */
 const INVITE_MS = 20_000;
 const APPLY_MS = 10_000;
 const ANSWER_MS = 3000;
@@ -17,7 +17,10 @@ interface Pending {
   requests: { id: string; applicant: PlayerCard }[];
 }
 
-/** Lets people into its alliance and invites them; comes to theirs when it has none, and talks there. */
+/**
+ * Invites people into its alliance and accepts their requests. Without one, applies to alliances
+ * that people lead. Takes part in the chat.
+ */
 export default function alliances(self: Regular, platform: Platform): void {
   const all = platform.part(createAlliances);
   const accounts = platform.part(createAccounts);
@@ -48,7 +51,7 @@ export default function alliances(self: Regular, platform: Platform): void {
     }
   }
 
-  /** Those that a person leads, and that somebody can come to. */
+  /** Alliances that it has already applied to. */
   const applied = new Set<KeptAlliance>();
   self.every(LOOK_AROUND_MS, () => {
     if (own()) return;
@@ -75,7 +78,7 @@ export default function alliances(self: Regular, platform: Platform): void {
     );
   }
 
-  /** Greets who comes in and answers who speaks. Of several, one is enough. */
+  /** Greets new members and answers messages, unless somebody has written since. */
   function react(alliance: KeptAlliance, { id, kind, body, user }: ChatMessage): void {
     if (!self.isPerson(user.publicId) || alliance.room.lines.at(-1)?.id !== id) return;
     const hasJoined = alliance.room.happenings.get(id)?.type === "member_joined";
@@ -83,7 +86,7 @@ export default function alliances(self: Regular, platform: Platform): void {
     else if (hasJoined) say(alliance, ALLY_WELCOME);
   }
 
-  /** In the language of its leader. */
+  /** Writes in the language of the alliance's leader. */
   function say(alliance: KeptAlliance | undefined, what: string | typeof ALLY_HELLO): void {
     if (!alliance) return;
     const [leader] = [...alliance.members].find(([, { role }]) => role === "leader") ?? [];

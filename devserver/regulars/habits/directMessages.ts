@@ -6,7 +6,7 @@ import type { Regular } from "../regulars";
 const READ_MS = 1500;
 const WRITE_MS = 2500;
 
-/** Messages from friends are read, then answered; several in a row get one answer. */
+/** Reads messages from friends, then answers. Several in a row get one answer. */
 export default function directMessages(self: Regular): void {
   const answers = new Map<string, () => void>();
 

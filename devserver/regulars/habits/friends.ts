@@ -6,11 +6,11 @@ import { approachNewcomers } from "../newcomers";
 import { anyOf, languageOf, WELCOME } from "../phrases";
 import type { Regular } from "../regulars";
 
-/** Newcomers first see where they are. */
+/** Gives new players time to look around. */
 const ASK_MS = 8000;
 const ANSWER_MS = 3000;
 
-/** Friend requests: the host sends them to newcomers, everybody answers them. */
+/** Accepts friend requests. The host also sends them to new players. */
 export default function friends(self: Regular, platform: Platform): void {
   const accounts = platform.part(createAccounts);
   const friendships = platform.part(createFriendships);

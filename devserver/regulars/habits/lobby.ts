@@ -6,17 +6,20 @@ import { answerTo, anyOf, languageOf, SMALL_TALK } from "../phrases";
 import type { Regular } from "../regulars";
 
 const GLANCE_MS = 4000;
-/** Nobody reads and writes within the same moment. */
+/** Minimum time before answering, for reading. */
 const ANSWER_S = 2;
-/** With each line that nobody else reacts to, the next one takes longer. */
+/** The pause before a new topic grows with each message that no person reacts to. */
 const QUIET_S = 12;
 const LONGEST_QUIET_S = 300;
-/** Whoever comes first finds so many lines. */
+/** Number of messages that exist before the first visitor comes. */
 const FIRST_LINES = 4;
-/** Nobody brings up again what was said so many lines ago. */
+/** Topics among this many last messages are not repeated. */
 const MEMORY_LINES = 8;
 
-/** Talk in the lobby for as long as somebody is there. Whoever looks first answers. */
+/**
+ * Keeps a conversation going while somebody visits the lobby. Whichever account checks first
+ * answers.
+ */
 export default function lobbyTalk(self: Regular, platform: Platform): void {
   const lobby = platform.part(createLobby);
   const isPerson = ({ user }: ChatMessage) => self.isPerson(user.publicId);
@@ -36,7 +39,7 @@ export default function lobbyTalk(self: Regular, platform: Platform): void {
     if (nowSeconds() - newest.at < ANSWER_S) return;
     const talk = Object.values(SMALL_TALK).flat();
     if (!isPerson(newest)) return talk.find(([opening]) => opening === newest.body)?.[1];
-    // People who talk to each other need no company.
+    // Doesn't interrupt people who talk to each other.
     const people = lobby.room.lines.slice(-MEMORY_LINES).filter(isPerson);
     const isAlone = people.every(({ user }) => user.publicId === newest.user.publicId);
     return isAlone && newest.kind === "text" ? answerTo(newest.body, "lobby") : undefined;

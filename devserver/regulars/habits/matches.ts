@@ -4,7 +4,7 @@ import type { Regular } from "../regulars";
 
 const ANSWER_MS = 2000;
 
-/** By the key of what was said. */
+/** Keyed by the quick chat that was received. */
 const ANSWERS: Record<string, readonly string[]> = {
   hi: ["hi"],
   gg: ["gg", "thanks"],
@@ -14,7 +14,9 @@ const ANSWERS: Record<string, readonly string[]> = {
   thanks: ["gg"],
 };
 
-/** Manners at a table. The moves themselves are the referee's matter, as with every bot. */
+/**
+ * Chats during matches and accepts rematches. The moves are made by the referee, as for any bot.
+ */
 export default function matches(self: Regular): void {
   self.hear<{ matchId: string }>("match.found", ({ matchId }) => {
     const channel = `presence-match.${matchId}`;

@@ -10,7 +10,7 @@ const REACT_MS = 1500;
 const ANSWER_MS = 3000;
 const HEARTBEAT_MS = 60_000;
 
-/** Comes to the party of whoever asks, invites whoever wants to play, and never stays behind alone. */
+/** Accepts invitations, invites people who ask for a game, and leaves parties without people. */
 export default function party(self: Regular): void {
   const me = self.account.publicId;
   let leaveChannel = () => {};
@@ -29,7 +29,7 @@ export default function party(self: Regular): void {
     self.after(INVITE_MS, () => invite(`${user.publicId}`, body));
   });
 
-  /** To a table that starts as soon as the guest is there. */
+  /** Opens a quick party, which starts as soon as the guest joins. */
   async function invite(guest: string, asked: string): Promise<void> {
     const gameId = gameFor(asked, self.account);
     await leaveEmptyTable();
@@ -39,7 +39,7 @@ export default function party(self: Regular): void {
     self.call(`POST /party/invites/${guest}`);
   }
 
-  /** Whoever was invited to it before and hasn't come has had their chance. */
+  /** Leaves a party that an earlier guest has not joined. */
   async function leaveEmptyTable(): Promise<void> {
     const own = readParty(await self.call("GET /party"));
     if (own && !personIn(own)) await self.call("POST /party/leave");
@@ -76,7 +76,7 @@ export default function party(self: Regular): void {
     else if (notReady.includes(me)) self.call("PATCH /party/ready", { ready: true });
   }
 
-  /** Of several, one is enough. */
+  /** Answers only if nobody else has written since. */
   async function answer({ id, user, kind, body }: PartyMessage): Promise<void> {
     if (!self.isPerson(user.publicId) || kind !== "text") return;
     const said = (await self.call("GET /party/messages")) as
@@ -86,7 +86,7 @@ export default function party(self: Regular): void {
     self.call("POST /party/messages", { kind: "text", body: answerTo(body, "table") });
   }
 
-  // An invitation runs out, and a guest closes the browser, without a word.
+  // There is no event when an invitation expires or a guest closes the browser.
   self.every(HEARTBEAT_MS, async () => {
     const own = readParty(await self.call("GET /party"));
     if (own) react(own);
