@@ -2,25 +2,25 @@ import type { PlayerId } from "@/runtime/rules/state";
 
 export const CHECKERS = 15;
 export const POINTS = 24;
-/** The last point of a seat's home board, in its own numbering. */
+/** A seat's home board is its own points 1 to 6. */
 export const HOME = 6;
-/** Where the checkers on the bar stand in a seat's own numbering: one step before its way begins. */
+/** The bar in a seat's own numbering. */
 export const BAR_POINT = 25;
 
 export type Seat = 0 | 1;
 export type BarOrPoint = number | "bar";
 export type OffOrPoint = number | "off";
 
-/** One checker played with one die, on the board's own numbering. */
+/** One checker moved by one die, in board numbering. */
 export interface BackgammonMove {
   from: BarOrPoint;
   to: OffOrPoint;
   die: number;
-  /** An opposing checker that stood alone went to the bar. */
+  /** The move sends a lone opposing checker to the bar. */
   hit: boolean;
 }
 
-/** What stands on the board, in the numbering of the first player, who moves from 24 to 1. */
+/** Points are in board numbering, which is seat 0's own: its checkers move from 24 to 1. */
 export interface BackgammonBoard {
   players: PlayerId[];
   points: { owner: PlayerId | null; count: number }[];
@@ -29,8 +29,8 @@ export interface BackgammonBoard {
 }
 
 /**
- * The board as one seat sees it: its checkers move down from 24 and leave below 1. The lists are
- * counts by point; their entries 0 and 25 stay 0.
+ * The board in a seat's own numbering: its checkers move from 24 down to 1, then off. `own` and
+ * `opp` hold the number of checkers on each point; their indexes 0 and 25 are always 0.
  */
 export interface SeatPosition {
   own: number[];
@@ -41,7 +41,7 @@ export interface SeatPosition {
   oppOff: number;
 }
 
-/** A move in a seat's own numbering: from 25 for the bar, to 0 for a checker borne off. */
+/** A move in a seat's own numbering: `from` is 25 for the bar, `to` is 0 when bearing off. */
 export interface SeatMove {
   from: number;
   to: number;
@@ -49,7 +49,7 @@ export interface SeatMove {
   hit: boolean;
 }
 
-/** A point's number in the other numbering, both ways. */
+/** Converts a point between board numbering and the seat's own, in either direction. */
 export function seatPoint(seat: Seat, point: number): number {
   return seat === 0 ? point : BAR_POINT - point;
 }
@@ -81,12 +81,12 @@ export function positionFor(board: BackgammonBoard, seat: Seat): SeatPosition {
   };
 }
 
-/** How far all of the seat's checkers still have to go. */
+/** Total distance that the seat's checkers still have to travel. */
 export function pipCount({ own, bar }: SeatPosition): number {
   return own.reduce((sum, count, point) => sum + count * point, BAR_POINT * bar);
 }
 
-/** The point of the checker that has the longest way to go; 0 when all are off. */
+/** The own point of the checker farthest from home; 0 when all are borne off. */
 export function rearmost({ own, bar }: SeatPosition): number {
   if (bar > 0) return BAR_POINT;
   let point = POINTS;
@@ -94,12 +94,12 @@ export function rearmost({ own, bar }: SeatPosition): number {
   return point;
 }
 
-/** Tells positions apart: plays that end in the same one are the same to everybody. */
+/** Unique among the positions that one turn can reach. */
 export function positionKey({ own, opp, bar, off }: SeatPosition): string {
   return `${own}|${opp}|${bar}|${off}`;
 }
 
-/** The dice of a roll as they are played: a double counts four times. */
+/** The dice to play for a roll: a double is played four times. */
 export function diceToPlay([first, second]: readonly [number, number]): number[] {
   return first === second ? [first, first, first, first] : [first, second];
 }

@@ -3,19 +3,22 @@ import { BAR_POINT, HOME, POINTS, pipCount, rearmost, type SeatPosition } from "
 const OFF_WORTH = 20;
 const PIP_WORTH = { race: 0.5, contact: 0.25 };
 const BAR_WORTH = { theirs: 12, own: 4 };
-/** A blot costs a little by itself, and more the farther it would be thrown back. */
+/** Penalty for a lone checker: `base` always, `perPip` for each pip lost if it is hit. */
 const BLOT = { base: 2, perPip: 0.5 };
-/** From this many neighbouring points on, a wall holds checkers back. */
+/** Bonus for a row of at least `from` made points, which blocks opposing checkers. */
 const PRIME = { from: 3, perPoint: 5 };
 
-/** What a point with two or more own checkers is worth: home, outside it, and behind the enemy. */
+/**
+ * Value of a point held by two or more own checkers: in the home board, in the outer board, on the
+ * opponent's side, and highest in the opponent's home board.
+ */
 const MADE_POINT = Array.from({ length: POINTS + 1 }, (_, point) => {
   if (point <= HOME) return 6;
   if (point <= 12) return 3;
   return point <= 18 ? 1.5 : 8;
 });
 
-/** How well the seat stands; `blotCare` is how much it minds being hit. */
+/** Higher is better for the seat. `blotCare` scales the penalty for checkers that may be hit. */
 export function positionValue(position: SeatPosition, blotCare = 1): number {
   const { own, bar, oppBar, off, oppOff } = position;
   const lead = oppPipCount(position) - pipCount(position);
@@ -39,7 +42,7 @@ export function positionValue(position: SeatPosition, blotCare = 1): number {
   return value;
 }
 
-/** Some checkers of the two sides have still to pass each other. */
+/** False once the two sides have passed each other, so that no checker can be hit any more. */
 export function inContact(position: SeatPosition): boolean {
   const { opp, oppBar } = position;
   let theirs = oppBar > 0 ? 0 : 1;
@@ -49,7 +52,7 @@ export function inContact(position: SeatPosition): boolean {
 
 const HIT = { direct: 11 / 36, indirect: 2 / 36, reach: 12 };
 
-/** Roughly how likely a lone checker there is hit by the next roll. */
+/** Rough probability that a lone checker on `point` is hit by the next roll. */
 function hitChance({ opp, oppBar }: SeatPosition, point: number): number {
   let chance = 0;
   for (let distance = 1; distance <= HIT.reach && distance <= point; distance++) {
@@ -67,7 +70,7 @@ export function oppPipCount({ opp, oppBar }: SeatPosition): number {
   return pips;
 }
 
-/** The same board from the other side. */
+/** The same board in the other seat's numbering. */
 export function flipPosition(position: SeatPosition): SeatPosition {
   const { own, opp, bar, oppBar, off, oppOff } = position;
   return {
@@ -80,7 +83,7 @@ export function flipPosition(position: SeatPosition): SeatPosition {
   };
 }
 
-/** The chance to win of whoever is about to roll. */
+/** Estimated probability that the seat wins when it rolls next. */
 export function winChance(position: SeatPosition): number {
   const [own, theirs] = [pipCount(position), oppPipCount(position)];
   if (!inContact(position)) {

@@ -3,7 +3,10 @@ import { diceToPlay, positionKey, type SeatPosition } from "./board";
 import { allowedSeatMoves, bestEndPosition, endPositions } from "./movegen";
 import { chance } from "./testPosition";
 
-/** Checkers one by one, by where they stand: slow, and written from the rules of the game alone. */
+/**
+ * A slow reference implementation that shares no code with `movegen.ts`. Each list holds the point
+ * of every checker, both in the mover's numbering.
+ */
 interface Table {
   mine: number[];
   theirs: number[];
@@ -25,18 +28,18 @@ function afterStep({ mine, theirs }: Table, from: number, die: number): Table {
   const to = Math.max(OFF, from - die);
   const rest = [...mine];
   rest[rest.indexOf(from)] = to;
-  // A checker that is hit begins anew, behind the first point.
+  // A hit checker starts again at 0, which is the opponent's bar in this numbering.
   return { mine: rest, theirs: theirs.map((point) => (to !== OFF && point === to ? 0 : point)) };
 }
 
 interface ForcedPlay {
-  /** Where its first checker starts, and with which die; null when nothing can be played. */
+  /** Point and die of the first step; null when nothing can be played. */
   first: string | null;
   length: number;
   end: Table;
 }
 
-/** Every order of the dice and every checker, as far as each goes. */
+/** Tries every order of the dice with every checker. */
 function playsByForce(table: Table, dice: readonly number[]): ForcedPlay[] {
   const plays = [...new Set(dice)].flatMap((die) => {
     const left = dice.toSpliced(dice.indexOf(die), 1);
@@ -80,7 +83,7 @@ it("finds exactly the plays that brute force finds, in a thousand positions", ()
   const random = chance();
   const seen = { none: 0, higherOnly: 0, lastOff: 0 };
   for (let count = 0; count < 1000; count++) {
-    // Few points on each side, so that blocks stand in the way and the last checkers are met too.
+    // Few distinct points, so that blocked and nearly finished positions are frequent.
     const reach = random.oneOf([3, 6, 12, 24]);
     const isBarred = random.below(4) === 0;
     const spots = random.dice(random.intBetween(1, 5), reach);
@@ -104,7 +107,7 @@ it("finds exactly the plays that brute force finds, in a thousand positions", ()
     const first = allowedSeatMoves(position, dice).map(({ from, die }) => `${from}:${die}`);
     expect(first.sort(), told).toEqual([...new Set(plays.map((play) => play.first))].sort());
 
-    // Any measure that tells positions apart finds the same best one.
+    // An arbitrary score that differs between positions.
     const measure = (end: SeatPosition) =>
       end.own.reduce((sum, own, point) => sum + own * ((point * 7919) % 101), 13 * end.oppBar);
     const best = bestEndPosition(position, dice, measure);
@@ -116,6 +119,6 @@ it("finds exactly the plays that brute force finds, in a thousand positions", ()
     if (plays[0]?.length === 1 && dice.length === 2) seen.higherOnly += 1;
     if (plays.some(({ end }) => end.mine.every((point) => point === OFF))) seen.lastOff += 1;
   }
-  // The rare rules were met often enough to count.
+  // Makes sure that the random positions covered the rare rules.
   for (const [rule, times] of Object.entries(seen)) expect(times, rule).toBeGreaterThan(15);
 });

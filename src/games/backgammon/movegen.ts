@@ -1,17 +1,18 @@
 import { BAR_POINT, HOME, positionKey, rearmost, type SeatMove, type SeatPosition } from "./board";
 
 /*
- * Every die that can be played must be played, and where only one of two can, the higher one. So a
- * play's worth is known at its end alone, and everything here goes through whole plays.
+ * A player must use as many dice as possible, and if only one of two can be used, the higher one.
+ * Whether a step is legal therefore depends on the rest of the turn, so everything here searches
+ * whole turns.
  */
 
-/** A whole turn, and where it leads. */
+/** A whole turn and the position after it. */
 export interface Play {
   moves: SeatMove[];
   pos: SeatPosition;
 }
 
-/** The checkers that may be moved now, by the die that each would use. */
+/** Legal next steps: those that still allow the longest possible turn. */
 export function allowedSeatMoves(position: SeatPosition, dice: readonly number[]): SeatMove[] {
   const most = longestPlay(position, dice);
   if (most === 0) return [];
@@ -25,7 +26,9 @@ export function allowedSeatMoves(position: SeatPosition, dice: readonly number[]
   return higher.length > 0 ? higher : moves;
 }
 
-/** Every position in which a legal turn can end, each with one way to get there. */
+/**
+ * Every position in which a legal turn can end, each with one sequence of moves that leads there.
+ */
 export function endPositions(position: SeatPosition, dice: readonly number[]): Play[] {
   let best = 0;
   const plays = new Map<string, Play>();
@@ -40,8 +43,8 @@ export function endPositions(position: SeatPosition, dice: readonly number[]): P
 }
 
 /**
- * The end of the best legal turn under `evaluate`, which must not keep the position that it is
- * shown; null when no die can be played.
+ * The legal end position with the highest `evaluate`; null when no die can be played. The position
+ * passed to `evaluate` is reused: don't keep a reference to it.
  */
 export function bestEndPosition(
   position: SeatPosition,
@@ -68,13 +71,12 @@ export function withoutDie(dice: readonly number[], die: number): number[] {
   return dice.filter((_, place) => place !== index);
 }
 
-/** The way of a play: checkers by where they start, and the die that each takes. */
 type Steps = readonly { from: number; die: number }[];
 
 /**
- * Shows the end of every play that cannot go on, on one board that is played on and taken back: bots
- * ask for this thousands of times a decision. The more dice a play uses the higher it ranks, and the
- * higher of two dice alone ranks above the lower one.
+ * Calls `visit` for every play that can't be continued; the legal ones are those with the highest
+ * `rank`. Bots run this thousands of times per decision, so it makes and undoes moves on one board
+ * instead of copying it. `end` and `steps` are reused between calls.
  */
 function searchPlays(
   position: SeatPosition,
@@ -85,7 +87,8 @@ function searchPlays(
   const steps: { from: number; die: number }[] = [];
   const higher = areTwoDifferent(dice) ? Math.max(...dice) : null;
   const orders = higher === null ? [dice] : [dice, [...dice].reverse()];
-  // With equal dice, the same checkers in another order end in the same position: the rearmost go first.
+  // With equal dice the order of the checkers doesn't matter: only try them from the rearmost to
+  // the front.
   const isOrdered = orders.length === 1;
 
   function search(order: readonly number[], limit: number): void {
@@ -110,7 +113,6 @@ function searchPlays(
   for (const order of orders) search(order, BAR_POINT);
 }
 
-/** How many of the dice can be played. */
 function longestPlay(position: SeatPosition, dice: readonly number[]): number {
   let most = 0;
   searchPlays(position, dice, (_end, _rank, steps) => {
@@ -129,11 +131,12 @@ function singleDieMoves(position: SeatPosition, die: number): SeatMove[] {
 }
 
 function canMove({ own, opp }: SeatPosition, from: number, die: number, rear: number): boolean {
-  // Whoever has a checker on the bar moves no other.
+  // Checkers on the bar must enter first.
   if (rear === BAR_POINT ? from !== rear : own[from] === 0) return false;
   const to = from - die;
   if (to > 0) return opp[to]! < 2;
-  // Off the board from home alone: with the exact die, or with a higher one from the rearmost point.
+  // Bearing off needs all checkers at home, and the exact die or, from the rearmost point, a higher
+  // one.
   return rear <= HOME && (to === 0 || from === rear);
 }
 
@@ -142,7 +145,7 @@ function moveOf({ opp }: SeatPosition, from: number, die: number): SeatMove {
   return { from, to, die, hit: to > 0 && opp[to] === 1 };
 }
 
-/** Plays on the given board, and answers whether that hit a checker. */
+/** Changes `board`; returns whether a checker was hit. */
 function playOn(board: SeatPosition, from: number, die: number): boolean {
   const to = from - die;
   if (from === BAR_POINT) board.bar -= 1;

@@ -6,7 +6,7 @@ import type { BackgammonState, DicePair } from "./state";
 import { chance, position, type Side } from "./testPosition";
 
 const random = chance();
-/** Chance that rolls these dice, over and over. */
+/** Rolls these dice in order, repeating them endlessly. */
 const rolling = (...dice: number[]) => {
   let next = 0;
   return makeRulesRandom(() => dice[next++ % dice.length]! - 1);
@@ -28,7 +28,7 @@ describe("the opening", () => {
     expect(state).toMatchObject({ turn: 9, phase: "move", remainingDice: [2, 5], lastRoll: null });
     expect(state.openingRoll).toEqual({ rolls: [2, 5], ties: [[3, 3]] });
     expect(state.pips).toEqual({ 7: 167, 9: 167 });
-    // The second player moves upwards.
+    // The second player's checkers move from 1 to 24.
     expect(state.allowedMoves).toContainEqual({ from: 1, to: 3, die: 2, hit: false });
   });
 
@@ -76,7 +76,7 @@ describe("the end", () => {
     const owned = cube({ value: 2, owner: 1 });
     const state = position([{ 1: 1 }, loser], dice, owned);
     const [last] = rules.legalActions(state, 1) as GameMove[];
-    // Either die would do; the higher one must be played.
+    // Both dice bear the checker off; the higher one must be used.
     expect(last).toEqual(move(1, "off", dice[0]));
     const won = rules.applyMove(state, 1, last!, random);
     expect(won).toMatchObject({ winner: 1, winType, score, endReason: "borne_off", turn: null });

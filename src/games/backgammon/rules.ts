@@ -89,7 +89,10 @@ const rules: GameRules<BackgammonState> = {
 
 export default rules;
 
-/** One die each, again while they are equal; so long a row of ties is broken by hand. */
+/**
+ * Ties are rolled again. After `MOST_OPENING_ROLLS` ties the second die is changed, so that the
+ * loop ends even with a broken random source.
+ */
 function rollOpening(random: RulesRandom): BackgammonState["openingRoll"] {
   const ties: DicePair[] = [];
   for (;;) {
@@ -102,7 +105,7 @@ function rollOpening(random: RulesRandom): BackgammonState["openingRoll"] {
   }
 }
 
-/** How many checkers each side begins with, by the point as it counts them. */
+/** Checkers per point at the start, in each side's own numbering. */
 const OPENING = { 24: 2, 13: 5, 8: 3, 6: 5 };
 
 function openingPoints(players: readonly PlayerId[]): BackgammonState["points"] {
@@ -119,13 +122,12 @@ function openingPoints(players: readonly PlayerId[]): BackgammonState["points"] 
 
 const zeroFor = (players: readonly PlayerId[]) => Object.fromEntries(players.map((id) => [id, 0]));
 
-/** Servers say it in several ways; an empty list or record means no, as does the text "0". */
+/** Servers send the option in several forms: an empty list or record and the text "0" mean off. */
 function isCubeOn({ cube }: TableOptions): boolean {
   if (typeof cube === "object" && cube !== null) return Object.keys(cube).length > 0;
   return !!cube && cube !== "0";
 }
 
-/** Refuses what the player on turn may not do now. */
 function checkAction(state: BackgammonState, player: PlayerId, move: GameMove): void {
   switch (move.type) {
     case "roll":
@@ -230,7 +232,7 @@ function offerDouble(state: BackgammonState, player: PlayerId): BackgammonState 
   };
 }
 
-/** The taker now holds the cube, and the one who doubled rolls. */
+/** The player who accepts the double owns the cube; the player who doubled rolls. */
 function takeDouble(state: BackgammonState, player: PlayerId): BackgammonState {
   return {
     ...cloneState(state),

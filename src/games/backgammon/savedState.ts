@@ -25,7 +25,7 @@ import {
   withDerived,
 } from "./state";
 
-/** Reads a stored or received game; null when it could not have come about by the rules. */
+/** Returns null for a state that the rules can't produce. */
 export function readBackgammon(raw: unknown): BackgammonState | null {
   const saved = readShared<BackgammonState>(raw, { seats: 2, phases: ["roll", "move", "double"] });
   if (!saved) return null;
@@ -35,7 +35,7 @@ export function readBackgammon(raw: unknown): BackgammonState | null {
   return isConsistent(state) && endFits(state) ? state : null;
 }
 
-/** What isn't read off the board. */
+/** Fields that are stored; the others are derived from them. */
 function allFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const owner = nullOr(isPlayer);
@@ -92,7 +92,7 @@ function isConsistent(state: BackgammonState): boolean {
     (phase === FINISHED_PHASE || isMoving === (dice !== null)) &&
     isMoving === remainingDice.length > 0 &&
     (!isMoving || isSelection(remainingDice, diceToPlay(dice!))) &&
-    // The rules end a turn in which nothing can be played.
+    // A turn without a legal move has already ended, so a moving player always has one.
     isMoving === allowedMoves.length > 0 &&
     cubeFits(state.cube, state)
   );
@@ -127,7 +127,7 @@ function checkersOf({ points, bar, borneOff }: BackgammonState, player: PlayerId
   return onPoints + bar[player]! + borneOff[player]!;
 }
 
-/** These dice, in their order, with some left out. */
+/** Whether `some` is `all` with dice left out and the order kept. */
 function isSelection(some: readonly number[], all: readonly number[]): boolean {
   let next = 0;
   for (const die of all) if (die === some[next]) next += 1;

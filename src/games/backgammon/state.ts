@@ -15,46 +15,44 @@ export type BackgammonPhase = "roll" | "move" | "double" | "finished";
 export type WinType = "normal" | "gammon" | "backgammon";
 
 export interface Cube {
-  /** The table plays with the doubling cube. */
+  /** Whether this table plays with the doubling cube. */
   enabled: boolean;
   value: number;
-  /** Who may double next; null while the cube is in the middle. */
+  /** The player who may double next; null while both may. */
   owner: PlayerId | null;
-  /** Who has doubled and waits for the answer. */
+  /** The player whose double awaits an answer. */
   pendingBy: PlayerId | null;
 }
 
 export interface BackgammonState extends GameState, BackgammonBoard {
   phase: BackgammonPhase;
-  /** The first player's die and the second's, after the ties that were rolled again. */
+  /** One die for each seat, after `ties` that were rolled again. */
   openingRoll: { rolls: DicePair; ties: DicePair[] };
-  /** Of the running turn, as rolled. */
+  /** The roll of the current turn. */
   dice: DicePair | null;
-  /** What is left to play of them. */
+  /** The dice of the current turn that are still to be played. */
   remainingDice: number[];
-  /** The last checker moved, by whichever seat. */
   lastMove: { move: BackgammonMove; seat: Seat } | null;
-  /** The dice of the last completed turn; with `noMove` they could not be played at all. */
+  /** The last completed turn; `noMove` means that the roll could not be played at all. */
   lastRoll: { dice: DicePair; by: PlayerId; noMove: boolean } | null;
   cube: Cube;
   winner: PlayerId | null;
   winType: WinType | null;
-  /** The points won. */
+  /** Points won, including the cube. */
   score: number | null;
-  // Read off the board after every change; stored values are never trusted.
+  // Derived after every change and on load; saved values are ignored.
   allowedMoves: BackgammonMove[];
   pips: Record<string, number>;
 }
 
 export const CUBE_CAP = 64;
-/** Opening rolls in all, after which a tie is broken. */
 export const MOST_OPENING_ROLLS = 32;
 export const WIN_FACTORS: Record<WinType, number> = { normal: 1, gammon: 2, backgammon: 3 };
 
 export const seatOfPlayer = ({ players }: Pick<GameState, "players">, player: PlayerId) =>
   (player === players[1] ? 1 : 0) as Seat;
 
-/** The player may double before this roll; whose turn it is, is asked elsewhere. */
+/** Doesn't check whose turn it is. */
 export function mayDouble(
   { cube, phase }: Pick<BackgammonState, "cube" | "phase">,
   player: PlayerId,
@@ -63,7 +61,7 @@ export function mayDouble(
   return phase === "roll" && enabled && value < CUBE_CAP && (owner === null || owner === player);
 }
 
-/** What bearing off the last checker wins against the loser's position. */
+/** What the winner gets for the loser's position when the last checker is borne off. */
 export function winTypeOf(board: BackgammonBoard, winner: PlayerId): WinType {
   const seat = seatOfPlayer(board, winner);
   const { oppOff, oppBar, opp } = positionFor(board, seat);
@@ -72,7 +70,7 @@ export function winTypeOf(board: BackgammonBoard, winner: PlayerId): WinType {
   return isCaught ? "backgammon" : "gammon";
 }
 
-/** The state with everything that follows from its board and dice. */
+/** Computes `allowedMoves` and `pips`. */
 export function withDerived(
   state: Omit<BackgammonState, "allowedMoves" | "pips">,
 ): BackgammonState {

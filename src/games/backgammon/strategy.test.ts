@@ -19,7 +19,7 @@ const CUBE = { enabled: true, value: 1, owner: null, pendingBy: null };
 it.each<[string, readonly [Side, Side], string]>([
   ["waits in an even game", [START, START], "roll"],
   ["doubles well ahead in a race", [{ 4: 8 }, { 6: 15 }], "double"],
-  // Whoever has borne off nothing may still lose double.
+  // The loser has borne off nothing yet, so a gammon is still possible.
   [
     "plays on for a gammon",
     [
@@ -52,7 +52,7 @@ it.each<BotLevel>(["easy", "medium", "expert"])(
 );
 
 it.each<[DicePair, object[]]>([
-  // The points that every player makes with these openings.
+  // The standard best plays for these opening rolls.
   [
     [3, 1],
     [

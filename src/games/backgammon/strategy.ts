@@ -30,21 +30,23 @@ type Action =
 type Context = BotContext<View, CubeNote | TurnNote>;
 type ScoredPlay = ScoredCandidate<Play>;
 
-/** What the bot looks at. */
 type View = BackgammonBoard &
   Pick<BackgammonState, "turn" | "phase" | "dice" | "remainingDice" | "cube">;
 
 interface Tuning {
-  /** Plays that are worth a look ahead. */
+  /** How many of the best plays are searched one roll ahead. */
   candidates: number;
-  /** Rolls to look ahead: the opponent's, then the own one after it. */
+  /** Search depth: the opponent's roll, then the bot's next one. */
   rolls: 0 | 1 | 2;
-  /** Plays that are looked at two rolls ahead. */
+  /** How many of them are searched two rolls ahead. */
   deep: number;
-  /** How much the bot minds leaving checkers alone. */
+  /** Scales the penalty for checkers that may be hit. */
   blotCare: number;
   band: PlausibleBand;
-  /** Chances to win from which it doubles, plays on for a gammon instead, and takes a double. */
+  /**
+   * Win probabilities from which the bot doubles, plays on for a gammon instead, and accepts a
+   * double.
+   */
   cube: { double: number; tooGood: number; take: number };
 }
 
@@ -77,7 +79,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot weighs whole turns by what the dice may bring next, then plays one checker at a time. */
+/** Each decision plans the whole rest of the turn, but plays only its first checker. */
 export const strategy: BotStrategy<View, Action, CubeNote | TurnNote> = {
   gameId: "backgammon",
   levels,
@@ -150,16 +152,16 @@ const isView = fields({
 
 interface CubeNote {
   chance: number;
-  /** The chance at which the answer would change. */
+  /** The win probability at which the decision changes. */
   line: number;
 }
 
 interface TurnNote {
   play: Play;
   scored: ScoredPlay[];
-  /** How many turns there were to choose from. */
+  /** Number of legal turns. */
   count: number;
-  /** No die of the roll had been played. */
+  /** No die of this roll has been played yet. Later moves of the turn are quick. */
   isOpening: boolean;
 }
 
@@ -181,7 +183,7 @@ function answerCube(context: Context, actions: readonly Action[], isOffered: boo
   return answer(chance >= cube.double && !hopesForGammon ? "double" : "roll") ?? actions[0]!;
 }
 
-/** Above every value that a position can have. */
+/** Higher than any evaluated position. */
 const WON = 1_000_000;
 
 function playTurn(context: Context, actions: readonly Action[], budget: BotBudget): Action {
@@ -227,7 +229,7 @@ function scorePlays(
   return (rolls === 2 && deepened(scored, deep, budget)) || scored;
 }
 
-/** The best plays by what their owner can make of them two rolls later; null without the time. */
+/** Scores the best plays again, two rolls ahead; null when the time runs out. */
 function deepened(
   scored: readonly ScoredPlay[],
   count: number,
@@ -249,14 +251,16 @@ interface WeightedRoll {
   weight: number;
 }
 
-/** Every roll of two dice, with how many of the 36 ways lead to it. */
+/** The 21 distinct rolls; `weight` is how many of the 36 outcomes give each. */
 const DICE_ROLLS: readonly WeightedRoll[] = [1, 2, 3, 4, 5, 6].flatMap((low) =>
   [1, 2, 3, 4, 5, 6]
     .filter((high) => high >= low)
     .map((high) => ({ dice: diceToPlay([low, high]), weight: high === low ? 1 : 2 })),
 );
 
-/** What the opponent can make of the position on average, seen from their side. */
+/**
+ * Average value of the opponent's best reply, from the opponent's side; null when time runs out.
+ */
 function replyValue(position: SeatPosition, budget: BotBudget): number | null {
   const theirs = flipPosition(position);
   const still = positionValue(theirs);
@@ -266,7 +270,10 @@ function replyValue(position: SeatPosition, budget: BotBudget): number | null {
   );
 }
 
-/** What the bot can make of the position on average, once the opponent has answered well. */
+/**
+ * Average value of the bot's best next turn after the opponent's best reply; null when time runs
+ * out.
+ */
 function twoPlyValue(position: SeatPosition, budget: BotBudget): number | null {
   const theirs = flipPosition(position);
   return averageOverRolls((dice) => {
@@ -301,7 +308,7 @@ function isSameMove(
 }
 
 const EFFORTS = { least: 0.1, cube: 0.8, turn: 0.9 };
-/** Differences from which a choice is easy. */
+/** From these differences on, a decision counts as easy. */
 const CLEAR = { chance: 0.15, score: 8 };
 const MANY_PLAYS = 12;
 
@@ -309,7 +316,7 @@ function cubeEffort({ chance, line }: CubeNote): number {
   return EFFORTS.least + EFFORTS.cube * (1 - Math.min(1, Math.abs(chance - line) / CLEAR.chance));
 }
 
-/** The closer the two best turns and the more there are, the longer a person would think. */
+/** Close scores and many choices make the bot take longer, as a person would. */
 function turnEffort({ scored, count }: TurnNote): number {
   const scores = [...new Set(scored.map(({ score }) => score))].sort((a, b) => b - a);
   const [best, second] = scores;

@@ -3,13 +3,13 @@ import { CHECKERS, diceToPlay, POINTS, type Seat, seatPoint } from "./board";
 import rules from "./rules";
 import type { BackgammonState, DicePair } from "./state";
 
-/** Where a side's checkers stand, in its own numbering; the rest has been borne off. */
+/** Checkers per point in the side's own numbering; the rest of the 15 are borne off. */
 export type Side = Readonly<Record<number, number>> & { bar?: number };
 
 export const chance = (seed = 1) =>
   openRandomStream({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] }).random;
 
-/** For tests: player 1's checkers, then player 2's; player 1 has rolled these dice, or is to roll. */
+/** `sides` are players 1 and 2. Player 1 is on turn, and has yet to roll when `dice` is null. */
 export function position(
   sides: readonly [Side, Side],
   dice: DicePair | null,

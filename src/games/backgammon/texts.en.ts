@@ -73,7 +73,7 @@ export default {
     points_one: "{{n}} point",
     points_other: "{{n}} points",
     pips: "Pip count: {{n}}",
-    /** The same on a seat, which is narrow. */
+    /** Short form for the narrow player panel. */
     pipsLeft: "{{n}} pips",
     unit: {
       borneOff: "borne off",

@@ -73,7 +73,7 @@ export default {
     points_one: "{{n}} امتیاز",
     points_other: "{{n}} امتیاز",
     pips: "فاصله تا خروج: {{n}}",
-    /** The same on a seat, which is narrow. */
+    /** Short form for the narrow player panel. */
     pipsLeft: "{{n}} گام",
     unit: {
       borneOff: "خارج‌شده",

@@ -2,33 +2,32 @@ import { FINISHED_PHASE, type GameState, type PlayerId } from "@/runtime/rules/s
 import { type CardCode, JACK, rankOf } from "../cards/identity";
 import { captureSets, cardPoints } from "./captures";
 
-/** Seats 0 and 2, or seats 1 and 3; for two players, each alone. */
+/** With four players: seats 0 and 2 against seats 1 and 3. With two, each player is a side. */
 export type Side = 0 | 1;
 
-/** The score at which a side may claim the match. */
+/** A side may claim the match once its projected total reaches this score. */
 export const TARGET = 62;
 export const SUR_POINTS = 5;
-/** A side that has so much on record earns no more surs. */
+/** With this score from finished rounds, a side earns no more surs. */
 export const SUR_LIMIT = 50;
 
 export type Play = { type: "play"; card: CardCode; capture: CardCode[] };
 export type ChaharBargMove = Play | { type: "claim" } | { type: "resign" };
 
-/** What each side has, by side. */
+/** Every list is indexed by side. */
 export interface Tally {
-  /** On record from the finished rounds. */
+  /** From finished rounds. */
   scores: number[];
-  /** Taken in this round. */
+  /** In this round. */
   captured: CardCode[][];
   surs: number[];
 }
 
-/** What a player must see to act. */
+/** The part of the state that a player needs to choose a move. */
 export interface Position extends Pick<GameState, "players" | "turn" | "phase">, Tally {
-  /** By seat. */
+  /** By seat; empty for hands that the viewer may not see. */
   hands: CardCode[][];
   table: CardCode[];
-  /** Cards still to be dealt. */
   deckCount: number;
 }
 
@@ -40,12 +39,11 @@ export function otherSide(side: Side): Side {
   return side === 0 ? 1 : 0;
 }
 
-/** What the side has won in this round so far. */
+/** Points in the current round so far. */
 export function roundPoints({ captured, surs }: Tally, side: Side): number {
   return cardPoints(captured[side] ?? []) + SUR_POINTS * (surs[side] ?? 0);
 }
 
-/** The side's score if the round ended now. */
 export function projectedTotal(tally: Tally, side: Side): number {
   return (tally.scores[side] ?? 0) + roundPoints(tally, side);
 }
@@ -55,7 +53,6 @@ export function canClaim(tally: Tally, side: Side): boolean {
   return Math.min(first, second) < TARGET && projectedTotal(tally, side) >= TARGET;
 }
 
-/** Whether clearing the table with this card counts as a sur, for either side. */
 export function makesSur(
   { table, deckCount, scores }: Pick<Position, "table" | "deckCount" | "scores">,
   side: Side,
@@ -65,7 +62,7 @@ export function makesSur(
   return clears && rankOf(card) !== JACK && deckCount > 0 && (scores[side] ?? 0) < SUR_LIMIT;
 }
 
-/** All that the player may do, in the order of the hand. A card that can capture must do so. */
+/** Legal moves, in the order of the hand. A card that can capture must capture. */
 export function listActions(state: Position, player: PlayerId): (Play | { type: "claim" })[] {
   const seat = state.players.indexOf(player);
   if (state.phase === FINISHED_PHASE || state.turn !== player || seat < 0) return [];

@@ -1,20 +1,19 @@
 import { type CardIndex, cardIndex, DECK } from "../cards/cardIndex";
 import { ACE, type CardCode, JACK, QUEEN, rankOf, suitOf } from "../cards/identity";
 
-/** What card and captured cards must add up to. */
+/** A number card captures cards that add up to this together with it. */
 const CAPTURE_SUM = 11;
 
-/** So many clubs in one pile score, once. */
+/** Number of clubs that earns a side `CLUB_POINTS` in a round. */
 export const CLUBS_WANTED = 7;
 export const CLUB_POINTS = 7;
 
-/** An ace counts one, every other card its rank. */
 export function cardValue(card: CardCode): number {
   const rank = rankOf(card);
   return rank === ACE ? 1 : rank;
 }
 
-// By card index, for bots that play a round out many times.
+// Indexed by `CardIndex`, because bots simulate thousands of rounds.
 const VALUES: readonly number[] = DECK.map(cardValue);
 export const POINTS: readonly number[] = DECK.map(pointsOf);
 export const CLUBS: readonly number[] = DECK.map((card) => Number(suitOf(card) === "C"));
@@ -27,13 +26,15 @@ function pointsOf(card: CardCode): number {
   return rank === ACE || rank === JACK ? 1 : 0;
 }
 
-/** Each set of table cards that the card can take, in table order; none when it must be laid down. */
+/**
+ * Every set of table cards that the card can capture, in table order; empty when it captures
+ * nothing.
+ */
 export function captureSets(card: CardCode, table: readonly CardCode[]): CardCode[][] {
   const sets = captureIndexes(cardIndex(card), table.map(cardIndex));
   return sets.map((set) => set.map((index) => DECK[index]!));
 }
 
-/** `captureSets` for cards by their index. */
 export function captureIndexes(card: CardIndex, table: readonly CardIndex[]): CardIndex[][] {
   const value = VALUES[card]!;
   if (value === JACK) {
@@ -46,7 +47,7 @@ export function captureIndexes(card: CardIndex, table: readonly CardIndex[]): Ca
   return sets;
 }
 
-/** Aces and number cards that add up to the rest; sets with earlier cards come first. */
+/** Collects all combinations that add up to `rest`; those with earlier cards come first. */
 function collectSums(
   table: readonly CardIndex[],
   from: number,
@@ -60,7 +61,7 @@ function collectSums(
   }
   for (let place = from; place < table.length; place++) {
     const value = VALUES[table[place]!]!;
-    // Court cards are worth more than any rest.
+    // Also skips court cards: their value is always higher.
     if (value > rest) continue;
     chosen.push(table[place]!);
     collectSums(table, place + 1, rest - value, chosen, sets);
@@ -68,10 +69,10 @@ function collectSums(
   }
 }
 
-/** Every card of the deck that could take something from this table. */
+/** Every card of the deck that could capture from this table. */
 export function capturingCards(table: readonly CardCode[]): CardIndex[] {
   const values = table.map(cardValue);
-  // Bit n tells that some cards add up to n.
+  // Bit n is set when some cards of the table add up to n.
   const sums = values.reduce((bits, value) => (value < JACK ? bits | (bits << value) : bits), 1);
   const canTake = VALUES.map((value) => {
     if (value === JACK) return values.some((other) => other < QUEEN);
@@ -81,9 +82,9 @@ export function capturingCards(table: readonly CardCode[]): CardIndex[] {
   return DECK.flatMap((_, card) => (canTake[card] ? [card] : []));
 }
 
-/** Captured cards, as far as they score. */
+/** What counts for the score of a side's captured cards. */
 export interface Pile {
-  /** Without what many clubs add. */
+  /** Without the bonus for clubs. */
   points: number;
   clubs: number;
 }
@@ -105,7 +106,7 @@ export function pileValue({ points, clubs }: Pile): number {
   return clubs >= CLUBS_WANTED ? points + CLUB_POINTS : points;
 }
 
-/** What these cards are worth in one pile. */
+/** Points of the cards as one side's pile, including the bonus for clubs. */
 export function cardPoints(cards: readonly CardCode[]): number {
   return pileValue(pileOf(cards));
 }

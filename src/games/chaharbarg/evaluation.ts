@@ -19,20 +19,20 @@ import {
   pileValue,
 } from "./captures";
 
-/** What a claim that wins is worth; one that does not is as bad. */
+/** Score of a claim that wins; negative for one that doesn't. */
 export const CLAIM_SCORE = 100_000;
 
 const LAY = { base: -50, point: -20, jack: -25, emptyTable: -15, club: -8 };
 const CAPTURE = { point: 30, club: 12, card: 3, sur: 160, jack: -8 };
 const EXPOSED_CARD = 2;
 
-/** How good the action looks to the seat's side, without thinking ahead; higher is better. */
+/** Heuristic score without search; higher is better for the seat's side. */
 export function moveScore(state: Position, seat: number, action: ChaharBargMove): number {
   const score = carelessScore(state, seat, action);
   return action.type === "play" ? score - exposurePenalty(state, seat, action) : score;
 }
 
-/** `moveScore` without a look at what the play leaves to the others. */
+/** Like `moveScore`, but ignores what the play allows the opponents to capture. */
 export function carelessScore(state: Position, seat: number, action: ChaharBargMove): number {
   const side = sideOfSeat(seat);
   if (action.type !== "play") {
@@ -52,7 +52,7 @@ export function layScore(card: CardIndex, onEmptyTable: boolean): number {
   return score;
 }
 
-/** What a capture adds to the side's pile, and more for clubs, for many cards and for a sur. */
+/** `pile` is what the side has captured before. */
 export function captureScore(
   card: CardIndex,
   capture: readonly CardIndex[],
@@ -71,7 +71,7 @@ export function captureScore(
   return score;
 }
 
-/** For each card that the seat cannot see and that could capture from the table as it will be. */
+/** Penalty for each unseen card that could capture from the table after this play. */
 function exposurePenalty(state: Position, seat: number, { card, capture }: Play): number {
   const { table, captured, hands } = state;
   const left =

@@ -8,23 +8,21 @@ import { type Play, type Position, type Side, SUR_LIMIT, SUR_POINTS, sideOfSeat 
 import { addToPile, captureIndexes, isJack, type Pile, pileOf, pileValue } from "./captures";
 import { captureScore, layScore } from "./evaluation";
 
-/** What a seat sees of a running round. */
 export interface SeatView extends Position {
   lastCaptureTeam: Side | null;
 }
 
-/** A table on which the hands that are out are played to their end, many times. */
+/** A simulated deal: all hands are known and played out greedily. */
 interface CapturePlayout {
   hands: CardIndex[][];
   table: CardIndex[];
   piles: Pile[];
   surs: number[];
-  /** Sides whose score is too high for another sur. */
+  /** By side: whether its score is too high to earn another sur. */
   nearTarget: boolean[];
-  /** Cards still to be dealt; none of them is dealt here. */
+  /** Cards in the stock. A playout ends with the current hands and deals no new ones. */
   stock: number;
   lastCapture: Side | null;
-  /** The seat on turn. */
   turn: number;
 }
 
@@ -36,9 +34,8 @@ interface IndexedPlay {
 const MOST_PLAYS = 64;
 
 /**
- * The play after which the seat's side is furthest ahead on average, when the unseen cards are dealt to
- * the others again and again and the hands are played out. Null when the view cannot be one of a running
- * deal, or nothing was played.
+ * The play with the best average result for the seat's side, over many random deals of the unseen
+ * cards. Null when the view is inconsistent or no playout finished.
  */
 export function bestByPlayouts(
   view: SeatView,
@@ -79,13 +76,16 @@ export function bestByPlayouts(
 
 interface SeatKnowledge {
   mine: CardIndex[];
-  /** In the other hands or still to be dealt. */
+  /** In other hands or in the stock. */
   unseen: CardIndex[];
-  /** How many cards each seat holds. */
+  /** Cards in each hand, by seat. */
   sizes: number[];
 }
 
-/** Works out from the number of unseen cards who has played already since the last deal. */
+/**
+ * Opponents who have already played in this lap hold one card less; their number follows from the
+ * count of unseen cards. Null when the counts don't fit.
+ */
 function knowledgeOf(view: SeatView, seat: number): SeatKnowledge | null {
   const seats = view.players.length;
   const mine = view.hands[seat]!.map(cardIndex);
@@ -140,7 +140,7 @@ function sweeps(
   return capture.length === table.length && !isJack(card) && stock > 0 && !nearTarget[side];
 }
 
-/** The play that looks best at once. */
+/** The play with the best immediate score. */
 function greedyPlay(playout: CapturePlayout): IndexedPlay | null {
   const { hands, turn, table, piles } = playout;
   const side = sideOfSeat(turn);
@@ -160,7 +160,7 @@ function greedyPlay(playout: CapturePlayout): IndexedPlay | null {
   return best;
 }
 
-/** How far the side is ahead once the hands are played. */
+/** Plays the remaining hands; returns the side's lead in points. */
 function marginAfter(playout: CapturePlayout, side: Side): number {
   for (let plays = 0; plays < MOST_PLAYS; plays++) {
     const play = greedyPlay(playout);

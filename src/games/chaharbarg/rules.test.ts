@@ -66,7 +66,8 @@ describe("the end of a round", () => {
 
   it("gives what is left to whoever captured last", () => {
     const { lastRound, round, dealerSeat } = play(position(last, { dealerSeat: 0 }), "S10", "H14");
-    // The first side has two aces' worth of cards: one ace, and no other points.
+    // The first side captures S10 and H14 and gets D5 and C10, which are left on the table: one ace
+    // scores.
     expect(lastRound).toMatchObject({ points: [1, 19], clubs: [1, 12], claimed: false });
     expect([round, dealerSeat]).toEqual([2, 1]);
   });

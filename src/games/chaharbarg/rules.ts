@@ -35,7 +35,6 @@ import {
 } from "./actions";
 import { captureSets, clubsIn } from "./captures";
 
-/** The card played last, and what it took. */
 export interface PlayRecord {
   player: PlayerId;
   card: CardCode;
@@ -43,7 +42,7 @@ export interface PlayRecord {
   sur: "earned" | "cancelled" | "none";
 }
 
-/** How a round ended, by side. */
+/** Every list is indexed by side. */
 export interface RoundRecord {
   number: number;
   points: number[];
@@ -53,23 +52,23 @@ export interface RoundRecord {
   claimed: boolean;
 }
 
-/** All pairs are by side, all other lists by seat. */
+/** `hands` and `handSizes` are by seat; `captured` and all pairs of numbers are by side. */
 export interface ChaharBargState extends GameState, Position {
   phase: "playing" | "finished";
   options: [];
   openingSeat: number;
   dealerSeat: number;
   round: number;
-  /** Which deal of four cards each this is, in the round. */
+  /** Counts the deals of `HAND_SIZE` cards within the round. */
   batchNumber: number;
-  /** The next card to deal stands first. */
+  /** The next card is the first. */
   deck: CardCode[];
   lastCaptureTeam: Side | null;
   lastMove: PlayRecord | null;
   lastRound: RoundRecord | null;
   winnerTeam: Side | null;
   resignedSeat: number | null;
-  // Counted after every change; stored values are never trusted.
+  // Derived after every change and on load; saved values are ignored.
   handSizes: number[];
   clubs: number[];
   roundPoints: number[];
@@ -80,7 +79,7 @@ type Derived = "handSizes" | "deckCount" | "clubs" | "roundPoints";
 const SIDES: readonly Side[] = [0, 1];
 const HAND_SIZE = 4;
 const TABLE_SIZE = 4;
-/** More of one rank than this may not lie on the table when a round begins. */
+/** If the table starts with more cards of a rank, the round is dealt again. */
 const MOST_AT_FIRST: Record<number, number> = { [JACK]: 1, [QUEEN]: 2, [KING]: 2 };
 
 const kit = createRulesKit<ChaharBargState>("chaharbarg");
@@ -94,7 +93,7 @@ const rules: GameRules<ChaharBargState> = {
     if (seats !== players.length || (seats !== 2 && seats !== 4)) {
       throw new RangeError("Chahar Barg needs two or four distinct players.");
     }
-    // Drawn before the deck is shuffled.
+    // Drawn before the deck: another order would change every seeded game.
     const openingSeat = random.below(seats);
     const state: ChaharBargState = {
       ...kit.newState(players, null, "playing"),
@@ -143,7 +142,7 @@ const rules: GameRules<ChaharBargState> = {
     const playersOf = (side: Side) => players.filter((_, seat) => sideOfSeat(seat) === side);
     const resigned = players[resignedSeat ?? -1];
     const losers = playersOf(otherSide(winnerTeam));
-    // Whoever resigned stands last.
+    // The player who resigned is ranked last.
     losers.sort((a, b) => Number(a === resigned) - Number(b === resigned));
     const groups = [playersOf(winnerTeam), losers];
     return players.length === 2 ? orderedResult(groups.flat()) : tieredResult(groups);
@@ -163,7 +162,7 @@ const rules: GameRules<ChaharBargState> = {
 
 export default rules;
 
-/** Refuses what may not be played; the capture of a play comes back in table order. */
+/** Throws for an illegal move. Returns a play with its capture in table order. */
 function checkMove(
   state: ChaharBargState,
   player: PlayerId,
@@ -190,7 +189,7 @@ function checkMove(
 
 const isCardSet = where(listOf(isCardCode), allDiffer);
 
-// What follows changes a copy that the caller made.
+// The functions below change the copy that `applyMove` made.
 
 function playCard(state: ChaharBargState, seat: number, play: Play, random: RulesRandom): void {
   const { card, capture } = play;
@@ -214,7 +213,7 @@ function playCard(state: ChaharBargState, seat: number, play: Play, random: Rule
   else scoreRound(state, random, false);
 }
 
-/** Takes one away from the other side first. */
+/** A sur first cancels one of the other side. */
 function countSur(surs: number[], side: Side): "earned" | "cancelled" {
   const other = otherSide(side);
   const cancels = surs[other]! > 0;
@@ -265,7 +264,7 @@ function dealRound(state: ChaharBargState, random: RulesRandom): void {
   state.lastCaptureTeam = null;
 }
 
-/** No round begins with a jack on the table: it goes under the stock, and the next card takes its place. */
+/** A round never starts with a jack on the table: it goes to the bottom of the stock. */
 function replaceJack({ table, deck }: ChaharBargState): CardCode[] {
   for (;;) {
     const place = table.findIndex((card) => rankOf(card) === JACK);
@@ -281,7 +280,7 @@ function isFairTable(table: readonly CardCode[]): boolean {
   );
 }
 
-/** Four cards for everybody; the seat after the dealer gets the first and plays first. */
+/** The seat after the dealer gets the first cards and plays first. */
 function dealBatch(state: ChaharBargState): void {
   const { players, dealerSeat, deck } = state;
   for (let step = 1; step <= players.length; step++) {
@@ -330,7 +329,7 @@ function readState(raw: unknown): ChaharBargState | null {
   return canPlay && isOver === (state.winnerTeam !== null) ? state : null;
 }
 
-/** They count what a view hides. */
+/** Views carry these counts, because they can't be derived from hidden cards. */
 const hasTallies = fields({
   handSizes: listOf(isCount),
   deckCount: isCount,
@@ -338,7 +337,7 @@ const hasTallies = fields({
   roundPoints: listOf(isCount, 2),
 });
 
-/** All but the tallies. */
+/** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
   const isSeat = whole(0, players.length - 1);
   const isSide = oneOf(...SIDES);

@@ -21,9 +21,9 @@ type Scored = ScoredCandidate<Action>[];
 
 interface Tuning {
   band: PlausibleBand;
-  /** Chances to overlook what the table offers to others, and what it offers to oneself. */
+  /** Probabilities of ignoring what a play offers to the opponents, and of missing a capture. */
   lapses: { threat: number; capture: number };
-  /** How often the unseen cards are dealt and played out. */
+  /** Number of random deals to simulate; 0 turns playouts off. */
   deals: number;
 }
 
@@ -44,7 +44,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { ...medium, deals: 64 },
 };
 
-/** The bot weighs each capture by its points and by what it leaves; the expert plays the deal out. */
+/** Heuristic scores for every level; the expert also simulates the rest of the deal. */
 export const strategy: BotStrategy<SeatView, Action, Scored> = {
   gameId: "chaharbarg",
   levels,
@@ -70,7 +70,7 @@ export const strategy: BotStrategy<SeatView, Action, Scored> = {
     return sampled ?? pickPlausible(scored, budget.random, band);
   },
 
-  /** Several captures by one card are one choice. */
+  /** Different captures with one card count as one choice. */
   weighed: (_context, actions) =>
     new Set(actions.map((action) => (isPlay(action) ? action.card : action.type))).size,
 
@@ -108,7 +108,7 @@ function scoresOf(context: Context, actions: readonly Action[]): Scored {
   return scored;
 }
 
-/** Null when a claim wins at once, or when there is nothing to play out. */
+/** Null when a claim wins at once or there is only one play. */
 function sampleBestPlay(
   { state, seat }: Context,
   scored: Scored,
@@ -125,7 +125,7 @@ function sampleBestPlay(
 const MOST_IN_HAND = 4;
 const MOST_IN_STOCK = 40;
 
-/** Accepts what one seat may see, and nothing that shows more. */
+/** Rejects a state that shows more than one hand. */
 function readState(raw: unknown): SeatView | null {
   if (!isView(raw)) return null;
   const { players, turn, phase, hands, table, captured, deckCount } = raw;

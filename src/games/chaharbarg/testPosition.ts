@@ -3,16 +3,16 @@ import { fullDeck } from "../cards/identity";
 import rules, { type ChaharBargState } from "./rules";
 
 interface Cards {
-  /** Codes with blanks between them, one text for each seat. */
+  /** One string of card codes per seat, separated by spaces. */
   hands: string[];
   table?: string;
   /** By side. */
   captured?: [string, string];
-  /** How many of the other cards are still to be dealt; the rest lies in the second side's pile. */
+  /** Cards left in the stock; all other cards go to the second side's pile. */
   stock?: number;
 }
 
-/** For tests: a position in which player 1 is on turn, unless told otherwise. */
+/** Player 1 is on turn by default. */
 export function position(cards: Cards, changes: Partial<ChaharBargState> = {}): ChaharBargState {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const players = cards.hands.map((_, seat) => seat + 1);

@@ -1,34 +1,36 @@
 import { type Check, oneOf } from "@/core/checks";
 import { cellAt, type Direction, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 
-/** The board that rules, bot and scene share. Row 0 is white's home row, the last one is red's. */
+/** Row 0 is white's home row, the last row is red's. */
 export const SIZE = 8;
 
-/** So many king moves in a row without a capture, of both players together, draw the game. */
+/**
+ * The game is drawn after this many king moves in a row without a capture, counting both players.
+ */
 export const NO_PROGRESS_LIMIT = 80;
 
-/** Red and its rival, whose pieces are white in name only: players see and read of black ones. */
+/** Red and white in code; players see the white pieces in black and read "black". */
 export type Color = "r" | "w";
 
-/** A man, or in upper case a king. */
+/** Lower case for a man, upper case for a king. */
 export type Piece = Color | "R" | "W";
 
 export const isPiece = oneOf("r", "R", "w", "W") satisfies Check<Piece>;
 
 export type Board = Marks<Piece>;
 
-/** A step, or a whole chain of jumps. */
+/** A step, or a complete chain of jumps. */
 export interface CheckersMove {
   from: Spot;
-  /** Where the piece lands, jump by jump; a step lands once. */
+  /** Every landing square in order; one for a step. */
   path: Spot[];
-  /** What it jumps over, one for each landing; empty for a step. */
+  /** The piece jumped before each landing; empty for a step. */
   captures: Spot[];
-  /** It crowns a man. */
+  /** A man becomes a king. */
   promotes: boolean;
 }
 
-/** The squares that are played on, top to bottom and left to right. */
+/** The squares in play, row by row. */
 export const DARK_SQUARES: readonly Spot[] = spotsOf(SIZE, SIZE).filter(isDark);
 
 const UP: Direction[] = [
@@ -39,7 +41,6 @@ const DOWN: Direction[] = [
   [1, -1],
   [1, 1],
 ];
-/** Men only go forward. */
 const DIRECTIONS: Record<Piece, readonly Direction[]> = {
   r: UP,
   w: DOWN,
@@ -78,13 +79,12 @@ export function initialBoard(): Board {
   return board;
 }
 
-/** What a colour may play: whoever can capture must. */
+/** Capturing is mandatory. */
 export function checkersMoves(board: Board, color: Color): CheckersMove[] {
   const chains = captureChains(board, color);
   return chains.length > 0 ? chains : stepMoves(board, color);
 }
 
-/** Every chain of jumps, each to its end. */
 export function captureChains(board: Board, color: Color): CheckersMove[] {
   const chains: CheckersMove[] = [];
   for (const from of DARK_SQUARES) {
@@ -95,7 +95,7 @@ export function captureChains(board: Board, color: Color): CheckersMove[] {
   return chains;
 }
 
-/** Jumped pieces stay on the board until the chain is over, but none is jumped twice. */
+/** Jumped pieces stay on the board until the chain ends, but can't be jumped twice. */
 function walkJumps(
   board: Board,
   piece: Piece,
@@ -117,14 +117,14 @@ function walkJumps(
     goesOn = true;
     const promotes = landing.row === CROWN_ROWS[piece];
     const next = { from, path: [...path, landing], captures: [...captures, jumped], promotes };
-    // A new king jumps on only in its next move.
+    // Becoming a king ends the chain.
     if (promotes) finished.push(next);
     else walkJumps(board, piece, next, finished);
   }
   if (!goesOn && path.length > 0) finished.push(chain);
 }
 
-/** Every move to the next square, whether or not a capture is due. */
+/** Steps to an adjacent square, ignoring mandatory captures. */
 export function stepMoves(board: Board, color: Color): CheckersMove[] {
   const moves: CheckersMove[] = [];
   for (const from of DARK_SQUARES) {
@@ -139,7 +139,7 @@ export function stepMoves(board: Board, color: Color): CheckersMove[] {
   return moves;
 }
 
-/** A new board after the move; a king's chain may end where it began. */
+/** Returns a new board. A king's chain may end on its starting square. */
 export function applyCheckersMove(
   board: Board,
   { from, path, captures, promotes }: CheckersMove,
@@ -156,7 +156,7 @@ export function applyCheckersMove(
   return rows;
 }
 
-/** A colour's men and kings. */
+/** Men and kings together. */
 export function countPieces(board: Board, color: Color): number {
   return board.flat().filter((piece) => piece !== null && COLORS[piece] === color).length;
 }
@@ -166,7 +166,7 @@ export function countKings(board: Board, color: Color): number {
   return board.flat().filter((piece) => piece === king).length;
 }
 
-/** A square as players name it: its column's letter and its row's number, counted from red's side. */
+/** "a1" to "h8", with row 1 on red's side. */
 export function squareName({ row, col }: Spot): string {
   return `${"abcdefgh"[col]}${SIZE - row}`;
 }

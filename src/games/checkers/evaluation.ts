@@ -12,13 +12,13 @@ import {
 const MAN_SCORE = 100;
 const KING_SCORE = 160;
 const ADVANCE_SCORE = 2;
-/** A man at home keeps the rival from getting a king. */
+/** A man on its home row keeps the opponent from getting a king. */
 const HOME_GUARD_SCORE = 6;
 const CENTRE_SCORE = 3;
-/** For each square between a king of the leading side and the nearest piece that it could chase. */
+/** Penalty for each square between a king of the leading side and the nearest opposing piece. */
 const CHASE_SCORE = 5;
 
-/** How the position looks to a colour, without thinking ahead. */
+/** Static score for the colour `me`; higher is better. */
 export function checkersEval(board: Board, me: Color): number {
   let lead = 0;
   for (const { row, col } of DARK_SQUARES) {
@@ -42,7 +42,10 @@ function isCentral(index: number): boolean {
   return index >= 2 && index <= 5;
 }
 
-/** Whoever leads brings the kings up to what is left of the rival, or would never finish. */
+/**
+ * Makes the leading side move its kings towards the remaining pieces; it would never finish
+ * otherwise.
+ */
 function chase(board: Board, leader: Color): number {
   const kings: Spot[] = [];
   const prey: Spot[] = [];

@@ -7,7 +7,7 @@ import { drawn, position } from "./testPosition";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
-/** "b4xd6xf8": the squares of a move, as players name them. */
+/** Parses moves like "b4xd6xf8". */
 function moveOf(squares: string): GameMove {
   const [from, ...path] = squares.split(/[-x]/).map((name) => ({
     row: 8 - Number(name[1]),
@@ -82,7 +82,7 @@ it("counts towards a draw only what kings play, and begins again after a man's s
 });
 
 describe("refusals", () => {
-  // The man on b2 takes two men in one move; the one on g1 has to wait.
+  // The man on b2 can capture two men, so the one on g1 may not step.
   const forced = position(
     ".......w ........ ........ ....w... ........ ..w..... .r...... ......r.",
   );

@@ -26,7 +26,7 @@ import {
 } from "./board";
 
 export interface CheckersState extends GameState {
-  /** The seat with the red pieces, which begins. */
+  /** The seat that plays red and moves first. */
   redSeat: 0 | 1;
   phase: "move" | "finished";
   board: Board;
@@ -34,7 +34,7 @@ export interface CheckersState extends GameState {
   /** King moves in a row without a capture. */
   noProgress: number;
   options: [];
-  // Counted from the board after every change; stored values are never trusted.
+  // Derived after every change and on load; saved values are ignored.
   red: PlayerId;
   white: PlayerId;
   counts: Record<PlayerId, number>;
@@ -98,7 +98,7 @@ function colorOfPlayer({ players, redSeat }: CheckersState, player: PlayerId): C
   return player === players[redSeat] ? "r" : "w";
 }
 
-/** The legal move that is meant, or a refusal that tells what is wrong with it. */
+/** Returns the matching legal move, or throws an error that explains the refusal. */
 function requireMove(state: CheckersState, move: GameMove, player: PlayerId): CheckersMove {
   const { from, path } = move;
   if (!isSquare(from) || !isPath(path)) return kit.illegal("bad_cell");
@@ -190,14 +190,14 @@ function readState(raw: unknown): CheckersState | null {
   const state = deriveCheckers(saved);
   const { redCount, whiteCount } = state;
   if (Math.max(redCount, whiteCount) > MOST_PIECES) return null;
-  // A game that goes on has pieces and a move, or it would have ended.
+  // The rules would have ended such a game.
   const isStuck =
     Math.min(redCount, whiteCount, state.legalMoves.length) === 0 ||
     state.noProgress >= NO_PROGRESS_LIMIT;
   return state.phase === "move" && isStuck ? null : state;
 }
 
-/** What isn't counted from the board. */
+/** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
   return fields({
     redSeat: oneOf(0, 1),

@@ -18,7 +18,7 @@ function decide(rows: string, level: BotLevel, draw = 0.999, nodes = 2_000_000) 
   };
 }
 
-/** A man that goes from c3 to b4 is taken. */
+/** Moving c3 to b4 loses the man. */
 const TRAP = ".w...... ........ ........ w....... ........ ..r..... .......r";
 
 it.each(["medium", "expert"] as const)("gives nothing away at %s level", (level) => {

@@ -29,23 +29,22 @@ import type { CheckersState } from "./rules";
 type Move = { type: "move"; from: Spot; path: Spot[] };
 type Context = BotContext<View, number[]>;
 
-/** What the bot looks at. */
 type View = Pick<CheckersState, "players" | "turn" | "phase" | "moveNumber" | "redSeat" | "board">;
 
 interface Tuning {
-  /** Plies to look ahead, the bot's own move included. */
+  /** Search depth in plies, including the bot's own move. */
   depth: number;
-  /** Follows captures to their end before it judges a position. */
+  /** Extends the search until all captures are played out. */
   settles: boolean;
   band: PlausibleBand;
-  /** Chances to overlook what a move gives away, or a won ending. */
+  /** Probabilities of ignoring the opponent's replies, and of missing a win. */
   lapses: { threat: number; win: number };
-  /** Begins with a short look, and may spend so many positions on the deeper ones. */
+  /** Searches deeper step by step, up to this many positions. */
   deepening?: { nodes: number };
 }
 
 const CHECKERS_BAND: PlausibleBand = { tolerance: 8, slip: { chance: 0.06, tolerance: 20 } };
-/** Once a game is decided, only the shortest way will do. */
+/** When the game is decided, play the quickest win or the slowest loss. */
 const DECIDED_BAND: PlausibleBand = { tolerance: 0 };
 const ATTENTIVE = { threat: 0, win: 0 };
 
@@ -66,7 +65,6 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot looks ahead and picks among the moves that lose nothing. */
 export const strategy: BotStrategy<View, Move, number[]> = {
   gameId: "checkers",
   levels,
@@ -124,15 +122,15 @@ const STANDING_SCALE = 400;
 
 interface Node {
   board: Board;
-  /** Who moves. */
+  /** The colour to move. */
   me: Color;
-  /** Found when they are first asked for. */
+  /** Cached by `movesOf`. */
   moves?: CheckersMove[];
 }
 
 interface Candidate {
   action: Move;
-  /** The position after it. */
+  /** The position after `action`. */
   child: Node;
 }
 
@@ -157,7 +155,7 @@ function moveKey({ from, path }: Pick<Move, "from" | "path">): string {
   return [from, ...path].map(squareIndex).join();
 }
 
-/** A search that begins with good moves prunes early: long captures first, then new kings. */
+/** Sorted so that alpha-beta prunes early: long captures first, then new kings. */
 function movesOf(node: Node): CheckersMove[] {
   node.moves ??= checkersMoves(node.board, node.me).sort(
     (a, b) =>
@@ -179,7 +177,7 @@ function squareIndex({ row, col }: Spot): number {
 const isStuck = (node: Node) => movesOf(node).length === 0;
 const scoreNode = ({ board, me }: Node) => checkersEval(board, me);
 
-/** The score of a bot that does not see what the rival will do. */
+/** Score for a bot that ignores the opponent's replies. */
 function carelessScore({ child }: Candidate, missesWin: boolean): number {
   return isStuck(child) && !missesWin ? WIN_SCORE : -scoreNode(child);
 }
@@ -188,12 +186,12 @@ const SEARCH: SearchSpec<Node, CheckersMove> = {
   moves: movesOf,
   child: childOf,
   evaluate: scoreNode,
-  // The sooner a game is decided, the more it counts.
+  // A quicker win scores higher.
   noMovesScore: (_node, depth) => -(WIN_SCORE + Math.max(depth, 0)),
   infinity: INFINITE_SCORE,
 };
 
-/** Looks at each move and the replies to it, and no further. */
+/** Fixed-depth search without extensions. */
 function shallowScores(
   candidates: readonly Candidate[],
   budget: BotBudget,
@@ -208,12 +206,14 @@ function shallowScores(
   return scored;
 }
 
-/** Up to here, a look ahead is never cut short by the number of positions. */
+/** Searches up to this depth ignore the limit on positions. */
 const SHALLOW_DEPTH = 2;
-/** Scores are exact within this distance of the best. */
+/** Scores within this distance of the best must be exact. */
 const LEAST_MARGIN = 100;
 
-/** Captures must be played, so a position in which one is due is not judged before it is over. */
+/**
+ * Extends the search while a capture is possible: it is mandatory, so a static score would mislead.
+ */
 function settledScores(
   candidates: readonly Candidate[],
   budget: BotBudget,
@@ -267,11 +267,13 @@ const CLOSE_CALL = CHECKERS_BAND.tolerance;
 const WIDE_SPREAD = 100;
 const CROWD = 6;
 const EFFORTS = { decided: 0.2, least: 0.05, choice: 0.45, closeness: 0.25, spread: 0.25 };
-/** A capture is half forced, and the first moves are known. */
+/** Captures and the first moves take the bot less time. */
 const CAPTURE_FACTOR = 0.6;
 const OPENING = { moves: 4, factor: 0.4 };
 
-/** The more moves are equally good and the more there is to lose, the longer a person would think. */
+/**
+ * Many equally good moves and large score differences make the bot take longer, as a person would.
+ */
 function effortOf(found: readonly number[], context: Context): number | undefined {
   const distinct = [...new Set(found)].sort((a, b) => b - a);
   const [best, second] = distinct;

@@ -2,7 +2,7 @@ import { openRandomStream } from "@/runtime/random";
 import type { Board, Piece } from "./board";
 import rules, { type CheckersState } from "./rules";
 
-/** For tests: a board drawn from the top row down; missing rows and cells are empty. */
+/** Rows from the top, separated by spaces; missing cells are empty. */
 export function drawn(rows: string): Board {
   const lines = rows.split(" ");
   return Array.from({ length: 8 }, (_, row) =>
@@ -13,7 +13,7 @@ export function drawn(rows: string): Board {
   );
 }
 
-/** Such a position. Red is player 1, who moves next unless told otherwise. */
+/** Player 1 is red and on turn by default. */
 export function position(rows: string, changes: Partial<CheckersState> = {}): CheckersState {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const fresh = rules.initialState([1, 2], {}, random);

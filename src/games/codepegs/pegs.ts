@@ -1,24 +1,24 @@
 import { oneOf } from "@/core/checks";
 import { SEAT_PALETTE } from "@/runtime/tokens";
 
-/** The pegs there are; each has the seat colour of its place in this row. */
+/** The index in this list is also the index of the peg's colour in `SEAT_PALETTE`. */
 export const PEG_SHAPES = ["circle", "triangle", "square", "diamond"] as const;
 export type PegShape = (typeof PEG_SHAPES)[number];
 
 export const CODE_LENGTH = 4;
 export const MOST_GUESSES = 6;
 
-/** What a guess earned, each peg counted once. */
+/** Each peg counts only once. */
 export interface Clue {
-  /** Right and in place. */
+  /** Right shape in the right place. */
   exact: number;
-  /** Right, but elsewhere. */
+  /** Right shape in the wrong place. */
   misplaced: number;
 }
 
 export function scoreGuess(secret: readonly PegShape[], guess: readonly PegShape[]): Clue {
   const clue: Clue = { exact: 0, misplaced: 0 };
-  /** Pegs of the code that no peg of the guess has been counted for. */
+  /** Pegs of the code that no guessed peg has matched yet. */
   const left = secret.filter((shape, place) => shape !== guess[place]);
   clue.exact = secret.length - left.length;
   for (const [place, shape] of guess.entries()) {
@@ -30,7 +30,7 @@ export function scoreGuess(secret: readonly PegShape[], guess: readonly PegShape
   return clue;
 }
 
-/** A byte names exactly one of the 256 codes. */
+/** There are 4⁴ = 256 codes, so one byte selects each with equal probability. */
 export function drawSecret(bytes: ArrayLike<number> = crypto.getRandomValues(new Uint8Array(1))) {
   const byte = bytes[0] ?? 0;
   return Array.from({ length: CODE_LENGTH }, (_, place) => PEG_SHAPES[(byte >> (2 * place)) & 3]!);
@@ -40,7 +40,7 @@ export const isShape = oneOf(...PEG_SHAPES);
 
 export const pegColors = (shape: PegShape) => SEAT_PALETTE[PEG_SHAPES.indexOf(shape)]!;
 
-/** The outline of each peg around its centre, for the board and for the buttons under it. */
+/** SVG paths centred on 0,0, used on the board and on the buttons. */
 export const PEG_OUTLINES: Record<PegShape, string> = {
   circle: "M-16 0a16 16 0 1 0 32 0a16 16 0 1 0-32 0Z",
   triangle: "M0-17 18 14H-18Z",

@@ -3,7 +3,7 @@ import { drawSecret, PEG_SHAPES, type PegShape, scoreGuess } from "./pegs";
 import { CodePegsSession, type CodePegsView } from "./session";
 import { tipFor } from "./table/words";
 
-/** A row by the first letters of its shapes. */
+/** A row from the initials of its shapes. */
 const row = (letters: string) =>
   [...letters].map((letter) => PEG_SHAPES.find((shape) => shape[0] === letter) as PegShape);
 

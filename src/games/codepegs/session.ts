@@ -11,27 +11,27 @@ import {
   scoreGuess,
 } from "./pegs";
 
-/** The run as it is saved. */
+/** Saved as it is. */
 export interface CodePegsState {
   secret: PegShape[];
   /** Oldest first. */
   guesses: PegShape[][];
-  /** The row that is being entered. */
+  /** The row being filled. */
   draft: PegShape[];
 }
 
 export type CodePegsPhase = "guessing" | "won" | "lost";
 
-/** The run as the player may see it. */
+/** What the player may see. */
 export interface CodePegsView {
   phase: CodePegsPhase;
   guesses: { row: PegShape[]; clue: Clue }[];
   draft: PegShape[];
-  /** The code, once the run is over. */
+  /** Null until the game is over. */
   answer: PegShape[] | null;
 }
 
-/** A new run, or the saved one; null when that cannot be a run of this game. */
+/** Restores `snapshot`, or starts a new game without one. Null for an invalid snapshot. */
 export function CodePegsSession(snapshot?: unknown): SoloSession | null {
   const state =
     snapshot === undefined
@@ -64,7 +64,7 @@ const isRun = fields({
   draft: listOf(isShape, 0, CODE_LENGTH),
 });
 
-/** A copy of a saved run, or null for what no play could have led to. */
+/** Returns a copy, or null for a state that can't result from play. */
 export function readCodePegsState(value: unknown): CodePegsState | null {
   if (!isRun(value)) return null;
   const { secret, guesses, draft } = structuredClone(value);

@@ -1,22 +1,21 @@
 import type { BackgammonMove, BarOrPoint, OffOrPoint } from "../board";
 
-/** The places whose checkers may move, each once. */
+/** Points (or the bar) with a checker that may move, without duplicates. */
 export function originsOf(moves: readonly BackgammonMove[]): BarOrPoint[] {
   return inOrder(moves.map(({ from }) => from));
 }
 
-/** Where the checker of this place may go. */
 export function goalsOf(moves: readonly BackgammonMove[], from: BarOrPoint | null): OffOrPoint[] {
   return inOrder(moves.filter((move) => move.from === from).map(({ to }) => to));
 }
 
-/** Each place once: the points by their numbers, behind them what is none. */
+/** Without duplicates: points in ascending order, then "bar" or "off". */
 function inOrder<Place extends BarOrPoint | OffOrPoint>(places: readonly Place[]): Place[] {
   const rank = (place: Place) => (typeof place === "number" ? place : Infinity);
   return [...new Set(places)].sort((a, b) => (rank(a) < rank(b) ? -1 : 1));
 }
 
-/** The move between two places. Only out of the last points do both dice lead: the lower one is spent. */
+/** When both dice bear the checker off, the lower one is used. */
 export function pickMove(
   moves: readonly BackgammonMove[],
   from: BarOrPoint | null,
@@ -26,7 +25,7 @@ export function pickMove(
   return fitting.sort((a, b) => a.die - b.die)[0] ?? null;
 }
 
-/** Nothing else moves while a checker waits on the bar. */
+/** True while a checker on the bar has to enter first. */
 export function mustEnter(moves: readonly BackgammonMove[]): boolean {
   return moves.length > 0 && moves.every(({ from }) => from === "bar");
 }

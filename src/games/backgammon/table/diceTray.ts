@@ -5,10 +5,10 @@ import type { DicePair } from "../state";
 const SIZE = 44;
 const SPENT_OPACITY = 0.38;
 
-/** A die that waits to be thrown. */
+/** The face of a die that has not been rolled. */
 const WAITING = 0;
 
-/** A roll as it is shown: spent dice fade, and a double tells how often it still counts. */
+/** Used dice are faded; `uses` is how often a double can still be played. */
 interface ShownRoll {
   faces: readonly number[];
   spent?: readonly boolean[];
@@ -17,20 +17,19 @@ interface ShownRoll {
 
 export const WAITING_DICE: ShownRoll = { faces: [WAITING, WAITING] };
 
-/** The dice of a roll that has been played so far. */
 export function playedDice(roll: DicePair, remaining: readonly number[]): ShownRoll {
   const left = [...remaining];
   const isDouble = roll[0] === roll[1];
   const spent = roll.map((die) => {
     const index = left.indexOf(die);
-    // Both faces of a double stand for all four moves.
+    // Both dice of a double stay lit until all four moves are played.
     if (index >= 0 && !isDouble) left.splice(index, 1);
     return index < 0;
   });
   return { faces: roll, spent, uses: isDouble ? remaining.length : 0 };
 }
 
-/** Dice tumble often, and beside a moving board: each face is read once, and only what changes is written. */
+/** Called many times during a roll, so it only replaces the dice whose face differs. */
 export function layDice(
   tray: HTMLElement,
   { faces, spent = [], uses = 0 }: ShownRoll,

@@ -8,7 +8,7 @@ import { pointLabel } from "./words";
 
 type Table = BaseGameModule<BackgammonState>;
 
-/** Dice, what is to be done, and every move as a button for thumbs, keys and screen readers. */
+/** Every move is also a button: for keyboards, screen readers and boards too small to tap. */
 export const DOCK = `
 <button type="button" class="bg-dice" data-action="roll" data-el="dice"></button>
 <div class="qeb-hud-title" data-el="turn"></div>
@@ -19,11 +19,11 @@ export const DOCK = `
 
 interface Choice {
   from: BarOrPoint | null;
-  /** The checker that has just moved goes on: others can still be chosen instead. */
+  /** The chosen checker has just moved: it is preselected, but others can still be chosen. */
   carriesOn: boolean;
 }
 
-/** The buttons of the moves: first the checkers, then the places that the chosen one reaches. */
+/** Shows the movable checkers, or the destinations of the chosen one. */
 export function renderMoves(table: Table, state: BackgammonState, choice: Choice): void {
   const { moves: group, hud, dice } = table.els;
   if (!group || !hud) return;
@@ -85,7 +85,7 @@ function moveButton(
   });
 }
 
-/** The doubling cube: an offer to make, an answer to give, or what the game counts. */
+/** Shows an offer to double, the answer to one, or the current stake. */
 export function renderCube(table: Table, state: BackgammonState): void {
   const { cube: element } = table.els;
   if (!element) return;

@@ -1,8 +1,8 @@
 import { POINTS } from "../board";
 
 /**
- * The board as the viewer sees it, in board units. Its places are the viewer's own points, so that
- * everybody has their home at the lower right; the bar lies in the middle, the trays on the right.
+ * A place on the drawn board, in the viewer's own point numbering, so that every player has their
+ * home board at the lower right. All lengths here are in board units.
  */
 export type Slot = number | "bar" | "off";
 
@@ -21,7 +21,7 @@ export const POINT_HEIGHT = 238;
 export const CHECKER_RADIUS = 25;
 export const MIDDLE = BOARD.height / 2;
 
-/** More checkers than these stand as a number on the last one. */
+/** Larger stacks show a number on the top checker. */
 const MOST_SHOWN = { point: 6, bar: 4 };
 const LOOSE_STACK = 5;
 const STACK_HEIGHT = 236;
@@ -29,14 +29,13 @@ const BAR_GAP = 12.5;
 
 const isTop = (point: number) => point > POINTS / 2;
 
-/** The centre of a point's column. */
 export function pointX(point: number): number {
   const column = isTop(point) ? point - 13 : 12 - point;
   const bar = column >= 6 ? BAR.width : 0;
   return FIELD.left + bar + (column + 0.5) * POINT_WIDTH;
 }
 
-/** A point's triangle: its base on the rim, its tip towards the middle. */
+/** Base left, base right, tip. */
 export function pointTriangle(point: number): [Spot, Spot, Spot] {
   const x = pointX(point);
   const half = POINT_WIDTH / 2 - 2;
@@ -54,7 +53,7 @@ export function shownOf(slot: Slot, count: number): number {
   return Math.min(count, slot === "bar" ? MOST_SHOWN.bar : MOST_SHOWN.point);
 }
 
-/** Where a stack's checker lies, counted from the rim; crowded stacks stand closer. */
+/** `index` counts from the rim; checkers of a tall stack overlap. */
 export function stackSpot(slot: Slot, index: number, shown: number, mine: boolean): Spot {
   if (slot === "off") {
     return { x: TRAY_X, y: mine ? BOARD.height - 46 - 13 * index : 46 + 13 * index };
@@ -69,13 +68,13 @@ export function stackSpot(slot: Slot, index: number, shown: number, mine: boolea
   return { x: pointX(slot), y: isTop(slot) ? FIELD.top + reach : FIELD.bottom - reach };
 }
 
-/** Where the uppermost checker of so many lies; that of the first one for an empty place. */
+/** The top checker of a stack of `count`; for an empty stack, where its first one would be. */
 export function topSpot(slot: Slot, count: number, mine: boolean): Spot {
   const shown = slot === "off" ? count : shownOf(slot, count);
   return stackSpot(slot, Math.max(0, shown - 1), shown, mine);
 }
 
-/** What lies at this place of the board; null on its frame. */
+/** Null outside the playing area. */
 export function slotAt({ x, y }: Spot): Slot | null {
   if (x >= TRAY.left - 2) return "off";
   if (Math.abs(x - BAR.x) <= BAR.width / 2) return "bar";
@@ -86,10 +85,10 @@ export function slotAt({ x, y }: Spot): Slot | null {
   return y < MIDDLE ? column + 13 : 12 - column;
 }
 
-/** How far beside a narrow point a finger may come down and still mean it. */
+/** How far beside a point a tap may miss it. */
 const FINGER_REACH = 22;
 
-/** `slotAt` for fingers: of what can be played now, the place that lies beside the tap as well. */
+/** Like `slotAt`, but prefers a playable neighbour when the tapped place can't be played. */
 export function tappedSlot(spot: Spot, playable: (slot: Slot) => boolean): Slot | null {
   const exact = slotAt(spot);
   if (exact !== null && playable(exact)) return exact;

@@ -15,9 +15,8 @@ import {
 } from "./layout";
 import { countAt, type Stack } from "./stacks";
 
-/** What may be played now, in the viewer's own points. */
 export interface Playable {
-  /** Whose checkers they are. */
+  /** The seat whose checkers these are. */
   seat: Seat;
   origins: readonly Slot[];
   selected: Slot | null;
@@ -36,7 +35,10 @@ const RING_SIZE = 2 * (CHECKER_RADIUS + 8);
 const SIDE_CHECKER = { width: 42, height: 10, pitch: 14, first: 30 };
 const EDGE = 2;
 
-/** Pictures all: the outlines of drawn shapes would be reckoned anew for every frame. */
+/**
+ * Drawn once as images: the engine would compute the outlines of vector shapes again in every
+ * frame.
+ */
 export const MARKS = {
   origin: ringed((context) => {
     ring(context, CHECKER_RADIUS + 2, 9, frameShadow, 0.55);
@@ -52,7 +54,7 @@ export const MARKS = {
     ring(context, CHECKER_RADIUS + 2, 4, action);
   }),
   last: ringed((context) => ring(context, CHECKER_RADIUS - 3.5, 3, boardHighlight, 0.9)),
-  /** Hangs from the upper rim. */
+  /** Drawn as for the upper rim; rotated for the lower one. */
   point: {
     width: POINT_WIDTH,
     height: POINT_HEIGHT + 2 * EDGE,
@@ -85,7 +87,7 @@ function putMark(marks: Marks, mark: keyof typeof MARKS, { x, y }: Spot, turn = 
   marks.put(mark, x, y, width, height, undefined, 1, turn);
 }
 
-/** Rings around the checkers that may move, and light on the places that the chosen one reaches. */
+/** Rings the movable checkers and highlights the destinations of the selected one. */
 export function markPlayable(
   marks: Marks,
   { seat, origins, selected, goals }: Playable,
@@ -108,7 +110,6 @@ export function markPlayable(
   }
 }
 
-/** The checker that was moved last. */
 export function markLast(
   marks: Marks,
   slot: Slot,
@@ -119,7 +120,7 @@ export function markLast(
   putMark(marks, "last", topSpot(slot, countAt(stacks, slot, seat), mine));
 }
 
-/** Checkers that are off lie on their sides in the tray. */
+/** Draws the borne-off checkers in the tray, seen from the side. */
 export function markOff(marks: Marks, seat: Seat, count: number, mine: boolean): void {
   const { pitch, first } = SIDE_CHECKER;
   for (let index = 0; index < count; index++) {
@@ -156,7 +157,6 @@ function disc(context: Context, radius: number, alpha: number): void {
   context.fill();
 }
 
-/** Fills what has been traced with light, and lines its edge. */
 function light(context: Context, width: number, edge: number): void {
   context.fillStyle = context.strokeStyle = action;
   context.globalAlpha = 0.24;

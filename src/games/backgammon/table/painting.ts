@@ -18,7 +18,7 @@ const BRASS = "#d7b978";
 const IVORY = { lit: "#fff4dc", shaded: "#d3c3a0" };
 const EBONY = { lit: "#3b4150", shaded: "#1b1f29" };
 
-/** The cloth between the points is a picture; until it has come, or without it, plain cloth. */
+/** `lining` is the picture on the cloth; null leaves the cloth plain. */
 export function paintBoard(
   context: Context,
   labelOf: (point: number) => string,
@@ -53,7 +53,6 @@ export function paintBoard(
   paintLamplight(context);
 }
 
-/** Walnut with its grain along the longer side. */
 function paintWood(context: Context, box: Box): void {
   const { x, y, width, height } = box;
   context.save();
@@ -69,7 +68,7 @@ function paintWood(context: Context, box: Box): void {
   const [length, breadth] = lies ? [width, height] : [height, width];
   context.lineWidth = 1.2;
   for (let line = 0; line * 5 < breadth; line++) {
-    // Uneven, and the same at every table.
+    // Pseudo-random offset that is the same in every drawing.
     const wave = Math.sin(line * 12.9898) * 43758.5453;
     const drift = 9 * (wave - Math.floor(wave));
     context.strokeStyle = line % 3 === 0 ? "rgb(255 205 140 / .07)" : `${WALNUT.grain}55`;
@@ -85,7 +84,6 @@ function paintWood(context: Context, box: Box): void {
   context.restore();
 }
 
-/** Sunk into the wood, and lined with cloth. */
 function paintWell(context: Context, box: Box, lining: CanvasImageSource | null): void {
   const { x, y, width, height } = box;
   context.save();
@@ -101,7 +99,7 @@ function paintWell(context: Context, box: Box, lining: CanvasImageSource | null)
   context.restore();
 }
 
-/** The shadow that the frame throws into a well, and the edge that catches the light. */
+/** The inner shadow of the frame and a bright edge. */
 function paintRim(context: Context, box: Box): void {
   context.save();
   trace(context, box);
@@ -121,7 +119,6 @@ function paintRim(context: Context, box: Box): void {
   context.stroke();
 }
 
-/** Inlaid wood in two facets, one of which turns to the lamp. */
 function paintPoint(context: Context, point: number): void {
   const [start, end, tip] = pointTriangle(point);
   const isLight = (point % 2 === 0) === point > POINTS / 2;
@@ -144,7 +141,6 @@ function paintPoint(context: Context, point: number): void {
   context.stroke();
 }
 
-/** The hinged bar between the halves, with a band of marquetry. */
 function paintBar(context: Context): void {
   const { x, width } = BAR;
   const bar = { x: x - width / 2, y: 8, width, height: BOARD.height - 16 };
@@ -183,7 +179,7 @@ function paintDiamond(context: Context, x: number, y: number, reach: number, col
   context.globalAlpha = 1;
 }
 
-/** A lamp stands at the upper left: warm there, dark in the far corners. */
+/** Light from the upper left, dark at the opposite corner. */
 function paintLamplight(context: Context): void {
   const { width, height } = BOARD;
   const light = context.createRadialGradient(230, 120, 20, 230, 120, 900);
@@ -206,7 +202,9 @@ function paintLamplight(context: Context): void {
 
 export const CHECKER_SIZE = 54;
 
-/** A checker where its picture does not come: a ring marks the one side, a dot the other. */
+/**
+ * Used when the checker's image can't be loaded. The sides also differ by shape: a ring or a dot.
+ */
 export function paintChecker(context: Context, seat: 0 | 1): void {
   const { color, dark, soft } = SEAT_PALETTE[seat];
   const middle = CHECKER_SIZE / 2;

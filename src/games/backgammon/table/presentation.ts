@@ -7,7 +7,7 @@ import { endLine, lastMoveLine } from "./words";
 
 type Table = BaseGameModule<BackgammonState>;
 
-/** What the shell shows around the board; the dock says whose move it is. */
+/** `status` is null because the dock shows whose turn it is. */
 export function present(
   table: Table,
   chosen: (state: BackgammonState) => BarOrPoint | null,

@@ -36,20 +36,20 @@ import { countAt, type Stack, stacksOf, viewerSlot, without } from "./stacks";
 
 export interface SceneCallbacks {
   onTap(slot: Slot): void;
-  /** A finger draws away with the checker of this place; false when it may not move. */
+  /** A drag of the top checker starts; returns false when it may not move. */
   onPick(slot: Slot): boolean;
-  /** It is let go there; false when it cannot stay. */
+  /** Returns false when the dragged checker can't be played there. */
   onDrop(slot: Slot): boolean;
-  /** A checker went to the bar, by whichever seat. */
+  /** `seat` is the one that made the hit. */
   onHit(seat: Seat): void;
-  /** The last checker is off, and its player wins more than a single game. */
+  /** The game was won by a gammon or backgammon. */
   onGammon(): void;
   formatNumber(value: number): string;
 }
 
 const ASSETS = "/game-assets/backgammon/";
 
-/** From the back to the front. */
+/** Back to front. */
 const DEPTHS = { board: 0, trays: 1, checkers: 2, glow: 3, flight: 4 };
 
 const FLIGHT = { ms: milliseconds(MOTION_TOKENS.base), lift: 0.2 };
@@ -62,30 +62,29 @@ const VOLUME = 0.5;
 type Image = Engine.GameObjects.Image;
 type Text = Engine.GameObjects.Text;
 
-/** Without its lining the board is plain for so long. */
+/** How long to wait for the lining before drawing the board without it. */
 const LINING_PATIENCE_MS = 300;
 const LATE_LINING_MS = 120_000;
 
-/** The wooden board, seen from the viewer's seat. */
 export class BackgammonScene extends BoardScene<BackgammonState, Playable | null> {
   protected override readonly animatesEveryState = true;
   private hasPieces = false;
   private checkers!: Engine.GameObjects.Container;
-  /** All that have been on the board, by seat, and the numbers on high stacks. */
+  /** Checker images by seat, and the labels of tall stacks. Both are reused. */
   private readonly pieces: [Image[], Image[]] = [[], []];
   private readonly counts: Text[] = [];
   private trays!: Marks;
   private glow!: Marks;
-  /** What may be played shines as one. */
+  /** Holds the `glow` marks, so that one tween pulses them all. */
   private light!: Engine.GameObjects.Container;
   private lastMark!: Marks;
   private offCounts: Text[] = [];
   private stopPulse = () => {};
   private playable: Playable | null = null;
-  /** What lies on the board as it is drawn, and the uppermost checker of each place. */
+  /** The stacks as drawn, and the top checker of each. */
   private stacks: Stack[] = [];
   private tops = new Map<string, Image>();
-  /** Where a dragged checker was let go, until the answer moves it. */
+  /** Where a dragged checker was dropped; its move starts from there. */
   private droppedAt: { x: number; y: number } | null = null;
   private flying = false;
   private lastMove: BackgammonState["lastMove"] = null;
@@ -129,7 +128,9 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.flushBufferedState();
   }
 
-  /** Painting it takes long: where the lining is at hand, it happens once. */
+  /**
+   * Painting the board is slow, so it first waits briefly for the lining to avoid painting twice.
+   */
   private async layBoard(): Promise<void> {
     const address = `${ASSETS}table-lining-v1.webp`;
     const { width, height } = BOARD;
@@ -148,7 +149,6 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
       paintBoard(context, labelOf, GAME_FONT_FAMILY, lining);
   }
 
-  /** A checker is tapped and then its goal, or dragged there. */
   private bindHands(): void {
     const { callbacks } = this;
     const isPlayable = (slot: Slot) => {
@@ -177,7 +177,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     });
   }
 
-  /** Puts a dragged checker back. */
+  /** Returns a dragged checker to its stack. */
   override clearPending(): void {
     this.droppedAt = null;
     if (this.isReady && this.shownState && !this.flying) this.drawPosition(this.shownState);
@@ -196,7 +196,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.playable = playable ?? null;
     this.lastMove = state.lastMove;
     if (animate && this.shownState && state.lastMove) return this.animateMove(state);
-    // A roll moves no checker.
+    // After a roll no checker has moved, so nothing is redrawn.
     const isSame = JSON.stringify(stacksOf(state, this.viewer)) === JSON.stringify(this.stacks);
     if (!isSame || this.droppedAt) this.drawPosition(state);
     this.droppedAt = null;
@@ -227,7 +227,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     if (to !== "off" || (state.winType ?? "normal") === "normal") return;
     this.callbacks.onGammon();
     const colors = [SEAT_PALETTE[seat].soft, GAME_COLORS.brass].map(hexColorToInt);
-    // The result waits for the last spark.
+    // Not awaited here: the result screen waits for `whenStill`.
     void burst(this, MIDDLE_OF_BOARD, { colors, depth: DEPTHS.flight, ...FEAST });
   }
 
@@ -243,7 +243,6 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     return arrived;
   }
 
-  /** The checker that was hit leaps up and goes to the bar. */
   private async throwOut(state: BackgammonState, hitter: Seat, at: Slot): Promise<boolean> {
     const victim = (1 - hitter) as Seat;
     const mine = victim === this.viewer;
@@ -282,7 +281,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.drawTrays();
   }
 
-  /** Every move draws all checkers: it takes those that are there already. */
+  /** Reuses the images in `spare`; creates new ones only when these run out. */
   private drawStack({ slot, seat, count }: Stack, spare: readonly [Image[], Image[]]): void {
     const shown = shownOf(slot, count);
     const mine = seat === this.viewer;
@@ -293,7 +292,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
         this.checkers.add(image);
         this.pieces[seat].push(image);
       }
-      // One that was dragged has come to lie on top.
+      // A dragged checker was moved to the top: restore the stacking order.
       this.checkers.bringToTop(image);
       image.setPosition(x, y).setScale(1).setVisible(true);
       this.tops.set(topKey(slot, seat), image);
@@ -304,7 +303,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.checkers.bringToTop(label.setPosition(x, y).setVisible(true));
   }
 
-  /** The engine takes long to set a text: one that says the same is taken again. */
+  /** Setting the text of a label is slow, so labels are reused by their text. */
   private countLabel(text: string, stroke: string): Text {
     const spare = this.counts.find(
       (label) => !label.visible && label.text === text && label.style.stroke === stroke,
@@ -327,7 +326,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.trays.end();
   }
 
-  /** Nothing lights up while a checker flies: what it leaves behind is not yet known. */
+  /** No marks while a checker moves: `shownState` is still the previous position. */
   private drawMarks(): void {
     this.stopPulse();
     for (const marks of [this.glow, this.lastMark]) marks.begin();

@@ -9,7 +9,7 @@ import {
 import { seatOfPlayer } from "../state";
 import type { Slot } from "./layout";
 
-/** Checkers of one side that lie in one place, as the viewer sees the board. */
+/** Checkers of one seat on one place, in the viewer's numbering. */
 export interface Stack {
   slot: Slot;
   seat: Seat;
@@ -35,12 +35,12 @@ export function countAt(stacks: readonly Stack[], slot: Slot, seat: Seat): numbe
   return stacks.find((stack) => stack.slot === slot && stack.seat === seat)?.count ?? 0;
 }
 
-/** The place of a move as the viewer numbers it; its own inverse. */
+/** Converts a place between board numbering and the viewer's, in either direction. */
 export function viewerSlot(viewer: Seat, place: BarOrPoint | OffOrPoint): Slot {
   return typeof place === "number" ? seatPoint(viewer, place) : place;
 }
 
-/** The board while one of the player's checkers is in the air. */
+/** The board without the checker that is being animated. */
 export function without(
   board: BackgammonBoard,
   player: PlayerId,

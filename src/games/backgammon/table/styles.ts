@@ -1,4 +1,4 @@
-/** The dock is as wide as the board. In low, wide windows the moves take the place of the words. */
+/** In low landscape windows the move buttons replace the texts. */
 export const STYLES = `
 .qeb-game .bg-board { border-radius: 2.9% / 4.1%; }
 .qeb-game .qeb-dock:has(.bg-hud) { flex: none; padding-top: 0.1rem; }
@@ -7,7 +7,7 @@ export const STYLES = `
 .qeb-game .bg-hud.qeb-hud--ready > .bg-dice { box-shadow: none; }
 .qeb-game .bg-dice svg { width: 2.75rem; height: 2.75rem; }
 .qeb-game .bg-dice:disabled { cursor: default; }
-/* Dice that wait for their roll are the brightest thing in the dock. */
+/* Makes the dice stand out while they can be rolled. */
 .qeb-game .bg-dice.qeb-dice-ready:enabled svg { border-radius: 0.7rem; outline: 2px solid var(--qeb-board-highlight); box-shadow: 0 0 0.75rem rgb(255 212 106 / 0.55); }
 .qeb-game .bg-double-uses { position: absolute; top: 0; inset-inline-end: 0; min-width: 1.55rem; height: 1.55rem; padding-inline: 0.28rem; border: 1px solid var(--qeb-action); border-radius: 999px; background: var(--qeb-panel); box-shadow: 0 2px 6px rgb(0 0 0 / 0.4); color: var(--qeb-text-hi); font-size: 0.7rem; font-weight: 700; line-height: 1.45rem; text-align: center; }
 .qeb-game .bg-hud .qeb-hud-title { grid-area: 1 / 2; font-size: 0.8rem; line-height: 1.2; }
@@ -22,14 +22,14 @@ export const STYLES = `
 .qeb-game .bg-cube:has(button) { grid-area: 3 / 1 / auto / -1; align-self: center; }
 .qeb-game .bg-cube-offer { padding-block: 0.2rem; }
 .qeb-game .bg-cube-prompt { display: flex; justify-content: center; gap: 0.5rem; }
-/* Large letters: the note has a row of its own, or the board would have no room. */
+/* Large text: the note gets its own row, so that the board keeps its size. */
 @media (max-width: 18rem) {
   .qeb-game .bg-dice { grid-row: 1; }
   .qeb-game .bg-dice svg { width: 2rem; height: 2rem; }
   .qeb-game .bg-hud .qeb-hud-note { grid-area: 2 / 1 / auto / -1; min-height: 0; }
   .qeb-game .bg-uses { grid-row: 1; }
 }
-/* Seven do not fit: half a button at the edge says that there are others. */
+/* Seven don't fit: a half-visible button shows that the row scrolls. */
 @media (max-width: 23.5rem) {
   .qeb-game .bg-move-choice:first-child:nth-last-child(n + 7), .qeb-game .bg-move-choice:first-child:nth-last-child(n + 7) ~ .bg-move-choice { flex: none; width: calc((100% - 1.75rem) / 5.5); }
 }

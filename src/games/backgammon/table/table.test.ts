@@ -16,13 +16,13 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** The dock follows what the board shows. */
+/** The dock updates after the next paint. */
 const seen = () => vi.advanceTimersByTimeAsync(20);
 
 async function open(state: BackgammonState) {
   const play = await mountWithoutEngine(new BackgammonModule());
   const { table, host, told, deliver } = play;
-  /** The rules answer at once, as on a device table. */
+  /** Confirms every intent at once, as a match on one device does. */
   host.sendIntent = async (intent, answers) => {
     told.push(["sent", intent]);
     const next = rules.applyMove(table.state!, table.state!.turn!, intent, chance());
@@ -50,7 +50,7 @@ it("goes on with the checker that has just moved, unless another one is tapped",
   await tap(11);
   expect(sent()).toEqual([{ type: "move", from: 13, to: 11, die: 2 }]);
   expect(buttons("land")).toEqual(["9"]);
-  // Six could be a goal as well: a checker stands there, so it is chosen instead.
+  // Point 6 is also a destination, but a movable checker stands there, so the tap selects it.
   await tap(8);
   await tap(6);
   expect(sent()).toHaveLength(2);
@@ -105,7 +105,7 @@ it("leads a keyboard from step to step, and back when the turn comes again", asy
   table.root!.querySelector<HTMLElement>('[data-role="pick"]')!.focus();
   for (let step = 0; table.state!.turn === 1 && step < 6; step++) {
     focused().click();
-    // The next control gets the focus a frame after the move.
+    // The focus moves one frame after the move.
     await vi.advanceTimersByTimeAsync(50);
   }
   expect(table.state).toMatchObject({ turn: 2, moveSeq: 2 });

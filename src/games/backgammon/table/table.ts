@@ -23,16 +23,17 @@ import { describeBoard, diceLabel, hitLine, noMoveLine, noteFor, titleFor } from
 const REMARK_MS = 2600;
 const DICE_VOLUME = 0.5;
 
-/** The backgammon table: dice in the dock, and checkers that go where one taps. */
 export class BackgammonModule extends BoardModule<BackgammonState, BackgammonScene> {
   private dice!: DiceRoller;
-  /** The checker that was chosen, or has just moved and may go on. */
+  /** The chosen checker. With `carriesOn` it was preselected because it has just moved. */
   private selected: BarOrPoint | null = null;
   private carriesOn = false;
   private readonly soon = latestAfterPaint();
   private remark = "";
   private cancelRemarkEnd = () => {};
-  /** A roll that could not be played is seen while its remark stands, whoever rolls next. */
+  /**
+   * Keeps an unplayable roll visible while its message is shown, although the next player may roll.
+   */
   private showsLostRoll = false;
 
   shellConfig(): ShellConfig {
@@ -77,13 +78,11 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     this.unsubscribers.push(() => this.dice.stop());
   }
 
-  /** This device's player sees the board from their own side; everybody else from the first one. */
+  /** Spectators and players on a shared device see the board from seat 0. */
   private get viewer(): Seat {
     const { players = [], myPlayerId = null } = this.host?.match ?? {};
     return players.find(({ id }) => id === myPlayerId)?.seat === 1 ? 1 : 0;
   }
-
-  // Taps.
 
   onSlotTap(slot: Slot): void {
     const state = this.playableState();
@@ -105,7 +104,6 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     }
   }
 
-  /** A checker is taken up by a finger that drags it. */
   private pickUp(place: BarOrPoint | OffOrPoint): boolean {
     const state = this.playableState();
     if (!state || place === "off" || !originsOf(state.allowedMoves).includes(place)) return false;
@@ -120,7 +118,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     return !!move;
   }
 
-  /** The state, when a checker may be moved now; dice that still tumble then lie at once. */
+  /** Returns the state if a checker may be moved now. A roll animation that still runs is ended. */
   private playableState(): BackgammonState | null {
     const { state } = this;
     if (state?.phase !== "move" || !this.mayMove(state) || !this.guardTap(state)) return null;
@@ -144,7 +142,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     this.repaint();
   }
 
-  /** The checker to be moved: the chosen one, or the only one that can. */
+  /** The selected checker, or the only movable one. */
   private chosen({ allowedMoves }: BackgammonState): BarOrPoint | null {
     const origins = originsOf(allowedMoves);
     if (this.selected !== null && origins.includes(this.selected)) return this.selected;
@@ -169,7 +167,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     }
   }
 
-  /** This device may roll, double or answer a double now. */
+  /** Whether the player at this device may take `action` now. */
   private offers(state: BackgammonState, action: string): boolean {
     const { phase, turn } = state;
     if (turn === null || !this.mayAct(state)) return false;
@@ -177,8 +175,6 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     if (action === "double") return mayDouble(state, turn);
     return phase === "double" && (action === "take" || action === "drop");
   }
-
-  // States.
 
   override handleState(state: BackgammonState, meta: StateMeta): void {
     if (state.moveNumber !== this.state?.moveNumber) this.selected = null;
@@ -235,8 +231,6 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     hud!.classList.toggle("qeb-hud--ready", this.offers(state, "roll"));
   }
 
-  // Dice.
-
   private async landDice({ dice, by }: Roll): Promise<void> {
     const landing = this.dice.land();
     if (this.state) this.scene?.applyHints(this.hintsFor(this.state));
@@ -261,12 +255,10 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     button.setAttribute("aria-label", canRoll ? this.text("ui.roll") : diceLabel(this, roll));
   }
 
-  // Remarks.
-
   private onBoardHit(hitter: Seat): void {
     attempt(() => this.host?.haptic("medium"));
     const { state } = this;
-    // The checker that leaps up fills this frame.
+    // The hit animation starts in this frame; updating the text would delay it.
     if (state) this.later(afterPaint, () => this.say(hitLine(this, state, hitter)));
   }
 
@@ -275,7 +267,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     this.showNotice(this.text(`ui.winType.${this.state!.winType}`), "score", "feast");
   }
 
-  /** A line that takes the place of the hint for a while, and is read out. */
+  /** Replaces the hint for `REMARK_MS` and reads the text aloud. */
   private say(text: string): void {
     const { hint } = this.els;
     if (!hint) return;
@@ -298,11 +290,11 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
 
 interface Roll {
   dice: DicePair;
-  /** Who could not play it; null for a roll that is played. */
+  /** The player who could not play the roll; null when it can be played. */
   by: number | null;
 }
 
-/** The dice that were thrown between the two states; those of the opening for a fresh table. */
+/** The roll that happened between the two states; for a new match, the opening roll. */
 function newRoll(state: BackgammonState, before: BackgammonState | null): Roll | null {
   const { phase, dice, lastRoll, moveNumber, moveSeq } = state;
   const isOpening = before === null && moveNumber + moveSeq === 0;

@@ -16,7 +16,6 @@ export function diceLabel(table: Table, dice: DicePair | null): string {
   return table.text("ui.diceRolled", { dice: pair });
 }
 
-/** What is to be done, in a few words. */
 export function titleFor(table: Table, state: BackgammonState, from: BarOrPoint | null): string {
   const { phase, turn, cube } = state;
   if (phase === "finished" || turn === null) return table.endText("ui.roundFinished");
@@ -32,7 +31,6 @@ export function titleFor(table: Table, state: BackgammonState, from: BarOrPoint 
   return table.spectating() ? table.text("ui.turn", { name }) : table.text("ui.waiting");
 }
 
-/** How it is done. */
 export function noteFor(table: Table, state: BackgammonState, from: BarOrPoint | null): string {
   if (state.phase === "finished") return "";
   const acts = table.controls(state.turn);
@@ -44,7 +42,7 @@ export function noteFor(table: Table, state: BackgammonState, from: BarOrPoint |
   return table.text(from === null ? "ui.moveHint" : "ui.targetHint");
 }
 
-/** Who begins, and by which dice. */
+/** Explains at the first move who starts, with both opening dice. */
 function openingLine(table: Table, state: BackgammonState): string {
   const { moveNumber, moveSeq, phase, turn, players, openingRoll } = state;
   if (moveNumber + moveSeq > 0 || phase !== "move" || turn === null) return "";
@@ -72,7 +70,6 @@ export function noMoveLine(table: Table, roller: PlayerId): string {
   return table.text(roller === me ? "ui.noMove" : "ui.noMoveRival");
 }
 
-/** How the game was won, and for how much. */
 export function endLine(table: Table, { endReason, winType, score }: BackgammonState): string {
   const label =
     endReason === null || endReason === "borne_off"
@@ -90,7 +87,7 @@ export function lastMoveLine(table: Table, { players, lastMove }: BackgammonStat
   return table.text(key, { ...table.about(players[seat]!), from, to });
 }
 
-/** The whole board in words, for whoever cannot see it. */
+/** The accessible name of the board: the position of every checker. */
 export function describeBoard(table: Table, state: BackgammonState): string {
   const number = table.fmt();
   const sides = state.players.map((player) => {

@@ -8,7 +8,7 @@ import { teamName } from "./words";
 type Table = CardTable;
 type Tally = Pick<RoundRecord, "points" | "clubs" | "surs">;
 
-/** Where the points of this round and of the last one come from. */
+/** Explains the points of the current and the last round. */
 export function breakdownHtml(table: Table, state: ChaharBargState): string {
   const { round, roundPoints, clubs, surs, lastRound, scores } = state;
   const number = table.fmt();

@@ -5,7 +5,7 @@ type Table = CardTable;
 
 const ACTIONS = { clear: "ghost", confirm: "primary", claim: "primary" } as const;
 
-/** The buttons under the table. They stay, and show when they can be used. */
+/** Created once; `updateControls` shows and hides them. */
 export function buildControls(table: Table): void {
   const { controls } = table.els;
   controls?.setAttribute("role", "group");
@@ -41,6 +41,6 @@ export function updateControls(table: Table, state: ChaharBargState): void {
   claim.classList.toggle("qeb-btn--primary", outcome === "wins");
   claim.classList.toggle("qeb-btn--ghost", outcome !== "wins");
   controls.hidden = table.owner === null;
-  // Keeps its place while others play, so that the table does not jump.
+  // Keeps its height while others play, so that the layout doesn't jump.
   controls.toggleAttribute("data-idle", !selected && !mayAct);
 }

@@ -8,10 +8,9 @@ import { lastMoveLine, statusLine } from "./words";
 
 type Table = CardTable;
 
-/** The last round's points are seen before the result covers the table. */
+/** Delays the result screen, so that the last round's points can be seen. */
 export const FINALE_MS = 1800;
 
-/** What the shell shows around the table. */
 export function present(table: Table): TablePresentation<ChaharBargState> {
   const number = table.fmt();
   return {
@@ -57,7 +56,7 @@ function tipFor(table: Table): PlayTip | null {
   return table.playTip(rank === JACK ? "jack" : isFace ? "face" : "sum");
 }
 
-/** The winner's side first; an online end names only a player. */
+/** Derives the sides from `winner`: a match that ends by forfeit has no `winnerTeam`. */
 function outcomeOf(table: Table, state: ChaharBargState): TableOutcome | null {
   const { winner, players, endReason } = state;
   if (winner === null) return null;

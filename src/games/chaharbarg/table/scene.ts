@@ -6,7 +6,7 @@ import type { ChaharBargState } from "../rules";
 export const FELT = { width: 720, height: 760 };
 const VOLUME = 0.5;
 
-/** The cloth under the cards, and the sound of each play. The cards themselves are buttons over it. */
+/** Only draws the cloth and plays the sounds; the cards are DOM buttons above it. */
 export class ChaharBargScene extends BoardScene<ChaharBargState> {
   constructor() {
     super("chaharbarg-table");

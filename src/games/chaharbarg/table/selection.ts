@@ -5,12 +5,11 @@ import type { CardCode } from "../../cards/identity";
 import { listActions, otherSide, type Play, projectedTotal, sideOfSeat } from "../actions";
 import type { ChaharBargState } from "../rules";
 
-/** What the parts of the table know of it. */
 export interface CardTable extends BaseGameModule<ChaharBargState> {
   readonly hand: HeldHand;
-  /** Who plays at this device: on a shared one whoever is on turn, for a spectator nobody. */
+  /** The player who uses this device: on a shared device the one on turn, null for spectators. */
   readonly owner: PlayerId | null;
-  /** The chosen card of the hand, and the table cards that it should take. */
+  /** The selected hand card, and the table cards selected for it to capture. */
   readonly selected: CardCode | null;
   readonly taking: readonly CardCode[];
   selectCard(card: CardCode): void;
@@ -19,12 +18,11 @@ export interface CardTable extends BaseGameModule<ChaharBargState> {
 
 type Action = ReturnType<typeof listActions>[number];
 
-/** What the player at this device may do now. */
 export function openActions({ state, owner, hand }: CardTable): Action[] {
   return state && owner !== null && hand.complete ? listActions(state, owner) : [];
 }
 
-/** The play that the selection stands for, once it is one. */
+/** The selection as a move; null while it isn't a legal one. */
 export function selectedPlay(table: CardTable): Play | null {
   const { selected, taking } = table;
   const isSelected = (action: Action): action is Play =>
@@ -35,12 +33,11 @@ export function selectedPlay(table: CardTable): Play | null {
   return openActions(table).find(isSelected) ?? null;
 }
 
-/** Both sides' scores if the round ended now. */
 export function projectedTotals(state: ChaharBargState): [number, number] {
   return [projectedTotal(state, 0), projectedTotal(state, 1)];
 }
 
-/** What a claim would bring; null while none may be made. */
+/** Result if this player claimed the match now; null when that isn't allowed. */
 export function claimOutcome(table: CardTable): "wins" | "ties" | "loses" | null {
   const { state, owner } = table;
   if (!state || !openActions(table).some(({ type }) => type === "claim")) return null;

@@ -1,8 +1,8 @@
 import { PLAYING_CARD_CSS } from "../../cards/styles";
 
 /**
- * Cards are as large as their row lets them be; the table's cards take two rows when that makes them
- * larger. On low screens they keep to one, which scrolls before a card loses its suit.
+ * Cards fill their row. The table's cards use two rows if that makes them larger; on low screens
+ * they stay in one row that scrolls, so that the suits remain visible.
  */
 export const STYLES = `${PLAYING_CARD_CSS}
 .qeb-game .chahar-table { container: chahar / size; border-radius: 1.1rem; background: var(--qeb-surface); }

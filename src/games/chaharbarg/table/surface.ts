@@ -14,11 +14,11 @@ import { teamName } from "./words";
 
 type Table = CardTable;
 
-/** What lies over the felt: both sides' scores, the cards on the table, and the hand. */
+/** The DOM layer above the cloth: scores, table cards and the hand. */
 export interface Surface {
-  /** Shows the state; with the one before it, the play between them is animated. */
+  /** With the previous state, animates the play between the two. */
   update(state: ChaharBargState, before: ChaharBargState | null): void;
-  /** Brings the keyboard's player back to that card of the hand, or to the hand. */
+  /** Moves the focus to this card of the hand, or to the hand itself. */
   focusCard(card: CardCode | null): void;
 }
 
@@ -30,7 +30,7 @@ const CAPTURE_FLIGHT = {
   scale: 0.35,
   opacity: 0.15,
 };
-/** The card that captured is seen for so long where it took. */
+/** How long the capturing card is shown on the table. */
 const CAPTURING_CARD_MS = 900;
 const PULSES = {
   sur: { scales: [1, 1.14, 1, 1.1, 1], ms: 560 },
@@ -116,7 +116,7 @@ export function buildSurface(table: Table): Surface {
     handNote.textContent = isPlain ? "" : emptyHandText(table, state);
   }
 
-  /** Captured cards go to the side that took them; the card that took them is seen for a moment. */
+  /** Moves the captured cards to the side's score and briefly shows the card that took them. */
   function showCapture({ player, card, capture }: PlayRecord, state: ChaharBargState): void {
     if (capture.length === 0 || prefersReducedMotionIn(table.doc())) return;
     const side = sideOfSeat(state.players.indexOf(player));
@@ -164,7 +164,7 @@ export function buildSurface(table: Table): Surface {
   };
 }
 
-/** A claim keeps the last play on record. */
+/** A claim leaves `lastMove` unchanged; don't animate that play again. */
 function isClaim({ lastRound }: ChaharBargState, before: ChaharBargState): boolean {
   return !!lastRound?.claimed && lastRound.number !== before.lastRound?.number;
 }
@@ -174,7 +174,7 @@ function emptyHandText(table: Table, { phase }: ChaharBargState): string {
   return table.text(table.owner === null ? "ui.hiddenHands" : "ui.syncing");
 }
 
-/** A side's score, which opens the round's points in detail. */
+/** A button that opens the breakdown of the points. */
 function buildScore(table: Table, side: Side) {
   const line = (className: string) =>
     table.el("span", { className, attrs: { "aria-hidden": "true" } });
@@ -213,7 +213,7 @@ interface Gain {
   label: string;
 }
 
-/** What the card can take from the table, on its chip and in its name. */
+/** Describes what the card can capture; null when nothing. */
 function gainOf(table: Table, state: ChaharBargState, card: CardCode): Gain | null {
   const sets = captureSets(card, state.table);
   if (sets.length === 0) return null;
@@ -236,11 +236,11 @@ function gainOf(table: Table, state: ChaharBargState, card: CardCode): Gain | nu
     : { takes: "sur", chip: table.text("ui.surChip"), label: table.text("ui.cardTakesSur", name) };
 }
 
-/** A card that lies exactly over another one, and can do nothing. */
+/** An inert copy of a card, placed exactly over the original. */
 function placedCopy(table: Table, original: HTMLElement, board: HTMLElement): HTMLElement {
   const copy = table.el("div", { className: "chahar-flying", attrs: { "aria-hidden": "true" } });
   renderCardFace(copy, original.dataset.key!);
-  // The table may be shown smaller than it is laid out.
+  // The board may be scaled by CSS.
   const shown = board.getBoundingClientRect().width / board.offsetWidth || 1;
   const [own, frame] = [original.getBoundingClientRect(), board.getBoundingClientRect()];
   copy.style.left = `${(own.x - frame.x) / shown}px`;

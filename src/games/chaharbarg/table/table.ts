@@ -22,7 +22,6 @@ import { roundLine, surLine } from "./words";
 /** Partners share a colour. */
 const PALETTE = [1, 0, 1, 0].map((index) => SEAT_PALETTE[index]!);
 
-/** The chahar barg table: a card is chosen, then what it takes, then both are confirmed. */
 export class ChaharBargModule
   extends BoardModule<ChaharBargState, ChaharBargScene>
   implements CardTable
@@ -57,8 +56,6 @@ export class ChaharBargModule
     buildControls(this);
     this.surface = buildSurface(this);
   }
-
-  // Taps.
 
   selectCard(card: CardCode): void {
     const { state } = this;
@@ -103,7 +100,7 @@ export class ChaharBargModule
   private submit(move: Play | { type: "claim" } | null): void {
     const { state } = this;
     if (!move || !state || !this.guardTap(state)) return;
-    // The button that had the focus is gone now; the next choice is made in the hand.
+    // The focused button is hidden now: move the focus to the hand.
     const fromDock = this.els.controls?.contains(this.doc().activeElement);
     this.clearNotice();
     this.clearSelection();
@@ -122,15 +119,13 @@ export class ChaharBargModule
     if (this.state) this.showSheet(breakdownHtml(this, this.state));
   }
 
-  // States.
-
   override handleState(state: ChaharBargState, meta: StateMeta): void {
     const before = this.state;
     if (before?.moveSeq !== state.moveSeq || before.turn !== state.turn) this.clearSelection();
     super.handleState(this.withHeldHand(state), meta);
   }
 
-  /** The state with the hand that is shown here, which a public update does not bring. */
+  /** Public updates carry no cards: fills in the hand kept on this device. */
   private withHeldHand(state: ChaharBargState): ChaharBargState {
     const before = this.state;
     const { players, hands, table, captured, handSizes, round, batchNumber } = state;

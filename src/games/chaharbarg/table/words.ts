@@ -14,7 +14,7 @@ import {
 
 type Table = CardTable;
 
-/** The side of whoever sits at this device alone. */
+/** Null on a shared device and for spectators. */
 function ownSide({ host }: Table, { players }: ChaharBargState): Side | null {
   const seat = players.indexOf(host?.match.myPlayerId ?? Number.NaN);
   return seat < 0 || host?.match.spectating ? null : sideOfSeat(seat);
@@ -27,7 +27,7 @@ function sideName(table: Table, state: ChaharBargState, side: Side): string {
   return table.text("ui.team", { n: table.fmt()(side + 1) });
 }
 
-/** A number for each side, the viewer's first. */
+/** The viewer's side comes first. */
 export function sideScores(table: Table, state: ChaharBargState, pair: readonly number[]): string {
   const number = table.fmt();
   const first = ownSide(table, state) ?? 0;
@@ -40,14 +40,12 @@ export function sideScores(table: Table, state: ChaharBargState, pair: readonly 
   });
 }
 
-/** The name of a side above its score. */
 export function teamName(table: Table, state: ChaharBargState, side: Side): string {
   const seat = state.players.indexOf(table.owner ?? Number.NaN);
   if (seat < 0) return table.text("ui.team", { n: table.fmt()(side + 1) });
   return table.text(sideOfSeat(seat) === side ? "ui.us" : "ui.them");
 }
 
-/** How a round has just ended. */
 export function roundLine(
   table: Table,
   state: ChaharBargState,
@@ -70,7 +68,6 @@ export function surLine(table: Table, { lastMove }: ChaharBargState): string | n
   return table.text(key, table.about(lastMove.player));
 }
 
-/** The card played last and what it took, for whoever cannot see it. */
 export function lastMoveLine(table: Table, { lastMove }: ChaharBargState): string | null {
   if (!lastMove) return null;
   const facts = { ...table.about(lastMove.player), card: cardName(table, lastMove.card) };
@@ -79,7 +76,7 @@ export function lastMoveLine(table: Table, { lastMove }: ChaharBargState): strin
   return table.text("ui.playedTaking", { ...facts, cards });
 }
 
-/** What the selected cards add up to. */
+/** Shows how the selected cards add up, for example "7 + 4 = 11". */
 function equation(table: Table, selected: string): string {
   const { taking } = table;
   if (selectedPlay(table)?.capture.length === 0) return table.text("ui.noCapture");
@@ -92,7 +89,6 @@ function equation(table: Table, selected: string): string {
   return `\u2066${values.map(number).join(" + ")} = ${number(sum)}\u2069`;
 }
 
-/** What the player at this device has to do, or waits for. */
 export function statusLine(table: Table, state: ChaharBargState): string {
   const { turn } = state;
   if (turn === null) return table.endText("ui.finished");

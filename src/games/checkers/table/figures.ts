@@ -1,7 +1,7 @@
 import { cellAt, type Spot, spotsOf } from "@/runtime/grid/spots";
 import { isDark, SIZE } from "../board";
 
-/** Red has to take two men in one move, although its other man could have stepped. */
+/** Red must capture two men, although its other man could step. */
 const LESSON_BOARD = [".......w", "", "", "....w", "", "..w", ".r", "......r"];
 const LESSON_WAY: Spot[] = [
   { row: 6, col: 1 },

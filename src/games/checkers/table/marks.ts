@@ -19,7 +19,7 @@ const IVORY = 0xe6dcc6;
 const RING = 0.45 * CELL_SIZE;
 const DASHES = 10;
 
-/** What the table marks but the next landings, which pulse on a layer of their own. */
+/** Everything except the next landings, which pulse on a separate layer. */
 export function drawMarks(
   marks: Graphics,
   { movable, selected, chain, captures, forced }: TableHints,
@@ -36,7 +36,6 @@ export function drawMarks(
   marks.strokeCircle(x, y, RING);
 }
 
-/** Corners around a piece that may be moved. */
 function drawMovable(marks: Graphics, { x, y }: Point): void {
   const half = CELL_SIZE / 2 - 4;
   const arm = 0.2 * CELL_SIZE;
@@ -53,7 +52,6 @@ function drawMovable(marks: Graphics, { x, y }: Point): void {
   }
 }
 
-/** A broken ring around a rival piece that can be taken. */
 function drawCapturable(marks: Graphics, { x, y }: Point, isForced: boolean): void {
   marks.lineStyle(3, CORAL, isForced ? 1 : 0.85);
   const turn = (2 * Math.PI) / DASHES;
@@ -64,20 +62,18 @@ function drawCapturable(marks: Graphics, { x, y }: Point, isForced: boolean): vo
   }
 }
 
-/** A square where the selected piece may land. */
 export function drawLanding(marks: Graphics, { x, y }: Point): void {
   marks.fillStyle(GOLD, 0.16).fillCircle(x, y, 0.4 * CELL_SIZE);
   marks.lineStyle(2.5, GOLD, 0.95).strokeCircle(x, y, 0.4 * CELL_SIZE);
   marks.fillStyle(GOLD, 1).fillCircle(x, y, 0.12 * CELL_SIZE);
 }
 
-/** The landing that a held piece would be dropped on. */
+/** Marks the square where the dragged piece would land. */
 export function drawAim(marks: Graphics, { x, y }: Point): void {
   const half = CELL_SIZE / 2 - 2;
   marks.fillStyle(GOLD, 0.34).fillRoundedRect(x - half, y - half, 2 * half, 2 * half, 9);
 }
 
-/** The way that a piece has chosen. */
 function drawChain(marks: Graphics, points: readonly Point[]): void {
   marks.lineStyle(3, GOLD, 0.6);
   marks.beginPath();
@@ -90,7 +86,7 @@ function drawChain(marks: Graphics, points: readonly Point[]): void {
   for (const { x, y } of points.slice(1)) marks.fillCircle(x, y, 6);
 }
 
-/** Where the last move began, went through and ended. */
+/** Marks every square of the last move. */
 export function drawLastMove(marks: Graphics, points: readonly Point[]): void {
   const half = CELL_SIZE / 2 - 3;
   for (const [index, { x, y }] of points.entries()) {

@@ -19,7 +19,6 @@ const COLORS = {
   names: "#efe3cd",
 };
 
-/** The empty board with the names of its columns and rows, as its player sees it. */
 export function paintBoard(context: Context, isTurned: boolean): void {
   const [from, size] = [GRID.x, SIZE * CELL_SIZE];
   context.beginPath();
@@ -36,7 +35,7 @@ export function paintBoard(context: Context, isTurned: boolean): void {
     context.fillRect(x, y, CELL_SIZE, CELL_SIZE);
   }
   paintGrain(context);
-  // Wood under a lamp at the upper left.
+  // Light from the upper left.
   const light = context.createRadialGradient(from + 120, from + 100, 40, 230, 230, 500);
   light.addColorStop(0, "rgb(255 226 170 / .16)");
   light.addColorStop(1, "rgb(20 8 0 / .26)");
@@ -58,7 +57,6 @@ export function paintBoard(context: Context, isTurned: boolean): void {
   }
 }
 
-/** Fibres that run through each square of its own piece of wood. */
 function paintGrain(context: Context): void {
   const random = seededRandom(5);
   context.beginPath();
@@ -74,7 +72,7 @@ function paintGrain(context: Context): void {
   outline(context, COLORS.fibres, 1.6);
 }
 
-/** A piece in the middle of its square, for whoever has no picture of it. */
+/** Used when the image of the piece can't be loaded. */
 export function paintPiece(context: Context, look: PieceLook, isKing: boolean): void {
   const r = 0.42 * PIECE_SIZE;
   context.translate(PIECE_SIZE / 2, PIECE_SIZE / 2 - 1);

@@ -9,7 +9,6 @@ import { PIECE_SIZE } from "./layout";
 import { paintPiece } from "./painting";
 import { type PieceLook, SIDES } from "./sides";
 
-/** A piece on the drawn board. */
 export interface Sprite {
   piece: Piece;
   image: Engine.GameObjects.Image;
@@ -22,7 +21,7 @@ interface Point {
 
 export const JUMP_MS = 220;
 const STEP_MS = 170;
-/** How much larger a piece is in the middle of its jump. */
+/** Extra scale at the top of a jump. */
 const JUMP_LIFT = 0.2;
 const POP = { ms: 200, ease: "Back.easeIn" };
 const CROWNING = { scale: 1.18, ms: 160 };
@@ -52,7 +51,10 @@ function lookOf(piece: Piece): PieceLook {
   return SIDES[pieceColor(piece) === "r" ? "red" : "white"];
 }
 
-/** Takes a piece from landing to landing; `onHop` says whether it jumps there. False as `tweenTo`. */
+/**
+ * Moves a piece along `points`; `onHop` returns whether this hop is a jump. Resolves like
+ * `tweenTo`.
+ */
 export async function movePiece(
   scene: Engine.Scene,
   image: Engine.GameObjects.Image,
@@ -76,7 +78,7 @@ export async function movePiece(
   return true;
 }
 
-/** A captured piece bursts, once it has been jumped over. */
+/** After `delay`, when the jumping piece is above it. */
 export async function popPiece(
   scene: BoardScene,
   victim: Sprite | undefined,
@@ -92,7 +94,6 @@ export async function popPiece(
   if (await tweenTo(scene, image, { scale: 0, alpha: 0 }, POP)) image.destroy();
 }
 
-/** The man becomes a king. */
 export function crownPiece(scene: BoardScene, man: Sprite, depth: number): Promise<boolean> {
   const { image } = man;
   man.piece = man.piece.toUpperCase() as Piece;

@@ -8,16 +8,15 @@ import { SIDES, type Side, sideOf, sideOfSeat } from "./sides";
 
 type Table = BaseGameModule<CheckersState>;
 
-/** What the table knows besides the position. */
+/** State of the table that isn't part of the match. */
 interface TableFacts {
   selection(): Selection | null;
-  /** The new king of that state is still to be told of. */
+  /** Whether the new king of this state is still being announced. */
   isNews(state: CheckersState): boolean;
 }
 
-/** From so many moves before a draw on, the players are told. */
+/** Players are warned from this many moves before a draw on. */
 const DRAW_WARNING_MOVES = 20;
-/** What the shell shows around the board. */
 export function present(table: Table, facts: TableFacts): TablePresentation<CheckersState> {
   const sides = [0, 1].map((seat) => SIDES[sideOfSeat(table.state, seat)]);
   return {
@@ -79,7 +78,6 @@ function crownText(table: Table, state: CheckersState): string {
     : table.text("ui.crownedSide", { side: table.text(`ui.${sideOf(state, player)}`) });
 }
 
-/** The latest move in words: who went where, what was taken, and whether a king was made. */
 function lastMoveText(table: Table, state: CheckersState): string | null {
   const { lastMove } = state;
   if (!lastMove) return null;
@@ -98,7 +96,7 @@ export function pieceLabel(table: Table, piece: Piece): string {
   return table.text(`ui.a11y.${color}${piece === pieceColor(piece) ? "Man" : "King"}`);
 }
 
-/** The board in a sentence or two: its accessible name. */
+/** The accessible name of the board. */
 export function describeBoard(table: Table, state: CheckersState): string {
   const number = table.fmt();
   const summary = table.text("ui.a11y.summary", {
@@ -113,7 +111,7 @@ export function describeBoard(table: Table, state: CheckersState): string {
   return `${summary} ${table.text("ui.turn", { name: side })}`;
 }
 
-/** Where every piece stands. */
+/** Lists every piece, for screen readers. */
 export function positionText(table: Table, state: CheckersState): string {
   return (["red", "white"] as const).map((side) => sideText(table, state, side)).join(". ");
 }

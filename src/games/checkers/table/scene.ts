@@ -24,16 +24,16 @@ import {
 import type { TableHints } from "./selection";
 
 interface Callbacks {
-  /** The viewer plays from the other side of the board. */
+  /** The board is rotated because the viewer plays black. */
   isTurned(): boolean;
   onSquareTap(spot: Spot): void;
-  /** False when the piece there cannot be picked up. */
+  /** Returns false when the piece there can't be moved. */
   onPick(spot: Spot): boolean;
-  /** False when the held piece cannot land there. */
+  /** Returns false when the dragged piece can't land there. */
   onDrop(spot: Spot): boolean;
 }
 
-/** From the back to the front. */
+/** Back to front. */
 const DEPTHS = { board: 0, lastMove: 1, marks: 2, pieces: 3, moving: 4, sparks: 5 };
 
 const SETTLE_MS = 60;
@@ -47,7 +47,6 @@ const MOVE_VOLUME = 0.55;
 
 type Graphics = Engine.GameObjects.Graphics;
 
-/** The drawn board, turned so that its player's pieces are at the bottom. */
 export class CheckersScene extends BoardScene<CheckersState, TableHints> {
   private readonly sprites = new Map<string, Sprite>();
   private hasPictures = false;
@@ -61,7 +60,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
   private stopPulse = () => {};
   private hints: TableHints | null = null;
   private held: Sprite | null = null;
-  /** A piece that already stands on a landing, before the referee has taken the move. */
+  /** A piece shown on a landing square before its move is confirmed. `from` is its real square. */
   private ahead: { from: Spot; at: Spot } | null = null;
 
   constructor(private readonly callbacks: Callbacks) {
@@ -144,7 +143,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
     return this.animateMove(mover, lastMove!, victims, jumped);
   }
 
-  /** The piece goes on from where the viewer has already put it. */
+  /** Animates only the landings that the piece hasn't been shown on yet. */
   private async animateMove(
     mover: Sprite,
     { path, promoted }: LastMove,
@@ -161,21 +160,21 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
       popPiece(this, victims[jumped + hop], DEPTHS.sparks, JUMP_MS / 2);
       return victims.length > 0;
     });
-    // A piece that was dropped lies where the finger let go.
+    // A dropped piece may lie off-centre: align it with the square.
     if (!arrived || !(await tweenTo(this, image, points.at(-1)!, { ms: SETTLE_MS }))) return;
     if (promoted && !(await crownPiece(this, mover, DEPTHS.sparks))) return;
     image.setDepth(DEPTHS.pieces);
     this.drawHints();
   }
 
-  /** How many landings of a move its piece has reached on the screen. */
+  /** How many landings of the move have already been shown. */
   private landingsShown({ from, path }: LastMove): number {
     const { ahead } = this;
     if (!ahead || !isSameSpot(ahead.from, from)) return 0;
     return path.findIndex((spot) => isSameSpot(spot, ahead.at)) + 1;
   }
 
-  /** Makes a square show this piece, or none. */
+  /** Updates, creates or removes the sprite of a square. */
   private place(spot: Spot, piece: Piece | null): void {
     const key = cellKey(spot);
     const sprite = this.sprites.get(key);
@@ -191,7 +190,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
     }
   }
 
-  /** Takes a piece out of the list of those that stand on the board. */
+  /** Removes the sprite from the map without destroying it. */
   private lift(spot: Spot): Sprite | undefined {
     const sprite = this.sprites.get(cellKey(spot));
     this.sprites.delete(cellKey(spot));
@@ -247,14 +246,14 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
     else if (!this.ahead) this.sprites.get(cellKey(selected))?.image.setAlpha(SENT_ALPHA);
   }
 
-  /** What a chain has jumped is on its way out. */
+  /** Fades the pieces that the unfinished chain has jumped. */
   private showTaken(taken: readonly Spot[]): void {
     for (const [key, { image }] of this.sprites) {
       image.setAlpha(taken.some((spot) => cellKey(spot) === key) ? JUMPED_ALPHA : 1);
     }
   }
 
-  /** Puts the selected piece where its chain has come to. */
+  /** Shows the selected piece on the last chosen landing of its chain. */
   private moveAhead(from: Spot, at: Spot | null): void {
     if (!at || (this.ahead && !isSameSpot(this.ahead.from, from))) this.takeBack();
     const sprite = this.sprites.get(cellKey(from));
@@ -264,7 +263,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
     this.glide(sprite, at, AHEAD_MS);
   }
 
-  /** Brings a piece back that stands where the referee has not put it. */
+  /** Returns a piece that was shown ahead to its real square. */
   private takeBack(atOnce = false): void {
     const { ahead } = this;
     this.ahead = null;
@@ -290,7 +289,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
   }
 
   private carry({ x, y }: { x: number; y: number }, over: Spot | null): void {
-    // Lifted above the finger, it would leave the board at the top.
+    // The piece is drawn above the finger; keep it on the board.
     this.held?.image.setPosition(x, Math.max(y, CELL_SIZE / 2));
     this.aim.clear();
     const isLanding = over && this.hints?.hops.some((hop) => isSameSpot(hop, over));
@@ -305,7 +304,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
       return;
     }
     this.aim.clear();
-    // The referee may answer at once, and the piece is there already.
+    // Set before `onDrop`, because the move may be confirmed synchronously.
     this.ahead = { from: selected, at: over };
     if (this.callbacks.onDrop(over)) {
       this.held?.image.setScale(1);
@@ -316,7 +315,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
     this.letGo();
   }
 
-  /** The held piece goes back to where it was picked up. */
+  /** Returns the dragged piece to where it was picked up. */
   private letGo(): void {
     const { held, ahead, hints } = this;
     this.aim.clear();

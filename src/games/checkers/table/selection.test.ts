@@ -11,9 +11,9 @@ const at = (name: string): Spot => ({
 const way = (step: Step) => step.move && [step.move.from, ...step.move.path].map(squareName).join();
 const from = (name: string): Selection => ({ from: at(name), chain: [] });
 
-/** From c3 over d4, then on over d6 or f6. */
+/** From c3 over d4, then a choice of d6 or f6. */
 const FORK = position(".w...... ........ ...w.w.. ........ ...w.... ..r..... ........ r.....r.");
-/** From b2 over c3 and e5, with no choice. */
+/** From b2 over c3 and e5, without a choice. */
 const CHAIN = position(".......w ........ ........ ....w... ........ ..w..... .r...... ......r.");
 
 it("plays a chain to its end when there is only one way on", () => {
@@ -45,6 +45,6 @@ it("puts a piece back, or says why a square cannot be played", () => {
   expect(errorOf(opening, "a5")).toBe("errors.no_piece");
   expect(errorOf(opening, "a7")).toBe("errors.not_your_piece");
   expect(errorOf(opening, "e5", from("c3"))).toBe("errors.illegal_move");
-  // The man on g1 could step, were it not for the capture.
+  // The man on g1 could only step, but a capture is mandatory.
   expect(errorOf(CHAIN, "g1")).toBe("errors.illegal_move");
 });

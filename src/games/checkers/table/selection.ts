@@ -2,43 +2,42 @@ import { cellAt, type Spot } from "@/runtime/grid/spots";
 import { type CheckersMove, isSameSpot, pieceColor } from "../board";
 import type { CheckersState } from "../rules";
 
-/** A move that a player is putting together. */
+/** A move that isn't complete yet. */
 export interface Selection {
   from: Spot;
-  /** The landings chosen so far, for a piece that jumps on. */
+  /** Landings chosen so far. */
   chain: Spot[];
 }
 
-/** What a tap leads to. */
+/** The result of a tap or drop. */
 export interface Step {
   selection: Selection | null;
-  /** The selection has become this move. */
+  /** Set when the selection is a complete move. */
   move?: CheckersMove;
-  /** Why the tap led nowhere. */
+  /** Text key that explains why the tap did nothing. */
   error?: string;
 }
 
-/** What the table marks on the board. */
+/** What the board highlights. */
 export interface TableHints {
-  /** Pieces that may be moved now. */
   movable: readonly Spot[];
   selected: Spot | null;
-  /** The landings that the selected piece has chosen. */
+  /** Landings chosen so far. */
   chain: readonly Spot[];
-  /** Where it may land next. */
+  /** Possible next landings. */
   hops: readonly Spot[];
-  /** Rival pieces that can be taken next, and those that the chain has jumped. */
+  /** `captures` can be taken next; `taken` have been jumped by the chain. */
   captures: readonly Spot[];
   taken: readonly Spot[];
-  /** A capture is due. */
+  /** Capturing is mandatory now. */
   forced: boolean;
-  /** The chosen move is on its way to the referee. */
+  /** The move was sent and isn't confirmed yet. */
   sent: boolean;
 }
 
 type Position = Pick<CheckersState, "board" | "legalMoves" | "turn" | "red">;
 
-/** The legal moves that begin as the selection does. */
+/** Legal moves that start with the selection. */
 export function candidatesOf(
   { legalMoves }: Pick<CheckersState, "legalMoves">,
   selection: Selection | null,
@@ -52,7 +51,6 @@ export function candidatesOf(
   );
 }
 
-/** Where the selected piece may land next. */
 export function nextHops(state: Position, selection: Selection | null): Spot[] {
   const reached = selection?.chain.length ?? 0;
   const hops: Spot[] = [];
@@ -63,7 +61,7 @@ export function nextHops(state: Position, selection: Selection | null): Spot[] {
   return hops;
 }
 
-/** What to mark while the viewer may move, and while a chosen move is on its way. */
+/** `isOpen`: the viewer may move. `isSent`: a move awaits confirmation. */
 export function hintsOf(
   state: CheckersState,
   selection: Selection | null,
@@ -89,7 +87,6 @@ export function hintsOf(
   };
 }
 
-/** The square that is tapped picks a piece up, puts it back, or is its next landing. */
 export function tapSquare(state: Position, selection: Selection | null, spot: Spot): Step {
   if (selection) {
     const isHop = nextHops(state, selection).some((hop) => isSameSpot(hop, spot));
@@ -103,7 +100,7 @@ export function tapSquare(state: Position, selection: Selection | null, spot: Sp
   return { selection: null, error: selection ? "errors.illegal_move" : tapError(state, spot) };
 }
 
-/** A piece may also be dropped on a later landing, when only one way leads there. */
+/** Also accepts a later landing of the chain, if only one way leads there. */
 export function dropPiece(state: Position, selection: Selection, spot: Spot): Step {
   const reached = selection.chain.length;
   const ways = candidatesOf(state, selection).flatMap(({ path }) => {
@@ -116,7 +113,7 @@ export function dropPiece(state: Position, selection: Selection, spot: Spot): St
   return only ? extend(state, selection, only) : { selection };
 }
 
-/** Landings that are the only way on are not asked for. */
+/** Adds landings automatically as long as there is only one way to continue. */
 function extend(state: Position, { from, chain }: Selection, landings: readonly Spot[]): Step {
   let selection: Selection = { from, chain: [...chain, ...landings] };
   for (;;) {

@@ -1,10 +1,10 @@
 import type { PlayerId } from "@/runtime/rules/state";
 import type { CheckersState } from "../rules";
 
-/** The two sides as texts and colours name them; players read of "white" as black. */
+/** Names in text keys; players read "black" for white. */
 export type Side = "red" | "white";
 
-/** The colours of a side's pieces, and of the seat that has it. */
+/** Colours of the pieces and of the player's seat. */
 export const SIDES: Record<Side, PieceLook & { seat: string; seatDark: string }> = {
   red: {
     seat: "#c85a4c",
@@ -37,7 +37,7 @@ export interface PieceLook {
   crownShadow: string;
 }
 
-/** The side of a seat; before a game begins, the first seat shows red. */
+/** Before the match starts, seat 0 is shown in red. */
 export function sideOfSeat(state: Pick<CheckersState, "redSeat"> | null, seat: number): Side {
   return seat === (state?.redSeat ?? 0) ? "red" : "white";
 }

@@ -4,7 +4,7 @@ import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { position } from "../testPosition";
 import { CheckersModule } from "./table";
 
-/** Red has to jump twice, from b2 over c3 and e5. */
+/** Red must jump twice, from b2 over c3 and e5. */
 const CHAIN = position(".w...... ........ ........ ....w... ........ ..w..... .r...... ......r.");
 
 it("asks for another jump only while there is one to choose", async () => {

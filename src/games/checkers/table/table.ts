@@ -21,15 +21,13 @@ import {
 } from "./selection";
 import { SIDES, sideOf, sideOfSeat } from "./sides";
 
-/** The drawing of the rules. */
 const figures = lateModule(() => import("./figures"));
 
 const CROWN_NEWS_MS = 2400;
 
-/** The checkers table: a piece is dragged, or tapped and sent on, jump by jump. */
 export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
   private selection: Selection | null = null;
-  /** The state whose new king is still worth telling of. */
+  /** The state whose new king is being announced. */
   private crowning: CheckersState | null = null;
   private cancelCrowningEnd = () => {};
 
@@ -67,7 +65,7 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
     if (state && this.guardTap(state)) this.take(tapSquare(state, this.selection, spot));
   }
 
-  /** Whoever draws a piece away from its square has selected it. */
+  /** Dragging a piece also selects it. */
   private onPick(spot: Spot): boolean {
     const { selection } = this;
     const resting = selection && (selection.chain.at(-1) ?? selection.from);
@@ -137,7 +135,7 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
 
   describe(): TablePresentation<CheckersState> {
     return present(this, {
-      // A chosen move stays marked on its way to the referee, but asks for nothing more.
+      // A sent move stays highlighted but needs no more hints.
       selection: () => (this.pending ? null : this.selection),
       isNews: (state) => state === this.crowning,
     });
@@ -153,14 +151,14 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
     super.onLockExpired();
   }
 
-  /** Whoever plays black sits at the other side. */
+  /** The player with the black pieces sees the board rotated. */
   private isTurned(): boolean {
     const match = this.host?.match;
     const seat = match?.players.findIndex(({ id }) => id === match.myPlayerId) ?? -1;
     return seat >= 0 && sideOfSeat(this.state, seat) === "white";
   }
 
-  /** A new king is told of for a while, from when it stands there. */
+  /** Announces a new king for `CROWN_NEWS_MS` after the move's animation. */
   private async tellCrowning(state: CheckersState | null): Promise<void> {
     this.cancelCrowningEnd();
     this.crowning = state?.lastMove?.promoted ? state : null;

@@ -6,7 +6,7 @@ import { guessInWords, rowInWords } from "./words";
 
 type Table = BaseGameModule;
 
-/** The pegs to choose from and what is done with a row, under the board; all of it in words as well. */
+/** The peg buttons, plus the guesses as text for screen readers. */
 export function dockElements(table: Table): HTMLElement[] {
   const hidden = (tag: "ol" | "p", attrs: ElementOptions["attrs"]) =>
     table.el(tag, { className: "cp-access", attrs });
@@ -48,7 +48,7 @@ export function dockElements(table: Table): HTMLElement[] {
   ];
 }
 
-/** Brings the dock in line with the run, and keeps the keyboard's player where the next step is. */
+/** Also moves the keyboard focus to the next useful control. */
 export function updateDock(table: Table, view: CodePegsView): void {
   const { els } = table;
   const { phase, guesses, draft, answer } = view;
@@ -79,7 +79,6 @@ export function updateDock(table: Table, view: CodePegsView): void {
   next?.focus({ preventScroll: true });
 }
 
-/** The code, as pegs and in words. */
 function revealed(table: Table, answer: readonly PegShape[]): HTMLElement[] {
   const pegs = answer.map(pegPicture).join("");
   const row = rowInWords(table, answer);

@@ -4,7 +4,7 @@ import { DIVIDER_X, HOLE_RADIUS, holeX, MARK_SIZE, PEG_SIZE, ROW, rowY, TRAY } f
 
 type Context = CanvasRenderingContext2D;
 
-/** The wood of the tray, as the game's pictures show it. */
+/** Taken from the game's artwork. */
 const WALNUT = {
   light: "#96603c",
   dark: "#6a3d24",
@@ -13,15 +13,12 @@ const WALNUT = {
   hole: "#1b0c07",
 };
 
-/** What one mark of a clue says of a peg that it does not name. */
 export type ClueMark = "exact" | "misplaced" | "none";
 
-/** The empty tray: six rows of four holes, each with room for its clue. */
 export function paintTray(context: Context): void {
   const { width, height } = TRAY;
   context.fillStyle = shade(context, 0, height, WALNUT.light, WALNUT.dark);
   context.fillRect(0, 0, width, height);
-  // Runs along the frame around the board.
   box(context, 5, 5, width - 10, height - 10, 28);
   outline(context, GAME_COLORS.brass, 2, 0.75);
   for (let row = 0; row < MOST_GUESSES; row++) paintRow(context, rowY(row));
@@ -39,7 +36,7 @@ function paintRow(context: Context, y: number): void {
   outline(context, GAME_COLORS.tileEdge, 1, 0.55);
   for (let place = 0; place < CODE_LENGTH; place++) {
     disc(context, holeX(place), y, HOLE_RADIUS);
-    // Deep at the upper left, where the light does not reach.
+    // Darker at the top, in the shadow of the rim.
     context.fillStyle = shade(
       context,
       y - HOLE_RADIUS,
@@ -52,7 +49,6 @@ function paintRow(context: Context, y: number): void {
   }
 }
 
-/** A peg with its dark side below and the light on its upper left. */
 export function paintPeg(context: Context, shape: PegShape): void {
   const { color, dark, soft } = pegColors(shape);
   const body = new Path2D(PEG_OUTLINES[shape]);
@@ -81,7 +77,7 @@ export function paintPeg(context: Context, shape: PegShape): void {
   outline(context, GAME_COLORS.textHi, 2.5, 0.8);
 }
 
-/** A filled square for a peg in place, a ring for one that belongs elsewhere, a dot for none. */
+/** Filled square: right place. Ring: wrong place. Dot: no match. */
 export function paintMark(context: Context, mark: ClueMark): void {
   const middle = MARK_SIZE / 2;
   if (mark === "exact") {

@@ -11,14 +11,13 @@ import { type ClueMark, paintMark, paintPeg, paintTray } from "./painting";
 
 const LANDING = { from: 0.4, ms: 200, ease: "Back.easeOut" };
 const LEAP = { ms: 160, ease: "Sine.easeOut", yoyo: true };
-/** The marks of a clue come one after the other, as do the pegs that leap for a cracked code. */
+/** Delay between the marks of a clue, and between the pegs that jump after a win. */
 const NEXT_MS = 90;
 const BRASS = hexColorToInt(GAME_COLORS.brass);
 const SPARKS = { colors: [BRASS, 0xffffff], depth: 5, count: 10, reach: 52 };
 
 type Image = Engine.GameObjects.Image;
 
-/** The tray with all guesses, the row that is being filled, and its next hole. */
 export class CodePegsBoard extends BoardScene<CodePegsView> {
   private pegs: Image[][] = [];
   private marks: Image[][] = [];
@@ -89,7 +88,7 @@ export class CodePegsBoard extends BoardScene<CodePegsView> {
     }
   }
 
-  /** Says which row is being filled, and where the next peg goes. */
+  /** Highlights the current row and its next hole. */
   private frameRow(row: number, filled: number): void {
     const { left, width, height, radius } = ROW;
     const y = rowY(row);
@@ -100,7 +99,7 @@ export class CodePegsBoard extends BoardScene<CodePegsView> {
     this.current.strokeCircle(holeX(filled), y, HOLE_RADIUS);
   }
 
-  /** A quick player does not wait for it: whatever comes next is drawn meanwhile. */
+  /** Not awaited, so that a fast player never waits for the animation. */
   private land(image: Image, delay = 0): void {
     this.tweens.killTweensOf(image);
     image.setScale(delay ? 0 : LANDING.from);

@@ -1,4 +1,4 @@
-/** The frame's corners keep to the line that is painted along them, however small the board is. */
+/** The radii in percent match the painted frame line at every board size. */
 export const STYLES = `
 .qeb-game .qeb-board { border-radius: 7.5% / 8.33%; }
 .qeb-game .cp-hud { width: 100%; max-width: 27rem; padding: 0.5rem; }

@@ -12,7 +12,6 @@ import { CodePegsBoard } from "./scene";
 import { STYLES } from "./styles";
 import { clueInWords, tipFor } from "./words";
 
-/** The table of code pegs: pegs are chosen under the tray, which shows all guesses and their clues. */
 export class CodePegsModule extends SoloModule<CodePegsView, CodePegsBoard> {
   shellConfig(): ShellConfig {
     return {

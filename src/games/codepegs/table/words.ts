@@ -14,7 +14,6 @@ export function clueInWords(table: Table, { exact, misplaced }: Clue): string {
   return table.text("ui.feedback", counts);
 }
 
-/** A past guess with its clue, by its place among the guesses. */
 export function guessInWords(table: Table, { guesses }: CodePegsView, index: number): string {
   const { row, clue } = guesses[index]!;
   return table.text("ui.guess", {
@@ -24,7 +23,7 @@ export function guessInWords(table: Table, { guesses }: CodePegsView, index: num
   });
 }
 
-/** What would help most now. */
+/** Returns the key of the most useful tip. */
 export function tipFor({ guesses, draft }: Pick<CodePegsView, "guesses" | "draft">): string {
   if (draft.length === CODE_LENGTH) {
     const isRepeated = guesses.some(({ row }) => row.join() === draft.join());

@@ -1,5 +1,5 @@
 export const STYLES = `
-/* The corners of this board are played: the frame may not round them off. */
+/* Small enough to keep the corner squares, which are in play. */
 .corners-board { border-radius: 6%; }
 .qeb-game .corners-board .qeb-target:focus-visible { outline-offset: 0; }
 .qeb-game .qeb-hud:has(.cor-controls) { width: 100%; max-width: 34rem; padding: 0.4rem; }
@@ -10,7 +10,7 @@ export const STYLES = `
 .qeb-game .cor-piece { position: relative; border-radius: 0.75rem; background: rgb(246 248 255 / 0.06); transition: transform var(--qeb-fast) var(--qeb-ease-out); }
 .qeb-game .cor-piece svg { width: 38px; height: 38px; }
 .qeb-game .cor-piece:focus-visible { border-color: var(--cor-own, var(--turn-c)); }
-/* A mouse does not push the tray along: where there is room, all pieces are in sight. */
+/* Scrolling sideways is hard with a mouse: show all pieces where they fit. */
 @media (min-width: 64rem) {
   .qeb-game .qeb-hud:has(.cor-controls) { max-width: 100%; }
   .qeb-game .cor-tray { flex-wrap: wrap; justify-content: center; }

@@ -13,12 +13,12 @@ export const STYLES = `
 .qeb-game .dom-draw { display: inline-flex; align-items: center; gap: 0.45rem; min-width: 0; min-height: 2.75rem; padding: 0.4rem 0.95rem; border: 1px solid rgb(255 255 255 / 0.25); border-radius: 999px; background: rgb(255 255 255 / 0.06); color: inherit; font: inherit; transition: opacity 0.2s; }
 .qeb-game .dom-draw:disabled { opacity: 0.35; cursor: default; }
 .qeb-game .dom-draw--urge { border-color: var(--qeb-brass); animation: dom-pulse 1.1s ease-in-out 4; }
-/* Low screens: one row of tiles, the boneyard beside it, and the rest for the table. */
+/* Low screens: one row of tiles with the boneyard beside it. */
 @media (orientation: portrait) and (max-height: 47rem) {
   .qeb-game .qeb-hud:has(.dom-rack) { grid-template-columns: minmax(0, 1fr) 4.25rem !important; gap: 0.375rem; padding: 0.125rem 0.375rem; }
   .qeb-game .dom-rack { flex-wrap: nowrap; justify-content: safe center; padding-block: 0.45rem 0.1rem; overflow: auto hidden; scrollbar-width: none; }
   .qeb-game .dom-tile { flex: 1 0 32px; max-width: 44px; }
-  /* With more than seven, half a tile at the edge says that there are others. */
+  /* More than seven: a half-visible tile shows that the row scrolls. */
   .qeb-game .dom-tile:first-child:nth-last-child(n + 8), .qeb-game .dom-tile:first-child:nth-last-child(n + 8) ~ .dom-tile { flex: none; width: 15.4%; }
   .qeb-game .dom-controls { margin: 0; }
   .qeb-game .dom-draw { flex-direction: column; justify-content: center; gap: 0; width: 100%; min-height: 3.25rem; padding: 0.125rem; border-radius: 1rem; font-size: 0.8rem; line-height: 1.3; }

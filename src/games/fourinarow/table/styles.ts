@@ -27,10 +27,10 @@ export const STYLES = `
   font: 700 1rem var(--qeb-font);
   pointer-events: auto;
 }
-/* On small boards the free strip is lower than a thumb: the buttons reach down over the panel. */
+/* On small boards the free strip is too low to tap: extend the buttons over the panel. */
 .fourinarow-board .qeb-target::after { position: absolute; inset: 0 0 auto; height: 44px; content: ""; }
 .fourinarow-board .qeb-target:focus-visible { background: var(--qeb-brass); color: var(--qeb-surface); }
-/* A finger that has left would keep its column lit. */
+/* After a tap, touch screens keep :hover. */
 @media (hover: hover) { .fourinarow-board .qeb-target:hover { background: var(--qeb-brass); color: var(--qeb-surface); } }
 .fourinarow-board .qeb-target[aria-disabled] { background: var(--qeb-panel-inner); color: var(--qeb-text-mid); }
 `;
