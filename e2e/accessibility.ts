@@ -8,13 +8,13 @@ declare const axe: typeof import("axe-core");
 
 const SOURCE = createRequire(import.meta.url).resolve("axe-core/axe.min.js");
 
-/** The page doesn't zoom: on a board two fingers belong to the game. */
+/** Zooming is disabled on purpose, because boards use two-finger gestures. */
 export const SCREEN_RULES: RunOptions = {
   runOnly: ["wcag2a", "wcag2aa"],
   rules: { "meta-viewport": { enabled: false } },
 };
 
-/** What on the page shuts players out, each with the element that it is about. */
+/** Returns the accessibility violations on the page, each with its element. */
 export async function barriersOn(page: Page, options: RunOptions = {}): Promise<string[]> {
   await expect.poll(() => page.evaluate(fadesNothing)).toBe(true);
   await page.evaluate(await readFile(SOURCE, "utf8"));
@@ -24,7 +24,7 @@ export async function barriersOn(page: Page, options: RunOptions = {}): Promise<
   }, options);
 }
 
-/** Text that is still fading in has too little contrast. Runs in the page. */
+/** Runs in the page. Text that is still fading in would fail the contrast check. */
 function fadesNothing(): boolean {
   return document.getAnimations().every(({ playState, effect }) => {
     const isEndless = effect?.getComputedTiming().endTime === Number.POSITIVE_INFINITY;

@@ -14,7 +14,7 @@ it("one founds an alliance, the other finds it and is let in; whoever is removed
   await leader.getByRole("button", { name: "Create alliance" }).click();
   const founding = leader.getByRole("dialog");
   await founding.getByLabel("Name").fill(name);
-  // Whatever the keyboard writes, a tag holds Latin letters in one size, and digits.
+  // The field turns input into a tag of capital Latin letters and digits.
   await founding.getByLabel("Tag").pressSequentially(`Qe-${randomInt(1e6, 1e7)}`);
   await founding.getByText("Available").waitFor();
   await founding.getByRole("button", { name: "Next" }).click();

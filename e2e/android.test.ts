@@ -5,7 +5,8 @@ import { enlargeLetters, launchBrowser, openPhone } from "./browser";
 import { call, openMatch, openPlayer } from "./players";
 import { emptyCells } from "./tictactoe";
 
-// What the platform offers to Android phones it offers to all of them: journeys with these stand in here.
+// An update offer reaches all simulated Android phones, so the journeys that change it are in this
+// one file.
 
 launchBrowser();
 
@@ -16,19 +17,19 @@ const LEVER = "/__platform/android-update";
 
 beforeAll(() => call("POST", LEVER, {}));
 
-/** Packs the build as the next release; answers its number. */
+/** Packs the build as the next release and returns its version. */
 async function offer(bundle = {}): Promise<string> {
   return (await call<{ version: string }>("POST", LEVER, { bundle })).version;
 }
 
-/** What phones told of a release. */
+/** The events that phones have reported about a release. */
 async function reportsOn(version: string): Promise<string[]> {
   type Events = { events: { event: string; version: string }[] };
   const { events } = await call<Events>("GET", LEVER);
   return events.filter((event) => event.version === version).map(({ event }) => event);
 }
 
-/** A tap on the application's icon. */
+/** Starts the application, as a tap on its icon does. */
 async function start(page: Page): Promise<Page> {
   await page.goto(`${url}/__shell/start`);
   await page.getByRole("navigation").waitFor();
@@ -39,19 +40,25 @@ async function startAnew(context: BrowserContext): Promise<Page> {
   return start(await context.newPage());
 }
 
-/** Asks the page; null while it gives way to another one, which may never answer. */
+/**
+ * Evaluates a function in the page. Returns null while the page is being replaced, because it may
+ * then never answer.
+ */
 function ask<Answer>(page: Page, question: () => Promise<Answer> | Answer): Promise<Answer | null> {
   const answer = page.evaluate(question) as Promise<Answer>;
   return Promise.race([answer.catch(() => null), setTimeout(ANSWER_MS, null)]);
 }
 
-/** The build on show. */
+/** The version of the running build. */
 const running = (page: Page) =>
   ask(page, async () => (await qebShell!.plugins.BundleUpdater!.current()).bundle.version);
 
 const lookForUpdate = (page: Page) => ask(page, () => dispatchEvent(new Event("online")));
 
-/** Looks until the phone has this release: while one look is under way, no other one begins. */
+/**
+ * Triggers update checks until the phone has downloaded this release. Checks are ignored while one
+ * is running.
+ */
 async function receive(page: Page, release: string): Promise<void> {
   const look = async () => {
     await lookForUpdate(page);
@@ -88,7 +95,8 @@ it("renews itself at a quiet moment or at the next start, and tries a build that
   const shown = next.waitForEvent("load");
   await receive(next, broken);
   await expect.poll(() => running(next)).toBe(broken);
-  // The shell speaks for a build before its page has come, and a page that gives way cannot be closed.
+  // The shell reports the new build before its page has loaded, and a page can't be closed while it
+  // is being replaced.
   await shown;
   await next.close();
   const last = await startAnew(context);
@@ -98,13 +106,13 @@ it("renews itself at a quiet moment or at the next start, and tries a build that
   last.on("response", (answer) => {
     asked ||= answer.url().includes("android-update");
   });
-  // While the look of the start is under way, no other one begins.
+  // Ignored while the check at the start is still running, so it is repeated.
   const lookAgain = async () => {
     await lookForUpdate(last);
     return asked;
   };
   await expect.poll(lookAgain).toBe(true);
-  // Long enough for a download.
+  // Long enough for a download to start and finish.
   await last.waitForTimeout(DOWNLOAD_MS);
   expect(await reportsOn(broken)).toEqual(["staged", "rolled_back"]);
 });
@@ -136,7 +144,7 @@ it("leads from the lock back to a running match, refuses the next one over its r
   await sara.getByRole("navigation").waitFor();
 });
 
-/** Headless browsers show all their pages. */
+/** Headless browsers never hide a page, so this simulates it. */
 function putAway(): void {
   Object.defineProperty(document, "hidden", { value: true });
   document.dispatchEvent(new Event("visibilitychange"));

@@ -9,12 +9,15 @@ const GAME = "مار و پله";
 
 const tappable = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const scrolledTo = (page: Page) => page.evaluate(() => window.scrollY);
-/** Where the game stands on the screen: lines above the list may come and go. */
+/**
+ * The game's position on the screen. The scroll position differs when lines above the list appear
+ * or disappear.
+ */
 const placeOf = async (page: Page) => Math.round((await tappable(page, GAME).boundingBox())!.y);
 
-/** The library with this game in sight, some way down the page. */
+/** Opens the library, scrolled down to the game. */
 async function openLibrary(shown?: Page): Promise<{ page: Page; place: number }> {
-  // No games are prepared for later: the line that says so would come and go over the list.
+  // Without a service worker, no line about games being prepared appears above the list.
   const quiet = { serviceWorkers: "block" } as const;
   const page = shown ?? (await openPhone(`${inject("builtUrl")}/games`, quiet));
   await tappable(page, GAME).scrollIntoViewIfNeeded();
@@ -24,7 +27,7 @@ async function openLibrary(shown?: Page): Promise<{ page: Page; place: number }>
 
 it("goes back as phones do, to the very place in the library", async () => {
   const { page, place } = await openLibrary();
-  // What remembers the focus comes behind the first screen.
+  // The code that remembers the focus loads after the first screen.
   await fetchedAhead(page);
   await tappable(page, GAME).tap();
   await page.getByRole("heading", { name: GAME }).waitFor();
@@ -43,7 +46,8 @@ it("goes back as phones do, to the very place in the library", async () => {
   await page.getByRole("dialog").waitFor();
   await page.goBack();
   await page.getByRole("dialog").waitFor({ state: "detached" });
-  // No finger is quicker than the browser's way back to the front, but this journey is.
+  // Going back from the dialog takes the browser a moment. People aren't fast enough to notice, but
+  // this test is.
   await expect.poll(() => page.evaluate(() => history.state)).toBe("tarnivo.front");
 
   await page.goBack();
@@ -58,7 +62,7 @@ it("takes a press while the next screen is still on its way in", async () => {
   const { page } = await openLibrary();
   await tappable(page, GAME).tap();
   await page.getByRole("heading", { name: GAME }).waitFor();
-  // Without force, the press itself would wait until nothing moves any more.
+  // Without `force`, the driver would wait until the animation has ended.
   await tappable(page, "برگشت").tap({ force: true });
   await tappable(page, "فیلتر").waitFor();
 });
@@ -67,7 +71,7 @@ it("leaves who signs in and out where they were", async () => {
   const { page, place } = await openLibrary();
   await tappable(page, "ورود").tap();
   await signIn(page, newNumber(), "سارا");
-  // While the sheet slides away, the driver would scroll the page to get around it.
+  // While the sheet slides out, the driver would scroll the page to reach the button.
   await page.locator(".ds-sheet").waitFor({ state: "detached" });
   await tappable(page, /^سارا/).waitFor();
   await expect.poll(() => placeOf(page)).toBe(place);
@@ -93,16 +97,16 @@ it("comes back to the same screen after a reload, also when sign-in was asked fo
 it("says that the server is gone, offers what the device has, and finds back by itself", async () => {
   const phone = await openPhone(`${inject("builtUrl")}/g/tictactoe`);
   await tappable(phone, /بازی با ربات/).waitFor();
-  // Looking at a game brings all that it needs on this device.
+  // Opening a game's page downloads everything that it needs on this device.
   await fetchedAhead(phone);
   await tappable(phone, "برگشت").tap();
   const { page, place } = await openLibrary(phone);
   await page.route("**/api/**", (route) => route.abort());
-  // The first request that fails raises the suspicion.
+  // The application only checks the server after a request has failed.
   await page.evaluate(() => window.dispatchEvent(new Event("tarnivo.api-transport-failed")));
   const notice = page.getByText("بازی‌های آماده روی دستگاه در دسترس‌اند");
   await notice.waitFor();
-  // What this device lacks has left the list.
+  // Games that are not on this device are removed from the list.
   await expect.poll(() => page.getByRole("button", { name: "شطرنج" }).count()).toBe(0);
 
   await tappable(page, "فیلتر").tap();
@@ -122,6 +126,7 @@ it("says that the server is gone, offers what the device has, and finds back by 
 
   await page.unroute("**/api/**");
   await notice.waitFor({ state: "detached" });
-  // The line over the list, which tells that games are being prepared, may have come or gone.
+  // Compares screen positions, because the line about games being prepared may have appeared or
+  // disappeared.
   await expect.poll(() => placeOf(page)).toBe(place);
 });

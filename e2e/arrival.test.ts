@@ -10,7 +10,7 @@ const url = inject("builtUrl");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 
 interface Visit {
-  /** What the phone and the tab have kept. */
+  /** Contents of `localStorage` and `sessionStorage`. */
   device?: Record<string, string>;
   tab?: Record<string, unknown>;
   installed?: boolean;
@@ -49,7 +49,9 @@ it.each(VISITS)("%s sees the landing page: %s", async (_, isGreeted, { reloaded,
     .toEqual([isGreeted, !isGreeted]);
 });
 
-/** Runs before the page; notes whether the landing page is seen, however short. */
+/**
+ * Runs before the page's own scripts. Records whether the landing page is visible at any moment.
+ */
 function prepareVisit({ device = {}, tab = {}, installed }: Visit): void {
   if (location.protocol === "about:") return;
   const textOf = (value: unknown) => (typeof value === "string" ? value : JSON.stringify(value));
@@ -128,7 +130,7 @@ it("knows of a newcomer what first brought them, and who invited them", async ()
     utmMedium: "ad",
     utmCampaign: campaign,
   });
-  // A page that has not heard the answer tells it again.
+  // A page that misses the response sends the report again.
   const pending = () => page.evaluate(() => localStorage.getItem("tarnivo.first-touch.pending.v1"));
   await expect.poll(pending).toBeNull();
   await page.reload();

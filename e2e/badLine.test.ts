@@ -16,8 +16,8 @@ import { call, type Player, phoneOf, signUp } from "./players";
 import { emptyCells } from "./tictactoe";
 
 /*
- * Plays matches through faults of the line: afterwards every phone shows what the server knows, and no
- * move counts twice. All faults in games of your choice, side by side, with how long each took:
+ * Plays matches over a bad connection. Afterwards every phone must show the server's state, and no move
+ * may count twice. To run all faults in games of your choice and see how long each recovery takes:
  *
  *   GAMES=chess,hokm npx vitest run --project journeys badLine
  */
@@ -48,11 +48,11 @@ interface Match {
   rules: GameRules;
   phones: readonly Phone[];
   standing(): Promise<Standing>;
-  /** A new match, for when this one is over. */
+  /** Starts another match when this one is over. */
   seatAgain(): Promise<void>;
 }
 
-/** What may stand on a phone only while its line is bad, or when its move never arrived. */
+/** Messages that may only be visible while the connection is bad, or if the move never arrived. */
 const TROUBLE = /Reconnecting|wasn’t sent|not (been )?confirmed|previous round|on its way/;
 const LONGEST_MS = 20_000;
 
@@ -85,7 +85,10 @@ it("an offer of another game is heard by whoever was cut off when it was made", 
   for (const { page } of phones) await emptyCells(page).first().waitFor();
 });
 
-/** Answers what went wrong; where the games were chosen, prints how long it took after each fault. */
+/**
+ * Returns the problems found. With chosen games, also prints how long the recovery from each fault
+ * took.
+ */
 async function playThrough(gameId: string, faults: readonly string[]): Promise<string[]> {
   const rules = await rulesFiles[`../src/games/${gameId}/rules.ts`]!();
   const phones = await openPhones(DEVICE_PROFILES[gameId]!.capacity.min);
@@ -113,7 +116,10 @@ async function playThrough(gameId: string, faults: readonly string[]): Promise<s
   return problems;
 }
 
-/** Looks at all phones until none has anything to tell; answers how long that took, and what is left. */
+/**
+ * Polls all phones until `look` returns nothing. Returns how long that took, and what is left after
+ * the time limit.
+ */
 async function untilNothing(phones: readonly Phone[], look: (phone: Phone) => Promise<string>) {
   const began = Date.now();
   for (;;) {
@@ -149,7 +155,7 @@ async function seat(gameId: string, phones: readonly Phone[]): Promise<void> {
   );
 }
 
-/** Plays a legal move by chance, as soon as somebody's table takes one. Answers the state before it. */
+/** Plays a random legal move as soon as a table accepts one. Returns the state before it. */
 async function moveThrough(
   fault: Fault,
   { rules, phones, standing, seatAgain }: Match,
@@ -170,7 +176,7 @@ async function moveThrough(
   }
 }
 
-/** The match as the page's own screen holds it: React keeps a screen's values at its elements. */
+/** Finds the screen's match object in the props that React stores on its elements. */
 const tableOn = (page: Page): Promise<JSHandle<OnlineTable>> =>
   page.evaluateHandle(() => {
     interface Fiber {
@@ -184,7 +190,7 @@ const tableOn = (page: Page): Promise<JSHandle<OnlineTable>> =>
     return fiber!.memoizedProps!.view!.table!;
   });
 
-/** A move whose answer is still awaited may yet arrive. */
+/** A move without a response yet may still arrive. */
 async function waitingOn({ page }: Phone): Promise<string> {
   const table = await tableOn(page);
   const isPending = await table.evaluate(
@@ -209,7 +215,7 @@ async function send({ page }: Phone, move: GameMove): Promise<boolean> {
   );
 }
 
-/** Where a phone shows something else than the server knows; empty when it shows the same. */
+/** Compares a phone's position with the server's; empty if they are equal. */
 async function differenceOn(
   { page, id }: Phone,
   rules: GameRules,
@@ -223,7 +229,7 @@ async function differenceOn(
   return isSame ? "" : `shows move ${shown?.moveSeq}, the server knows ${state.moveSeq}`;
 }
 
-/** Of what is seen: a screen reader's lines stay where they were once heard. */
+/** Ignores texts for screen readers, which stay in the page after they have been read out. */
 async function troubleOn({ page }: Phone): Promise<string> {
   const seen = await page.locator("body").evaluate((body) => {
     const texts = document.createTreeWalker(body, NodeFilter.SHOW_TEXT);

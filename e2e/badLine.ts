@@ -1,33 +1,33 @@
 import type { Page, Route, WebSocketRoute } from "playwright-core";
 
 /*
- * A phone's line, as bad as a test makes it. It stands between the page and the server, so that it
- * serves any screen and any game: `FAULTS` names what can happen to a move, `openLine` lays the line.
+ * Simulates a bad connection between the page and the server, for any screen and any game. `FAULTS`
+ * lists what can happen to a move, `openLine` installs the simulation.
  */
 
-/** What becomes of a request. */
+/** Handles a request. */
 type Fate = (route: Route) => Promise<void>;
-/** What becomes of an event of the live channel. */
+/** Handles a message of the live channel; `hear` delivers it to the page. */
 type Hearing = (message: string, hear: (message: string) => void) => void;
 
 export interface Fault {
-  /** Of every request, or of moves alone. */
+  /** `requests` applies to all requests, `moves` only to moves. */
   requests?: Fate;
   moves?: Fate;
   events?: Hearing;
-  /** The live channel is closed, and does not open again. */
+  /** The live channel is closed and can't reconnect. */
   isCut?: boolean;
-  /** Whose line it is: most often that of whoever moves. */
+  /** Whose connection has the fault; by default that of the player who moves. */
   at?: "rival";
-  /** How long it lasts after the move. */
+  /** Duration after the move. */
   ms: number;
 }
 
 export interface Line {
-  /** Milliseconds each way, for requests and events. */
+  /** Milliseconds in each direction, for requests and events. */
   delayMs: number;
   breakDown(fault: Fault): void;
-  /** Ends the fault: what waited for an answer breaks off, and what is still on its way arrives. */
+  /** Ends the fault: unanswered requests fail, and delayed ones arrive. */
   mend(): Promise<void>;
 }
 
@@ -54,7 +54,7 @@ const hangs: Fate = async () => {};
 const losesAnswer: Fate = async (route) => void (await route.fetch());
 const isSilent: Hearing = () => {};
 
-/** What can happen to a move, and to the news of it. */
+/** Keyed by a description for the test's output. */
 export const FAULTS: Readonly<Record<string, Fault>> = {
   none: { ms: 500 },
   "answers 0.3 s late": { requests: travels(150, 150), ms: 500 },
@@ -113,7 +113,7 @@ export async function openLine(page: Page): Promise<Line> {
     if (fate === hangs || fate === losesAnswer) unanswered.add(route);
     const { delayMs } = line;
     const usual = isMove || delayMs > 0 ? travels(delayMs, delayMs) : passes;
-    // The page may close, or give the request up, while it is on its way.
+    // The page may close or abort the request in the meantime.
     const travelling = (fate ?? usual)(route).catch(() => {});
     underWay.add(travelling);
     await travelling;
@@ -136,7 +136,7 @@ export async function openLine(page: Page): Promise<Line> {
     server.onMessage((message) => {
       const hear = (heard: string) => later(() => socket.send(heard));
       const events = fault?.events;
-      // What the connection says of itself is no event of a match.
+      // Messages of the protocol itself are not events of a match. Only `isSilent` drops them too.
       const isNews = !`${message}`.includes('"pusher');
       if (events && (isNews || events === isSilent)) events(`${message}`, hear);
       else hear(`${message}`);

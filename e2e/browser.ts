@@ -5,19 +5,21 @@ import { watchForFlaws } from "./flaws";
 
 export type Language = "fa" | "en";
 
-/** A friend's link leads visitors straight home; without one they begin on the landing page. */
+/** An invitation link, which leads straight to home. Other visitors see the landing page first. */
 export const HOME = "/i/c/play";
 
-/** A cheap phone held upright. */
 const PHONE = { viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true };
 
-/** How long a journey waits for anything, on a machine that has other work. `expect.poll` waits as long. */
+/** Default timeout of all waits, also of `expect.poll`. Long, because journeys run in parallel. */
 const PATIENCE_MS = 60_000;
 
 let browser: Browser;
 const faults: string[] = [];
 
-/** Call once in a test file: a browser for its journeys, which fail on what no player may ever see. */
+/**
+ * Call once per test file. Starts a browser for its journeys, which fail on any error or visible
+ * flaw in a page.
+ */
 export function launchBrowser() {
   beforeAll(async () => {
     browser = await chromium.launch({ executablePath: findBrowser(), timeout: PATIENCE_MS });
@@ -25,14 +27,14 @@ export function launchBrowser() {
   afterEach(async () => {
     const found = faults.splice(0);
     await Promise.all(browser.contexts().map((context) => context.close()));
-    // What breaks off because its page closes is no fault.
+    // Errors caused by closing the pages don't count.
     faults.length = 0;
     expect(found).toEqual([]);
   });
   afterAll(() => browser.close());
 }
 
-/** Opens an address on a phone of its own, with nothing stored on it yet. */
+/** Opens an address in a new browser context, which has nothing stored yet. */
 export async function openPhone(url: string, options: BrowserContextOptions = {}): Promise<Page> {
   const context = await browser.newContext({ ...PHONE, ...options });
   context.setDefaultTimeout(PATIENCE_MS);
@@ -44,16 +46,16 @@ export async function openPhone(url: string, options: BrowserContextOptions = {}
   return page;
 }
 
-/** The phone's settings ask for letters that are so many times as large. */
+/** Simulates the text size in the phone's settings. */
 export async function enlargeLetters(page: Page, scale: number): Promise<void> {
   const session = await page.context().newCDPSession(page);
-  // The library does not know this command yet.
+  // The driver's types don't include this command yet.
   await session.send("Emulation.setEmulatedOSTextScale" as never, { scale } as never);
 }
 
 const QUIET_MS = 1000;
 
-/** Waits for what the page fetches for later, which it does when it has nothing better to do. */
+/** Waits until the page has finished prefetching, which it does when idle. */
 export async function fetchedAhead(page: Page): Promise<void> {
   await page.evaluate(() => new Promise((idle) => requestIdleCallback(idle)));
   await new Promise<void>((resolve) => {

@@ -1,10 +1,10 @@
 /**
- * Runs in a page, and answers what its texts and buttons suffer from: those that are cut, that lie on
- * one another, or that lie where no finger gets. Like `watchForFlaws` it travels alone.
+ * Finds texts and buttons that are cut off, overlap, or lie outside the window. Runs in the page,
+ * so it must not use anything from outside the function.
  */
 export function findCrowding(selector: string): string[] {
   const slackPx = 2;
-  /** Boxes of lines are higher than their letters: this part of the font's size is filled. */
+  /** Line boxes are taller than their letters. This share of the font size counts as text. */
   const inked = 0.7;
   const root = document.querySelector(selector);
   if (!root) return [`nothing to look at: ${selector}`];
@@ -24,7 +24,7 @@ export function findCrowding(selector: string): string[] {
     return true;
   }
 
-  /** The part of a box that its surroundings leave to be seen. */
+  /** The part of a box that its ancestors don't clip. */
   function clipped(element: Element, { left, top, right, bottom }: DOMRect): DOMRect {
     const edges = { left, top, right, bottom };
     for (let at: Element | null = element; at; at = at.parentElement) {
@@ -44,7 +44,7 @@ export function findCrowding(selector: string): string[] {
 
   function add(element: Element, name: string, box: DOMRect): void {
     const left = clipped(element, box);
-    // What finds no room may wrap out of sight, but only as a whole.
+    // Items may wrap out of sight if there is no room, but must not be cut.
     if (left.width < slackPx || left.height < slackPx) return;
     if (box.width - left.width > slackPx || box.height - left.height > slackPx) {
       flaws.add(`cut: ${name}`);
@@ -56,7 +56,7 @@ export function findCrowding(selector: string): string[] {
   for (let text = texts.nextNode(); text; text = texts.nextNode()) {
     const element = text.parentElement!;
     const words = text.textContent!.trim();
-    // Cards lie on one another, and show enough of themselves at their edge.
+    // Cards overlap on purpose and stay recognisable by their edge.
     if (!words || element.closest("style, script, title, .qeb-playing-card")) continue;
     if (!isSeen(element)) continue;
     const range = document.createRange();

@@ -7,11 +7,10 @@ import { findCrowding } from "./crowding";
 
 launchBrowser();
 
-/** A laptop with a mouse. */
 const LAPTOP = { viewport: { width: 1280, height: 720 }, hasTouch: false, isMobile: false };
-/** So many tables stand side by side. */
+/** Number of tables open in parallel. */
 const LANES = 8;
-/** On a busy machine it takes a while until everything lies where it belongs. */
+/** The layout can take a while to settle on a busy machine. */
 const LOOKS = 40;
 const LOOK_AGAIN_MS = 250;
 
@@ -23,7 +22,7 @@ const alone = Object.keys(soloLoaders)
   .filter((id) => !(id in deviceLoaders))
   .map((id) => `/g/${id}/solo`);
 
-/** Runs in the page: what is wrong with the board's size, and what lies on it. */
+/** Runs in the page: checks the size of the board and that nothing covers it. */
 function findBoardFlaws(): string[] {
   const highest = 0.7;
   const widest = 0.65;
@@ -50,7 +49,7 @@ async function lookAt(page: Page, path: string): Promise<string[]> {
   for (let look = 0; look < LOOKS && flaws.length > 0; look++) {
     await page.waitForTimeout(LOOK_AGAIN_MS);
     flaws = await page.evaluate(findBoardFlaws);
-    // The menu of a game played alone scrolls, and may end in the middle of a line.
+    // The menus of solo games scroll, so they may end in the middle of a line.
     const scrolls = path.endsWith("/solo");
     if (flaws.length === 0 && !scrolls) flaws = await page.evaluate(findCrowding, "main");
   }

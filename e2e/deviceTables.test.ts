@@ -22,11 +22,11 @@ async function openTable(path: string, page?: Page): Promise<Page> {
   return shown;
 }
 
-/** Plays once, and waits for the bot's answer; answers how many marks there are then. */
+/** Plays one move and waits for the bot's answer. Returns the number of marks. */
 async function playMark(page: Page): Promise<number> {
   const turn = page.getByText("Your turn", { exact: false }).first();
   await turn.waitFor();
-  // The bot may have begun.
+  // Includes the bot's first mark, if it began.
   const marks = (await marksOn(page))! + 2;
   await emptyCells(page).first().press("Enter");
   await expect.poll(() => marksOn(page)).toBe(marks);
@@ -34,14 +34,16 @@ async function playMark(page: Page): Promise<number> {
   return marks;
 }
 
-/** Closes one tab, and waits in another until the browser has let go of its table. */
+/** Closes a tab and waits until the browser has released the lock on its table. */
 async function closeTab(tab: Page, other: Page): Promise<void> {
   await tab.close();
   const held = async () => (await navigator.locks.query()).held;
   await expect.poll(() => other.evaluate(held)).toEqual([]);
 }
 
-/** Presses one empty cell after the other until the game is over; off turn, that does nothing. */
+/**
+ * Keeps pressing the first empty cell until the game is over. Presses out of turn have no effect.
+ */
 async function playOn(page: Page): Promise<void> {
   const again = button(page, "Play again");
   while (!(await again.isVisible())) {
@@ -60,7 +62,7 @@ it("keeps a game against a bot through a reload and without a network, to its re
   await openTable("/g/tictactoe/bot/1", page);
   await expect.poll(() => marksOn(page)).toBe(marks);
 
-  // What the end of a game needs comes behind the board.
+  // The code for the end of a game loads after the board.
   await fetchedAhead(page);
   await page.context().setOffline(true);
   await playOn(page);
@@ -69,7 +71,7 @@ it("keeps a game against a bot through a reload and without a network, to its re
   await button(page, "Play again").press("Enter");
   await expect.poll(() => marksOn(page)).toBeLessThanOrEqual(1);
   await playMark(page);
-  // A bot that could not be fetched anew would play, but without a thought.
+  // A bot that couldn't be loaded would still move, but without thinking, and log a warning.
   expect(complaints.filter((text) => text.includes("[local-bot]"))).toEqual([]);
 });
 
@@ -165,7 +167,7 @@ it("lets two people pass one device on to the end of their game", async () => {
 it("leaves no canvas, element, listener, timer or worker behind after ten bot tables, each left with its guide open", async () => {
   const tables = 10;
   const page = await openTable("/g/tictactoe/bot/1/easy");
-  // What every table needs later is fetched once, and stays.
+  // Loaded once for all tables and kept, so it must not count as a leak.
   await fetchedAhead(page);
   await button(page, "Back").tap();
   await button(page, /Play with a bot/).waitFor();
@@ -176,17 +178,18 @@ it("leaves no canvas, element, listener, timer or worker behind after ten bot ta
     await button(page, /^(Continue|New game)/).tap();
     await cells(page).first().press("Enter");
     await expect.poll(() => page.workers().length).toBe(1);
-    // Some are left while the bot thinks, some after their board has come to rest.
+    // Leaves some tables while the bot is thinking, others after the board has come to rest.
     if (table % 3 === 0) await page.waitForTimeout(1200);
     await button(page, "Game guide").tap();
     await button(page, /^Got it/).waitFor();
-    // As an invitation does that opens another screen: the sheet covers the button.
+    // Clicks through the sheet that covers the button, as an invitation that opens another screen
+    // would.
     await page
       .getByRole("button", { name: "Back", includeHidden: true })
       .first()
       .dispatchEvent("click");
   }
-  // A rematch would have found its bot ready; nobody asked for one.
+  // A bot worker is kept for a while in case of a rematch.
   await expect.poll(() => page.workers().length, { timeout: 10_000 }).toBe(0);
   await expect.poll(() => page.locator("canvas, .qeb-game").count()).toBe(0);
   const leaks = async () => {
@@ -196,7 +199,7 @@ it("leaves no canvas, element, listener, timer or worker behind after ten bot ta
   await expect.poll(leaks, { timeout: 20_000 }).toEqual([]);
 });
 
-/** Counts what the page still holds once its garbage is gone. */
+/** Counts DOM nodes, listeners and timers after a garbage collection. */
 async function holdingsOf(page: Page): Promise<Record<string, number>> {
   const session = await page.context().newCDPSession(page);
   await session.send("Performance.enable");
@@ -207,7 +210,7 @@ async function holdingsOf(page: Page): Promise<Record<string, number>> {
   return { ...Object.fromEntries(counted.map(({ name, value }) => [name, value])), timers };
 }
 
-/** Keeps the timers that run from here on in `window.timers`. */
+/** Runs in the page: collects active timers in `window.timers`. */
 function watchTimers(): void {
   window.timers = new Set();
   const { setTimeout: wait, setInterval: repeat, clearTimeout: end } = window;

@@ -8,12 +8,18 @@ import { launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
-/** Bytes that the first game waits for on a slow line: what its players are promised. */
+/** Upper limit in bytes for everything that loads before the first game can be pressed. */
 const FIRST_VISIT = 147_500;
-/** The font's first file. It comes at about the same moment, sooner or later by chance. */
+/**
+ * The first font file is counted separately, because it can arrive just before or after that
+ * moment.
+ */
 const FONT = 42_000;
 const LAUNCH_PICTURE = 90_000;
-/** Script that a first table adds beside the engine, as it is sent, with the address of each game. */
+/**
+ * Upper limit in bytes for the scripts that a first table adds, without the engine and the address
+ * of each game.
+ */
 const FIRST_TABLE = 38_760;
 const GAME_ADDRESS = 60;
 
@@ -83,7 +89,7 @@ it("opens no game with what tables need later", () => {
   expect(tables.filter((key) => fetchedWith(key).includes("tableLater"))).toEqual([]);
 });
 
-/** The names of all files that come with this one. */
+/** The files that load together with this one. */
 function fetchedWith(key: string): string[] {
   const files = builtFiles();
   return [...filesWith(files, [key])].map((each) => files[each]!.name);

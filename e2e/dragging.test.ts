@@ -43,7 +43,8 @@ const offers = (cell: string) =>
     .then((count) => count === 1);
 
 it("plays a piece that is dragged to a square it can reach, and no other", async () => {
-  // The first drag may come before the pieces do. It ends where the pawn cannot go, but selects it.
+  // The first drag may start before the pieces are loaded. Its target is illegal, so it only
+  // selects the pawn and can be repeated.
   await expect
     .poll(async () => {
       await drag("e2", "e3", "e5");

@@ -7,12 +7,12 @@ import { phoneOf, signUp } from "./players";
 launchBrowser();
 
 const PHONES = 4;
-/** What a phone's settings call large letters. */
+/** Scale of the large text size in phone settings. */
 const LARGE = 1.5;
-/** After so long, the way to a button is tried anew. */
+/** Tapping a button is retried after this time. */
 const TAP_MS = 15_000;
 
-/** Shares the places among some phones that are open side by side; answers what was wrong where. */
+/** Spreads the places over several phones in parallel. Returns those with faults. */
 async function visitAll<Place>(
   places: readonly Place[],
   open: () => Promise<Page>,
@@ -40,7 +40,7 @@ it("has every table in reach with large letters, and closes its guide with Back"
   const faultsAt = async (page: Page, { id, bot }: CatalogEntry) => {
     await page.goto(`${inject("builtUrl")}/g/${id}/${bot ? "bot" : "solo"}?lang=en`);
     const board = page.locator(".qeb-game canvas");
-    // Menus lie over it, or take its place.
+    // A menu may cover the board or replace it.
     await board.waitFor({ state: "attached" });
     const options = page.getByRole("button", { name: "Game options" });
     await options.waitFor();
@@ -51,12 +51,12 @@ it("has every table in reach with large letters, and closes its guide with Back"
     const sheet = page.locator('.qeb-game [role="dialog"]');
     const toGuide = page.getByRole("button", { name: "Game guide" });
     const openGuide = async () => {
-      // Where letters are large, the bar has no room for the guide.
+      // With large text, the guide moves from the bar into the menu.
       if (!(await toGuide.isVisible())) await options.tap({ timeout: TAP_MS });
       await toGuide.tap({ timeout: TAP_MS });
       return sheet.getAttribute("aria-label");
     };
-    // Some games begin with a choice in a sheet of its own, which may come late.
+    // Some games start with a choice in a sheet, which may appear late and is closed here.
     await page.addLocatorHandler(sheet, async () => void (await page.goBack()));
     await expect.poll(() => openGuide().catch(() => null)).toBeTruthy();
     await page.removeLocatorHandler(sheet);
@@ -119,7 +119,7 @@ it("has every screen in reach with large letters", async () => {
   expect(await visitor.evaluate(findOutside)).toEqual([]);
 });
 
-/** What lies beside the screen, where nobody can scroll to it. Runs in the page. */
+/** Runs in the page: finds elements beyond the sides of the screen, where nobody can scroll to. */
 function findOutside(): string[] {
   const { clientWidth } = document.documentElement;
   const canScroll = (element: Element | null): boolean =>

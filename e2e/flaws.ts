@@ -1,9 +1,9 @@
 declare const reportFlaw: (flaw: string) => void;
 
 /**
- * Runs in every page of a journey, and tells of text keys in place of texts, of pictures that are
- * missing or stretched, however short they are seen, and of what the page's policy refuses. It travels to the page alone: all that it
- * needs stands inside.
+ * Runs in every page and reports visible text keys, missing or stretched pictures, and violations
+ * of the content security policy, even if they are only visible briefly. Must not use anything from
+ * outside the function.
  */
 export function watchForFlaws(): void {
   const textKey = /(?<![\w@./:-])(?!e\.g\.)[a-z]\w*(\.[a-z]\w*)+(?![\w@/-])/;
@@ -48,7 +48,7 @@ export function watchForFlaws(): void {
       true,
     );
   listen("error", ({ src }) => {
-    // The kit's gallery shows what stands in for a broken picture; its broken one has no address.
+    // The gallery of components shows a deliberately broken picture with a data URL.
     if (navigator.onLine && !src.startsWith("data:")) reportFlaw(`no picture: ${src}`);
   });
   listen("load", (picture) =>

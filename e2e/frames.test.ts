@@ -6,7 +6,10 @@ import { openSave, playedGame } from "./moments";
 
 launchBrowser();
 
-/** Frames of every kind: two, three and four seats, teams, corners, docks, long reasons and names. */
+/**
+ * Covers all layouts around a board: two to four seats, teams, seats in corners, and long texts and
+ * names.
+ */
 const TABLES = [
   ["ludo", 4],
   ["dominoes", 4],
@@ -24,13 +27,13 @@ const SCREENS = [
   { width: 360, height: 600 },
   { width: 320, height: 568 },
 ];
-/** So many tables of each language stand side by side. */
+/** Number of tables per language that are open in parallel. */
 const LANES = 3;
-/** On a busy machine it takes a while until everything lies where it belongs. */
+/** The layout can take a while to settle on a busy machine. */
 const LOOKS = 20;
 const LOOK_AGAIN_MS = 150;
 
-/** Looks at a part of the page on each screen, until nothing is wrong with it. */
+/** Checks a part of the page at each screen size, and retries until there are no flaws. */
 async function lookAround(page: Page, moment: string, part: string): Promise<string[]> {
   const found: string[] = [];
   for (const screen of SCREENS) {
@@ -67,7 +70,7 @@ async function lookAtTable(
   return found.map((flaw) => `${gameId} for ${seats} in ${language}, ${flaw}`);
 }
 
-/** One phone for each language: its pages share what they have fetched. */
+/** One browser context per language, so that its pages share a cache. */
 async function lookAtTables(language: Language): Promise<string[]> {
   const phone = await openPhone("about:blank", { reducedMotion: "reduce" });
   const waiting = [...TABLES];

@@ -53,7 +53,7 @@ it("shows over a running match who the rival is, and takes a report once", async
   await profile.getByRole("button", { name: "Back to your match" }).tap();
   await expect.poll(() => marksOn(sara)).toBe(board);
 
-  // By way of support, as whoever looks for help would.
+  // Opens the report through the support page.
   await sara.goto(`${url}/settings/help?panel=support`);
   await button(sara, /^Report abuse/).tap();
   await button(sara, "Report Omid").tap();
@@ -62,7 +62,7 @@ it("shows over a running match who the rival is, and takes a report once", async
   await sara.getByText("Thanks for reporting.").waitFor();
   await button(sara, "Close").tap();
   await sara.getByRole("dialog").waitFor({ state: "detached" });
-  // Whoever comes back to the profile does not want to report again.
+  // The report dialog must not open again when the player returns to the profile.
   await button(sara, "Quick menu").tap();
   await button(sara, /^Friends/).tap();
   await sara.getByRole("tab", { name: "Requests" }).waitFor();

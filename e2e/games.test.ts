@@ -7,7 +7,7 @@ declare const gameTable: GameTable;
 
 launchBrowser();
 
-/** One of each kind: a search, dice, hidden cards, a shot that is tried out, a moment that is waited for. */
+/** One game for each way of thinking: search, dice, hidden cards, simulated shots, and timing. */
 const KINDS = ["chess", "backgammon", "hokm", "pool", "balloon"];
 
 it.each(KINDS)("the bot of %s thinks in its worker as it does on the page", async (game) => {
@@ -20,7 +20,7 @@ it.each(KINDS)("the bot of %s thinks in its worker as it does on the page", asyn
     );
     expect(troubles).toEqual([]);
     expect(inWorker).toMatchObject({ status: "move" });
-    // A bot that waits for its moment goes by the clock, which runs on between the two.
+    // Bots that time their moves use the clock, which differs between the two runs.
     expect({ ...inWorker, thinkMs: null }).toEqual({ ...onPage, thinkMs: null });
   }
 });

@@ -60,7 +60,7 @@ it("goes on with the game that this phone has kept, with and without a network",
   const turn = page.getByText("نوبت توست!").first();
   const marks = cells(page, /^ردیف .*(ضربدر|دایره)$/);
   await turn.waitFor();
-  // The bot may have begun; it answers each move.
+  // Includes the bot's first mark, if it began. It answers each move.
   const played = (await marks.count()) + 2;
   await cells(page, /^ردیف .*خالی$/)
     .first()
@@ -74,7 +74,7 @@ it("goes on with the game that this phone has kept, with and without a network",
   await fetchedAhead(page);
   await page.context().setOffline(true);
   await page.getByText("بازی‌های آماده روی دستگاه در دسترس‌اند").waitFor();
-  // Nothing that needs the server is left on offer.
+  // Offers that need the server disappear.
   await expect.poll(() => button(page, /کد دعوت داری/).count()).toBe(0);
   await resume.tap();
   await expect.poll(() => marks.count()).toBe(played);
@@ -92,18 +92,19 @@ it("offers nobody the game of the player who has just signed out", async () => {
   const page = await openPlayer("Sara");
   await page.goto(url);
   await button(page, /^Play ./).waitFor();
-  // Whose saves are whose is known.
+  // Set once the device knows which account its saved games belong to.
   await page.waitForFunction(() => localStorage.getItem("tarnivo.progress.session"));
   await page.goto(`${url}/g/tictactoe/bot/1/easy`);
   const empty = cells(page, /^Row .* empty$/);
-  // The bot may begin.
+  // The bot may have made the first move.
   const play = () => empty.first().press("Enter");
   await expect.poll(() => play().then(() => empty.count())).toBeLessThan(24);
   await button(page, "Back").tap();
   const home = page.getByRole("navigation").getByRole("button", { name: "Home" });
   await home.tap();
   await button(page, /^Resume Advanced/).waitFor();
-  // What home offers holds still by now. The player signs out in another tab.
+  // By then home no longer updates by itself, so the change must come from signing out in another
+  // tab.
   await page.waitForTimeout(1000);
   const other = await page.context().newPage();
   await other.goto(url);
@@ -125,7 +126,8 @@ it("calls the player back to an online table where it is their turn", async () =
   await expect.poll(async () => (await Promise.all(players.map(onTurn))).sort()).toEqual([0, 1]);
   const [stays, leaves] = players as [Page, Page];
   const tab = (name: string) => stays.getByRole("navigation").getByRole("button", { name });
-  // The table is in sight again, by a second press and when home is come back to.
+  // Home scrolls back to the top, where the running match is, after a second press on its tab and
+  // after returning from another tab.
   for (const ways of [["Home"], ["Play", "Home"]]) {
     await stays.getByText("Got an invite code?").scrollIntoViewIfNeeded();
     for (const way of ways) await tab(way).tap();
@@ -140,12 +142,12 @@ it("calls the player back to an online table where it is their turn", async () =
   await stays.getByTestId("match-result").waitFor();
   await button(stays, "Back").tap();
   await stays.getByRole("navigation").getByRole("button", { name: "Home" }).tap();
-  // Sooner than home looks again by itself.
+  // Sooner than home's next regular update.
   await expect.poll(() => onTurn(stays), { timeout: 5000 }).toBe(0);
   await button(stays, /^Play Advanced/).waitFor({ timeout: 5000 });
 });
 
-/** Gives up the player's only match, from wherever they are. */
+/** Resigns the player's only match, whatever page is open. */
 async function resign(page: Page): Promise<void> {
   const token = await page.evaluate(() => localStorage.getItem("tarnivo.token")!);
   const mine = await call<{ active: { id: string }[] }>(

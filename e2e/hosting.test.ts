@@ -10,7 +10,10 @@ import { HOME, launchBrowser, openPhone } from "./browser";
 launchBrowser();
 
 const nginx = findNginx();
-/** What a host's own configuration has around that of the project. Paths lie in the server's folder. */
+/**
+ * A minimal nginx configuration that includes the project's. Paths are relative to the server's
+ * folder.
+ */
 const MAIN = `
   load_module ${BROTLI_MODULE};
   daemon off; master_process off; pid pid; error_log errors;
@@ -40,7 +43,7 @@ afterAll(() => {
   rmSync(folder, { recursive: true });
 });
 
-/** The configuration that the project ships, with this machine's names and no certificate. */
+/** The project's configuration with local addresses and without TLS. */
 function siteOn(port: number): string {
   const changes: [RegExp, string][] = [
     [/server \{\n {2}listen 80;[^}]*\}/, ""],

@@ -15,7 +15,7 @@ const PORTRAIT =
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 
-/** A player who waits at a table for two; answers the code that leads there. */
+/** Opens a table for two; returns the host's page and the invitation code. */
 async function openTable(): Promise<{ host: Page; code: string }> {
   const host = await openPlayer("Sara");
   await host.goto(`${url}/g/tictactoe/room/new/2`);
@@ -34,7 +34,7 @@ function countTaps() {
   };
 }
 
-/** From the moment at which the text message with the code has come. */
+/** Continues a sign-up after the code has been sent. */
 async function signUp(page: Page, tap: (target: Locator) => Promise<void>): Promise<void> {
   await typeCode(page);
   await page.getByLabel("نام نمایشی").fill("امید");
@@ -67,7 +67,7 @@ it("brings a newcomer who types the code to the table", async () => {
     .fill(` ${code.toLowerCase().replace(/^.../, "$&-")}`);
   await tap(omid.getByRole("dialog").getByRole("button", { name: "پیوستن" }));
   await omid.getByText("دوستت منتظر توست").waitFor();
-  // The keyboard's own key sends the number.
+  // Submits with the keyboard's Enter key.
   await omid.getByLabel("شماره موبایل").fill(newNumber());
   await omid.keyboard.press("Enter");
   await signUp(omid, tap);

@@ -5,7 +5,7 @@ import { call as callPlatform } from "./players";
 launchBrowser();
 
 const url = inject("devUrl");
-/** The live connection tries again ever more rarely, at last every 15 seconds. */
+/** Longer than the longest delay between attempts to reconnect, which is 15 seconds. */
 const LONGEST_RETRY_MS = 25_000;
 
 const call = <Answer>(method: string, path: string, body?: object, token?: string) =>
@@ -26,7 +26,7 @@ it("shares one live connection among its screens, and finds back to a server tha
     ["09120000051", "09120000052", "09120000053"].map(newPlayer),
   );
   const page = await openPhone("about:blank");
-  /** What each live connection was told. */
+  /** Messages received by each live connection. */
   const connections: string[][] = [];
   page.on("websocket", (socket) => {
     if (!socket.url().includes("/app/")) return;

@@ -6,7 +6,7 @@ launchBrowser();
 
 const url = inject("builtUrl");
 
-/** Where people begin, and what stands there once the application does. */
+/** First pages of a visit, each with a heading that the application shows once it runs. */
 const BEGINNINGS = {
   "/": "ورود یا ثبت‌نام",
   "/login": "ورود یا ثبت‌نام",
@@ -17,16 +17,19 @@ const PATHS = Object.keys(BEGINNINGS) as (keyof typeof BEGINNINGS)[];
 
 const FIRST_FILES = 20;
 const SIDE_BY_SIDE = 6;
-/** The longest that a page may take to make up for what was lost. */
+/** Maximum extra time for recovering from a lost file. */
 const MAKE_UP_MS = 10_000;
 
-/** Without it, a screen stands all the same. */
+/** Screens also work without the other types, such as pictures and fonts. */
 const isNeeded = (request: Request) =>
   ["script", "stylesheet", "fetch"].includes(request.resourceType());
 
 const openNewcomer = () => openPhone("about:blank", { serviceWorkers: "block" });
 
-/** Begins a first visit; answers how long the application took to stand, with its styles. */
+/**
+ * Opens a page for the first time. Returns the milliseconds until the application has started and
+ * is styled.
+ */
 async function arrive(page: Page, path: keyof typeof BEGINNINGS): Promise<number> {
   const start = performance.now();
   await page.goto(url + path, { waitUntil: "commit" });
@@ -57,7 +60,7 @@ it.each(PATHS)(
     const waiting = [...files].slice(0, FIRST_FILES);
     expect(waiting.length).toBeGreaterThan(5);
 
-    /** Loses a file once; answers how long the application took all the same. */
+    /** Loses a file once; returns how long the application took to start anyway. */
     const arriveWithout = async (file: string) => {
       const page = await openNewcomer();
       await page.route(file, (route) => route.abort("connectionreset"), { times: 1 });
@@ -71,7 +74,7 @@ it.each(PATHS)(
       }
     };
     await Promise.all(Array.from({ length: SIDE_BY_SIDE }, loseInTurn));
-    // Other journeys may have taken the processor just then: what is late by itself is late again, alone.
+    // A busy machine can cause delays too, so slow cases are repeated one at a time.
     for (const file of late) {
       expect(await arriveWithout(file), file).toBeLessThan(quickMs + MAKE_UP_MS);
     }

@@ -6,22 +6,21 @@ import type { DecidedMessage, DecideMessage } from "../src/runtime/bots/messages
 import type { GameMove } from "../src/runtime/rules/state";
 import type { Language } from "./browser";
 
-/** A whole game that chance has played against bots, in the saves that a device would have of it. */
+/** A complete game with random moves, as saved games at several moments. */
 export interface PlayedGame {
   gameId: string;
   seats: number;
-  /** Somewhere after the middle, with the player to move. */
+  /** From the second half, with the player to move. */
   busy: string;
-  /** One move before the end. */
   beforeEnd: string;
-  /** That last move, which is a bot's. */
+  /** The last move, made by a bot. */
   lastMove: GameMove;
 }
 
 const PLAYER = 1;
 const MOST_SEEDS = 100;
 
-/** A game that a bot ends. */
+/** Plays random games until one is ended by a bot. */
 export async function playedGame(gameId: string, seats: number): Promise<PlayedGame> {
   const { default: rules } = await deviceLoaders[gameId]!();
   const { version } = rules;
@@ -56,7 +55,7 @@ export async function playedGame(gameId: string, seats: number): Promise<PlayedG
   throw new Error(`No bot ends ${gameId} for ${seats}`);
 }
 
-/** Opens the screen of a table from a save. Whatever a bot is asked there, it answers with this move. */
+/** Opens a saved game. Its bot always answers with the game's last move. */
 export async function openSave(
   page: Page,
   url: string,

@@ -32,7 +32,7 @@ it("finds a game, plays as a guest, signs in and goes on where they were", async
   await cells(page, EMPTY).first().press("Enter");
   await expect.poll(() => cells(page, MARKED).count()).toBeGreaterThanOrEqual(2);
   await page.getByText("نوبت توست!").first().waitFor();
-  // A board that still waits for the bot's mark, or draws it, takes no press.
+  // Repeated, because the board ignores presses while the bot's move is pending or animated.
   await expect
     .poll(async () => {
       await cells(page, MARKED).first().press("Enter");
@@ -101,14 +101,15 @@ it("plays a whole game with the keyboard alone", async () => {
   await page.keyboard.press("Enter");
   await cells(page, EMPTY).first().waitFor();
 
-  // Once over the board, row by row and back, until the game is over.
+  // Visits every cell with the arrow keys, row by row in alternating directions, until the game is
+  // over.
   await tabTo(/^ردیف/);
   const again = button(page, "دوباره");
   for (let row = 0; row < 5; row++) {
     for (let col = 0; col < 5; col++) {
       await page.getByText("نوبت توست!").or(again).first().waitFor();
       if (await again.isVisible()) break;
-      // A board that still draws the bot's mark takes no press.
+      // Repeated, because the board ignores presses while the bot's move is animated.
       while (!(await focused(MARKED)) && !(await again.isVisible())) {
         await page.keyboard.press("Enter");
         await page.waitForTimeout(300);

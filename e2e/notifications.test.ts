@@ -37,7 +37,8 @@ it("brings an invitation to a phone that nobody looks at, until its player signs
   await button(page, "Accept").waitFor();
   await expect.poll(phone.shown).toEqual([]);
 
-  // Nobody is torn away from a table; and what was taken back meanwhile says so.
+  // During a game, a notification must not open another page by itself. If its invitation was
+  // withdrawn, the page says so.
   await page.goto(new URL("/g/tictactoe/bot", page.url()).href);
   await page
     .getByRole("button", { name: /empty$/ })
@@ -61,7 +62,7 @@ it("brings an invitation to a phone that nobody looks at, until its player signs
   expect(await phone.shown()).toEqual([]);
 });
 
-/** Another application takes the screen. */
+/** Simulates switching to another application and back. */
 async function lookAway(page: Page, away: boolean): Promise<void> {
   await page.evaluate((hidden) => {
     Object.defineProperties(document, {

@@ -20,17 +20,20 @@ import { type Site, serveSite } from "./site";
 
 launchBrowser();
 
-/** Some boards have nothing to press: before the dice are thrown, or where one swipes. */
+/**
+ * Some boards have no buttons at first, for example before the dice are thrown, or are played by
+ * swiping.
+ */
 const DRAWN = '[data-testid$="-table"] canvas';
-/** All files of all games, on a machine that has other work. */
+/** Time to store all files of all games on a busy machine. */
 const READY_MS = 240_000;
 const ROUND_MS = 6000;
-/** A browser changes workers when the old one has had nothing to do for half a minute. */
+/** Browsers replace a service worker only after the old one has been idle for half a minute. */
 const LOOK_AGAIN_MS = 45_000;
 const SIDE_BY_SIDE = 3;
 const BOARD = '[role="group"] button:not([inert] *)';
 
-/** A later release: one late file has another name, and so has the build. */
+/** A copy of the build with a new id and one renamed file, as a later release. */
 let later: string;
 let site: Site;
 
@@ -43,7 +46,7 @@ beforeAll(async () => {
   const build = buildOf("dist");
   for (const file of readdirSync(later, { recursive: true, encoding: "utf8" })) {
     const path = join(later, file);
-    // The host would go on sending the release before, which is what they hold.
+    // Compressed copies still have the old content, and the host would prefer them.
     if (file.endsWith(".br")) rmSync(path);
     if (!/\.(js|json|html)$/.test(file) || !statSync(path).isFile()) continue;
     const text = readFileSync(path, "utf8");
@@ -69,7 +72,7 @@ interface Packs {
   bot: Record<string, boolean>;
 }
 
-/** What the worker holds for the build of this page. */
+/** Asks the service worker which games are complete for this page's build. */
 function heldPacks(page: Page): Promise<Packs> {
   return page.evaluate(async () => {
     const { active } = await navigator.serviceWorker.ready;
@@ -113,7 +116,7 @@ it("opens every game that has a pack after one visit, with the network cut, in e
     ...Object.keys(bot).map((game) => `/g/${game}/bot`),
     ...Object.keys(solo).map((game) => `/g/${game}/solo`),
   ];
-  // Tabs share their language: the ones that are open together have the same.
+  // Tabs share the language setting, so those that are open at the same time must use the same.
   for (const [turn, language] of (["fa", "en"] as const).entries()) {
     const cold = tables.filter((_, at) => at % 2 === turn);
     const openAll = async () => {
@@ -125,7 +128,7 @@ it("opens every game that has a pack after one visit, with the network cut, in e
 
 it("keeps each game in both languages", () => {
   const { games, bots }: Pack = JSON.parse(readFileSync("dist/solo-packs.json", "utf8"));
-  // The Persian texts are part of the game's own file.
+  // The Persian texts are part of the game's main file.
   const englishOf = (game: string) => `/${builtFiles()[`src/games/${game}/texts.en.ts`]!.file}`;
   const packs = [...Object.entries(games), ...Object.entries(bots)];
   expect(packs.filter(([game, files]) => !files.includes(englishOf(game)))).toEqual([]);
@@ -142,7 +145,7 @@ it.each([
     const context = visit.context();
     await visit.goto(site.url + HOME);
     await visit.getByRole("navigation").waitFor();
-    // Opening a game brings all that it takes.
+    // Opening a game stores all its files.
     await visit.goto(`${site.url}/g/codepegs/solo`);
     await expect
       .poll(async () => (await heldPacks(visit)).solo.codepegs, {
@@ -168,7 +171,7 @@ it.each([
     await back.getByRole("dialog").getByRole("button", { name: "خروج از بازی" }).tap();
     await back.getByRole("searchbox").waitFor();
 
-    // Whatever comes late can be missing, and comes back by itself.
+    // Files that load later can be missing; the page must recover once the network is back.
     await back.evaluate(forgetLateFiles);
     await back.goto(site.url + HOME);
     const tabs = back.getByRole("navigation");
@@ -203,7 +206,7 @@ it.each([
     site.show("dist");
     const visit = await open();
     const context = visit.context();
-    // Where data is saved, only what was played is kept.
+    // With data saving on, only games that were played are stored.
     await context.addInitScript(() => {
       Object.defineProperty(navigator, "connection", { value: { saveData: true } });
     });
@@ -228,7 +231,7 @@ it.each([
         await page.locator('[data-place="tictactoe"]').waitFor();
       }
     };
-    // A table opens in one tab at a time.
+    // Tables lock their saved game, so they are opened one after the other.
     const isTable = (path: string) => /\/(bot|local|solo)\b/.test(path);
     await Promise.all(
       [SCREENS.filter(isTable), SCREENS.filter((path) => !isTable(path))].map(openAll),
@@ -236,7 +239,7 @@ it.each([
   },
 );
 
-/** What can be pressed on the page, but for trying again and what stands above it. */
+/** Runs in the page: lists everything that can be pressed, except "Try again" and the header. */
 function findOffers(): string[] {
   if (document.querySelector(".boot")) return [];
   return [...document.querySelectorAll("button:enabled, a[href]")]
@@ -246,7 +249,9 @@ function findOffers(): string[] {
     .filter((name) => name !== "تلاش دوباره" && name !== "Try again");
 }
 
-/** Leaves of the stored files only those that the page itself names. */
+/**
+ * Runs in the page: deletes all cached scripts and styles that the start page doesn't reference.
+ */
 async function forgetLateFiles(): Promise<void> {
   const page = await (await caches.match("/"))!.text();
   for (const name of await caches.keys()) {
@@ -258,7 +263,7 @@ async function forgetLateFiles(): Promise<void> {
   }
 }
 
-/** Coming back to the network is a reason to look; a look that takes too long is given up. */
+/** Runs in the page: triggers a check for a new build, at most once per `againMs`. */
 function lookForUpdate(againMs: number): void {
   const page = window as Window & { lookedAt?: number };
   if (performance.now() - (page.lookedAt ?? -againMs) < againMs) return;
@@ -270,7 +275,7 @@ function speak(locale: Language): void {
   localStorage.setItem("tarnivo.settings", JSON.stringify({ appearance: { locale } }));
 }
 
-/** Starts the application anew right at a table, as from a bookmark. */
+/** Opens a table directly in a new tab, as from a bookmark. */
 async function openCold(context: BrowserContext, path: string, language: Language): Promise<void> {
   const page = await context.newPage();
   await page.addInitScript(speak, language);
@@ -308,7 +313,7 @@ it("finds and applies a new build at a quiet moment; an open table keeps working
     .toBe(LATER);
   await library.getByRole("navigation").waitFor();
 
-  // The table was not reloaded, and has files that the site no longer has.
+  // The table still runs the old build and can load files that the site has already deleted.
   await table.bringToFront();
   expect(await built(table)).toBe(buildOf("dist"));
   const [late] = readdirSync("dist/assets").filter((file) => /^handoff\.en-.*js$/.test(file));
@@ -328,7 +333,7 @@ it("opens after a download that a full storage, a stopped worker and a lost netw
   const session = await context.newCDPSession(visit);
   const { usage } = await session.send("Storage.getUsageAndQuota", { origin: site.url });
   await session.send("Storage.overrideQuotaForOrigin", { origin: site.url, quotaSize: usage });
-  // Long enough for a round that can store nothing.
+  // Long enough for one attempt to store files, which fails.
   await visit.waitForTimeout(ROUND_MS);
   await session.send("ServiceWorker.enable");
   await session.send("ServiceWorker.stopAllWorkers");

@@ -25,7 +25,7 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await playTurn(players, 1);
   await playTurn(players, 2);
 
-  // What happens while one of them is away is there when they are back.
+  // A player who was offline sees the moves made in the meantime.
   await omid.context().setOffline(true);
   await emptyCells(omid).first().press("Enter");
   await omid.waitForTimeout(5000);
@@ -33,7 +33,7 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await playTurn(players, 3);
   await sara.goto(`${url}/g/tictactoe/quick`);
   await emptyCells(sara).first().waitFor();
-  // A move whose way takes long is told of before it arrives.
+  // The table must announce a slow move before it reaches the server.
   for (const page of players) {
     const sendOnceTold = async (route: Route) => {
       await page.getByText("Confirming your move…").waitFor();
@@ -44,7 +44,7 @@ it("brings two people together, through lost lines and reloads, to the end and t
   const next = await playTurn(players, 4);
   for (const page of players) await page.unroute("**/moves");
 
-  // The server takes a move whose answer is lost; the same player goes on in another tab.
+  // The server accepts the move but its response is lost. The player continues in another tab.
   const loseAnswer = async (route: Route) => {
     await route.fetch();
     await route.abort();
@@ -64,7 +64,7 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await button(sara, /^Concede/).tap();
   await sara.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
   await button(omid, "Rematch").tap();
-  // What the rival offers stays in sight without a network, too.
+  // The offer of a rematch stays visible offline.
   const accept = button(sara, /^Accept and play/);
   await accept.waitFor();
   await sara.context().setOffline(true);
@@ -92,7 +92,8 @@ it("keeps a match going over a line that dies without a word, and says what cann
   const marks = (await playTurn(players, 1)) === roya ? 1 : 2;
   if (marks === 2) await playTurn(players, 2);
 
-  // The socket itself needs half a minute to notice: as long as a turn lasts.
+  // The browser would notice the dead connection only after half a minute, which is as long as a
+  // turn.
   isSilent = true;
   await emptyCells(roya).first().press("Enter");
   await expect.poll(() => marksOn(nima), { timeout: 15_000 }).toBe(marks + 1);
@@ -120,7 +121,8 @@ it("lets two people talk at their table, in words, signs and stickers", async ()
   await mina.keyboard.press("Enter");
   await button(reza, "Open chat, Mina said Good luck!").tap();
   const said = (page: Page) => page.getByRole("log", { name: "Messages" });
-  // Lines of others also have a name that only screen readers hear.
+  // Other players' messages are also part of a text for screen readers, so this takes the last
+  // match.
   const heard = (page: Page, text: string) => said(page).getByText(text).last().waitFor();
   await heard(reza, "Good luck!");
   await button(reza, "Hey, friend!").tap();

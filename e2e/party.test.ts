@@ -35,9 +35,9 @@ it("gathers friends by a link, lets them talk, and takes them to match after mat
   await button(omid, /^Concede/).tap();
   await omid.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
   await button(omid, "Back to the party").tap();
-  // Whoever comes while a match is running isn't taken to it.
+  // Returning to the party must not lead back into the match.
   await omid.getByPlaceholder("Say something…").waitFor();
-  // Whoever plays a bot meanwhile is called, and not torn away.
+  // A member who plays a bot meanwhile is notified of the next round, but stays at their table.
   await omid.goto(`${url}/g/tictactoe/bot`);
   await button(sara, "Start the next round").tap();
   await button(omid, "Go to the table").tap();

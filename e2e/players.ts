@@ -5,7 +5,7 @@ import { openPhone } from "./browser";
 
 const url = inject("builtUrl");
 
-/** Calls the platform server, as somebody else's phone would. */
+/** Calls the platform server directly, as another player's phone would. */
 export async function call<Answer>(
   method: string,
   path: string,
@@ -25,10 +25,10 @@ export async function call<Answer>(
   return (await answer.text().then((text) => text && JSON.parse(text))) as Answer;
 }
 
-/** A phone number that nobody has: journeys run side by side on one server. */
+/** A random number, because journeys run in parallel on one server. */
 export const newNumber = () => `0912${randomInt(1_000_000, 10_000_000)}`;
 
-/** Signs in on the Persian screen that asks for a phone number; with a name, the player signs up. */
+/** Signs in on the Persian screen for phone numbers. With `name`, also completes a sign-up. */
 export async function signIn(page: Page, phone: string, name?: string): Promise<void> {
   await page.getByLabel("شماره موبایل").fill(phone);
   await page.keyboard.press("Enter");
@@ -38,7 +38,7 @@ export async function signIn(page: Page, phone: string, name?: string): Promise<
   await page.keyboard.press("Enter");
 }
 
-/** Types the code of the text message, which the local server shows, into the field that waits for it. */
+/** Enters the sign-in code, which the local server shows on the page. */
 export async function typeCode(page: Page, written = (code: string) => code): Promise<void> {
   await page.getByLabel("کد ورود").and(page.locator(":focus")).waitFor();
   const code = await page.locator(".auth-flow code").innerText();
@@ -51,12 +51,15 @@ export interface Player {
   publicId: string;
 }
 
-/** A phone whose owner is signed in. */
+/** A phone on which a new player is signed in. */
 export async function openPlayer(name: string): Promise<Page> {
   return await phoneOf(await signUp(name));
 }
 
-/** Two phones at one table. The queue might seat them with players of another journey. */
+/**
+ * Two phones in one match. It is started directly, because matchmaking could pick players of
+ * another journey.
+ */
 export async function openMatch(gameId: string, ...names: [string, string]) {
   const [one, other] = [await signUp(names[0]), await signUp(names[1])];
   const seats = `player=${one.publicId}&player=${other.publicId}`;
@@ -81,7 +84,7 @@ export async function signUp(name: string): Promise<Player> {
 export async function phoneOf({ token }: Player): Promise<Page> {
   const page = await openPhone("about:blank");
   await page.context().addInitScript((held) => {
-    // A new tab is an empty page at first, which has no storage.
+    // The initial `about:` page has no storage.
     if (location.protocol !== "about:") localStorage.setItem("tarnivo.token", held);
   }, token);
   return page;

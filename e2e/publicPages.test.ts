@@ -4,7 +4,7 @@ import { launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
-/** What is scrolled to stands below the page's header, and not much lower. */
+/** A linked section must appear below the page's header, within this distance of the top. */
 const HEADER_PX = 120;
 
 it.each(["/terms", "/privacy#retention", "/contact", "/help/account-access"])(
@@ -25,7 +25,7 @@ it.each(["/terms", "/privacy#retention", "/contact", "/help/account-access"])(
       }).observe(document, { childList: true, subtree: true });
     });
     await page.goto(address);
-    // Only the scripts say that.
+    // Set by the scripts, so they have run.
     await page.locator(".landing[data-motion]").waitFor();
     await expect.poll(() => readPage(page)).toEqual(sent);
     await expect.poll(() => page.url()).toBe(address);
@@ -46,7 +46,8 @@ async function readPage(page: Page) {
     canonical: new URL((await contentOf('link[rel="canonical"]', "href"))!, page.url()).href,
     description: await contentOf('meta[name="description"]', "content"),
     shared: await contentOf('meta[property="og:title"]', "content"),
-    // With what only scripts can show: without them, links to screens that need them are hidden.
+    // `textContent` includes hidden text: without scripts, links to screens that need them are
+    // hidden.
     text: await page.locator("main").textContent(),
   };
 }

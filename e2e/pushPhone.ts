@@ -3,20 +3,23 @@ import { expect, inject } from "vitest";
 import { call, type Player, phoneOf } from "./players";
 
 /**
- * A phone that gets push messages. Without the internet no browser gets a subscription, so this one has
- * a mailbox of the local server in its place, and what arrives there is handed to the real worker.
+ * A phone that receives push messages. Browsers can't subscribe to push services without the
+ * internet, so this uses a mailbox of the local server, and passes its messages on to the real
+ * service worker.
  */
 export interface PushPhone {
   page: Page;
-  /** How often the page has asked whether it may show notifications. */
+  /** How often the page has asked for permission to show notifications. */
   asked(): number;
-  /** Hands over what has arrived, at least one message, and waits until the phone shows it. */
+  /**
+   * Waits for at least one message, delivers all that have arrived, and waits until they are shown.
+   */
   receive(): Promise<void>;
-  /** Hands over the last message once more. */
+  /** Delivers the last message again. */
   receiveAgain(): Promise<void>;
-  /** What stands in the phone's list of notifications. */
+  /** The notifications that the phone currently shows. */
   shown(): Promise<string[]>;
-  /** Taps on the notification. */
+  /** Taps on the first notification. */
   tap(): Promise<void>;
 }
 
@@ -92,14 +95,17 @@ export async function openPushPhone(player: Player, path: string): Promise<PushP
 }
 
 interface ServiceWorkerGlobal {
-  /** Of the notifications that were shown. */
+  /** Number of notifications shown so far. */
   count: number;
   registration: ServiceWorkerRegistration;
   dispatchEvent(event: Event): boolean;
   NotificationEvent: new (type: string, init: object) => Event;
 }
 
-/** Whoever asks the browser for its notifications while it puts one up makes it forget that one. */
+/**
+ * Counts calls instead of using `getNotifications()`: calling that while a notification is being
+ * shown makes the browser lose it.
+ */
 function countShown(): void {
   const scope = globalThis as unknown as ServiceWorkerGlobal;
   const { registration } = scope;
@@ -111,7 +117,7 @@ function countShown(): void {
   };
 }
 
-/** Runs in the page, before its own scripts. */
+/** Runs in the page before its own scripts. */
 function subscribeToMailbox(): void {
   if (location.protocol === "about:") return;
   const KEY = "mailbox";

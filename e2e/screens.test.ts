@@ -4,7 +4,7 @@ import { HOME, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
-/** Screens, and what opens over them by a tap, or in their place. */
+/** Screens, and buttons on them that open a dialog or (with `inPlace`) replace the content. */
 const SCREENS: { at: string; fa?: string; en?: string; inPlace?: true }[] = [
   { at: "/" },
   { at: HOME, fa: "پیامک", en: "SMS" },

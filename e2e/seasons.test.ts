@@ -8,7 +8,7 @@ launchBrowser();
 
 const url = inject("builtUrl");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
-/** Tabs keep their screens behind the one on show. */
+/** Only visible matches, because tabs keep their screens in the page when another one is shown. */
 const text = (page: Page, wanted: string | RegExp) =>
   page.getByText(wanted, { exact: true }).filter({ visible: true }).first();
 const inBar = (page: Page, name: string) => page.getByRole("navigation").getByText(name);
@@ -24,7 +24,7 @@ it("tells the same of a ranked match wherever it is told, without a reload", asy
   await sara.getByRole("button", { name: /^Row / }).first().waitFor();
   await giveUp(other, me);
 
-  // Two newcomers: the first step is as long as the guide says.
+  // Between two new players, the winner gets the guide's basic step.
   await sara.getByText("+150").first().waitFor();
   await button(sara, "Game page").tap();
   await sara.getByText("1 of 3 placement matches").waitFor();
@@ -52,7 +52,7 @@ interface Table {
   state: { turn: number; legalMoves: object[] };
 }
 
-/** A match in which both have made some moves when one of them concedes. */
+/** Plays some moves for both players, then lets one resign. */
 async function giveUp(loser: Player, winner: Player): Promise<void> {
   const { matchId } = await call<{ matchId: string }>(
     "GET",
@@ -80,7 +80,7 @@ it("shows every board to a guest, and goes on by itself when the network is back
   await seeRows();
   await button(guest, "Show more players").tap();
   await expect.poll(() => rows.count()).toBeGreaterThan(10);
-  // Whoever reads on by keyboard does so where the list went on.
+  // The focus must be on the first new row, for keyboard users.
   await expect
     .poll(() => rows.nth(10).evaluate((row) => row === document.activeElement))
     .toBe(true);

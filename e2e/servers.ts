@@ -3,14 +3,14 @@ import type { TestProject } from "vitest/node";
 
 declare module "vitest" {
   export interface ProvidedContext {
-    /** The built product, with the local platform server behind it. */
+    /** The built application, with the local platform server. */
     builtUrl: string;
-    /** The development server: it also shows the pages that are not in the product. */
+    /** The development server, which also serves the test pages in `e2e/pages/`. */
     devUrl: string;
   }
 }
 
-/** Starts both forms of the application once for all journeys. */
+/** Starts both servers once for all journeys. */
 export default async function servers(project: TestProject) {
   const { builtUrl, devUrl, close } = await startServers();
   project.provide("builtUrl", builtUrl);
@@ -20,7 +20,7 @@ export default async function servers(project: TestProject) {
 
 export async function startServers() {
   const built = await preview({ preview: { port: 0, strictPort: false }, logLevel: "warn" });
-  // A cache of its own, and no reloads: a development server beside it must not disturb a journey.
+  // A separate cache and no live reload, so that another development server doesn't interfere.
   const dev = await createServer({
     cacheDir: "node_modules/.vite/journeys",
     server: { port: 0, watch: null, hmr: false },
@@ -29,9 +29,9 @@ export async function startServers() {
   await dev.listen();
   const builtUrl = addressOf(built.httpServer.address());
   const devUrl = addressOf(dev.httpServer?.address());
-  // What there is to watch, and who is there, is each journey's own doing. A machine that is
-  // busy with other journeys may take longer to open a board than its first turn lasts, or than
-  // spectators may say who will win.
+  // No bots and no automatic players, so that each journey controls who is there. Long turns,
+  // because on a busy machine a board can take longer to open than a normal turn, or than the time
+  // for predictions.
   for (const url of [builtUrl, devUrl]) {
     for (const lever of ["bot-tables?count=0", "regulars?here=0", "patience?seconds=300"]) {
       await fetch(`${url}/__platform/${lever}`, { method: "POST" });

@@ -9,7 +9,7 @@ launchBrowser();
 const url = inject("builtUrl");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 
-/** Screens of a member, with something that stands there once they are complete. */
+/** Members' screens, each with a text that appears once it has loaded. */
 const SCREENS = {
   "/profile": "My record and ranks",
   "/settings": "Edit",
@@ -61,7 +61,7 @@ it("renames a player everywhere, and ends their other sign-in within seconds", a
   await here.getByRole("textbox", { name: "Username" }).fill(`sara_${sara.publicId}`);
   await button(here, "Save changes").tap();
   await button(here, /^Sara K/).waitFor();
-  // That saves all but the username, and leads to the button that does.
+  // Saves everything except the username, and moves the focus to the button that saves it.
   await here.locator(":focus", { hasText: "Save username" }).tap();
   await here.getByRole("dialog").getByRole("button", { name: "Save username" }).tap();
   await here.getByText("Saved ✅").waitFor();

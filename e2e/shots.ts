@@ -7,7 +7,10 @@ import { snookerOpening, snookerTable } from "../src/games/snooker/snookerTable"
 const SHOTS = 40;
 const SOLIDS_THEN_STRIPES = Array.from({ length: 15 }, (_, index) => index + 1);
 
-/** A break on each table, and shots at what each leaves: the least difference grows from one to the next. */
+/**
+ * A break on each table, followed by more shots. Small differences in the physics would grow from
+ * shot to shot.
+ */
 export const playShots = (): ShotResult[] => [
   ...playOn(poolTable, rackedBalls(SOLIDS_THEN_STRIPES)),
   ...playOn(snookerTable, snookerOpening()),

@@ -14,7 +14,7 @@ it("comes back from Google to the screen where signing in began", async () => {
     });
   await lever("google", { available: true });
   const page = await openPhone(url + HOME);
-  // Google itself stands outside: it sends the player straight back.
+  // Simulates Google, which sends the player straight back.
   await page.context().route("https://accounts.google.com/**", async (route) => {
     const ticket = new URL(route.request().url()).searchParams.get("state");
     const answer = await lever("google/return", { ticket, email: "sara@example.ir" });
@@ -49,7 +49,10 @@ it("signs in players whose browser translates pages", async () => {
   await page.getByRole("button", { name: "همه بازی‌ها" }).first().waitFor();
 });
 
-/** Puts each text into an element of its own, as translators do, unless the page asks for none. */
+/**
+ * Runs in the page: wraps each text in an element, as browser translation does, except where the
+ * page forbids translation.
+ */
 function translate(): void {
   const visit = (node: Node): void => {
     const parent = node.parentElement;

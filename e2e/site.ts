@@ -1,19 +1,19 @@
 import { createServer } from "node:http";
 import { answerAsHost } from "../scripts/siteHost";
 
-/** A host whose files can be replaced by another build's, and which can go away. */
+/** A web host for tests, which can switch to another build or go offline. */
 export interface Site {
   url: string;
-  /** Serves this build from now on; the network is there again. */
+  /** Serves this build from now on, also after `cut`. */
   show(folder: string): void;
-  /** Answers nothing any more. */
+  /** Stops answering requests. */
   cut(): void;
-  /** How often this address was asked for. */
+  /** Number of requests for this path. */
   asked(path: string): number;
   close(): Promise<void>;
 }
 
-/** What is no file of the site comes from the platform server behind `platformUrl`. */
+/** API requests are passed on to the platform server at `platformUrl`. */
 export async function serveSite(platformUrl: string): Promise<Site> {
   let folder: string | null = null;
   const asked: string[] = [];

@@ -11,18 +11,20 @@ const RUN = "/g/codepegs/solo";
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const guesses = (page: Page) => page.getByRole("list", { name: "حدس‌ها" }).locator("li");
 
-/** Opens the run, in a tab that begins there. */
 async function openRun(page: Page): Promise<void> {
   await page.goto(`${inject("builtUrl")}${RUN}`);
   await button(page, "دایره").waitFor();
 }
 
-/** A phone whose codes have each shape once: no row of one shape cracks them. */
+/**
+ * Opens a phone on which every secret code contains each shape once, so that a guess of a single
+ * shape never wins.
+ */
 async function openPlayersPhone(path = ""): Promise<Page> {
   const page = await openPhone("about:blank");
   await page.context().addInitScript(() => {
     const draw = crypto.getRandomValues.bind(crypto);
-    // A code is the only thing that is drawn from a single byte.
+    // Only secret codes are drawn from a single byte.
     crypto.getRandomValues = (values) => {
       return values instanceof Uint8Array && values.length === 1 ? values.fill(0xe4) : draw(values);
     };
@@ -31,7 +33,7 @@ async function openPlayersPhone(path = ""): Promise<Page> {
   return page;
 }
 
-/** Fills a row with one shape. */
+/** Submits a guess of four equal shapes. */
 async function guess(page: Page, shape: string): Promise<void> {
   for (let peg = 0; peg < 4; peg++) await button(page, shape).tap();
   await button(page, "ثبت حدس").tap();
@@ -44,7 +46,7 @@ async function expectShapes(page: Page, ...shapes: string[]): Promise<void> {
   await expect.poll(shown).toEqual(wanted);
 }
 
-/** Waits until the account has the run as it stands on this phone. */
+/** Waits until the run on this phone has been saved to the account. */
 async function expectSynced(page: Page): Promise<void> {
   const record = () =>
     page.evaluate(() => {
@@ -60,7 +62,7 @@ async function leaveRun(page: Page): Promise<void> {
   await page.getByRole("searchbox").waitFor();
 }
 
-/** With a name, the player signs up. */
+/** Signs in; with `name`, the player signs up. */
 async function comeIn(page: Page, phone: string, name?: string): Promise<void> {
   await page.goto(`${inject("builtUrl")}/login`);
   await signIn(page, phone, name);
@@ -111,7 +113,7 @@ it("goes on on a second phone, and asks where both went on", async () => {
   await openRun(second);
   await expectShapes(second, "دایره");
 
-  // The first phone plays on without a network.
+  // The first phone continues offline.
   await openRun(first);
   await fetchedAhead(first);
   await first.context().setOffline(true);
@@ -146,7 +148,7 @@ it("keeps everybody's own run on a phone that several people use", async () => {
   await expectShapes(page, "دایره");
   await comeIn(page, "9125550003", "نگار");
   await openRun(page);
-  // Whoever played as a guest and then signed up keeps the run.
+  // A guest who signs up keeps their run.
   await expectShapes(page, "دایره");
   await guess(page, "مربع");
   await signOut(page);

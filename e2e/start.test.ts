@@ -24,7 +24,7 @@ it("draws the first screen's outline in place of the launch picture where the li
   for (const { effectiveType, firstBytesMs } of [
     { effectiveType: "4g", firstBytesMs: 900 },
     { effectiveType: "3g", firstBytesMs: 90 },
-    // Not every browser tells its line.
+    // Not every browser reports its connection speed.
     { firstBytesMs: 90 },
     { firstBytesMs: 900 },
   ]) {

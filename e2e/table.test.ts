@@ -32,7 +32,7 @@ it("plays by finger and by keyboard alone, and draws both", async () => {
   const page = await openFixture();
   await sitDown(page);
   const box = (await page.locator("canvas").boundingBox())!;
-  /** The middle of a cell, well inside the ring that marks the focus. */
+  /** The middle of a cell, away from the focus ring. */
   const middleOf = (cell: number) => ({
     x: box.x + (((cell % 3) + 0.5) * box.width) / 3,
     y: box.y + ((Math.floor(cell / 3) + 0.5) * box.height) / 3,
@@ -116,7 +116,8 @@ it("lets a board at rest nearly sleep, and wakes it within a frame", async () =>
     );
   for (const wake of ["tween", "state", "press"]) {
     await expect.poll(() => framesIn(1500)).toBeLessThanOrEqual(4);
-    // At rest it would be one at most; a busy machine does not reach its fifteen, nor three each time.
+    // A resting board draws at most one frame in this time. An active one draws 15, but fewer on a
+    // busy machine, so this is repeated.
     await expect.poll(() => framesIn(250, wake), { message: wake }).toBeGreaterThan(2);
   }
 });

@@ -11,7 +11,7 @@ const url = inject("builtUrl");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const said = (page: Page, text: string) => page.getByRole("log").getByText(text, { exact: true });
 
-/** What around the room is higher than its place, so that a swipe pushes the room away. */
+/** Containers around the chat that overflow. A swipe would scroll the chat out of view. */
 const loose = (page: Page) =>
   page.locator(".ds-chat-room").evaluate((room) => {
     const boxes: Element[] = [];
@@ -42,7 +42,7 @@ it("lets friends write to each other, and loses and doubles nothing while the se
   await say(his, "In ten minutes");
   await said(hers, "In ten minutes").waitFor();
 
-  // The line arrives, its answer does not, and nothing can be read for a while.
+  // The message reaches the server, but the response is lost and further requests fail for a while.
   let away = true;
   await hers.route("**/api/dm/**", async (route) => {
     if (away && route.request().method() === "POST") await route.fetch();
@@ -58,7 +58,7 @@ it("lets friends write to each other, and loses and doubles nothing while the se
     await expect.poll(() => said(page, "I bring tea").count()).toBe(1);
   }
 
-  // This one is lost on its way.
+  // This message never reaches the server.
   await hers.unroute("**/api/dm/**");
   await hers.route("**/api/dm/**", (route) =>
     route.request().method() === "POST" ? route.abort() : route.continue(),
@@ -114,7 +114,8 @@ it("lets visitors read along, and leads them back to the room once they have sig
   await say(visitor, "من هستم!");
   await said(omid, "من هستم!").waitFor();
 
-  // Calls can say what the field takes from nobody: it stays as low as any other line.
+  // Sent directly, because the input field would not accept this text. The message must not be
+  // taller than a normal one.
   const { token } = await signUp("Mallory");
   const body = `Look${"\u0301".repeat(100)}${"\n".repeat(150)}here ${newNumber()}`;
   await call("POST", "/api/chat/global/messages", { kind: "text", body }, token);

@@ -3,17 +3,20 @@ import { expect } from "vitest";
 
 export const emptyCells = (page: Page) => page.getByRole("button", { name: /^Row .* empty$/ });
 
-/** Null while there is no board. */
+/** The number of marks on the board, or null while there is no board. */
 export async function marksOn(page: Page): Promise<number | null> {
   const cells = page.getByRole("button", { name: /^Row \d, column \d:/ });
   const names = await cells.evaluateAll((all) => all.map(({ ariaLabel }) => ariaLabel));
   return names.length === 0 ? null : names.filter((name) => !name?.endsWith("empty")).length;
 }
 
-/** Whoever is on turn plays; both boards then show it. Answers who is next. */
+/**
+ * Plays a move for the player whose turn it is, and waits until both boards show it. Returns the
+ * other player's page.
+ */
 export async function playTurn(players: readonly [Page, Page], marks: number): Promise<Page> {
   const [one, other] = players;
-  // Only whoever is on turn has cells that can be pressed.
+  // Cells are only enabled for the player whose turn it is.
   const openTo = (page: Page) =>
     page.getByRole("button", { name: /^Row .* empty$/, disabled: false });
   const isOn = async (page: Page) => (await openTo(page).count()) > 0;

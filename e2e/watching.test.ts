@@ -13,7 +13,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 const text = (page: Page, words: string | RegExp) => page.getByText(words).first();
 const lever = (path: string, body?: object) => call("POST", `/__platform/${path}`, body);
 
-/** The server has heard, but the phone does not learn of it. */
+/** The request reaches the server, but its response is lost. */
 async function loseAnswer(route: Route): Promise<void> {
   await route.fetch();
   await route.fulfill({ status: 503 });
@@ -25,7 +25,7 @@ afterAll(async () => {
 });
 
 it("follows a match of others from its middle to its end, and goes on to the next", async () => {
-  // Other journeys' players stand in the same list: nobody else is called Laleh.
+  // The list also has matches of other journeys, so the player gets a unique name.
   const players = await openMatch("tictactoe", "Laleh", "Omid");
   const [laleh, omid] = players;
   for (const page of players) await emptyCells(page).first().waitFor();

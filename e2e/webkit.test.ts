@@ -10,11 +10,11 @@ const TRIES = 3;
 const PATIENCE_MS = 40_000;
 const LOOK_AGAIN_MS = 100;
 
-/** What stands around a board, at least two of each. */
+/** Parts around the board; there must be at least two of each. */
 const TABLE_FRAME = [".game-seat", ".game-action"];
 const SOLO_FRAME = [".ds-header-control"];
 const BOARD = ".qeb-game canvas";
-/** So different are the pixels of a board on which anything can be seen. */
+/** Minimum standard deviation of the pixels on a board that isn't empty. */
 const PICTURE_DEVIATION = 4;
 
 const phones: Promise<WebKitPhone>[] = [];
@@ -32,7 +32,7 @@ it.skipIf(!hasWebKit())("plays every game in the engine of iPhones", async () =>
   }
   for (let count = 0; count < PHONES; count++) phones.push(startWebKit());
   await Promise.all(phones.map(async (phone) => playNext(await phone)));
-  // Other journeys may have taken the processor just then: a real fault shows again, alone.
+  // A busy machine can cause failures too, so these games are tried again one at a time.
   const alone = await phones[0]!;
   for (const game of doubtful) expect(await faultsOf(alone, game), game.id).toEqual([]);
 });
@@ -42,13 +42,13 @@ async function faultsOf(phone: WebKitPhone, game: CatalogEntry): Promise<string[
     try {
       return await play(phone, game);
     } catch (error) {
-      // A window that has fallen silent is replaced.
+      // The next attempt opens a new window, because windows sometimes stop responding.
       if (left === 0) return [String(error)];
     }
   }
 }
 
-/** Opens a table, looks at it and presses what can be pressed until a move was accepted. */
+/** Opens a table, checks its layout, and presses random places until a move was accepted. */
 async function play(phone: WebKitPhone, { id, bot }: CatalogEntry): Promise<string[]> {
   const bots = (DEVICE_PROFILES[id]?.botSeatCounts[0] ?? 1) - 1;
   const table = bot ? `bot/${bots}/easy` : "solo";
@@ -88,7 +88,7 @@ async function showsPicture(phone: WebKitPhone): Promise<boolean> {
   return channels.some(({ stdev }) => stdev > PICTURE_DEVIATION);
 }
 
-/* What follows runs in the page. */
+/* The functions below run in the page. */
 
 declare global {
   interface Window {
@@ -98,7 +98,7 @@ declare global {
 
 function noteErrors(): void {
   window.faults = [];
-  // An event without an error is only the browser's warning about observers of sizes.
+  // Events without an error are only warnings about `ResizeObserver` loops.
   addEventListener(
     "error",
     ({ error }) => error && window.faults.push(String(error.stack ?? error)),
@@ -106,7 +106,7 @@ function noteErrors(): void {
   addEventListener("unhandledrejection", ({ reason }) => window.faults.push(String(reason)));
 }
 
-/** What of the table is not there, too small or outside of the screen. */
+/** Returns the parts of the table that are missing, too small or off screen. */
 function findUnseen(board: string, frame: string[]): string[] {
   const isInSight = (element: Element, leastWidth: number, leastHeight: number) => {
     const { left, top, right, bottom, width, height } = element.getBoundingClientRect();
@@ -128,7 +128,10 @@ function hasMoved(): boolean {
   return /"tab_move"/.test(sessionStorage["tarnivo.journey.v1"]);
 }
 
-/** Where to press next: two places of the game, the second often beside the first, as most moves go. */
+/**
+ * Chooses one or two points to press. The second one is often near the first, because most moves go
+ * to a neighbouring cell.
+ */
 function findPressable(board: string): Point[] {
   const any = <Item>(items: Item[]) => items[Math.floor(Math.random() * items.length)];
   const anyOf = (kinds: Point[][]) => any(any(kinds.filter(({ length }) => length > 0)) ?? []);
@@ -147,7 +150,7 @@ function findPressable(board: string): Point[] {
   const isInReach = ({ x, y }: Point) => !!document.elementFromPoint(x, y)?.closest("button");
   const cells = pointsOf(".qeb-target");
   const buttons = pointsOf(":not(.qeb-target)").filter(isInReach);
-  // The next step of most games.
+  // The main button leads to the next step in most games.
   const main = pointsOf(".qeb-btn--primary").filter(isInReach);
   if (cells.length === 0 && !dialog) {
     const { left, top, width, height } = document.querySelector(board)!.getBoundingClientRect();
@@ -155,7 +158,7 @@ function findPressable(board: string): Point[] {
   }
   const from = anyOf([cells, buttons, main]);
   if (!from) return [];
-  // The first press may close it.
+  // The first press may close the dialog.
   if (dialog) return [from];
   const distance = ({ x, y }: Point) => Math.hypot(x - from.x, y - from.y);
   const near = cells.filter((cell) => cell !== from).sort((a, b) => distance(a) - distance(b));

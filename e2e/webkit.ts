@@ -3,19 +3,19 @@ import { once } from "node:events";
 import { createServer } from "node:net";
 
 /*
- * WebKit, the engine of iPhones, as Debian packages it. It is driven by plain WebDriver requests, each phone
- * on a virtual screen of its own.
+ * Drives WebKit, the engine of iPhones, as packaged by Debian. Uses plain WebDriver requests, with
+ * a virtual display for each phone.
  */
 
-/** A phone in WebKit. Each `open` finds nothing stored on it. */
+/** A phone with WebKit. Each `open` starts without stored data. */
 export interface WebKitPhone {
   open(url: string): Promise<void>;
-  /** Runs a function in the page, which takes and answers plain data. */
+  /** Runs a function in the page. Arguments and result must be serialisable. */
   evaluate<Args extends unknown[], Result>(
     run: (...args: Args) => Result,
     ...args: Args
   ): Promise<Awaited<Result>>;
-  /** Presses one point of the page after the other. */
+  /** Presses the points one after the other. */
   press(points: readonly Point[]): Promise<void>;
   screenshot(): Promise<Buffer>;
   close(): void;
@@ -28,18 +28,21 @@ export interface Point {
 
 const WIDTH = 360;
 const HEIGHT = 740;
-/** Now and then a window falls silent for good; a new one then takes its place. */
+/**
+ * Timeout for requests to windows that stop responding, which happens now and then. A new window is
+ * opened then.
+ */
 const SILENT_MS = 30_000;
 const PRESS_MS = 40;
 
 const BROWSER_OPTIONS = {
   pageLoadStrategy: "eager",
-  // Without full screen there would be a toolbar, which no phone's width has room for.
+  // In full screen there is no toolbar, which would need more width than a phone has.
   "webkitgtk:browserOptions": { args: ["--automation", "--full-screen"] },
 };
 
 export async function startWebKit(): Promise<WebKitPhone> {
-  // A screen for each window, so that each has the focus.
+  // One display per window, so that every window has the focus.
   const screen = start("Xvfb", [
     "-displayfd",
     "3",
@@ -53,9 +56,9 @@ export async function startWebKit(): Promise<WebKitPhone> {
   const port = await freePort();
   const driver = start("WebKitWebDriver", [`--port=${port}`, "--replace-on-new-session"], {
     DISPLAY: `:${String(display).trim()}`,
-    // What the graphics chip paints here is wrong.
+    // GPU rendering gives wrong pictures here.
     WEBKIT_SKIA_ENABLE_CPU_RENDERING: "1",
-    // Else each window leaves a message bus running.
+    // Otherwise each window leaves a message bus process running.
     DBUS_SESSION_BUS_ADDRESS: "disabled:",
     NO_AT_BRIDGE: "1",
   });
@@ -111,7 +114,7 @@ function start(program: string, args: string[], env: Record<string, string> = {}
   return spawn(program, args, {
     env: { ...process.env, ...env },
     stdio: ["ignore", "ignore", "ignore", "pipe"],
-    // A group of its own ends with all that it has started.
+    // In a process group of its own, so that `end` can stop all its child processes.
     detached: true,
   });
 }

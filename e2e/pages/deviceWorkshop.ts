@@ -22,7 +22,7 @@ const isLocal = (query.get("mode") ?? (profile.localSeatCounts.length > 0 && "lo
 const seats = Number(
   query.get("seats") ?? (isLocal ? profile.localSeatCounts : profile.botSeatCounts)[0],
 );
-/** The same seed deals the same game. */
+/** Seed of the random generator; the same one gives the same game. */
 const seed = Number(query.get("seed") ?? 1);
 
 const NAMES = ["نگار", "Omid", "سارا", "Kian"];
@@ -32,7 +32,7 @@ const players = Array.from({ length: seats }, (_, seat) => ({
   seat,
 }));
 
-/** A table for bots or for people who share this device, as the address asks for. */
+/** Opens a table against bots or for several people on this device, depending on the address. */
 export function openDeviceWorkshop() {
   const options = readOptions(query.get("options") ?? "");
   if (isLocal) return openWorkshop(localTables(gameId, seats, profile.turnModel, options));
@@ -42,7 +42,7 @@ export function openDeviceWorkshop() {
   );
 }
 
-/** `target:3,cube:true`. */
+/** Parses `target:3,cube:true`. */
 function readOptions(text: string): TableOptions {
   const fields = text
     .split(",")
@@ -96,7 +96,7 @@ async function openWorkshop<Game>(kind: SeatedKind<Game>) {
     const { view } = session;
     await new Promise<void>((stands) => {
       const look = () => {
-        // Here the device goes round by itself.
+        // Confirms at once that the device was handed to the next player.
         view.get().handoff?.taken();
         if (view.get().status !== "loading") stands();
       };
@@ -112,7 +112,7 @@ async function openWorkshop<Game>(kind: SeatedKind<Game>) {
 
   const saved = () => kind.snapshot(session.game()!) as SavedRecord;
 
-  /** The position, or the one after a countdown in which nobody may act. */
+  /** The current position. During a countdown in which nobody may act, the position after it. */
   function positionToPlay(): GameState {
     const { state, stream } = saved();
     const { timedPhases } = rules;
@@ -122,17 +122,17 @@ async function openWorkshop<Game>(kind: SeatedKind<Game>) {
   }
 
   return {
-    /** How the table stands as a whole: `ready`, or what is wrong. */
+    /** `ready`, or an error. */
     status: () => session.view.get().status,
-    /** The whole state, with what players may not see. */
+    /** The complete state, including what players can't see. */
     state: () => saved().state,
-    /** What the shell would draw around the board. */
+    /** The state that the shell around the board would render. */
     view: () => session.view.get(),
-    /** Plays for whoever holds this device, as a tap does. */
+    /** Plays for the current player, as a tap does. */
     play: (move: GameMove) => host.sendIntent(move, 0),
-    /** Moves the table's time on. */
+    /** Advances the table's clock. */
     pass: clock.pass,
-    /** Opens the table again as if it had been saved in this position. */
+    /** Reopens the table with these changes to its state. */
     show(changes: Partial<GameState>): Promise<void> {
       const { state, ...record } = saved();
       const position = { ...record, state: { ...state, ...changes } };
@@ -140,7 +140,7 @@ async function openWorkshop<Game>(kind: SeatedKind<Game>) {
       if (!game) throw new Error(`The rules of ${gameId} refuse this position`);
       return reopen({ ...kind, create: () => game });
     },
-    /** What the bot would play here: thought out in its worker, and once more on the page. */
+    /** The bot's move in this position, once from its worker and once calculated on the page. */
     async botMoves(level: BotLevel) {
       const { default: bot } = await botLoaders[gameId]!();
       const state = positionToPlay();

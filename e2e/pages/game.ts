@@ -6,15 +6,17 @@ import standaloneFa from "../../src/runtime/table/standalone/standaloneTexts.fa"
 import { container, gameId, locale, missingRows, query } from "./workshop";
 
 /*
- * The workshop of a game's board: a real table of this device, without the screen around it.
+ * A test page for a game's board: a real table on this device, without the screen around it.
  *
  *   game.html?game=hokm&lang=en&mode=bot&seats=4&level=expert&options=target:3&time=held
  *
- * `mode`: `local` for people on one device, which is usual where the game has it, `bot`, or `solo`.
- * `options` are those of the table, as the game's rules name them. With `time=held` nobody is hurried
- * and no bot plays until `gameTable.pass(ms)`; a run that moves stands still until then, and
- * `gameTable.begin()` leads into one. `chrome=none` shows the table as it stands without a
- * shell. In the console, `gameTable` plays, and puts the table into any position.
+ * `mode`: `local` (several people on this device, the default where the game has it), `bot` or `solo`.
+ * `options`: options of the table, named as in the game's rules.
+ * `time=held`: stops the clock. Nothing moves and no bot plays until `gameTable.pass(ms)`. Use
+ * `gameTable.begin()` to start a run of a game that begins with a menu.
+ * `chrome=none`: shows the table as it looks without the application around it.
+ *
+ * In the console, `gameTable` makes moves and puts the table into any position.
  */
 
 const missing = missingRows();

@@ -7,7 +7,7 @@ import { loadTexts } from "../../src/i18n/texts";
 import { translation } from "../../src/i18n/translation";
 import { gameArtwork } from "../../src/ui/artwork/gameArtwork";
 
-/* `?game=hokm&lang=en&name=Sara&portrait=<address>` shows the picture as friends receive it. */
+/* Shows the invitation picture: `?game=hokm&lang=en&name=Sara&portrait=<address>`. */
 
 const query = new URLSearchParams(location.search);
 const language = query.get("lang") === "en" ? "en" : "fa";

@@ -9,7 +9,7 @@ import { bindPressCommit } from "../../src/runtime/scene/pressCommit";
 import { BaseGameModule } from "../../src/runtime/table/baseGameModule";
 import { hexColorToInt, seatColors, seatDarkColors } from "../../src/runtime/tokens";
 
-/** The smallest game there is: nine cells, and whoever presses one marks it. */
+/** A minimal game for tests: nine cells, and a press marks one. */
 export interface MarkState extends GameState {
   marked: number[];
 }
@@ -21,7 +21,7 @@ const SOUNDS = { "sfx-mark": "mark.wav", "sfx-win": "win.wav" };
 
 export class MarkScene extends BoardScene<MarkState> {
   frames = 0;
-  /** Keeps the engine's loop at full speed, to measure against. */
+  /** Keeps the engine's render loop at full speed, for comparison. */
   restless = false;
   onCell: (cell: number) => void = () => {};
   private marks!: ReturnType<MarkScene["add"]["container"]>;

@@ -5,7 +5,7 @@ import type { GameHost } from "../../src/runtime/contract";
 import type { GameMove } from "../../src/runtime/rules/state";
 import { chrome, clock, container, gameId, passingStorage, query } from "./workshop";
 
-/** What stands still with `time=held`. */
+/** Scenes that can be paused with `time=held`. */
 interface HeldScene {
   isHeld?: boolean;
   pass?(ms: number): void;
@@ -13,7 +13,7 @@ interface HeldScene {
 
 const FRAME_MS = 1000 / 60;
 
-/** A run played alone; `date` is the day of a daily puzzle. */
+/** Opens a solo run. `date` selects a daily puzzle. */
 export async function openSoloWorkshop() {
   const storage = passingStorage();
   const date = query.has("date") ? Number(query.get("date")) : null;
@@ -73,31 +73,31 @@ export async function openSoloWorkshop() {
   }
 
   return {
-    /** How the run stands as a whole: `ready`, or what is wrong. */
+    /** `ready`, or an error. */
     status: () => table.view.get().status,
-    /** The run as it is saved. */
+    /** The saved state. */
     state: () => saved().snapshot,
-    /** What the screen would show around the board. */
+    /** The state that the screen around the board would render. */
     view: () => ({ ...table.view.get(), board: table.board.get() }),
     play: (move: GameMove) => host.sendIntent(move, 0),
-    /** Leads a game that moves out of its menu and into a run. */
+    /** Starts a run, for games that begin with a menu. */
     async begin(): Promise<void> {
       const { begin = [] } = (await soloLoaders[gameId]!()).default;
       table.resume();
       for (const move of begin) void host.sendIntent(move, 0);
     },
-    /** Tells a moving run what is held from now on. */
+    /** Sets the controls that are held from now on. */
     hold: (controls: GameMove) => host.simulation?.control(controls),
-    /** Takes a run whose time is held on by so many milliseconds, frame after frame. */
+    /** Advances a paused run by this time, frame by frame. */
     pass(ms: number): void {
       clock.pass(ms);
       for (let left = ms; left > 0; left -= FRAME_MS) sceneOf()?.pass?.(Math.min(left, FRAME_MS));
     },
-    /** The table itself; its `state` is the run as it is at this moment. */
+    /** The table module. Its `state` is the live state of the run. */
     module: () => table.module(),
     pause: () => table.pause(),
     resume: () => table.resume(),
-    /** Opens the run again as if it had been saved like this. */
+    /** Reopens the run with these changes to its saved state. */
     show(changes: object): Promise<void> {
       const { snapshot, ...record } = saved();
       storage.setItem(

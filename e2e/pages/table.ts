@@ -1,7 +1,7 @@
 import type { GameHost, StateMeta } from "../../src/runtime/contract";
 import markGame, { type MarkState, type MarkTable } from "./markGame";
 
-/** Opens a table of the fixture game, refereed here; journeys and the benchmark drive it. */
+/** Opens a table of the fixture game and applies its rules. Used by journeys and the benchmark. */
 async function openTable(): Promise<MarkTable> {
   let state: MarkState = {
     players: [1],

@@ -4,7 +4,7 @@ import { PROFILE_ROWS } from "../../src/device/profileRows";
 import { GAME_NAMES } from "../../src/runtime/gameNames";
 import { createWorkshopClock } from "./workshopClock";
 
-/** What the address of the workshop asks for. */
+/** Parameters of the workshop's address. */
 export const query = new URLSearchParams(location.search);
 export const gameId = query.get("game") ?? "tictactoe";
 export const locale = query.get("lang") === "en" ? "en" : "fa";
@@ -13,7 +13,7 @@ export const clock = createWorkshopClock(query.get("time") === "held");
 
 export const container = document.getElementById("table")!;
 
-/** Nothing is kept, and nothing of the player's own saves is touched. */
+/** Keeps saved games in memory only, so that the developer's own ones stay untouched. */
 export function passingStorage(): CheckpointStorage {
   const saves = new Map<string, string>();
   return {
@@ -24,7 +24,7 @@ export function passingStorage(): CheckpointStorage {
 
 const gameFiles = import.meta.glob("../../src/games/*/{rules,solo}.ts");
 
-/** What a new game still lacks before it can be opened. */
+/** Files that a new game still needs before it can be opened. */
 export function missingRows(): string[] {
   const has = (file: string) => `../../src/games/${gameId}/${file}.ts` in gameFiles;
   const isSeated = has("rules");

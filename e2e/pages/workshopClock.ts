@@ -1,8 +1,8 @@
 import { type Clock, systemClock } from "../../src/core/clock";
 
-/** The time at a workshop table: it can be moved on, and held still. */
+/** A clock that can be advanced or stopped. */
 export interface WorkshopClock extends Clock {
-  /** Moves time on at once; whatever falls due happens now. */
+  /** Advances the clock at once; timers that are due run immediately. */
   pass(ms: number): void;
 }
 
