@@ -2,7 +2,7 @@ import { type CardCode, SUITS, type Suit, suitOf } from "../cards/identity";
 import type { HokmState } from "./rules";
 import { nextSeat, SEATS, type TrickPlay, trickWinnerSeat } from "./tricks";
 
-/** What a seat sees of a game. */
+/** The parts of the state that one seat may see. */
 export type SeatView = Pick<
   HokmState,
   | "players"
@@ -19,10 +19,10 @@ export type SeatView = Pick<
   | "scores"
 > & { lastTrick: { plays: TrickPlay[] } | null };
 
-/** By seat: the suits that it has shown to lack by not following them in this hand. */
+/** By seat: the suits that it failed to follow in this hand. */
 export type Voids = readonly ReadonlySet<Suit>[];
 
-/** Replays the hand so far; null when what the state tells does not fit together. */
+/** Replays the hand so far. Returns null if the state is inconsistent. */
 export function rememberVoids(state: SeatView, hand: readonly CardCode[]): Voids | null {
   const { phase, trump, playedCards, trick, lastTrick, hakemSeat } = state;
   const { leaderSeat, plays } = trick;
@@ -63,7 +63,6 @@ export function rememberVoids(state: SeatView, hand: readonly CardCode[]): Voids
   return voids;
 }
 
-/** How many suits the seat is known to lack. */
 export function voidCount(voids: Voids, seat: number): number {
   return SUITS.filter((suit) => voids[seat]!.has(suit)).length;
 }

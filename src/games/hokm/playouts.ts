@@ -7,31 +7,30 @@ import { type SeatView, type Voids, voidCount } from "./memory";
 import { POINTS, TRICKS_TO_WIN } from "./rules";
 import { nextSeat, otherTeam, SEATS, teamOfSeat } from "./tricks";
 
-/** For each suit the ranks that are there, as the bits of a number: 0 is the two, 12 the ace. */
+/** For each suit, a bit mask of ranks: bit 0 is the two, bit 12 the ace. */
 type Masks = number[];
 
-/** A suit's index and a rank's bit in one number: many hands are played, and quickly. */
+/** A suit index and a rank bit packed into one number, to keep playouts fast. */
 type Card = number;
 
-/** A hand of tricks, played on by a simple rule. */
 interface HokmPlayout {
-  /** By seat. */
+  /** Indexed by seat. */
   hands: Masks[];
-  /** Played already. */
+  /** Cards already played. */
   gone: Masks;
   trump: number;
   leader: number;
-  /** The cards on the trick, from the leader on. */
+  /** Starts with the leader's card. */
   trick: Card[];
-  /** Won, by team. */
+  /** Tricks won, indexed by team. */
   tricks: number[];
 }
 
 const FULL_SUIT = 2 ** 13 - 1;
 const MOST_PLAYS = 60;
-/** So often a deal is tried that gives nobody a suit which that seat lacks. */
+/** Deals tried that respect the known void suits; after that, a deal ignores them. */
 const DEAL_ATTEMPTS = 8;
-/** What a trick counts beside the points of the hand. */
+/** The value of a trick, relative to one point for the hand. */
 const TRICK_VALUE = 0.05;
 const NONE = -1;
 
@@ -45,8 +44,8 @@ const lowest = (mask: number) => highest(mask & -mask);
 const above = (bit: number) => FULL_SUIT & ~((2 << bit) - 1);
 
 /**
- * The card that brings the seat's team most on average, when the unseen cards are dealt again and again,
- * as what is known of the others allows, and the hand is played out. Null when nothing could be dealt.
+ * Deals the unseen cards repeatedly (respecting known voids), plays each deal to its end, and
+ * returns the card with the best average for the seat's team. Returns null if no deal was possible.
  */
 export function bestByPlayouts(
   state: SeatView,
@@ -65,7 +64,7 @@ export function bestByPlayouts(
   const inHands = others.reduce((sum, other) => sum + (handSizes[other] ?? 0), 0);
   if (inHands !== unseen.length || trick.plays.length >= SEATS) return null;
 
-  // Whoever can hold the fewest suits gets cards first.
+  // Deal first to the seats with the most void suits: they are the hardest to fill.
   others.sort((a, b) => voidCount(voids, b) - voidCount(voids, a));
   const own = masksOf(hands[seat]!.map(readCard));
   const gone = masksOf(playedCards.map(readCard));
@@ -146,7 +145,7 @@ function playCard(playout: HokmPlayout, seat: number, card: Card): void {
   playout.trick = [];
 }
 
-/** How many seats after the leader the card lies that holds the trick. */
+/** Returns the winning card's distance from the leader, in seats. */
 function holderStep({ trick, trump }: HokmPlayout): number {
   let best = 0;
   for (let step = 1; step < trick.length; step++) {
@@ -157,7 +156,7 @@ function holderStep({ trick, trump }: HokmPlayout): number {
   return best;
 }
 
-/** The points that the hand brings the seat's team once it is played to its end. */
+/** Plays the hand to its end and returns its value for the seat's team. */
 function valueAfter(playout: HokmPlayout, seat: number, hakemSeat: number): number {
   const { tricks } = playout;
   for (
@@ -180,12 +179,12 @@ function valueAfter(playout: HokmPlayout, seat: number, hakemSeat: number): numb
   return (won ? points : -points) + TRICK_VALUE * (us - them);
 }
 
-/** No card that could beat it is still out, as far as this hand can see. */
+/** True if every higher card of the suit has been played or is in this hand. */
 function isMaster({ gone }: HokmPlayout, hand: Masks, suit: number, bit: number): boolean {
   return (above(bit) & ~(gone[suit]! | hand[suit]!)) === 0;
 }
 
-/** Draws trumps with the best of them, then leads the highest sure card. */
+/** Draws trumps if it holds the highest one, else leads the highest sure winner. */
 function quickLead(playout: HokmPlayout, seat: number): Card {
   const { hands, gone, trump } = playout;
   const hand = hands[seat]!;
@@ -204,7 +203,7 @@ function quickLead(playout: HokmPlayout, seat: number): Card {
   return best === NONE ? cheapest(hand, trump) : best;
 }
 
-/** Wins with the cheapest card that does, and wastes nothing on a partner's trick. */
+/** Wins with the cheapest possible card, unless the partner's card is sure to win. */
 function quickReply(playout: HokmPlayout, seat: number): Card {
   const { hands, trump, trick, leader } = playout;
   const hand = hands[seat]!;
@@ -224,7 +223,7 @@ function quickReply(playout: HokmPlayout, seat: number): Card {
   return ruffs ? cardOf(trump, lowest(ruffs)) : cheapest(hand, trump);
 }
 
-/** The lowest card that is no trump, else the lowest trump. */
+/** Returns the lowest non-trump card, or else the lowest trump. */
 function cheapest(hand: Masks, trump: number): Card {
   let [best, bestBit] = [NONE, FULL_SUIT];
   for (let suit = 0; suit < SUITS.length; suit++) {

@@ -61,7 +61,7 @@ describe("the seventh trick", () => {
     const after = play(position(last, { hakemSeat, tricks }), "S14");
     expect(after.lastHand).toMatchObject({ winnerTeam: 0, ...result });
     expect(after).toMatchObject({ phase: "trump", handNumber: 2, scores: [result.points, 0] });
-    // A hakem whose team has lost hands the seat on.
+    // The hakem changes only when the hakem's team loses.
     expect(after.hakemSeat).toBe(hakemSeat === 1 ? 2 : hakemSeat);
   });
 

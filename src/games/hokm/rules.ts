@@ -45,7 +45,7 @@ export interface HandResult {
   winnerTeam: Team;
   tricks: number[];
   points: number;
-  /** The losers took no trick; with `hakemKot` they were the hakem's team. */
+  /** The losers took no trick. If they were the hakem's team, `hakemKot` is set instead. */
   kot: boolean;
   hakemKot: boolean;
   hakemSeat: number;
@@ -53,7 +53,7 @@ export interface HandResult {
   finalTrick: ResolvedTrick;
 }
 
-/** Pairs are by team, all other lists by seat. */
+/** Pairs are indexed by team, all other lists by seat. */
 export interface HokmState extends GameState {
   phase: "trump" | "playing" | "finished";
   options: { target: number };
@@ -62,12 +62,12 @@ export interface HokmState extends GameState {
   hakemSeat: number;
   trump: Suit | null;
   hands: CardCode[][];
-  /** Cards that wait until trump is named; the next to deal stands first. */
+  /** Cards not dealt yet, in dealing order; empty once trump is named. */
   deck: CardCode[];
   handSizes: number[];
   trick: { leaderSeat: number; plays: TrickPlay[] };
   lastTrick: ResolvedTrick | null;
-  /** Since the deal, in order. */
+  /** All cards played in this hand, in order. */
   playedCards: CardCode[];
   tricks: number[];
   scores: number[];
@@ -84,7 +84,7 @@ const isTarget = oneOf(3, 7);
 const DEFAULT_TARGET = 7;
 const FULL_HAND = 13;
 const OPENING_CARDS = 5;
-/** How many cards everybody gets at a time once trump is named. */
+/** Cards per player in each round of dealing after trump is named. */
 const LATER_CARDS = [4, 4];
 export const POINTS = { hand: 1, kot: 2, hakemKot: 3 };
 
@@ -145,7 +145,7 @@ const rules: GameRules<HokmState> = {
     const playersOf = (team: Team) => players.filter((_, seat) => teamOfSeat(seat) === team);
     const resigned = players[resignedSeat ?? -1];
     const losers = playersOf(otherTeam(winnerTeam));
-    // Whoever resigned stands last.
+    // The player who resigned ranks last.
     losers.sort((a, b) => Number(a === resigned) - Number(b === resigned));
     return tieredResult([playersOf(winnerTeam), losers]);
   },
@@ -190,9 +190,9 @@ function checkMove(state: HokmState, player: PlayerId, move: GameMove): HokmMove
   return { type: "play", card };
 }
 
-// What follows changes a copy that the caller made.
+// The functions below mutate the state: callers pass a copy.
 
-/** Five cards for everybody, from the hakem on: the hakem names trump from these. */
+/** Deals five cards to everybody; the hakem names trump from these. */
 function dealOpening(state: HokmState, random: RulesRandom): void {
   state.deck = random.shuffled(fullDeck());
   state.hands = Array.from({ length: SEATS }, () => []);
@@ -305,7 +305,7 @@ function readState(raw: unknown): HokmState | null {
   return state.phase === FINISHED_PHASE || isRunning(state) ? state : null;
 }
 
-/** Every card is somewhere once, and everybody holds as many as the tricks so far have left. */
+/** Checks that the deck is complete and that hand sizes match the tricks played. */
 function isRunning({ hands, deck, playedCards, trick, phase, turn, players }: HokmState): boolean {
   const cards = [...hands, deck, playedCards].flat();
   const { leaderSeat, plays } = trick;
@@ -331,7 +331,7 @@ const isResolved = fields({
 
 const hasHandSizes = fields({ handSizes: listOf(isCount, SEATS) });
 
-/** All but the sizes of the hands. */
+/** `handSizes` is computed after reading. */
 const hasOwnFields = fields({
   options: fields({ target: isTarget }),
   targetScore: isTarget,

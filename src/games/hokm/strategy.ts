@@ -33,13 +33,19 @@ type Context = BotContext<SeatView>;
 type Lapse = "partner" | "take" | "draw" | "lead";
 
 interface Tuning {
-  /** How loosely trump is named, a sure trick is led, and a card is thrown away. */
+  /**
+   * How far the bot may stray from the best choice when it names trump, leads a sure winner, or
+   * discards.
+   */
   call: PlausibleBand;
   cash: PlausibleBand;
   toss: PlausibleBand;
-  /** Chances to trust no partner, to miss a trick, to draw no trumps, and to lead a loser. */
+  /**
+   * Chances to ignore the partner's sure trick, not to take a trick, not to draw trumps, and to
+   * lead a loser.
+   */
   lapses: Record<Lapse, number>;
-  /** How often the unseen cards are dealt and played out. */
+  /** Number of simulated deals per decision; 0 disables simulation. */
   deals: number;
 }
 
@@ -65,12 +71,12 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { ...medium, deals: 64 },
 };
 
-/** The bot follows the rules of thumb of the game; the expert remembers who lacks what and plays on. */
+/** Plays by simple rules; the expert level also tracks void suits and simulates deals. */
 export const strategy: BotStrategy<SeatView, HokmMove> = {
   gameId: "hokm",
   levels,
 
-  /** Accepts what one seat may see, and nothing that shows more. */
+  /** Rejects states that show more than one hand, so that the bot cannot cheat. */
   readState: (raw) =>
     isView(raw) && raw.hands.filter((hand) => hand.length > 0).length <= 1 ? raw : null,
 
@@ -132,7 +138,7 @@ const isView = fields({
 });
 
 const EFFORTS = { trump: 0.55, lead: 0.5, follow: 0.35, last: 0.2 };
-/** A suit's length counts before the ranks in it; a trump is thrown away last. */
+/** Weights: suit length outranks card ranks when naming trump, and trumps are discarded last. */
 const LENGTH_SCORE = 100;
 const TRUMP_COST = 100;
 
@@ -149,7 +155,6 @@ function chooseTrump(hand: readonly CardCode[], random: () => number, band: Plau
   return pickPlausible(scored, random, band);
 }
 
-/** One decision about a card, and what the rules of thumb need for it. */
 interface CardChoice {
   state: SeatView;
   seat: number;
@@ -189,7 +194,7 @@ function chooseCard(
   return toss(choice, winners);
 }
 
-/** Every higher card of its suit has been played, or is in the bot's own hand. */
+/** True if every higher card of the suit has been played or is in the bot's own hand. */
 function isMaster({ state, hand }: CardChoice, card: CardCode): boolean {
   for (let rank = rankOf(card) + 1; rank <= ACE; rank++) {
     const higher = `${suitOf(card)}${rank}`;
@@ -214,7 +219,7 @@ function chooseLead(choice: CardChoice, misses: (lapse: Lapse) => boolean): Card
   return pickPlausible(scored, random, tuning.cash);
 }
 
-/** The highest trump, while the rivals may still hold some and none of them beats it. */
+/** Returns the highest trump if it is a sure winner and the opponents may still hold trumps. */
 function trumpToDraw(choice: CardChoice): CardCode | null {
   const { state, seat, hand, trump, voids } = choice;
   const isTrump = (card: CardCode) => suitOf(card) === trump;
@@ -230,14 +235,14 @@ function costOf({ trump }: CardChoice, card: CardCode): number {
   return rankOf(card) + (suitOf(card) === trump ? TRUMP_COST : 0);
 }
 
-/** The cheapest of the cards, or nearly. */
+/** Picks the cheapest card, or one close to it. */
 function toss(choice: CardChoice, cards: readonly CardCode[]): CardCode | null {
   if (cards.length === 0) return null;
   const scored = cards.map((card) => ({ candidate: card, score: -costOf(choice, card) }));
   return pickPlausible(scored, choice.random, choice.tuning.toss);
 }
 
-/** Null when the rules of thumb have to decide. */
+/** Returns null if the simple rules have to decide. */
 function chooseBySampling(choice: CardChoice, voids: Voids, budget: BotBudget): CardCode | null {
   const { state, seat, legal, trump, tuning } = choice;
   const { plays } = state.trick;
@@ -262,7 +267,7 @@ function chooseBySampling(choice: CardChoice, voids: Voids, budget: BotBudget): 
   return bestByPlayouts(state, seat, scored, voids, tuning.deals, budget);
 }
 
-/** Of cards that follow each other, with none left between them, only the lowest. */
+/** Of equivalent cards (no card between them is still out), keeps only the lowest. */
 function withoutEquals({ state, hand }: CardChoice, cards: readonly CardCode[]): CardCode[] {
   const { playedCards, trick } = state;
   const gone = playedCards.slice(0, playedCards.length - trick.plays.length);

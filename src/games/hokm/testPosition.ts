@@ -4,16 +4,16 @@ import rules, { type HokmState } from "./rules";
 import { nextSeat, SEATS, trickWinnerSeat } from "./tricks";
 
 interface Cards {
-  /** Of player 1 in seat 0; the others get what is left, so that everybody holds as many. */
+  /** The hand of player 1 (seat 0). The other hands are filled from the remaining cards. */
   hand: string;
-  /** Cards on the trick, the last of them played by seat 3. */
+  /** Cards of the current trick; seat 3 played the last one. */
   trick?: string;
   trump?: Suit;
-  /** Cards of completed tricks, four for each, played on from seat `hakemSeat`. */
+  /** Cards of finished tricks, four per trick. Seat `hakemSeat` led the first one. */
   played?: string;
 }
 
-/** For tests: a hand in which player 1 is on turn. */
+/** A test state in which player 1 is on turn. */
 export function position(cards: Cards, changes: Partial<HokmState> = {}): HokmState {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const split = (text = "") => text.split(" ").filter(Boolean);
@@ -33,7 +33,7 @@ export function position(cards: Cards, changes: Partial<HokmState> = {}): HokmSt
     const size = hand.length - plays.filter((play) => play.seat === seat).length;
     hands[seat] = others.splice(0, size);
   }
-  // Who led the first trick follows from who leads now.
+  // Find the seat that led the first trick from the one that leads now.
   const hakemSeat = [0, 1, 2, 3].find((seat) => leaderAfter(played, seat, trump) === leaderSeat);
   const last = played.slice(-SEATS);
   const before = leaderAfter(played.slice(0, -SEATS), hakemSeat ?? 0, trump);

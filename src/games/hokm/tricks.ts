@@ -1,10 +1,10 @@
 import { fields, whole } from "@/core/checks";
 import { type CardCode, isCardCode, rankOf, SUITS, type Suit, suitOf } from "../cards/identity";
 
-/** Seats go round clockwise; partners sit across from each other. */
+/** Seats are numbered clockwise; partners sit across from each other. */
 export const SEATS = 4;
 
-/** Seats 0 and 2 against seats 1 and 3. */
+/** Team 0 has seats 0 and 2, team 1 has seats 1 and 3. */
 export type Team = 0 | 1;
 
 export interface TrickPlay {
@@ -28,20 +28,19 @@ export function nextSeat(seat: number, steps = 1): number {
   return (seat + steps) % SEATS;
 }
 
-/** The cards that may be played: of the led suit while there are any. */
+/** Returns the cards of the led suit, or the whole hand if there are none. */
 export function followCards(hand: readonly CardCode[], plays: readonly TrickPlay[]): CardCode[] {
   const [lead] = plays;
   const following = lead ? hand.filter((card) => suitOf(card) === suitOf(lead.card)) : [];
   return following.length > 0 ? following : [...hand];
 }
 
-/** Whether the card takes a trick from the other one, which was played before. */
+/** Whether `card` beats `other`, which was played earlier. */
 export function beatsCard(card: CardCode, other: CardCode, trump: Suit | null): boolean {
   if (suitOf(card) === suitOf(other)) return rankOf(card) > rankOf(other);
   return suitOf(card) === trump;
 }
 
-/** The play that holds the trick; null for an empty one. */
 export function winningPlay(plays: readonly TrickPlay[], trump: Suit | null): TrickPlay | null {
   let best = plays[0] ?? null;
   for (const play of plays) if (best && beatsCard(play.card, best.card, trump)) best = play;
@@ -52,13 +51,13 @@ export function trickWinnerSeat(plays: readonly TrickPlay[], trump: Suit | null)
   return winningPlay(plays, trump)?.seat ?? 0;
 }
 
-/** Trumps first, then suit by suit; in each the highest card first. */
+/** Sorts trumps first, then by suit, highest rank first. */
 export function sortHand(cards: readonly CardCode[], trump: Suit | null): CardCode[] {
   const place = (card: CardCode) => (suitOf(card) === trump ? -1 : SUITS.indexOf(suitOf(card)));
   return [...cards].sort((a, b) => place(a) - place(b) || rankOf(b) - rankOf(a));
 }
 
-/** Where a seat is on the viewer's screen: 0 near, 1 left, 2 far, 3 right. */
+/** Screen position of a seat: 0 near, 1 left, 2 far, 3 right. */
 export function seatPosition(seat: number, viewSeat: number): number {
   return (seat - viewSeat + SEATS) % SEATS;
 }

@@ -6,24 +6,26 @@ export const WIN_SCORE = 1_000_000;
 
 const HOME_SCORE = 140;
 const YARD_SCORE = -14;
-/** On the start and in the lane nobody can be taken. */
+/** Bonus for pieces on their start or in their lane, which can't be captured. */
 const SAFETY_SCORE = 5;
 const DANGER_WEIGHT = 1.6;
 const LEADER_WEIGHT = 0.55;
 const STANDING_SCALE = 200;
 const LAST_SHARED = TRACK_LENGTH - 1;
 
-/** How closely a bot looks at a position. */
 export interface Reading {
-  /** A piece is in danger as often as one rival at least can hit it in a round, not once for each. */
+  /**
+   * Treats the rivals' next rolls as independent chances to hit a piece, instead of counting the
+   * rolls with which any rival could hit it.
+   */
   round: boolean;
-  /** What the rivals behind the best one count. */
+  /** Weight of the rivals behind the leading one. */
   pack: number;
 }
 
 export const PLAIN_READING: Reading = { round: false, pack: 0 };
 
-/** How the position looks to a player, without thinking ahead. */
+/** Scores the position for the player, without lookahead. */
 export function evaluateRace(race: Race, player: PlayerId, reading: Reading): number {
   if (race.finished.length > 0) return race.winner === player ? WIN_SCORE : -WIN_SCORE;
   const rivals = rivalScores(race, player);
@@ -36,7 +38,7 @@ export function evaluateRace(race: Race, player: PlayerId, reading: Reading): nu
   return score;
 }
 
-/** From −1, losing, to 1, winning. */
+/** From −1 (losing) to 1 (winning). */
 export function standingOf(race: Race, player: PlayerId): number {
   if (race.finished.length > 0) return race.winner === player ? 1 : -1;
   const lead = pieceScore(race, player) - Math.max(...rivalScores(race, player));
@@ -59,7 +61,10 @@ function pieceScore({ pieces }: Race, player: PlayerId): number {
 
 const isInReach = (position: number) => position > START && position <= LAST_SHARED;
 
-/** What the pieces on the track have to lose, by how likely it is that they are hit before they move. */
+/**
+ * Sums the progress at risk, weighted by the chance that a piece is hit before the player's next
+ * turn.
+ */
 function dangerOf(race: Race, player: PlayerId, round: boolean): number {
   const { players, pieces } = race;
   const seat = players.indexOf(player);
@@ -80,7 +85,7 @@ function dangerOf(race: Race, player: PlayerId, round: boolean): number {
   return danger;
 }
 
-/** The rolls with which this seat could land on the square, as the bits of a number. */
+/** Returns a bit mask of the rolls with which this seat can land on the square. */
 function hittingRolls({ players, pieces }: Race, seat: number, square: number): number {
   const own = pieces[players[seat]!]!;
   let rolls = 0;

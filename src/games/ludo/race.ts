@@ -11,16 +11,18 @@ import {
   YARD,
 } from "./board";
 
-/** What moving pieces changes. Rules, bot and table share the functions below, all of them pure. */
+/** The part of the state that moves change. Rules, bot and table share the pure functions below. */
 export interface Race {
   players: readonly PlayerId[];
   turn: PlayerId | null;
   phase: string;
-  /** The roll that waits to be played. */
+  /** The roll to be played; null before the player has rolled. */
   dice: number | null;
-  /** Four positions a player. */
+  /** Four positions per player. */
   pieces: Readonly<Record<PlayerId, readonly number[]>>;
-  /** Who has come home; a resignation puts everybody in order. Empty while the game runs. */
+  /**
+   * The winner, or after a resignation all players in their final order. Empty while the game runs.
+   */
   finished: PlayerId[];
   winner: PlayerId | "draw" | null;
 }
@@ -29,7 +31,10 @@ export function piecesOf({ pieces }: Pick<Race, "pieces">, player: PlayerId): re
   return pieces[player] ?? [];
 }
 
-/** The pieces that can play the roll. One's own piece blocks its square, a rival's never does. */
+/**
+ * Returns the indices of pieces that can play the roll. A player's own piece blocks its square, a
+ * rival's doesn't.
+ */
 export function movablePieces(race: Race, player: PlayerId): number[] {
   const { dice } = race;
   if (dice === null) return [];
@@ -42,7 +47,10 @@ export function movablePieces(race: Race, player: PlayerId): number[] {
   });
 }
 
-/** The movable pieces, of those in the yard only the first: they all lead to the same position. */
+/**
+ * Like `movablePieces`, but with only one piece from the yard: all of them lead to the same
+ * position.
+ */
 export function distinctMoves(race: Race, player: PlayerId): number[] {
   const positions = piecesOf(race, player);
   const inYard = positions.indexOf(YARD);
@@ -51,7 +59,7 @@ export function distinctMoves(race: Race, player: PlayerId): number[] {
   );
 }
 
-/** The race after the piece has played the roll: rivals sent back, and who comes next. */
+/** Plays the roll with the piece: applies captures and sets the next turn. */
 export function applyPieceMove<State extends Race>(
   race: State,
   player: PlayerId,
@@ -82,12 +90,10 @@ export function applyPieceMove<State extends Race>(
   return dice === ENTRY_ROLL ? after : { ...after, turn: nextPlayer(race) };
 }
 
-/** Who sits after the player on turn. */
 export function nextPlayer({ players, turn }: Pick<Race, "players" | "turn">): PlayerId {
   return players[(players.indexOf(turn!) + 1) % players.length]!;
 }
 
-/** The players whose pieces a move would send back. */
 export function capturedBy(race: Race, player: PlayerId, piece: number): PlayerId[] {
   const after = applyPieceMove(race, player, piece);
   return race.players.filter(
@@ -95,7 +101,7 @@ export function capturedBy(race: Race, player: PlayerId, piece: number): PlayerI
   );
 }
 
-/** Everybody else by how far their pieces have come; who is level keeps the order of the seats. */
+/** All other players, sorted by progress; ties keep the seat order. */
 export function othersByProgress(race: Race, player: PlayerId): PlayerId[] {
   const progress = (rival: PlayerId) =>
     piecesOf(race, rival).reduce((sum, position) => sum + position + 1, 0);
@@ -104,7 +110,6 @@ export function othersByProgress(race: Race, player: PlayerId): PlayerId[] {
     .sort((one, other) => progress(other) - progress(one));
 }
 
-/** The final order, best first; empty while the game runs. */
 export function rankingOf(race: Race): PlayerId[] {
   const [first, ...others] = race.finished;
   if (first === undefined) return [];

@@ -3,7 +3,7 @@ import type { GameMove, PlayerId } from "@/runtime/rules/state";
 import rules, { type LudoState } from "./rules";
 import { position, rolling } from "./testPosition";
 
-/** The game after these actions of whoever is on turn: the roll, and then the piece that plays it. */
+/** Rolls for the player on turn, then moves the given piece. */
 function play(state: LudoState, roll: number, piece?: number): LudoState {
   const rolled = rules.applyMove(state, state.turn!, { type: "roll" }, rolling(roll));
   if (piece === undefined) return rolled;

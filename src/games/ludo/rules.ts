@@ -16,17 +16,17 @@ import {
   rankingOf,
 } from "./race";
 
-/** A finished game stays in the phase `roll`; `finished` says that it is over. */
+/** A finished game keeps the phase `roll`; check `finished` to see whether it is over. */
 export interface LudoState extends GameState, Race {
   players: PlayerId[];
   openingSeat: number;
   phase: "roll" | "move";
-  /** The latest roll of anyone, also once it has been played. */
+  /** The latest roll of any player; kept after it has been played. */
   lastRoll: number | null;
   winner: PlayerId | null;
   endReason: "home" | "resign" | null;
   options: Record<string, never>;
-  /** Counted from the pieces after every change; a stored value is never trusted. */
+  /** Recomputed after every change; a stored value is never trusted. */
   legalMoves: number[];
 }
 
@@ -90,7 +90,7 @@ const rules: GameRules<LudoState> = {
 
 export default rules;
 
-/** Refuses what whoever is on turn may not do now. */
+/** Throws if the player on turn can't make this move now. */
 function checkMove(state: LudoState, { type, piece }: GameMove): void {
   const { phase, turn } = state;
   if (type !== ROLL_INTENT && type !== MOVE_INTENT) kit.illegal("unknown_move");
@@ -103,14 +103,14 @@ function checkMove(state: LudoState, { type, piece }: GameMove): void {
   if (!movablePieces(state, turn!).includes(piece as number)) kit.illegal("illegal_piece_move");
 }
 
-/** The turn passes when no piece can play the roll, even a six. */
+/** The turn passes if no piece can play the roll, even after a six. */
 function takeRoll(state: LudoState, roll: number): Uncounted {
   const rolled = { ...state, dice: roll, lastRoll: roll };
   if (movablePieces(rolled, state.turn!).length > 0) return { ...rolled, phase: "move" };
   return { ...rolled, dice: null, turn: nextPlayer(state) };
 }
 
-/** The game ends for everybody; who resigned is last. */
+/** A resignation ends the game for everybody; the player who resigned ranks last. */
 function resign(state: LudoState, player: PlayerId): Uncounted {
   const finished = [...othersByProgress(state, player), player];
   const end = { turn: null, phase: "roll", dice: null } as const;
@@ -155,7 +155,7 @@ function readState(raw: unknown): LudoState | null {
   return squaresAreFree(state) && fieldsAgree(state) ? state : null;
 }
 
-/** All but the legal moves. */
+/** Checks everything except `legalMoves`, which is recomputed. */
 function ownFields(players: readonly PlayerId[]) {
   const isRoll = nullOr(whole(1, 6));
   return fields({
@@ -171,12 +171,15 @@ function ownFields(players: readonly PlayerId[]) {
   });
 }
 
-/** Only the yard and home take more than one piece. */
+/** Only the yard and home hold more than one piece of a player. */
 function standApart(pieces: readonly number[]): boolean {
   return allDiffer(pieces.filter((position) => position !== YARD && position !== HOME));
 }
 
-/** Two players' pieces share a square only where one of them is safe on its start. */
+/**
+ * Pieces of two players share a square only if one of them is on its start, where it can't be
+ * captured.
+ */
 function squaresAreFree({ players, pieces }: LudoState): boolean {
   const standing = new Map<number, number[]>();
   for (const [seat, player] of players.entries()) {

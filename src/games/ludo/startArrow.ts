@@ -1,4 +1,4 @@
-/** The arrow on a start square, around its middle. The lesson's picture shows it too. */
+/** Outline of the arrow on a start square, relative to its centre. The tutorial uses it too. */
 export const START_ARROW: readonly [dx: number, dy: number][] = [
   [-13, -5],
   [0, -5],

@@ -5,7 +5,7 @@ import type { BotLevel } from "@/runtime/bots/strategy";
 import type { Race } from "./race";
 import { strategy } from "./strategy";
 
-/** What the first player's bot does with this roll; each player's pieces by their positions. */
+/** Returns the first player's decision. `pieces` lists the positions by player. */
 function decision(pieces: number[][], dice: number | null, level: BotLevel, seed = 1) {
   const players = pieces.map((_, seat) => seat + 1);
   const race: Race = {

@@ -27,11 +27,11 @@ type Context = BotContext<Race, Scored>;
 type Scored = ScoredCandidate<Action>[];
 
 interface Tuning {
-  /** How many rolls it looks ahead. */
+  /** Lookahead depth, in rolls. */
   rolls: number;
   reading: Reading;
   band: PlausibleBand;
-  /** How often it does not see what its moves would capture. */
+  /** Chance to overlook captures. */
   missCapture: number;
 }
 
@@ -44,7 +44,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
     band: scaleBand(BASE_BAND, { tolerance: 3, slipChance: 3, slipTolerance: 2 }),
     missCapture: DEFAULT_LAPSES.threat,
   },
-  // Luck decides most games: a medium bot that chose as well as this one could would be an expert.
+  // Luck decides most games, so `medium` must choose less precisely to be weaker than `expert`.
   medium: {
     rolls: 1,
     reading: PLAIN_READING,
@@ -59,7 +59,6 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot weighs each piece by what the next rolls may bring, its rivals' and its own. */
 export const strategy: BotStrategy<Race, Action, Scored> = {
   gameId: "ludo",
   levels,
@@ -135,7 +134,8 @@ function scoresOf(
   });
   const expect = (race: Race) => expectation(race, playerId, rolls, reading, budget);
   const expected = results.map(({ candidate, race }) => ({ candidate, score: expect(race) }));
-  // A look ahead that was cut short says nothing about the moves that it did not reach.
+  // If the search ran out of time, some moves were searched less deeply: compare all of them
+  // without lookahead.
   if (!budget.expired()) return expected;
   return results.map(({ candidate, race }) => ({
     candidate,
@@ -143,7 +143,9 @@ function scoresOf(
   }));
 }
 
-/** The average over so many rolls to come, each played as its player likes the position best. */
+/**
+ * Averages over the next `rolls` rolls, assuming that each player plays the best move for itself.
+ */
 function expectation(
   race: Race,
   player: PlayerId,

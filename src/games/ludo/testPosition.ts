@@ -1,10 +1,12 @@
 import { makeRulesRandom } from "@/runtime/random";
 import rules, { type LudoState } from "./rules";
 
-/** Rolls these numbers, in order. */
+/** A random source that rolls these numbers in order. */
 export const rolling = (...rolls: number[]) => makeRulesRandom(() => rolls.shift()! - 1);
 
-/** The first player is on turn; each player's pieces by their positions, the rest in the yard. */
+/**
+ * The first player is on turn. `pieces` lists positions by player; missing pieces are in the yard.
+ */
 export function position(pieces: number[][], fields: Partial<LudoState> = {}): LudoState {
   const players = pieces.map((_, seat) => seat + 1);
   const start = rules.initialState(players, {}, rolling(1));

@@ -1,31 +1,31 @@
 import { oneOf, whole } from "@/core/checks";
-/** Four numbers in the order in which they were dealt; answers name them by their place. */
+/** The four numbers in dealt order; answers refer to them by index. */
 export type Hand = readonly number[];
 
-/** In lowest terms; the sign stands above. */
+/** In lowest terms; only the numerator can be negative. */
 export type Fraction = readonly [numerator: number, denominator: number];
 
-/** Their order is part of every answer's code. */
+/** The order is part of the answer codes: don't change it. */
 export const MATH24_OPERATORS = ["+", "-", "*", "/"] as const;
 export type Operator = (typeof MATH24_OPERATORS)[number];
 
-/** A place in the hand, or what to do with the last two values. */
+/** A postfix token: an index into the hand, or an operator. */
 export type ProgramToken = number | Operator;
 
-/** A card on the table: dealt, or made of others. */
+/** A card on the table: a dealt number, or the result of combining cards. */
 export interface DraftPiece {
-  /** A combined piece keeps the id of the piece that was chosen first. */
+  /** A combined card keeps the id of the card that was chosen first. */
   id: number;
   value: Fraction;
-  /** How it came about, in postfix order. */
+  /** The expression behind the value, in postfix order. */
   tokens: readonly ProgramToken[];
 }
 
-/** So many answers there are to a hand, each with its own number from 0. */
+/** Number of possible answers to a hand. Each has a code from 0 to `PROGRAM_COUNT` - 1. */
 export const PROGRAM_COUNT = 7680;
 export const TARGET = 24;
 
-/** Where three operations stand among four numbers. */
+/** All postfix shapes of four numbers (n) and three operators (+). */
 const EXPRESSION_SHAPES = ["nn+n+n+", "nnn++n+", "nn+nn++", "nnn+n++", "nnnn+++"];
 const OPERAND_ORDERS: readonly (readonly number[])[] = ordersOf([0, 1, 2, 3]);
 const OPERATIONS = 4 ** 3;
@@ -41,7 +41,7 @@ export const isOperator = oneOf(...MATH24_OPERATORS);
 
 export const isAnswerCode = whole(0, PROGRAM_COUNT - 1);
 
-/** The answer of that code in postfix order; empty when there is none. */
+/** Returns the answer's postfix tokens, or an empty list for an invalid code. */
 export function decodeProgram(code: number): ProgramToken[] {
   if (!isAnswerCode(code)) return [];
   const form = Math.floor(code / OPERATIONS);
@@ -56,7 +56,7 @@ export function decodeProgram(code: number): ProgramToken[] {
   });
 }
 
-/** The answer's code; null for anything that does not use each number once. */
+/** Returns null unless the tokens use each number exactly once. */
 export function encodeProgram(tokens: readonly ProgramToken[]): number | null {
   const pattern = tokens.map((token) => (typeof token === "number" ? "n" : "+")).join("");
   const shape = EXPRESSION_SHAPES.indexOf(pattern);
@@ -69,7 +69,7 @@ export function encodeProgram(tokens: readonly ProgramToken[]): number | null {
   return (order * EXPRESSION_SHAPES.length + shape) * OPERATIONS + operations;
 }
 
-/** Null for a division by zero. */
+/** Returns null for a division by zero. */
 export function combineFractions(
   [a, b]: Fraction,
   [c, d]: Fraction,
@@ -95,7 +95,7 @@ function reduced(numerator: number, denominator: number): Fraction {
   return [(sign * numerator) / divisor, (sign * denominator) / divisor];
 }
 
-/** Sees a step of an answer; false ends it there. */
+/** Called after each operation; returning false aborts the evaluation. */
 type StepVisitor = (
   left: Fraction,
   operator: Operator,
@@ -103,7 +103,7 @@ type StepVisitor = (
   result: Fraction,
 ) => boolean;
 
-/** Works out an answer step by step; null when it divides by zero or lacks a part. */
+/** Returns null for a division by zero, an incomplete expression, or an abort by `onStep`. */
 export function evaluateTokens(
   hand: Hand,
   tokens: readonly ProgramToken[],
@@ -138,19 +138,17 @@ export function isSolution(hand: Hand, code: number): boolean {
   return isTwentyFour(evaluateProgram(hand, code));
 }
 
-/** The example that is shown after a round; null for numbers that cannot make 24. */
+/** Returns the code of the example solution shown after a round, or null if there is none. */
 export function firstSolution(hand: Hand): number | null {
   for (let code = 0; code < PROGRAM_COUNT; code++) if (isSolution(hand, code)) return code;
   return null;
 }
 
-// On the table.
-
 export function initialPieces(hand: Hand): DraftPiece[] {
   return hand.map((number, id) => ({ id, value: [number, 1], tokens: [id] }));
 }
 
-/** The cards after one of them took in another; null when that cannot be done. */
+/** Combines two cards into one. Returns null if a card is missing or for a division by zero. */
 export function combinePieces(
   pieces: readonly DraftPiece[],
   firstId: number,
@@ -168,13 +166,11 @@ export function combinePieces(
     .map((piece) => (piece === first ? { id: firstId, value, tokens } : piece));
 }
 
-/** The one card that is left, when it is worth exactly 24. */
+/** Returns the last remaining card if its value is exactly 24. */
 export function finishedPiece(pieces: readonly DraftPiece[]): DraftPiece | null {
   const [piece] = pieces;
   return pieces.length === 1 && isTwentyFour(piece!.value) ? piece! : null;
 }
-
-// In words and signs.
 
 type NumberFormat = (value: number) => string;
 
@@ -183,12 +179,12 @@ const GLYPHS: Record<Operator, string> = { "+": "+", "-": "−", "*": "×", "/":
 export const operatorGlyph = (operator: Operator): string => GLYPHS[operator];
 
 export function formatFraction([numerator, denominator]: Fraction, format: NumberFormat): string {
-  // Each language's own format has another minus, and marks of direction around it.
+  // Localized formats use other minus signs and add direction marks, so the sign is added here.
   const text = `${numerator < 0 ? GLYPHS["-"] : ""}${format(Math.abs(numerator))}`;
   return denominator === 1 ? text : `${text}/${format(denominator)}`;
 }
 
-/** The answer as it is written on paper. */
+/** Formats the expression in infix notation. */
 export function programText(
   hand: Hand,
   tokens: readonly ProgramToken[],
@@ -208,12 +204,11 @@ export function programText(
   return text.startsWith("(") ? text.slice(1, -1) : text;
 }
 
-/** A right answer with what it comes to. */
 export function solutionText(hand: Hand, code: number, format: NumberFormat): string {
   return `${programText(hand, decodeProgram(code), format)} = ${format(TARGET)}`;
 }
 
-/** One line for each operation; none for an answer that cannot be worked out. */
+/** Returns one line per operation, or an empty list if the answer can't be evaluated. */
 export function programSteps(
   hand: Hand,
   tokens: readonly ProgramToken[],
@@ -223,7 +218,7 @@ export function programSteps(
   const result = evaluateTokens(hand, tokens, (left, operator, right, value) => {
     const second = formatFraction(right, format);
     const operation = `${formatFraction(left, format)} ${operatorGlyph(operator)}`;
-    // Two signs never stand side by side.
+    // Brackets avoid two adjacent signs.
     const taken = right[0] < 0 ? `(${second})` : second;
     lines.push(`${operation} ${taken} = ${formatFraction(value, format)}`);
     return true;

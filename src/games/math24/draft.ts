@@ -10,27 +10,27 @@ import {
   type Operator,
 } from "./arithmetic";
 
-/** Two cards that became one: the first took in the second. */
+/** Combines card `b` into card `a`. */
 export type DraftStep = { a: number; b: number; op: Operator };
 
-/** What a player has made of a hand so far. */
+/** A player's work on the current hand. */
 export interface Draft {
   hand: Hand;
   steps: readonly DraftStep[];
-  /** The cards that the steps have left. */
+  /** The cards left after `steps`. */
   tiles: readonly DraftPiece[];
-  /** Up to two of them, in the order in which they were chosen. */
+  /** Up to two card ids, in the order chosen. */
   selected: readonly number[];
 }
 
-/** Three operations make one card of four. */
+/** Combining four cards into one takes three steps. */
 const MOST_STEPS = 3;
 
 export function startDraft(hand: Hand, steps: readonly DraftStep[] = []): Draft {
   return { hand, steps, tiles: replay(hand, steps) ?? initialPieces(hand), selected: [] };
 }
 
-/** Chooses a card or lets it go; a third one begins a new choice. */
+/** Toggles a card. Choosing a third card starts a new selection. */
 export function pickCard(draft: Draft, id: number): Draft {
   const { selected } = draft;
   if (selected.includes(id))
@@ -38,7 +38,7 @@ export function pickCard(draft: Draft, id: number): Draft {
   return { ...draft, selected: selected.length < 2 ? [...selected, id] : [id] };
 }
 
-/** Makes one card of the chosen two; null when that cannot be done. */
+/** Combines the two selected cards. Returns null if that isn't possible. */
 export function combineChosen({ hand, steps, tiles, selected }: Draft, op: Operator): Draft | null {
   const [a, b] = selected;
   if (a === undefined || b === undefined) return null;
@@ -53,7 +53,7 @@ export const swapChosen = (draft: Draft): Draft => ({
   selected: draft.selected.toReversed(),
 });
 
-/** The steps that lead to an answer that was handed in. */
+/** Converts a submitted answer back to draft steps. */
 export function stepsOfAnswer(program: number): DraftStep[] {
   const steps: DraftStep[] = [];
   const cards: number[] = [];
@@ -70,7 +70,7 @@ export function stepsOfAnswer(program: number): DraftStep[] {
 
 const areSteps = listOf(fields({ a: isCount, b: isCount, op: isOperator }), 0, MOST_STEPS);
 
-/** Reads saved or received steps; null unless each of them can be done. */
+/** Validates saved or received steps. Returns null unless all of them can be replayed. */
 export function readDraftSteps(value: unknown, hand: Hand): DraftStep[] | null {
   if (!areSteps(value) || !replay(hand, value)) return null;
   return value.map(({ a, b, op }) => ({ a, b, op }));

@@ -1,7 +1,7 @@
 import { listOf, whole } from "@/core/checks";
 import type { Hand } from "./arithmetic";
 
-/** Every hand can make 24. Their order decides what a shuffle deals. */
+/** Every hand has a solution. Don't reorder them: seeded shuffles depend on the order. */
 const DIGITS =
   "1234 1238 1246 1248 1257 1346 1357 1456 1478 1555 1567 1689 2223 2244 2266 " +
   "2336 2346 2348 2357 2468 2578 2668 3377 3388 3456 3478 3567 3669 4444 4468 " +

@@ -16,10 +16,13 @@ const solve = ({ round, numbers }: Math24State): GameMove => ({
   round,
   program: firstSolution(numbers),
 });
-/** Dividing all the way down: none of these hands makes 24 so. */
+/** Divides all numbers in a row, which solves none of these hands. */
 const err = ({ round }: Math24State): GameMove => ({ type: "answer", round, program: 7679 });
 
-/** `1+2-`: player 1 is right and then player 2 wrong; `.` is a pass. */
+/**
+ * Applies a script: `1+2-` means that player 1 answers correctly, then player 2 wrongly; `.` is a
+ * pass.
+ */
 function play(steps: string, state = fresh): Math24State {
   const moves = { "+": solve, "-": err, ".": pass };
   return (steps.match(/\d./g) ?? []).reduce(

@@ -13,7 +13,7 @@ import { cloneState } from "@/runtime/rules/views";
 import { firstSolution, type Hand, isAnswerCode, isSolution, PROGRAM_COUNT } from "./arithmetic";
 import { isHand, MATH24_HANDS } from "./hands";
 
-/** What a player handed in: an answer's code, or null for a pass. */
+/** A submitted answer's code, or null for a pass. */
 export type Answer = number | null;
 
 export interface Math24Round {
@@ -21,21 +21,21 @@ export interface Math24Round {
   numbers: Hand;
   answers: Record<PlayerId, Answer>;
   points: Record<PlayerId, number>;
-  /** Null when nobody was right. */
+  /** Null if nobody solved the hand. */
   firstCorrect: PlayerId | null;
-  /** An example; null when there is none. */
+  /** An example solution; null if there is none. */
   solution: number | null;
 }
 
 export interface Math24State extends GameState {
   phase: "solve" | "finished";
   round: number;
-  /** 0 in a run without an end. */
+  /** 0 in solo play, which has no last round. */
   totalRounds: number;
   numbers: Hand;
-  /** All hands of the match; never in a view. */
+  /** The hands of all rounds; removed from views. */
   deck: Hand[];
-  /** Answers of this round; a view holds only the viewer's own. */
+  /** Answers in the current round; a view contains only the viewer's own. */
   secret: Partial<Record<PlayerId, Answer>>;
   submitted: Record<PlayerId, boolean>;
   scores: Record<PlayerId, number>;
@@ -80,7 +80,7 @@ const rules: GameRules<Math24State> = {
 
   validateMove: checkMove,
 
-  /** What the referee plays for somebody whose time ran out counts as a pass. */
+  /** A move that the server makes after a timeout counts as a pass. */
   withStandIn({ standIn: _, ...move }, standIn) {
     const marked = standIn && (move.type === ANSWER_INTENT || move.type === PASS_INTENT);
     return marked ? { ...move, standIn: true } : (move as GameMove);
@@ -131,7 +131,7 @@ function forEach<Value>(
   return Object.fromEntries(players.map((player) => [player, valueFor(player)]));
 }
 
-/** Both answer in any order: whoever has not handed anything in. */
+/** Both players answer in any order, so everybody who hasn't submitted yet may act. */
 function currentActors({ phase, players, submitted }: Math24State): PlayerId[] {
   return phase === FINISHED_PHASE ? [] : players.filter((player) => !submitted[player]);
 }
@@ -156,7 +156,7 @@ function submit(state: Math24State, player: PlayerId, answer: Answer): Math24Sta
   return next.submitted[rival] ? scoreRound(next, [rival, player]) : next;
 }
 
-/** Both answers are in, the earlier one first: they become public in one step. */
+/** Scores the round and makes both answers public at once. `order` is the order of submission. */
 function scoreRound(state: Math24State, order: readonly PlayerId[]): Math24State {
   const { players, numbers, round } = state;
   const answers = forEach(players, (player) => state.secret[player] ?? null);
@@ -212,7 +212,7 @@ function readState(raw: unknown): Math24State | null {
   const { players, phase, deck, secret, submitted } = saved;
   const answered = Object.keys(secret).length;
   if (phase === FINISHED_PHASE) return answered === 0 ? saved : null;
-  // While a round runs, whoever has handed something in has an answer here.
+  // `secret` must hold an answer for exactly the players who have submitted.
   const isWhole =
     deck.length === MATH24_ROUNDS &&
     answered <= 1 &&

@@ -16,38 +16,38 @@ import { type DraftStep, readDraftSteps } from "./draft";
 import { isHand, MATH24_HANDS } from "./hands";
 import type { Math24Round } from "./rules";
 
-/** Over all runs on this device. */
+/** Totals over all solo runs on this device. */
 export interface Math24Records {
-  /** Solved without help. */
+  /** Puzzles solved. */
   unassisted: number;
-  /** Skipped, and the solution seen. */
+  /** Puzzles skipped, after which the solution is shown. */
   assisted: number;
-  /** Solved in a row up to now. */
+  /** The current streak of solved puzzles. */
   streak: number;
   bestStreak: number;
 }
 
-/** A run as it is saved. */
+/** A solo run as it is saved. */
 export interface Math24Run {
   numbers: Hand;
   /** The puzzle's number, from 1. */
   round: number;
   solved: number;
-  /** The puzzle is solved or skipped, and the next one not begun. */
+  /** The current puzzle is solved or skipped, but the next one hasn't started. */
   submitted: boolean;
-  /** Puzzles ended and begun so far. */
+  /** Counts puzzles started and ended. */
   seq: number;
-  /** The latest puzzles that are over, oldest first. */
+  /** The latest finished puzzles, oldest first; at most `SOLO_HISTORY`. */
   rounds: Math24Round[];
   steps: DraftStep[];
   records: Math24Records;
 }
 
-/** The player of a run alone. */
+/** The player's id in solo play. */
 export const ME = 1;
 export const SOLO_HISTORY = 20;
 
-/** A copy of a saved run, or null for what no play could have led to. */
+/** Returns a copy of the saved run, or null if it is inconsistent. */
 export function readRun(value: unknown): Math24Run | null {
   if (!isRun(value)) return null;
   const { numbers, round, solved, submitted, seq, rounds } = value;
@@ -55,7 +55,7 @@ export function readRun(value: unknown): Math24Run | null {
   const finished = submitted ? round : round - 1;
   if (!steps || !areLatest(rounds, finished)) return null;
   if (seq !== 2 * (round - 1) + Number(submitted)) return null;
-  // The puzzles before the kept ones may have been solved or not.
+  // Puzzles older than the kept history may have been solved or skipped.
   const kept = rounds.filter(isSolved).length;
   if (solved < kept || solved > finished - rounds.length + kept) return null;
   if (submitted && rounds.at(-1)!.numbers.join() !== numbers.join()) return null;
@@ -66,7 +66,7 @@ export function readRun(value: unknown): Math24Run | null {
   return structuredClone({ numbers, round, solved, submitted, seq, rounds, steps, records });
 }
 
-/** The latest puzzles, without a gap up to the last one that is over. */
+/** Checks that the list holds the latest finished puzzles without gaps. */
 function areLatest(rounds: readonly Math24Round[], finished: number): boolean {
   const before = finished - rounds.length;
   return (
@@ -75,7 +75,7 @@ function areLatest(rounds: readonly Math24Round[], finished: number): boolean {
   );
 }
 
-/** One of the hands that are dealt, in any order. */
+/** Matches a hand from the list, in any order. */
 const isDealt = where(isHand, (numbers) => {
   const sorted = numbers.toSorted().join();
   return MATH24_HANDS.some((hand) => hand.join() === sorted);
@@ -118,7 +118,7 @@ const isRun = fields({
   ),
 });
 
-/** For a run that was saved before there were records. */
+/** Older saves have no records: compute them from the history. */
 function recordsOf(rounds: readonly Math24Round[], solved: number, skipped: number): Math24Records {
   let streak = 0;
   let bestStreak = 0;

@@ -8,7 +8,7 @@ import { Math24Session, type Math24SoloState, restartMath24 } from "./session";
 const stateOf = (session: SoloSession) => session.state() as Math24SoloState;
 const runOf = (session: SoloSession) => session.snapshot() as Math24Run;
 
-/** `+` solves a puzzle, `.` skips it; each goes on to the next one. */
+/** Plays a script: `+` solves a puzzle, `.` skips it. Each continues with the next puzzle. */
 function play(session: SoloSession, puzzles: string): void {
   for (const kind of puzzles) {
     const { round, numbers } = stateOf(session);

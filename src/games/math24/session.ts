@@ -8,16 +8,16 @@ import { MATH24_HANDS } from "./hands";
 import type { Math24Round, Math24State } from "./rules";
 import { type Math24Records, type Math24Run, ME, readRun, SOLO_HISTORY } from "./run";
 
-/** The state of a match with one player, and what only a run alone has. */
+/** Solo play uses the match state with one player, plus these fields. */
 export interface Math24SoloState extends Math24State {
   soloSteps: DraftStep[];
   soloRecords: Math24Records;
 }
 
-/** A number in [0, 1): nobody plays against the hands of a run alone. */
+/** Returns a number in [0, 1). Solo hands don't need the secure random source of matches. */
 export type Chance = () => number;
 
-/** A new run, or the saved one; null when that cannot be a run of this game. */
+/** Starts a new run or restores a saved one. Returns null for an invalid snapshot. */
 export function Math24Session(
   snapshot?: unknown,
   chance: Chance = Math.random,
@@ -27,7 +27,7 @@ export function Math24Session(
   return run && sessionOf(run, chance);
 }
 
-/** A new run that keeps the records, but for the streak. */
+/** Starts a new run that keeps the records but resets the streak. */
 export function restartMath24(snapshot: unknown, chance: Chance = Math.random): SoloSession | null {
   const run = readRun(snapshot);
   return run && sessionOf(newRun({ ...run.records, streak: 0 }, chance), chance);
@@ -102,7 +102,6 @@ function sessionOf(run: Math24Run, chance: Chance): SoloSession {
   };
 }
 
-/** The run as a table with one seat. */
 function stateOf(run: Math24Run): Math24SoloState {
   const { numbers, round, solved, submitted, seq, rounds, steps, records } = cloneState(run);
   return {

@@ -18,15 +18,14 @@ import type { Math24State } from "./rules";
 
 type Submit = { type: "pass"; round: number } | { type: "answer"; round: number; program: number };
 
-/** What the bot looks at. */
 type View = Pick<Math24State, "players" | "phase" | "round" | "numbers" | "submitted" | "scores">;
 
 interface Tuning {
-  /** How likely it gives up, from the easiest hand to the hardest. */
+  /** The chance to pass is `base + scale * hardness ** power`. */
   giveUp: { base: number; scale: number; power: number };
   answerMs: { base: number; span: number; curve: number };
   passMs: { base: number; span: number };
-  /** No two thoughts take equally long. */
+  /** Random factor on the thinking time. */
   spread: { low: number; width: number };
   ceilingMs: number;
 }
@@ -55,13 +54,13 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** What a decision found, for the questions that follow it. */
+/** Results of `choose` that `effort` and `thinkMs` reuse. */
 interface Thought {
-  /** Of the hand, from 0 to 1. */
+  /** From 0 to 1. */
   hardness: number;
   passes: boolean;
 }
-/** It finds every answer, and then errs and takes its time as a person would. */
+/** Finds all solutions, then passes or delays its answer as often as a human player would. */
 export const strategy: BotStrategy<View, Submit, Thought> = {
   gameId: "math24",
   levels,
@@ -130,20 +129,23 @@ const isView = fields({
   scores: entriesOf(isCount),
 });
 
-/** Every value on the way is a whole number, and none is below zero. */
+/** True if every intermediate value is a whole number of at least zero. */
 function isWholeRoute(hand: Hand, code: number): boolean {
   const isWhole = ([numerator, denominator]: Fraction) => denominator === 1 && numerator >= 0;
   return evaluateTokens(hand, decodeProgram(code), (...step) => isWhole(step[3])) !== null;
 }
 
-/** From 0 to 1, by how many ways lead to 24 and how many of them a person sees at once. */
+/**
+ * Estimates how hard the hand is, from 0 to 1. `whole` counts the solutions without fractions or
+ * negative values, which people find first.
+ */
 export function handHardness(solutions: number, whole: number): number {
   if (solutions === 0) return 1;
   if (whole === 0) return Math.min(1, 0.85 + 0.1 * (1 - Math.min(1, solutions / 16)));
   return clamp(1 - Math.log(1 + whole) / Math.log(201), 0, 0.8);
 }
 
-/** People add and multiply first, and divide last. */
+/** Prefers solutions that people find first: many additions and multiplications, few divisions. */
 function naturalness(code: number, isWhole: boolean): number {
   const tokens = decodeProgram(code);
   const count = (...operators: readonly unknown[]) =>

@@ -1,15 +1,15 @@
 import { allDiffer, listOf, oneOf, where } from "@/core/checks";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 
-/** The table that rules, bot, scene and the run alone share: eight symbols, each on two of sixteen cards. */
+/** Shared by rules, bot, scene and solo play: 16 cards, two for each of eight symbols. */
 export const SIDE = 4;
 export const CARD_COUNT = SIDE * SIDE;
 export const FACE_COUNT = CARD_COUNT / 2;
 
-/** Every card, top to bottom and left to right. */
+/** All card indices, row by row from the top left. */
 export const CARDS: readonly number[] = Array.from({ length: CARD_COUNT }, (_, index) => index);
 
-/** Two cards, the one that was turned first in front. */
+/** In the order in which they were turned. */
 export type CardPair = [first: number, second: number];
 
 export interface MatchedPair {
@@ -18,10 +18,10 @@ export interface MatchedPair {
 }
 
 export interface MemoryLastMove {
-  /** The card that was just turned. */
+  /** The card turned by this move. */
   index: number;
   player: PlayerId;
-  /** Both cards of the turn, once the second one is open. */
+  /** Both cards of the turn; set when the second one is turned. */
   pair?: CardPair;
   matched?: boolean;
 }
@@ -29,28 +29,26 @@ export interface MemoryLastMove {
 export interface MemoryMatchState extends GameState {
   openingSeat: 0 | 1;
   phase: "flip" | "finished";
-  /** The face of every card; empty in what a player may see. */
+  /** The face of every card; empty in views. */
   deck: number[];
-  /** The faces that a player may see; only nulls in the full state. */
+  /** The faces visible to players, null for hidden ones. All null in the full state. */
   cards: (number | null)[];
-  /** Two cards a pair, in the order in which they were found. */
+  /** Pairs in the order found, two entries per pair. */
   matched: number[];
   matchedPairs?: MatchedPair[];
-  /** The cards that lie open without having been matched; a missed pair stays until the next flip. */
+  /** Face-up cards that aren't matched. Two different cards stay open until the next flip. */
   open: number[];
-  /** The first card of the turn that is being played. */
+  /** The first card of the current turn, or null. */
   first: number | null;
   scores: Record<PlayerId, number>;
   lastMove: MemoryLastMove | null;
   options: [];
 }
 
-/** Every face twice, in order. */
 export const sortedDeck = (): number[] => CARDS.map((index) => index % FACE_COUNT);
 
 export const isCard = oneOf(...CARDS);
 
-/** Only distinct cards. */
 export const isCardList = where(listOf(isCard), allDiffer);
 
 export function isDeck(value: unknown): value is number[] {
@@ -58,7 +56,7 @@ export function isDeck(value: unknown): value is number[] {
   return sortedDeck().every((face) => value.filter((held) => held === face).length === 2);
 }
 
-/** A card that lies face down, or open only until the next flip. */
+/** True for unmatched cards, including an open one that the next flip turns back. */
 export function canTurn(
   { matched, first }: Pick<MemoryMatchState, "matched" | "first">,
   index: number,
@@ -66,7 +64,7 @@ export function canTurn(
   return index !== first && !matched.includes(index);
 }
 
-/** What lies face up. */
+/** Hides the faces of all cards except `open`. */
 export function shownCards(
   faces: readonly (number | null)[],
   shown: readonly number[],

@@ -2,32 +2,33 @@ import { rollChance } from "@/runtime/bots/plausible";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { MemoryMatchState } from "./board";
 
-/** What a bot's memory takes in. */
 type Position = Pick<MemoryMatchState, "cards" | "matched" | "open" | "first" | "moveSeq">;
 
-/** How well a bot remembers. */
 export interface Recall {
-  /** So many faces at most. */
+  /** The maximum number of faces. */
   capacity: number;
-  /** The chance to forget each of them before a turn. */
+  /** The chance to forget each face before a turn. */
   forget: number;
 }
 
-/** The faces that a bot has seen and still knows, by card, the oldest first. */
+/** Remembered faces by card index, oldest first. */
 type Faces = Map<number, number>;
 
 interface BotMemory {
   faces: Faces;
-  /** Where the game stood when the bot last looked. */
+  /** The state's values when the bot last looked, see `follows`. */
   seq: number;
   matched: number;
   midTurn: boolean;
 }
 
-/** Kept for as long as the worker runs: a bot is asked for one card at a time. */
+/** Module state, because the bot is called once per card. It is lost when the worker restarts. */
 const memories = new Map<PlayerId, BotMemory>();
 
-/** Takes in what lies open, forgets what this player would, and answers what is left. */
+/**
+ * Updates the player's memory with the visible cards, forgets some others, and returns the
+ * remembered faces.
+ */
 export function recallCards(
   player: PlayerId,
   state: Position,
@@ -67,8 +68,9 @@ export function recallCards(
 }
 
 /**
- * Whether the position can have come from the one that the bot last saw. It is asked before each of its
- * own cards, so that between two looks lie its own second card and whole turns of the other player.
+ * Checks that the state can follow the one last seen; otherwise it belongs to another game. The bot
+ * looks before each of its own cards, so only its second card and the rival's turns can lie in
+ * between.
  */
 function follows({ seq, matched, midTurn }: BotMemory, state: Position): boolean {
   const flips = state.moveSeq - seq;

@@ -90,7 +90,7 @@ const rules: GameRules<MemoryMatchState> = {
 
 export default rules;
 
-/** Both players and whoever watches see the same: what lies face up. A view of a view is that view. */
+/** All viewers see the same face-up cards. Accepts a view as well as the full state. */
 function memoryView(state: MemoryMatchState): MemoryMatchState {
   const { deck, cards, matched, open } = state;
   const faces = deck.length > 0 ? deck : cards;
@@ -104,7 +104,7 @@ function checkFlip(state: MemoryMatchState, { type, index }: GameMove): number {
   return index;
 }
 
-/** A pair stays with its finder, who goes on; a missed one lies open until the next flip. */
+/** A player who finds a pair continues. Two different cards stay open until the next flip. */
 function turnSecond(before: MemoryMatchState, player: PlayerId, pair: CardPair): MemoryMatchState {
   const [first, index] = pair;
   const matched = before.deck[first] === before.deck[index];

@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import type { MemoryMatchState } from "./board";
 import { createMemorySoloSession, type MemorySoloSnapshot } from "./session";
 
-/** Each card has its twin two rows below. */
+/** Each card's match is two rows below it. */
 const DECK = [0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 7];
 const begun = (changes: object = {}) => ({
   deck: DECK,

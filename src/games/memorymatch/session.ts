@@ -15,10 +15,10 @@ import {
   sortedDeck,
 } from "./board";
 
-/** A run alone, as it is saved. */
+/** A solo run as it is saved. */
 export interface MemorySoloSnapshot {
   deck: number[];
-  /** Two cards a pair, in the order in which they were found. */
+  /** Pairs in the order found, two entries per pair. */
   matched: number[];
   /** One card, or two that don't match. */
   open: number[];
@@ -27,7 +27,7 @@ export interface MemorySoloSnapshot {
 
 const ME = 1;
 
-/** A new run, or the saved one; null when that cannot be a run of this game. */
+/** Starts a new run or restores a saved one. Returns null for an invalid save. */
 export function createMemorySoloSession(saved?: unknown): SoloSession | null {
   const run = saved === undefined ? newRun() : readMemorySoloSnapshot(saved);
   return run && sessionOf(run);
@@ -72,12 +72,11 @@ function sessionOf(run: MemorySoloSnapshot): SoloSession {
 
 const isComplete = ({ matched }: MemorySoloSnapshot) => matched.length === CARD_COUNT;
 
-/** The card that waits for its second one. */
+/** Returns the first card of an unfinished turn. */
 function firstOf({ open }: MemorySoloSnapshot): number | null {
   return open.length === 1 ? open[0]! : null;
 }
 
-/** The run as a table with one seat. */
 function stateOf(run: MemorySoloSnapshot, lastMove: MemoryLastMove | null): MemoryMatchState {
   const { deck, matched, open, flips } = run;
   const isOver = isComplete(run);
@@ -101,7 +100,7 @@ function stateOf(run: MemorySoloSnapshot, lastMove: MemoryLastMove | null): Memo
   };
 }
 
-/** A copy of a saved run, or null for what is none. */
+/** Returns a copy of a valid saved run, or null. */
 export function readMemorySoloSnapshot(value: unknown): MemorySoloSnapshot | null {
   if (!isRun(value)) return null;
   const { deck, matched, open, flips } = value;

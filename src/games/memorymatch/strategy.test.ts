@@ -6,7 +6,7 @@ import rules from "./rules";
 import { strategy } from "./strategy";
 import { deal, flip } from "./testPosition";
 
-/** Each test asks players of its own: bots remember what they saw as the same player. */
+/** Each test uses a new player id, because bots keep their memory per player. */
 let lastPlayer = 10;
 
 function seat(level: BotLevel) {
@@ -15,7 +15,7 @@ function seat(level: BotLevel) {
     const scores = { [bot]: 0, [rival]: 0 };
     return { ...deal(), players: [bot, rival], turn: bot, scores };
   };
-  /** Every card that the bot may choose, over many draws of chance, with what it says of the choice. */
+  /** Lists all cards that the bot may choose, over many random seeds. */
   const choose = (state: MemoryMatchState, seed = 1) => {
     const context = { state: rules.forPlayer!(state, bot), playerId: bot, seat: 0, level };
     const actions = strategy.actions(context);
@@ -65,7 +65,7 @@ it("remembers only for as long as it follows the game", () => {
   choose(state);
   state = flip(state, 5, 1, 2);
   expect(chosen(state)).not.toContain(0);
-  // Both players turn two cards, and the bot is never asked for its own.
+  // Both players turn two cards each, without the bot being asked for its own.
   state = flip(state, 3, 4, 6, 7);
   expect(chosen(state)).toContain(0);
 });

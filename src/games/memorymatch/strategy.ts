@@ -16,11 +16,10 @@ import {
 import { type Recall, recallCards } from "./memory";
 
 type FlipMove = { type: "flip"; index: number };
-/** Whether the bot turned a card that it remembered for one of a known pair. */
+/** `isSure`: the bot turned a remembered card of a known pair. */
 type Choice = { isSure: boolean };
 type Faces = ReadonlyMap<number, number>;
 
-/** What the bot looks at. */
 type View = Pick<
   MemoryMatchState,
   "players" | "turn" | "phase" | "moveSeq" | "cards" | "matched" | "open" | "first" | "scores"
@@ -28,8 +27,8 @@ type View = Pick<
 
 interface Tuning extends Recall {
   /**
-   * While more cards than this are unknown, a second card that cannot be a known twin is one that
-   * everybody has seen: a new one would only help the other player.
+   * If more cards than this are unknown and no match is known, the bot turns a known card second: a
+   * new one would only help the rival.
    */
   blindAt: number;
 }
@@ -42,11 +41,10 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 
 const SURE = 100;
 const NEW_CARD = 10;
-/** Turned first, a card whose twin is unknown still tells something; turned second, nothing. */
+/** The score of a known card without a known match. */
 const LONE_CARD = 2;
 const BAND: PlausibleBand = { tolerance: 3, temperature: 1.5 };
 
-/** The bot sees what lies open, and remembers it better or worse, as people do. */
 export const strategy: BotStrategy<View, FlipMove, Choice> = {
   gameId: "memorymatch",
   levels,
@@ -119,7 +117,7 @@ function scoreOf({ first, cards }: View, faces: Faces, index: number, hidesNews:
   return isKnown ? 0 : NEW_CARD;
 }
 
-/** Another card with this face is known. */
+/** True if another remembered card has this face. */
 function hasTwin(faces: Faces, index: number, face: number): boolean {
   return [...faces].some(([other, known]) => other !== index && known === face);
 }

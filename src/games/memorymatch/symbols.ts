@@ -1,11 +1,10 @@
 import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
 
 interface CardSymbol {
-  /** From the lit side to the shade. */
   tones: readonly [light: string, deep: string];
-  /** Around 0,0 and about 64 wide. */
+  /** An SVG path centred on 0,0 and about 64 units wide. */
   outline: string;
-  /** A lighter drawing within. */
+  /** An SVG path drawn in a lighter colour inside the outline. */
   accent: string;
 }
 
@@ -14,7 +13,7 @@ const [red, blue, green, amber] = SEAT_PALETTE;
 const circle = (x: number, y: number, radius: number) =>
   `M${x - radius} ${y}a${radius} ${radius} 0 1 0 ${2 * radius} 0a${radius} ${radius} 0 1 0 ${-2 * radius} 0Z`;
 
-/** Points on a circle around 0,0, evenly apart, the first at the top. */
+/** Evenly spaced points on a circle around 0,0, beginning at the top. */
 const around = (count: number, radius: number, turn = 0) =>
   Array.from({ length: count }, (_, index) => {
     const angle = 2 * Math.PI * ((index + turn) / count - 0.25);
@@ -25,7 +24,7 @@ const star = around(5, 32)
   .flatMap((point, index) => [point, around(5, 15, 0.5)[index]!])
   .join("L");
 
-/** By face. Their shapes alone tell them apart: nobody has to rely on the colours. */
+/** Indexed by face. Every symbol has its own shape, so that players don't depend on the colours. */
 export const SYMBOLS: readonly CardSymbol[] = [
   {
     tones: [red.color, red.dark],
@@ -34,7 +33,7 @@ export const SYMBOLS: readonly CardSymbol[] = [
   },
   {
     tones: [blue.color, blue.dark],
-    // The inner circle runs the other way round, and is left out.
+    // The inner circle runs in the opposite direction, which cuts a hole.
     outline: `${circle(0, 0, 30)}M-14 0a14 14 0 1 1 28 0a14 14 0 1 1 -28 0Z`,
     accent: "",
   },

@@ -4,14 +4,14 @@ import rules from "./rules";
 
 export const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
-/** For tests: player 1 begins, and each card has its twin two rows below. */
+/** A test state: player 1 begins, and each card's match is two rows below it. */
 export function deal(changes: Partial<MemoryMatchState> = {}): MemoryMatchState {
   const fresh = rules.initialState([1, 2], {}, random);
   const deck = [0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 7];
   return rules.readState({ ...fresh, turn: 1, openingSeat: 0, deck, ...changes })!;
 }
 
-/** The state after whoever is on turn has turned these cards. */
+/** Turns these cards for whichever player is on turn. */
 export function flip(state: MemoryMatchState, ...cards: number[]): MemoryMatchState {
   return cards.reduce((before, index) => {
     const player = before.turn ?? 1;

@@ -6,10 +6,10 @@ export const MINES = 10;
 export const SPOTS = spotsOf(SIDE, SIDE);
 export const SAFE_CELLS = SPOTS.length - MINES;
 
-/** A cell by its place in reading order: row × 9 + column. */
+/** A cell's index: row × 9 + column. */
 export type Cell = number;
 
-/** What a player sees of a cell: an open one is the number of mines around it. */
+/** How a player sees a cell. For an open cell it is the number of adjacent mines. */
 export type CellView = "covered" | "flag" | "mine" | number;
 
 export const isCellView = either(oneOf("covered", "flag", "mine"), whole(0, 8));
@@ -18,13 +18,13 @@ export const CELLS: readonly Cell[] = SPOTS.map((_, cell) => cell);
 
 export const cellOf = ({ row, col }: Spot): Cell => row * SIDE + col;
 
-/** How many steps two cells lie apart, diagonal ones included. */
+/** The distance in steps, where a diagonal step counts as one. */
 export function ringDistance(from: Cell, to: Cell): number {
   const [a, b] = [SPOTS[from]!, SPOTS[to]!];
   return Math.max(Math.abs(a.row - b.row), Math.abs(a.col - b.col));
 }
 
-/** The up to eight cells around each. */
+/** The adjacent cells of each cell, diagonals included. */
 export const NEIGHBOURS: readonly (readonly Cell[])[] = CELLS.map((cell) =>
   CELLS.filter((other) => ringDistance(cell, other) === 1),
 );
@@ -35,7 +35,7 @@ export function minesAround(minefield: readonly Cell[], cell: Cell): number {
   return NEIGHBOURS[cell]!.filter((other) => minefield.includes(other)).length;
 }
 
-/** Ten of these cells by chance; `below` answers a whole number from 0 to n − 1. */
+/** Draws ten random cells. `below(n)` returns a random integer from 0 to n − 1. */
 export function drawMines(cells: readonly Cell[], below: (n: number) => number): Cell[] {
   const left = [...cells];
   return Array.from({ length: MINES }, () => {
@@ -47,8 +47,8 @@ export function drawMines(cells: readonly Cell[], below: (n: number) => number):
 }
 
 /**
- * The cells that open with this one: around an empty cell all, and so on. Those that stay `closed` stop
- * it; a mine opens nothing.
+ * Returns the cells that open with this one: an empty cell also opens its neighbours, recursively.
+ * Cells in `closed` stay closed, and a mine opens nothing.
  */
 export function floodReveal(
   minefield: readonly Cell[],
@@ -65,7 +65,7 @@ export function floodReveal(
   return [...opened];
 }
 
-/** Whether a saved value is a list of cells, none of them twice. */
+/** Accepts a list of cells without duplicates. */
 export const isCells = where(listOf(oneOf(...CELLS)), allDiffer);
 
 export const ascending = (cells: readonly Cell[]): Cell[] => [...cells].sort((a, b) => a - b);

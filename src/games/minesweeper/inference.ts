@@ -1,24 +1,27 @@
 import { clamp } from "@/core/numbers";
 import { CELLS, type Cell, type CellView, NEIGHBOURS } from "./board";
 
-/** What the open numbers prove. */
+/** Cells that the open numbers prove to be safe or mines. */
 export interface Inference {
   safe: Cell[];
   mines: Cell[];
 }
 
-/** So many of these cells are mines. */
+/** Exactly `mines` of these cells are mines. */
 interface Constraint {
   cells: readonly Cell[];
   mines: number;
 }
 
-/** Reads each number by itself. */
+/** Evaluates each number separately. */
 export function inferCertain(board: readonly CellView[]): Inference {
   return conclude(constraintsOf(board, { safe: [], mines: [] }));
 }
 
-/** Also compares numbers whose cells lie within each other's, until nothing new follows. */
+/**
+ * Also compares overlapping numbers, where one's cells are a subset of another's, until it finds
+ * nothing new.
+ */
 export function inferWithSubsets(board: readonly CellView[]): Inference {
   const known: Inference = { safe: [], mines: [] };
   for (;;) {
@@ -30,7 +33,7 @@ export function inferWithSubsets(board: readonly CellView[]): Inference {
   }
 }
 
-/** Each covered cell's chance to hold a mine, as far as the numbers beside it tell. */
+/** Estimates for each covered cell the probability of a mine, from adjacent numbers only. */
 export function mineOdds(
   board: readonly CellView[],
   mineCount: number,
@@ -48,7 +51,7 @@ export function mineOdds(
   return odds;
 }
 
-/** What each open number says of the covered cells beside it that are not known yet. */
+/** Returns one constraint for each open number with unknown adjacent cells. */
 function constraintsOf(board: readonly CellView[], known: Inference): Constraint[] {
   return CELLS.flatMap((cell) => {
     const count = board[cell];
@@ -77,7 +80,7 @@ function differencesOf(constraints: readonly Constraint[]): Constraint[] {
   );
 }
 
-/** The cells of constraints that leave no choice. */
+/** Collects the cells of constraints where all or none are mines. */
 function conclude(constraints: readonly Constraint[]): Inference {
   const all = (test: (constraint: Constraint) => boolean) => [
     ...new Set(constraints.filter(test).flatMap(({ cells }) => cells)),

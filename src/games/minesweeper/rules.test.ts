@@ -38,7 +38,7 @@ it("begins once both are ready, in any order", () => {
 });
 
 it("opens all around an empty cell, through the open middle and under flags", () => {
-  // All but the corner behind the mines.
+  // Opens every cell except the corner behind the mines.
   const flagged = play(race(), 1, at("toggle_flag", 80));
   expect(flagged.lastMove).toMatchObject({ row: 8, col: 8, outcome: "flagged" });
   const opened = play(flagged, 1, at("reveal", 72));
@@ -56,7 +56,7 @@ it("costs five seconds and a step of its own to hit a mine", () => {
   for (const move of [at("reveal", 80), at("toggle_flag", 80), { type: "recover" }]) {
     expect(() => play(hit, 1, move, 14_999)).toThrow("recovery_pending");
   }
-  // Nobody recovers early by sending a time of their own.
+  // The time in the client's move is ignored, so nobody can recover early.
   expect(() => play(hit, 1, { type: "recover", serverTimeMs: 20_000 }, 14_999)).toThrow();
   const back = play(hit, 1, { type: "recover" }, 15_000);
   expect(rules.readState(back)).toEqual(back);

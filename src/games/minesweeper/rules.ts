@@ -73,7 +73,7 @@ const rules: GameRules<MinesweeperState> = {
     return isTimed ? { ...move, serverTimeMs: nowMs } : (move as GameMove);
   },
 
-  // Saves travel between phones whose clocks differ.
+  // The save may come from a device with another clock: limit the remaining penalty.
   restoredAt(state, nowMs) {
     const restored = cloneState(state);
     for (const own of Object.values(restored.secret)) {
@@ -161,7 +161,7 @@ function refusalOf(state: MinesweeperState, player: PlayerId, move: GameMove): s
   return type === "reveal" && own.flags.includes(cell) ? "cell_flagged" : null;
 }
 
-/** What each checked move does to a copy of the state, whose counters have risen. */
+/** Applies each move type. The state is a copy whose move counters are already updated. */
 const STEPS: Record<
   string,
   (state: MinesweeperState, player: PlayerId, move: GameMove) => MinesweeperState
@@ -237,7 +237,10 @@ const timeOf = ({ serverTimeMs }: GameMove) =>
 const isOpen = ({ revealed, detonated }: MinesweeperSecret, cell: Cell) =>
   revealed.includes(cell) || detonated.includes(cell);
 
-/** Everybody knows how far a racer is, and nobody else where they dig; the mines lie open at the end. */
+/**
+ * Shows everybody's progress, but not which cells a rival opened. The mines are hidden until the
+ * end.
+ */
 function hiddenView(state: MinesweeperState, viewer: PlayerId | null): MinesweeperState {
   const view = cloneState(state);
   const { lastMove } = view;

@@ -24,7 +24,6 @@ import {
   withRacers,
 } from "./state";
 
-/** Reads what a player or a spectator sees of a race. */
 export function readMinesweeperView(raw: unknown): MinesweeperState | null {
   const seen = readShared<MinesweeperState>(raw, {
     seats: 2,
@@ -34,7 +33,7 @@ export function readMinesweeperView(raw: unknown): MinesweeperState | null {
   return seen && turnFitsPhase(seen) && ownFields(seen.players)(seen) ? seen : null;
 }
 
-/** Reads the whole state of a race; null for views, and for what could not have come about. */
+/** Reads the full state. Returns null for views and for inconsistent states. */
 export function readMinesweeper(raw: unknown): MinesweeperState | null {
   const saved = readMinesweeperView(raw);
   if (!saved) return null;
@@ -51,14 +50,14 @@ export function readMinesweeper(raw: unknown): MinesweeperState | null {
   return phase === FINISHED_PHASE || isRunning(state) ? state : null;
 }
 
-/** Somebody can still act: both wait for each other in the first phase only, and nobody has won. */
+/** Both players are ready exactly in the phase `race`, and nobody has cleared the field. */
 function isRunning({ players, phase, ready, secret }: MinesweeperState): boolean {
   const isReady = players.every((player) => ready[player]);
   const hasCleared = (player: PlayerId) => secret[player]!.revealed.length >= SAFE_CELLS;
   return isReady === (phase === "race") && !players.some(hasCleared);
 }
 
-/** Whether the player can have opened, marked and hit these cells. */
+/** Checks that the opened, flagged and exploded cells fit the minefield. */
 function hasCome(
   { revealed, flags, detonated, recovered = 0 }: MinesweeperSecret,
   minefield: readonly Cell[],

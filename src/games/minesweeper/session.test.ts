@@ -27,7 +27,7 @@ it("has ten flags, which stop what opens by itself", () => {
   const { play, session } = open();
   for (const cell of CELLS.slice(0, 11)) play("toggle_flag", cell);
   expect(session.state()).toMatchObject({ moveSeq: 10, myStats: { flags: 10 } });
-  // A flagged cell does not open, and trying costs nothing.
+  // Revealing a flagged cell does nothing and doesn't count as a move.
   expect(play("reveal", 0)).toMatchObject({ moveSeq: 10, phase: "race" });
   const { privateBoard } = play("reveal", 80);
   expect(privateBoard.slice(0, 10)).toEqual(Array(10).fill("flag"));

@@ -19,13 +19,16 @@ import {
 } from "./board";
 import { FIELD, type MinesweeperLastMove, type MinesweeperState, NO_STATS } from "./state";
 
-/** A field cleared alone, as it is saved. */
+/** A solo game as it is saved. */
 export interface MinesweeperSoloSnapshot {
-  /** None before the first cell is opened: that one is never a mine, nor has it any beside it. */
+  /**
+   * Empty until the first cell is opened: the mines are then placed away from it and its
+   * neighbours.
+   */
   mines: Cell[];
   open: Cell[];
   flags: Cell[];
-  /** The mine that went off. */
+  /** The mine that exploded, or null. */
   hit: Cell | null;
   moves: number;
   reveals: number;
@@ -33,7 +36,7 @@ export interface MinesweeperSoloSnapshot {
 
 const ME = 1;
 
-/** A new field, or the saved one; null when that cannot be a field of this game. */
+/** Starts a new game or restores a saved one. Returns null for an invalid snapshot. */
 export function createSweepSession(
   snapshot?: unknown,
   random: () => number = Math.random,
@@ -62,7 +65,7 @@ const hasEnded = (sweep: MinesweeperSoloSnapshot) => sweep.hit !== null || isCle
 
 const isPlay = fields({ type: oneOf("reveal", "toggle_flag"), ...spotFields(SIDE, SIDE) });
 
-/** What the intent has changed; null when it means nothing here. */
+/** Applies the move. Returns null if it changes nothing. */
 function playSweep(
   sweep: MinesweeperSoloSnapshot,
   intent: GameMove,
@@ -100,7 +103,7 @@ function playSweep(
   return { ...played, outcome: "safe", revealed: opened.length };
 }
 
-/** The field as a race with one player, who sees it all once it has ended. */
+/** Returns the state as a race with one player; the mines are visible once the game has ended. */
 function stateOf(
   sweep: MinesweeperSoloSnapshot,
   lastMove: MinesweeperLastMove | null,
@@ -143,7 +146,7 @@ function stateOf(
   };
 }
 
-/** A copy of a saved field, or null for what no play could have led to. */
+/** Returns a copy of a valid saved game, or null. */
 export function readSweepSnapshot(value: unknown): MinesweeperSoloSnapshot | null {
   if (!isSweep(value)) return null;
   const { mines, open, flags, hit, moves, reveals } = value;

@@ -11,19 +11,19 @@ import {
   SPOTS,
 } from "./board";
 
-/** What a player has done on their own copy of the field; the lists of cells are ascending. */
+/** A player's progress on their own copy of the minefield. `revealed` and `flags` are sorted. */
 export interface MinesweeperSecret {
   revealed: Cell[];
   flags: Cell[];
-  /** The mines that went off, in their order. */
+  /** Mines that exploded, in order. */
   detonated: Cell[];
-  /** From when on the player may go on after the last of them. */
+  /** The time from which the player may continue after the latest explosion. */
   recoveryUntilMs: number;
-  /** How many of them the player has recovered from. */
+  /** The number of explosions that the player has recovered from. */
   recovered?: number;
 }
 
-/** The figures of the viewer's own run. */
+/** The viewer's own statistics. */
 export interface RacerStats {
   player: PlayerId | null;
   cleared: number;
@@ -34,13 +34,13 @@ export interface RacerStats {
   flags: number;
 }
 
-/** What everybody may know of a player. */
+/** The public information about a player. */
 export interface MinesweeperRacer {
   /** From 0 to 100. */
   progress: number;
   ready: boolean;
   finished: boolean;
-  /** Views do not have it. */
+  /** Missing in views. */
   recoveryPending?: boolean;
 }
 
@@ -50,7 +50,7 @@ export interface MinesweeperLastMove {
   row: number | null;
   col: number | null;
   outcome: "safe" | "mine" | "flagged" | "unflagged" | null;
-  /** How many cells a safe reveal has opened. */
+  /** The number of cells opened by a safe reveal. */
   revealed: number;
 }
 
@@ -60,16 +60,18 @@ export interface MinesweeperState extends GameState {
   mineCount: number;
   safeCount: number;
   penaltyMs: number;
-  /** The digest of salt and mines, which views show only at the end. */
+  /**
+   * A hash of `sealSalt` and the mines. Views contain the salt and the mines only after the end.
+   */
   commitment: string;
   sealSalt: string;
   ready: Record<PlayerId, boolean>;
   minefield: Cell[];
-  /** A view holds only the viewer's own. */
+  /** Views contain only the viewer's own entry. */
   secret: Record<PlayerId, MinesweeperSecret>;
-  /** Counted after every change. */
+  /** Recomputed after every change. */
   racers: Record<PlayerId, MinesweeperRacer>;
-  /** The viewer's 81 cells; only in a player's view. */
+  /** The viewer's 81 cells. Empty except in a player's own view. */
   privateBoard: CellView[];
   myStats: RacerStats;
   lastMove: MinesweeperLastMove | null;
@@ -83,7 +85,7 @@ export const FIELD = {
   penaltyMs: 5000,
 } as const;
 
-/** The middle of the field holds no mine, and is open for both from the start. */
+/** The middle of the field has no mines and is open for both players from the start. */
 export const START_AREA: readonly Cell[] = SPOTS.filter(
   ({ row, col }) => Math.abs(row - 4) <= 1 && Math.abs(col - 4) <= 1,
 ).map(cellOf);
@@ -98,7 +100,7 @@ export const NO_STATS: RacerStats = {
   flags: 0,
 };
 
-/** The player hit a mine, and has not gone back to the field since. */
+/** True until the player has confirmed to continue after a mine. */
 export function isRecovering({ detonated, recovered = 0 }: MinesweeperSecret): boolean {
   return detonated.length > recovered;
 }
@@ -118,7 +120,6 @@ export function statsOf({ secret }: MinesweeperState, player: PlayerId): RacerSt
   };
 }
 
-/** The field as the player sees it. */
 export function privateBoardOf(
   { secret, minefield }: MinesweeperState,
   player: PlayerId,
@@ -132,7 +133,6 @@ export function privateBoardOf(
   });
 }
 
-/** The state with the progress of both counted anew. */
 export function withRacers(state: MinesweeperState): MinesweeperState {
   const toClear = SAFE_CELLS - START_AREA.length;
   const racers = state.players.map((player): [PlayerId, MinesweeperRacer] => {

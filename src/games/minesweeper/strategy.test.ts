@@ -9,7 +9,10 @@ import type { MinesweeperState } from "./state";
 import { strategy } from "./strategy";
 import { race } from "./testPosition";
 
-/** The upper left corner of a board: `#` covered, `F` a flag, `*` a mine that went off; the rest is empty. */
+/**
+ * Builds a board from its upper left corner: `#` covered, `F` flag, `*` exploded mine. All other
+ * cells are empty.
+ */
 function corner(rows: string): CellView[] {
   const views: Record<string, CellView> = { "#": "covered", F: "flag", "*": "mine" };
   const drawn = rows.split(" ");

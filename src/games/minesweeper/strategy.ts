@@ -15,22 +15,21 @@ import type { MinesweeperRacer, MinesweeperState, RacerStats } from "./state";
 
 type Context = BotContext<View, Candidate[]>;
 
-/** A base, and up to so much on top by chance. */
+/** In milliseconds: `base` plus a random part of up to `span`. */
 type Pace = readonly [base: number, span: number];
 
-/** What the bot looks at. */
 type View = Pick<MinesweeperState, "players" | "phase" | "ready" | "mineCount" | "privateBoard"> & {
   myStats: Pick<RacerStats, "mistakes" | "recoveryPending" | "recoveryUntilMs">;
   racers: Record<PlayerId, Pick<MinesweeperRacer, "progress">>;
 };
 
 interface Tuning {
-  /** How long a step takes that is certain, a flag, and a guess. */
+  /** Thinking time for a certain reveal, a flag, and a guess. */
   pace: Record<"safe" | "flag" | "guess", Pace>;
-  /** How often a decision overlooks what the numbers prove. */
+  /** The chance to overlook certain moves. */
   overlook: number;
   play: PlausibleBand;
-  /** Compares numbers with each other, and needs no flags for it. */
+  /** Also combines adjacent numbers, which works without placing flags first. */
   subsets: boolean;
 }
 
@@ -60,9 +59,9 @@ type Candidate = ScoredCandidate<GameMove> & { kind: Kind };
 
 const SAFE_SCORE = 100;
 const MINE_SCORE = 70;
-/** A guess is worth less, the likelier it goes off. */
+/** The score of a guess is `best` minus `risk` × mine probability. */
 const GUESS_SCORE = { best: 40, risk: 60 };
-/** Candidates this close to the best count as weighed. */
+/** Candidates within this distance of the best score count as alternatives. */
 const WEIGHED_WITHIN = 6;
 const EFFORT: Partial<Record<Kind, number>> = { guess: 0.7, unflag: 0.4 };
 const LITTLE_EFFORT = 0.2;
@@ -70,7 +69,6 @@ const LITTLE_EFFORT = 0.2;
 const reveal = (cell: Cell): GameMove => ({ type: "reveal", ...SPOTS[cell] });
 const toggleFlag = (cell: Cell): GameMove => ({ type: "toggle_flag", ...SPOTS[cell] });
 
-/** The bot sees its own field as a player does, and digs where the numbers prove it safe. */
 export const strategy: BotStrategy<View, GameMove, Candidate[]> = {
   gameId: "minesweeper",
   levels,

@@ -1,19 +1,19 @@
 import { fields, listOf, nullOr, oneOf, whole } from "@/core/checks";
 import type { PlayerId } from "@/runtime/rules/state";
 
-/** The board that rules, bot and scene share: 24 points on the lines of three nested squares. */
+/** Shared by rules, bot and scene: 24 points on three nested squares. */
 
 export type Color = "w" | "b";
 
-/** A point of the board by its number: in reading order, from the top left. */
+/** A point's index, row by row from the top left. */
 export type Point = number;
 
-/** What stands on each point; null where nothing does. */
+/** Indexed by point; null for an empty one. */
 export type Board = readonly (Color | null)[];
 
 export type Mill = readonly [Point, Point, Point];
 
-/** The lines on which three men are a mill: those across, then those down. */
+/** All lines of three points that can form a mill: first the horizontal, then the vertical ones. */
 export const MORRIS_MILLS: readonly Mill[] = [
   [0, 1, 2],
   [3, 4, 5],
@@ -36,13 +36,13 @@ export const MORRIS_MILLS: readonly Mill[] = [
 export const POINT_COUNT = 24;
 export const POINTS: readonly Point[] = Array.from({ length: POINT_COUNT }, (_, point) => point);
 export const MEN_PER_PLAYER = 9;
-/** With fewer men a game is lost; with exactly so many they fly. */
+/** A player with fewer men has lost; a player with exactly three can fly. */
 export const FEWEST_MEN = 3;
 
-/** So many moves in a row without a mill, of both players together, draw the game. */
+/** The game is a draw after this many moves (of both players together) without a mill. */
 export const NO_PROGRESS_LIMIT = 60;
 
-/** The lines between two neighbouring points. */
+/** Pairs of adjacent points. */
 export const EDGES: readonly (readonly [Point, Point])[] = MORRIS_MILLS.flatMap(([a, b, c]) => [
   [a, b] as const,
   [b, c] as const,
@@ -58,7 +58,6 @@ const MILLS_BY_POINT = POINTS.map((point) => MORRIS_MILLS.filter((mill) => mill.
 
 export const isPoint = whole(0, POINT_COUNT - 1);
 
-/** Whether stored values are a board, and the men that both still have in hand. */
 export const isBoard = listOf(nullOr(oneOf("w", "b")), POINT_COUNT);
 export const areHands = fields({ w: whole(0, MEN_PER_PLAYER), b: whole(0, MEN_PER_PLAYER) });
 
@@ -83,7 +82,6 @@ export function canFly(board: Board, color: Color, inHand: number): boolean {
   return inHand === 0 && countMen(board, color) === FEWEST_MEN;
 }
 
-/** The colour's mills on which a point lies. */
 export function millsThrough(board: Board, point: Point, color: Color): Mill[] {
   return MILLS_BY_POINT[point]!.filter((mill) => isMill(board, mill, color));
 }
@@ -92,7 +90,7 @@ export function isMill(board: Board, [a, b, c]: Mill, color: Color): boolean {
   return board[a] === color && board[b] === color && board[c] === color;
 }
 
-/** The colour's men that its rival may take: those in a mill only when there are no others. */
+/** Men in a mill can be removed only if there are no others. */
 export function removableMen(board: Board, color: Color): Point[] {
   const men = POINTS.filter((point) => board[point] === color);
   const free = men.filter((point) => millsThrough(board, point, color).length === 0);
@@ -103,7 +101,6 @@ export function emptyPoints(board: Board): Point[] {
   return POINTS.filter((point) => board[point] === null);
 }
 
-/** Every way to move a man of the colour. */
 export function manMoves(
   board: Board,
   color: Color,

@@ -10,12 +10,12 @@ import type { Hands } from "./rules";
 
 const MAN_SCORE = 100;
 const MILL_SCORE = 22;
-/** Two men on a line whose third point is free. */
+/** For two men on a line whose third point is empty. */
 const OPEN_LINE_SCORE = 9;
-/** An empty point beside a man. */
+/** For each empty point next to a man. */
 const ROOM_SCORE = 3;
 
-/** How the position looks to a colour, without thinking ahead. */
+/** Scores the position for `me`, without lookahead. */
 export function morrisEval(board: Board, hands: Hands, me: Color): number {
   const rival = rivalColor(me);
   let score = MAN_SCORE * (hands[me] - hands[rival]);

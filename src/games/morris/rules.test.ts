@@ -42,7 +42,7 @@ it("takes one man for a mill before the turn passes, also for two mills at once"
     [0, 1, 2],
     [1, 4, 7],
   ]);
-  // The men on 12 to 14 are a mill.
+  // Points 12 to 14 form a mill.
   expect(closed.legalMoves).toEqual([take(20), take(21)]);
   expect(play(closed, take(20))).toMatchObject({ phase: "placing", turn: 2, moveNumber: 1 });
 });

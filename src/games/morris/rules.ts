@@ -41,23 +41,23 @@ export type Hands = Readonly<Record<Color, number>>;
 
 export type MorrisLastMove = MorrisMove & {
   player: PlayerId;
-  /** The mills that it closed. */
+  /** The mills closed by this move. */
   mills: Mill[];
 };
 
 export interface MorrisState extends GameState {
-  /** The seat with the white men, which begins. */
+  /** The seat that plays white and moves first. */
   whiteSeat: 0 | 1;
-  /** Whoever closes a mill stays on turn and takes a man. */
+  /** After closing a mill, the same player removes a man in the phase `removing`. */
   phase: "placing" | "moving" | "removing" | "finished";
   board: Board;
-  /** Men that are still to be placed. */
+  /** Men not placed yet. */
   hands: Hands;
   lastMove: MorrisLastMove | null;
   /** Moves since the last placement, removal or mill. */
   noProgress: number;
   options: [];
-  // Found from the board after every change; stored values are never trusted.
+  // Computed from the board after every change; stored values are never trusted.
   white: PlayerId;
   black: PlayerId;
   whiteCount: number;
@@ -110,7 +110,7 @@ const rules: GameRules<MorrisState> = {
 
 export default rules;
 
-/** The move, if it is legal in this phase; else a refusal that tells what is wrong with it. */
+/** Returns the move if it is legal, or throws with the reason. */
 function readMove(state: MorrisState, player: PlayerId, move: GameMove): MorrisMove {
   const { type } = move;
   if (type !== "place" && type !== "move" && type !== "remove") return kit.illegal("unknown_move");
@@ -165,7 +165,10 @@ function play(state: MorrisState, player: PlayerId, move: MorrisMove): MorrisSta
   }
 }
 
-/** Whoever closes a mill goes on by taking a man; one is taken, also for two mills. */
+/**
+ * Starts the phase `removing` if the move closed a mill. Closing two mills also removes only one
+ * man.
+ */
 function closeMills(
   state: MorrisState,
   player: PlayerId,
@@ -266,7 +269,7 @@ function readState(raw: unknown): MorrisState | null {
   return phase === "finished" || canGoOn(state) ? state : null;
 }
 
-/** What isn't found from the board. */
+/** Checks the fields that aren't computed from the board. */
 function ownFields(players: readonly PlayerId[]) {
   const move = { player: oneOf(...players), mills: listOf(listOf(isPoint, 3)) };
   return fields({
@@ -284,7 +287,7 @@ function ownFields(players: readonly PlayerId[]) {
   });
 }
 
-/** A game that goes on has a move that fits its phase, or it would have ended. */
+/** A running game must have a legal move in its phase. */
 function canGoOn({ phase, hands, white, turn, legalMoves, noProgress }: MorrisState): boolean {
   const inHand = hands[turn === white ? "w" : "b"];
   const fits =

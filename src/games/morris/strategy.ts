@@ -24,16 +24,15 @@ import { cannotMove, isReduced, type Node, type Successor, successorsOf } from "
 
 type Context = BotContext<View, number[]>;
 
-/** What the bot looks at. */
 type View = Pick<MorrisState, "turn" | "phase" | "white" | "board" | "hands">;
 
 interface Tuning {
-  /** Turns to look ahead: a mill and the man it takes are one. */
+  /** Lookahead depth in turns. Closing a mill and removing a man count as one turn. */
   turns: { placing: number; sliding: number; flying: number };
   play: PlausibleBand;
-  /** Chances to overlook what the rival threatens, or an own mill. */
+  /** Chances to overlook the rival's threats, and the bot's own mills. */
   lapses: { threat: number; win: number };
-  /** Begins with a short look, and may spend so many positions on all looks together. */
+  /** Enables iterative deepening, with this limit on the total number of positions. */
   allowance?: number;
 }
 
@@ -58,7 +57,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot looks ahead, and picks among the moves that are nearly as good as the best. */
+/** Searches ahead and picks one of the moves that score nearly as well as the best. */
 export const strategy: BotStrategy<View, MorrisMove, number[]> = {
   gameId: "morris",
   levels,
@@ -125,7 +124,7 @@ const DECIDED_SCORE = WIN_SCORE / 2;
 const INFINITE_SCORE = 4 * WIN_SCORE;
 const STANDING_SCALE = 300;
 
-/** An action with the positions that the bot may reach by it: one for each man that it can take. */
+/** An action with its possible results: one for each man that can be removed after it. */
 interface Option {
   action: MorrisMove;
   outcomes: Successor[];
@@ -136,7 +135,7 @@ function rootOf({ state, playerId }: Context): Node {
   return { board, hands, me: playerId === white ? "w" : "b" };
 }
 
-/** What can be played now; whatever closes a mill comes first. */
+/** Returns all legal actions; those that close a mill come first. */
 function optionsOf(context: Context): Option[] {
   const root = rootOf(context);
   if (context.state.phase === "removing") {
@@ -163,7 +162,10 @@ function searchDepth({ board, hands }: View, { turns }: Tuning): number {
   return canFly(board, "w", 0) || canFly(board, "b", 0) ? turns.flying : turns.sliding;
 }
 
-/** A bot that does not look ahead still sees mills on the board: its own, and those that threaten. */
+/**
+ * Applies the bot's lapses: removes its own mills from the options if it overlooks them, and
+ * otherwise keeps moves that block a threatened mill.
+ */
 function seenAtOnce(
   context: Context,
   options: Option[],
@@ -187,7 +189,7 @@ function threatensMill(node: Node): boolean {
   return successorsOf(node).some(closesMill);
 }
 
-/** Scores are exact within this distance of the best. */
+/** Moves that score worse than the best by more than this are pruned. */
 const PRUNE_MARGIN = 101;
 
 function scoreOptions(
@@ -204,7 +206,7 @@ function scoreOptions(
       child: (_node, { child }) => child,
       evaluate,
       cutoff(node, left) {
-        // The sooner a game is decided, the more it counts.
+        // Prefers faster wins and slower losses.
         if (isReduced(node, node.me) || cannotMove(node)) return -WIN_SCORE - left;
         nodes += 1;
         return budget.spend() || nodes > allowance || left <= 0 ? evaluate(node) : null;
@@ -234,7 +236,10 @@ const WIDE_SPREAD = 100;
 const DECIDED_EFFORT = 0.2;
 const OPENING = { inHand: 15, factor: 0.4 };
 
-/** The closer the best moves and the more there is to lose, the longer a person would think. */
+/**
+ * Estimates a human player's thinking time: longer if the best moves are close and much is at
+ * stake.
+ */
 function effortOf(found: readonly number[], { hands }: View): number | undefined {
   const distinct = [...new Set(found)].sort((a, b) => b - a);
   const [best, second] = distinct;

@@ -18,22 +18,22 @@ import {
 } from "./board";
 import type { Hands, MorrisMove } from "./rules";
 
-/** A position as the bot searches it: a mill and the man it takes are one move. */
+/** A position in the search. Closing a mill and removing a man are one move. */
 export interface Node {
   board: Board;
   hands: Hands;
-  /** Who moves. */
+  /** The colour to move. */
   me: Color;
 }
 
 export interface Successor {
   action: MorrisMove;
   child: Node;
-  /** The man that it takes. */
+  /** The man removed by this move, or null. */
   removed: Point | null;
 }
 
-/** Everything that can be played; what takes a man comes first, since a search then prunes early. */
+/** Returns all moves. Those that remove a man come first, which helps pruning. */
 export function successorsOf({ board, hands, me }: Node): Successor[] {
   const rival = rivalColor(me);
   const taking: Successor[] = [];
@@ -59,12 +59,11 @@ export function successorsOf({ board, hands, me }: Node): Successor[] {
   return [...taking, ...quiet];
 }
 
-/** A colour has lost when it is down to two men. */
+/** True if the colour has lost because it has only two men left. */
 export function isReduced({ board, hands }: Node, color: Color): boolean {
   return hands[color] === 0 && countMen(board, color) < FEWEST_MEN;
 }
 
-/** Whoever moves has men in hand, flies, or needs an empty point beside a man. */
 export function cannotMove({ board, hands, me }: Node): boolean {
   if (hands[me] > 0 || canFly(board, me, 0)) return false;
   for (let point = 0; point < POINT_COUNT; point++) {

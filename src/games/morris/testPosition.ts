@@ -3,8 +3,8 @@ import type { Color } from "./board";
 import rules, { type MorrisState } from "./rules";
 
 /**
- * For tests: a position with white men on these points and black ones on those. White is player 1,
- * who moves next unless told otherwise; nobody has men in hand.
+ * A test position with men on these points and none in hand. White is player 1 and moves next by
+ * default.
  */
 export function position(
   white: readonly number[],

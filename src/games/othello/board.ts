@@ -1,18 +1,17 @@
 import { cellAt, type Direction, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 import type { PlayerId } from "@/runtime/rules/state";
 
-/** The board that rules, bot and scene share. */
 export const SIZE = 8;
 
 export type Board = Marks<PlayerId>;
 
-/** A legal placement with the discs that it turns. */
+/** A legal move with the discs that it flips. */
 export type Placement = Spot & { flipped: Spot[] };
 
-/** Every cell, top to bottom and left to right. */
+/** Row by row from the top left. */
 export const SPOTS: readonly Spot[] = spotsOf(SIZE, SIZE);
 
-/** The order in which trapped lines are listed. */
+/** The order determines the order of flipped discs. */
 export const OTHELLO_DIRECTIONS: readonly Direction[] = [
   [-1, -1],
   [-1, 0],
@@ -24,7 +23,6 @@ export const OTHELLO_DIRECTIONS: readonly Direction[] = [
   [1, 1],
 ];
 
-/** How many discs a placement traps in one direction. */
 function trappedIn(
   board: Board,
   { row, col }: Spot,
@@ -38,7 +36,7 @@ function trappedIn(
   return closed ? steps - 1 : 0;
 }
 
-/** The discs that a placement turns: line by line, each from the new disc outwards. */
+/** Returns the flipped discs direction by direction, each from the new disc outwards. */
 export function othelloFlips(
   board: Board,
   spot: Spot,
@@ -59,7 +57,6 @@ function isLegal(board: Board, spot: Spot, player: PlayerId, opponent: PlayerId)
   return OTHELLO_DIRECTIONS.some((way) => trappedIn(board, spot, way, player, opponent) > 0);
 }
 
-/** Every placement that turns something, row by row. */
 export function othelloLegalMoves(board: Board, player: PlayerId, opponent: PlayerId): Placement[] {
   return SPOTS.map((spot) => ({
     ...spot,
@@ -71,7 +68,7 @@ export function othelloHasMove(board: Board, player: PlayerId, opponent: PlayerI
   return SPOTS.some((spot) => isLegal(board, spot, player, opponent));
 }
 
-/** A new board with the disc placed and the trapped ones turned. */
+/** Returns a new board with the disc placed and the captured discs flipped. */
 export function othelloPlace(
   board: Board,
   { row, col, flipped }: Placement,
@@ -91,7 +88,7 @@ export function othelloEmptyCount(board: Board): number {
   return board.flat().filter((cell) => cell === null).length;
 }
 
-/** A square as players name it: its column's letter and its row's number, as the board shows them. */
+/** The square's name as on the board's edges, for example `c4`. */
 export function squareName({ row, col }: Spot): string {
   return `${columnLetter(col)}${row + 1}`;
 }

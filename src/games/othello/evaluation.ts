@@ -9,23 +9,23 @@ import {
   touchesEmpty,
 } from "./searchBoard";
 
-/** The score of a won ending; how many discs it was won by comes on top. */
+/** The score of a won game, to which the lead in discs is added. */
 export const WIN_SCORE = 1_000_000;
 
-/** The upper half; the lower one mirrors it. */
+/** The lower half is its mirror image. */
 const UPPER_WEIGHTS = [
   [120, -20, 20, 5, 5, 20, -20, 120],
   [-20, -40, -5, -5, -5, -5, -40, -20],
   [20, -5, 15, 3, 3, 15, -5, 20],
   [5, -5, 3, 3, 3, 3, -5, 5],
 ];
-/** What a disc on each square is worth. */
+/** The value of a disc on each square. */
 const SQUARE_WEIGHTS: number[] = [];
 for (const { row, col } of SPOTS) {
   SQUARE_WEIGHTS[squareOf({ row, col })] = UPPER_WEIGHTS[Math.min(row, 7 - row)]![col]!;
 }
 
-/** Each corner with the squares that give it away while it is empty. */
+/** Each corner with its three neighbours, which are bad squares while the corner is empty. */
 const CORNERS = [0, 7].flatMap((row) =>
   [0, 7].map((col) => {
     const inward = { row: row === 0 ? 1 : 6, col: col === 0 ? 1 : 6 };
@@ -37,13 +37,13 @@ const CORNERS = [0, 7].flatMap((row) =>
 const FACTORS = { corner: 801.724, neighbour: 382.026, mobility: 78.922, frontier: 74.396 };
 const SQUARE_FACTOR = 10;
 
-/** Discs themselves count little until the end is near. */
+/** The number of discs matters little until near the end. */
 function discWeight(empty: number): number {
   if (empty > 44) return 5;
   return empty > 12 ? 25 : 120;
 }
 
-/** How the position looks to a side, without thinking ahead. */
+/** Scores the position for `side`, without lookahead. */
 export function evaluateOthello(
   cells: Cells,
   side: Side,
@@ -85,7 +85,6 @@ export function evaluateOthello(
   return Math.round(score);
 }
 
-/** The score of a finished game. */
 export function othelloTerminalScore(cells: Cells, side: Side): number {
   const lead = countDiscs(cells, side) - countDiscs(cells, other(side));
   return Math.sign(lead) * WIN_SCORE + lead;

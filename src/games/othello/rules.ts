@@ -18,17 +18,17 @@ import {
 } from "./board";
 
 export interface OthelloState extends GameState {
-  /** The seat with the black discs, which begins. */
+  /** The seat that plays black and moves first. */
   blackSeat: 0 | 1;
   phase: "move" | "finished";
   board: Board;
   lastMove: (Spot & { player: PlayerId }) | null;
-  /** What the last placement turned, line by line. */
+  /** Discs flipped by the last move, direction by direction. */
   lastFlipped: Spot[];
-  /** Whoever had no placement and was skipped after the last one. */
+  /** The player who was skipped after the last move because of having no legal move. */
   lastPass: { player: PlayerId } | null;
   options: [];
-  // Counted from the board after every change; stored values are never trusted.
+  // Computed from the board after every change; stored values are never trusted.
   counts: Record<PlayerId, number>;
   blackCount: number;
   whiteCount: number;
@@ -113,7 +113,7 @@ function playDisc(state: OthelloState, player: PlayerId, placement: Placement): 
   return nextTurnOrEnd(placed, player);
 }
 
-/** Whoever has no placement is skipped; when neither has one, the discs decide. */
+/** Skips a player without a legal move. If neither player has one, the game ends. */
 function nextTurnOrEnd(state: OthelloState, mover: PlayerId): OthelloState {
   const opponent = kit.opponentOf(state, mover);
   if (othelloHasMove(state.board, opponent, mover)) return { ...state, turn: opponent };
@@ -148,11 +148,11 @@ function readState(raw: unknown): OthelloState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
   if (!saved || !kit.turnFitsPhase(saved) || !ownFields(saved.players)(saved)) return null;
   const state = deriveOthelloFields(saved);
-  // The rules skip whoever has no placement, so nobody is ever left waiting for one.
+  // Players without a move are skipped, so a running game always has legal moves.
   return state.phase === "move" && state.legalMoves.length === 0 ? null : state;
 }
 
-/** What isn't counted from the board. */
+/** Checks the fields that aren't computed from the board. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const spot = spotFields(SIZE, SIZE);

@@ -6,8 +6,8 @@ import { type Board, SIZE, SPOTS } from "./board";
 export type Side = 1 | 2;
 
 /**
- * The board as one row of numbers with a border around it, since a search looks at thousands of
- * positions: 0 for an empty square, else the side whose disc lies there.
+ * The board as a flat array with a border, for a fast search. 0 is an empty square, otherwise the
+ * side whose disc is there.
  */
 export type Cells = Int8Array;
 
@@ -28,7 +28,7 @@ export const isCorner = ({ row, col }: Spot): boolean => isBorder(row) && isBord
 const rank = (spot: Spot) =>
   isCorner(spot) ? 2 : isBorder(spot.row) || isBorder(spot.col) ? 1 : 0;
 
-/** Corners first, then edges: a search that begins with good moves prunes early. */
+/** Corners first, then edges: trying good moves first helps pruning. */
 export const SQUARES: readonly number[] = [...SPOTS]
   .sort((a, b) => rank(b) - rank(a))
   .map(squareOf);
@@ -42,7 +42,7 @@ export function cellsOf(board: Board, me: PlayerId): Cells {
   return cells;
 }
 
-/** The squares where a side can place, the most promising first. */
+/** Returns the legal moves, most promising first. */
 export function placements(cells: Cells, side: Side): number[] {
   const squares: number[] = [];
   for (let index = 0; index < SQUARES.length; index++) {
@@ -63,7 +63,7 @@ export function hasPlacement(cells: Cells, side: Side): boolean {
   return SQUARES.some((square) => isLegal(cells, square, side));
 }
 
-/** The position after a legal placement. */
+/** Returns the position after a legal move. */
 export function placed(before: Cells, square: number, side: Side): Cells {
   const cells = before.slice();
   cells[square] = side;
@@ -93,7 +93,7 @@ function isLegal(cells: Cells, square: number, side: Side): boolean {
   return false;
 }
 
-/** How many discs of the other side lie between this square and the next own disc. */
+/** Counts the rival's discs between this square and the next own disc in one direction. */
 function trapped(cells: Cells, square: number, step: number, side: Side): number {
   const rival = 3 - side;
   let at = square + step;

@@ -21,7 +21,7 @@ function decide(rows: string, level: BotLevel, draw = 0.999, nodes = 2_000_000) 
   };
 }
 
-/** Black can take the corner a1, or turn many discs beside it. */
+/** Black can take the corner a1, or flip many discs next to it. */
 const CORNER = ".WB..... ..WWWWB. ........ ........ ..WWWWB.";
 
 it("takes a corner at medium and expert level, and knows that it is a gain", () => {
@@ -36,7 +36,7 @@ it("looks only at the number of discs when an easy bot is careless", () => {
   expect(decide(CORNER, "easy", 0).square).not.toBe("a1");
 });
 
-/** Black wins by one disc more with one of the last squares than with the other. */
+/** Black wins; h8 is the only legal move. */
 it("plays the last squares out exactly", () => {
   const rows = "BBBBBBBB BWWWWWBB BWBWBWBB BWWBWWBB BWBWBWBB BWWWWWBB BBBBBBBW .WWWWWW.";
   const { square, effort } = decide(rows, "expert");

@@ -34,18 +34,20 @@ type Place = { type: "move" } & Spot;
 type Context = BotContext<View, Scored>;
 type Scored = ScoredCandidate<Place>[];
 
-/** What the bot looks at. */
 type View = Pick<OthelloState, "turn" | "phase" | "board">;
 
 interface Tuning {
-  /** Plies to look ahead. */
+  /** Lookahead depth in plies. */
   depth: number;
-  /** From so many empty squares on, the rest of the game is played out. */
+  /** With this many empty squares or fewer, search to the end of the game. */
   endgame: number;
   band: PlausibleBand;
-  /** Chances to overlook what a placement gives away, or a won ending. */
+  /** Chances to overlook the rival's replies, and a winning endgame. */
   lapses: { threat: number; win: number };
-  /** Positions that a deeper look may cost; without it, there is one look at the full depth. */
+  /**
+   * Enables iterative deepening, with limits on the number of positions. Without it, there is one
+   * search at full depth.
+   */
   deepening?: { nodes: number; endgameNodes: number };
 }
 
@@ -71,7 +73,6 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot weighs every placement by what follows, and near the end plays the game out. */
 export const strategy: BotStrategy<View, Place, Scored> = {
   gameId: "othello",
   levels,
@@ -120,19 +121,19 @@ const isView = fields({
 const STANDING_SCALE = 15_000;
 const INFINITE_SCORE = 4 * WIN_SCORE;
 const DECIDED_SCORE = WIN_SCORE / 2;
-/** What a turned disc is worth to a bot that looks at nothing else. */
+/** The value of a flipped disc when the bot overlooks the rival's replies. */
 const FLIP_SCORE = 2250;
 
 interface Node {
   cells: Cells;
-  /** Who moves. */
+  /** The side to move. */
   side: Side;
 }
 
 interface Candidate {
   action: Place;
   flips: number;
-  /** The position after it. */
+  /** The position after the move. */
   child: Node;
 }
 
@@ -156,7 +157,7 @@ const SEARCH: SearchSpec<Node, number> = {
   child: childOf,
   evaluate: ({ cells, side }) => evaluateOthello(cells, side),
   noMovesScore({ cells, side }, depth, alpha, beta, negamax) {
-    // A skipped turn costs no depth.
+    // A skipped turn doesn't reduce the depth.
     return hasPlacement(cells, other(side))
       ? -negamax({ cells, side: other(side) }, depth, -beta, -alpha)
       : othelloTerminalScore(cells, side);
@@ -164,7 +165,6 @@ const SEARCH: SearchSpec<Node, number> = {
   infinity: INFINITE_SCORE,
 };
 
-/** Every candidate searched to one depth, or to the end of the game. */
 function fixedDepthScores(
   { state }: Context,
   candidates: readonly Candidate[],
@@ -183,10 +183,13 @@ function fixedDepthScores(
   return scored;
 }
 
-/** Up to here, a look ahead is never cut short by the number of positions. */
+/** The node limit applies only to deeper searches. */
 const SHALLOW_DEPTH = 2;
 
-/** Looks deeper and deeper while positions are left, after an attempt to play the game out. */
+/**
+ * Tries to search to the end of the game first, then deepens step by step until the node limit is
+ * reached.
+ */
 function deepeningScores(
   { state }: Context,
   candidates: readonly Candidate[],
@@ -247,7 +250,7 @@ const CLOSE_CALL = OTHELLO_BASE_BAND.tolerance;
 const EFFORTS = { decided: 0.3, corner: 0.15, least: 0.2 };
 const OPENING = { emptyAbove: 55, factor: 0.4 };
 
-/** The closer the two best scores, the longer a person would think. */
+/** Estimates a human player's thinking time: longer if the two best scores are close. */
 function effortOf(scored: Scored, chosen: Spot, empty: number): number | undefined {
   const [best, second] = scored.map(({ score }) => score).sort((a, b) => b - a);
   if (best === undefined) return undefined;

@@ -3,8 +3,8 @@ import type { PlayerId } from "@/runtime/rules/state";
 import rules, { type OthelloState } from "./rules";
 
 /**
- * For tests: a position drawn from the top row down; missing rows and cells are empty. Black (B) is
- * player 1, who moves next unless told otherwise.
+ * A test position, written row by row from the top; missing cells are empty. Black (B) is player 1
+ * and moves next by default.
  */
 export function position(rows: string, changes: Partial<OthelloState> = {}): OthelloState {
   const discs: Record<string, PlayerId> = { B: 1, W: 2 };

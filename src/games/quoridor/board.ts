@@ -1,28 +1,32 @@
 import { oneOf } from "@/core/checks";
 import { spotFields } from "@/runtime/grid/spots";
-/** The field is 9 by 9; a cell is its number row by row. */
+/** A 9 × 9 board. Cells are numbered row by row. */
 export const SIZE = 9;
 export const CELLS = SIZE * SIZE;
-/** Walls stand on the 64 points where four cells meet. */
+/** Walls are centred on the 64 points where four cells meet. */
 export const ANCHORS = SIZE - 1;
 
 export type Seat = 0 | 1;
 export type Orientation = "h" | "v";
 
-/** A wall by the point in its middle: across, it lies under two cells; down, to the right of two. */
+/**
+ * `row` and `col` are the wall's centre point: a horizontal wall (`h`) runs below the cell at
+ * `row`, `col` and the next one; a vertical wall (`v`) runs to the right of that cell and the one
+ * below it.
+ */
 export type WallSlot = { row: number; col: number; orientation: Orientation };
 
-/** The fields of a wall, for the table of a record that names one. */
+/** The checks of a wall's fields, to be spread into `fields()`. */
 export const wallFields = { ...spotFields(ANCHORS, ANCHORS), orientation: oneOf("h", "v") };
 
-/** For each cell, where a pawn could step: up, right, down, left. */
+/** The cells reachable from each cell in one step, in the order up, right, down, left. */
 export type Graph = readonly (readonly number[])[];
 
 export const rowOf = (cell: number) => Math.floor(cell / SIZE);
 export const colOf = (cell: number) => cell % SIZE;
 export const cellOf = (row: number, col: number) => row * SIZE + col;
 
-/** Seat 0 races up, seat 1 down. */
+/** Seat 0 moves up, seat 1 moves down. */
 export function goalRow(seat: number): number {
   return seat === 0 ? 0 : SIZE - 1;
 }
@@ -41,7 +45,7 @@ const OPEN_GRAPH: Graph = Array.from({ length: CELLS }, (_, cell) => {
   ];
 });
 
-/** The two pairs of cells that a wall parts. */
+/** Returns the two pairs of cells that the wall separates. */
 function wallEdges({ row, col, orientation }: WallSlot): [number, number][] {
   const cell = cellOf(row, col);
   return orientation === "h"
@@ -71,7 +75,9 @@ export function buildGraph(walls: readonly WallSlot[]): Graph {
 const cameFrom = new Int16Array(CELLS);
 const queue = new Int16Array(CELLS);
 
-/** A shortest way to a row, both ends included; null when walls cut it off. Pawns are no obstacle. */
+/**
+ * Returns a shortest path including both ends, or null if walls block all of them. Ignores pawns.
+ */
 export function shortestPath(graph: Graph, start: number, targetRow: number): number[] | null {
   cameFrom.fill(-1);
   cameFrom[start] = start;
@@ -96,14 +102,14 @@ function pathBack(end: number, start: number): number[] {
   return path.reverse();
 }
 
-/** Where a seat's pawn may go: a step, or over the rival beside it. */
+/** Legal pawn moves: to an adjacent cell, or over the rival's pawn. */
 export function pawnTargets(graph: Graph, pawns: readonly number[], seat: number): number[] {
   const [own, rival] = [pawns[seat]!, pawns[1 - seat]!];
   const targets = graph[own]!.flatMap((cell) => {
     if (cell !== rival) return [cell];
     const ahead = rival + (rival - own);
     if (graph[rival]!.includes(ahead)) return [ahead];
-    // The way straight on is closed: the pawn may step to either side of the rival.
+    // A wall or the edge blocks the jump: the pawn may move to either side of the rival.
     return graph[rival]!.filter(
       (side) => side !== own && Math.abs(side - rival) !== Math.abs(rival - own),
     );
@@ -111,7 +117,7 @@ export function pawnTargets(graph: Graph, pawns: readonly number[], seat: number
   return [...new Set(targets)];
 }
 
-/** How many moves a seat needs to its goal row, the first of which may jump. */
+/** Number of moves to the goal row. Only the first move can jump over the rival. */
 export function stepsToGoal(graph: Graph, pawns: readonly number[], seat: number): number {
   const goal = goalRow(seat);
   if (rowOf(pawns[seat]!) === goal) return 0;
@@ -123,7 +129,7 @@ export function stepsToGoal(graph: Graph, pawns: readonly number[], seat: number
   return least;
 }
 
-/** Walls may meet, but neither overlap nor cross. */
+/** Walls may touch each other, but not overlap or cross. */
 export function wallConflicts(walls: readonly WallSlot[], wall: WallSlot): boolean {
   return walls.some(({ row, col, orientation }) => {
     if (row === wall.row && col === wall.col) return true;
@@ -134,7 +140,6 @@ export function wallConflicts(walls: readonly WallSlot[], wall: WallSlot): boole
   });
 }
 
-/** Whether both pawns can still reach their goals. */
 export function keepsRoutes(graph: Graph, pawns: readonly number[]): boolean {
   return pawns.every((cell, seat) => shortestPath(graph, cell, goalRow(seat)) !== null);
 }
@@ -149,7 +154,9 @@ const SLOTS: readonly WallSlot[] = Array.from({ length: ANCHORS * ANCHORS }, (_,
 
 const edgeKey = (a: number, b: number) => Math.min(a, b) * CELLS + Math.max(a, b);
 
-/** Every wall that may be placed. Only one that cuts a shortest way can close the last one. */
+/**
+ * Returns all legal walls. Only a wall that cuts one of the shortest paths needs a new path search.
+ */
 export function listLegalWalls(
   graph: Graph,
   walls: readonly WallSlot[],

@@ -44,7 +44,7 @@ it.each([
   expect(pawnTargets(graph, pawns, 0)).toEqual(targets);
 });
 
-/** Whether any way leads to a row, looked for without shortcuts. */
+/** A plain search without optimizations, to compare with. */
 function reaches(graph: Graph, from: number, row: number): boolean {
   const seen = new Set([from]);
   for (const cell of seen) for (const next of graph[cell]!) seen.add(next);
@@ -101,7 +101,7 @@ it("draws a position that comes a third time, unless a wall came between", () =>
 });
 
 describe("refusals", () => {
-  // Seat 0 stands in the corner, and one wall more would shut it in.
+  // Seat 0 is in the corner, and one more wall would enclose it.
   const corner = table([cellOf(8, 0), 4], "70h");
   it.each([
     ["not_in_match", fresh, 3, move(7, 4)],

@@ -47,16 +47,16 @@ export interface QuoridorState extends GameState {
   /** The cell of each seat's pawn. */
   pawns: number[];
   walls: WallSlot[];
-  /** How many walls each seat still has. */
+  /** Walls left, by seat. */
   reserves: number[];
   lastMove:
     | { type: "move"; seat: Seat; row: number; col: number }
     | ({ type: "wall"; seat: Seat } & WallSlot)
     | null;
-  /** How often each position has occurred since the last wall. */
+  /** How often each position has occurred since the last wall was placed. */
   positions: Record<string, number>;
   options: [];
-  // Counted from the board after every change; stored values are never trusted.
+  // Computed after every change; stored values are never trusted.
   legalMoves: number[];
   legalWalls: WallSlot[];
 }
@@ -127,7 +127,10 @@ const rules: GameRules<QuoridorState> = {
 
 export default rules;
 
-/** The pawns' cells and who moves; walls only ever change it for good. */
+/**
+ * Identifies a position between two walls. Walls needn't be included, because they are never
+ * removed.
+ */
 export function positionKey(pawns: readonly number[], seat: number): string {
   return [...pawns, seat].join(":");
 }
@@ -225,7 +228,6 @@ function readState(raw: unknown): QuoridorState | null {
 
 const isSeat = oneOf(0, 1);
 
-/** The pawns, the walls and what they have led to. */
 export const positionFields = {
   size: oneOf(SIZE),
   pawns: where(listOf(whole(0, CELLS - 1), 2), allDiffer),
@@ -236,7 +238,7 @@ export const positionFields = {
   positions: entriesOf(whole(1)),
 };
 
-/** What isn't counted from the board. */
+/** Checks the fields that aren't computed from the position. */
 const hasOwnFields = fields({
   ...positionFields,
   openingSeat: isSeat,

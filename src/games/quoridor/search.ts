@@ -19,10 +19,10 @@ import {
 import { positionKey, type QuoridorMove } from "./rules";
 
 export const WIN_SCORE = 1_000_000;
-/** What a step less to walk is worth. */
+/** The score of being one step closer to the goal than the rival. */
 const STEP_VALUE = 100;
 
-/** A position for the search, with the seat to move. */
+/** A position in the search. */
 export interface Node {
   pawns: readonly number[];
   walls: readonly WallSlot[];
@@ -30,19 +30,19 @@ export interface Node {
   positions: Readonly<Record<string, number>>;
   graph: Graph;
   me: number;
-  /** Moves played in the game so far. */
+  /** Moves played since the start of the game. */
   ply: number;
-  /** What a wall in hand is worth. */
-  fence: number;
+  /** The score of each wall in hand. */
+  wallScore: number;
 }
 
 export function moveTo(cell: number): QuoridorMove {
   return { type: "move", row: rowOf(cell), col: colOf(cell) };
 }
 
-export function evaluate({ graph, pawns, reserves, me, fence }: Node): number {
+export function evaluate({ graph, pawns, reserves, me, wallScore }: Node): number {
   const lead = stepsToGoal(graph, pawns, 1 - me) - stepsToGoal(graph, pawns, me);
-  return STEP_VALUE * lead + fence * (reserves[me]! - reserves[1 - me]!);
+  return STEP_VALUE * lead + wallScore * (reserves[me]! - reserves[1 - me]!);
 }
 
 export function childNode(node: Node, move: QuoridorMove): Node {
@@ -65,7 +65,7 @@ export function childNode(node: Node, move: QuoridorMove): Node {
   return { ...child, positions, me: 1 - me, ply: node.ply + 1 };
 }
 
-/** The most promising moves: pawn moves, and walls if there are any left. */
+/** Returns the `beam` most promising moves, or only the winning move if there is one. */
 export function orderedMoves(
   node: Node,
   beam: number,
@@ -85,7 +85,10 @@ export function orderedMoves(
     .map(({ candidate }) => candidate);
 }
 
-/** What each move is worth at first sight; one that lets the rival win at once counts far less. */
+/**
+ * Scores each move without lookahead. With `seesThreats`, moves that let the rival win at once get
+ * a very low score.
+ */
 export function scoreMoves(
   node: Node,
   moves: readonly QuoridorMove[],
@@ -102,7 +105,7 @@ export function scoreMoves(
     scored.push({ candidate, score: -evaluate(child) - (loses ? WIN_SCORE : 0) });
     if (budget.spend()) break;
   }
-  // Among equals, whatever lies nearer to the own goal comes first.
+  // Ties: prefer squares closer to the player's goal.
   const towardsGoal = ({ row, col }: QuoridorMove) =>
     node.me === 0 ? cellOf(row, col) : SIZE * SIZE - 1 - cellOf(row, col);
   return scored.sort(
@@ -114,7 +117,7 @@ export function wallsOf(node: Node, kind: "every" | "route"): WallSlot[] {
   return kind === "every" ? listLegalWalls(node.graph, node.walls, node.pawns) : routeWalls(node);
 }
 
-/** The walls that cut the rival's shortest way. */
+/** Returns the walls that cut the rival's shortest path. */
 function routeWalls({ graph, walls, pawns, me }: Node): WallSlot[] {
   const path = shortestPath(graph, pawns[1 - me]!, goalRow(1 - me)) ?? [];
   const slots = new Map<string, WallSlot>();

@@ -33,7 +33,6 @@ import {
 
 type Context = BotContext<View, Analysis>;
 
-/** What the bot looks at. */
 type View = Pick<
   QuoridorState,
   | "turn"
@@ -48,19 +47,22 @@ type View = Pick<
 >;
 
 interface Tuning {
-  /** How many moves are weighed at the root, and below it. */
+  /** Number of moves searched at the root, and below it. */
   rootBeam: number;
   beam: number;
-  /** Plies to look ahead. */
+  /** Lookahead depth in plies. */
   depth: number;
-  /** Which walls are tried below the root. */
-  fences: "every" | "route";
-  /** Moves that cannot come near the best need no exact score. */
+  /** Which walls are searched below the root: all, or only those on the rival's shortest path. */
+  wallChoice: "every" | "route";
+  /** Enables pruning of moves that can't come close to the best one. */
   prunes: boolean;
-  /** Builds only against a rival so near its goal, and keeps so many walls. */
-  fenceLate: { within: number; keep: number } | null;
-  /** What a wall in hand is worth. */
-  fence: number;
+  /**
+   * If set, the bot places walls only if the rival is within this many steps of its goal, and
+   * always keeps this many walls.
+   */
+  lateWalls: { within: number; keep: number } | null;
+  /** The score of each wall in hand. */
+  wallScore: number;
   play: PlausibleBand;
   overlook: { threat: number; win: number };
 }
@@ -73,10 +75,10 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
     rootBeam: 8,
     beam: 0,
     depth: 1,
-    fences: "every",
+    wallChoice: "every",
     prunes: false,
-    fence: 12,
-    fenceLate: { within: 2, keep: 8 },
+    wallScore: 12,
+    lateWalls: { within: 2, keep: 8 },
     play: scaleBand(BASE_BAND, { tolerance: 2, slipChance: 3, slipTolerance: 2 }),
     overlook: DEFAULT_LAPSES,
   },
@@ -84,10 +86,10 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
     rootBeam: 8,
     beam: 6,
     depth: 2,
-    fences: "every",
+    wallChoice: "every",
     prunes: false,
-    fence: 12,
-    fenceLate: null,
+    wallScore: 12,
+    lateWalls: null,
     play: BASE_BAND,
     overlook: ATTENTIVE,
   },
@@ -95,16 +97,15 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
     rootBeam: 10,
     beam: 6,
     depth: 4,
-    fences: "route",
+    wallChoice: "route",
     prunes: true,
-    fence: 30,
-    fenceLate: null,
+    wallScore: 30,
+    lateWalls: null,
     overlook: ATTENTIVE,
     play: scaleBand(BASE_BAND, { tolerance: 0.5, slipChance: 0 }),
   },
 };
 
-/** The bot compares how far both pawns have to walk, and builds where that changes most. */
 export const strategy: BotStrategy<View, QuoridorMove, Analysis> = {
   gameId: "quoridor",
   levels,
@@ -184,15 +185,15 @@ const SEARCH_INFINITY = 4 * WIN_SCORE;
 const CLOSE_CALL = BASE_BAND.tolerance;
 
 interface Analysis {
-  /** The goal is one step away: nothing to weigh. */
+  /** A move that wins at once; no search is needed then. */
   forced: QuoridorMove | null;
   scored: ScoredCandidate<QuoridorMove>[];
 }
 
-function nodeOf({ state, seat }: Context, fence: number): Node {
+function nodeOf({ state, seat }: Context, wallScore: number): Node {
   const { pawns, walls, reserves, positions, moveNumber } = state;
   const graph = buildGraph(walls);
-  return { pawns, walls, reserves, positions, graph, me: seat, ply: moveNumber, fence };
+  return { pawns, walls, reserves, positions, graph, me: seat, ply: moveNumber, wallScore };
 }
 
 function searchRoot(
@@ -201,8 +202,8 @@ function searchRoot(
   tuning: Tuning,
   misses: { win: boolean; threat: boolean },
 ): Analysis {
-  const { rootBeam, depth, prunes, play, fence } = tuning;
-  const root = nodeOf(context, fence);
+  const { rootBeam, depth, prunes, play, wallScore } = tuning;
+  const root = nodeOf(context, wallScore);
   const steps = pawnTargets(root.graph, root.pawns, root.me);
   const winning = steps.find((cell) => rowOf(cell) === goalRow(root.me));
   if (winning !== undefined && !misses.win) return { forced: moveTo(winning), scored: [] };
@@ -222,22 +223,22 @@ function searchRoot(
   return { forced: null, scored };
 }
 
-/** An easy bot mostly walks, and builds only at the last moment. */
+/** One-ply evaluation for the easy level, with its restrictions on placing walls. */
 function scoreOnce(
   root: Node,
   steps: readonly number[],
   budget: BotBudget,
-  { rootBeam, fenceLate }: Tuning,
+  { rootBeam, lateWalls }: Tuning,
   misses: { win: boolean; threat: boolean },
 ): ScoredCandidate<QuoridorMove>[] {
   const { graph, pawns, reserves, me } = root;
   const left = reserves[me]!;
   const builds =
     left > 0 &&
-    (!fenceLate ||
+    (!lateWalls ||
       (!misses.threat &&
-        left > fenceLate.keep &&
-        stepsToGoal(graph, pawns, 1 - me) <= fenceLate.within));
+        left > lateWalls.keep &&
+        stepsToGoal(graph, pawns, 1 - me) <= lateWalls.within));
   const walls = builds ? wallsOf(root, "every") : [];
   const others = steps.filter((cell) => rowOf(cell) !== goalRow(me));
   const walked = misses.win && others.length + walls.length > 0 ? others : steps;
@@ -248,14 +249,17 @@ function scoreOnce(
   return scoreMoves(root, moves, budget, !misses.threat).slice(0, rootBeam);
 }
 
-function searchSpec({ beam, fences }: Tuning, budget: BotBudget): SearchSpec<Node, QuoridorMove> {
+function searchSpec(
+  { beam, wallChoice }: Tuning,
+  budget: BotBudget,
+): SearchSpec<Node, QuoridorMove> {
   return {
-    moves: (node) => orderedMoves(node, beam, fences, budget),
+    moves: (node) => orderedMoves(node, beam, wallChoice, budget),
     child: childNode,
     evaluate,
     cutoff(node, depth) {
       const rival = 1 - node.me;
-      // The sooner a pawn arrives, the more it counts.
+      // Prefers faster wins and slower losses.
       if (rowOf(node.pawns[rival]!) === goalRow(rival)) return -(WIN_SCORE + depth);
       const repeats = node.positions[positionKey(node.pawns, node.me)] ?? 0;
       if (repeats >= MOST_REPEATS || node.ply >= MOST_MOVES) return 0;

@@ -1,8 +1,11 @@
-/** Aims walk once round a square, so that each is a pair of whole numbers: 1024 on each half side. */
+/**
+ * Directions are points on the edge of a square with 8192 points, so that both coordinates are
+ * integers.
+ */
 export const AIM_COUNT = 8192;
 const HALF_SIDE = 1024;
 
-/** The direction of an aim: clockwise from straight up, y growing downwards. */
+/** Aim 0 points up; higher values turn clockwise. The y axis points down. */
 export function aimVector(aim: number): [dx: number, dy: number] {
   if (!Number.isInteger(aim) || aim < 0 || aim >= AIM_COUNT) throw new RangeError("Invalid aim");
   const along = aim % HALF_SIDE;

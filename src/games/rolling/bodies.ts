@@ -1,29 +1,29 @@
 /**
- * What games with rolling and sliding pieces share. Each device plays a shot from its numbers alone, so
- * every formula here is evaluated in the order in which it is written: another order rounds otherwise,
- * and two phones would see two shots.
+ * Shared by games with rolling or sliding pieces. Every device simulates a shot from the same input
+ * and must get identical results, so don't reorder arithmetic operations: it would change the
+ * rounding.
  */
 
-/** A board's unit has so many fine units; pieces in motion lie on whole ones. */
+/** Fine units per board unit. Positions of moving pieces are integers in fine units. */
 export const FINE = 256;
-/** A tick has so many substeps. Velocities are in fine units a substep. */
+/** Substeps per tick. Velocities are in fine units per substep. */
 export const SUBSTEPS = 4;
-/** Moments within a substep are counted back from its end, in such parts. */
+/** Times within a substep are counted back from its end, in 1/1024 of a substep. */
 export const PARTS = 1024;
 
-/** The pieces of a running shot: one place each in every list. All numbers are whole. */
+/** The pieces of a running shot, as parallel arrays. All values are integers. */
 export interface Bodies {
   readonly x: Float64Array;
   readonly y: Float64Array;
   readonly vx: Float64Array;
   readonly vy: Float64Array;
-  /** In units of the board. */
+  /** In board units. */
   readonly radius: Float64Array;
-  /** What does not move is neither advanced nor slowed, and is only met by others. */
+  /** 1 for moving pieces. Others are skipped by movement and friction, but can be hit. */
   readonly moving: Uint8Array;
 }
 
-/** Pieces at rest. */
+/** Creates pieces at rest. */
 export function createBodies(places: readonly { x: number; y: number; radius: number }[]): Bodies {
   return {
     x: Float64Array.from(places, ({ x }) => x * FINE),
@@ -35,13 +35,13 @@ export function createBodies(places: readonly { x: number; y: number; radius: nu
   };
 }
 
-/** Moves a piece on by some parts of a substep, or back where there are fewer than none. */
+/** Moves a piece by `parts` / `PARTS` of a substep; negative values move it back. */
 export function moveOn({ x, y, vx, vy }: Bodies, body: number, parts: number): void {
   x[body]! += Math.trunc((vx[body]! * parts) / PARTS);
   y[body]! += Math.trunc((vy[body]! * parts) / PARTS);
 }
 
-/** Takes `friction` from a speed. False when it is too slow to go on; it then stays as it was. */
+/** Reduces the speed by `friction`. Returns false and changes nothing if the piece would stop. */
 export function applyFriction({ vx, vy }: Bodies, body: number, friction: number): boolean {
   const x = vx[body]!;
   const y = vy[body]!;
@@ -54,8 +54,8 @@ export function applyFriction({ vx, vy }: Bodies, body: number, friction: number
 }
 
 /**
- * How long a point that moves by (vx, vy) takes until it is within `reach` of one that lies (dx, dy)
- * away: 0 when it already is, infinity when it never comes there.
+ * Returns the time until a point moving at (vx, vy) is within `reach` of a point at (dx, dy): 0 if
+ * it already is, `Infinity` if it never will be.
  */
 export function reachTime(dx: number, dy: number, vx: number, vy: number, reach: number): number {
   const closing = dx * vx + dy * vy;
@@ -67,5 +67,5 @@ export function reachTime(dx: number, dy: number, vx: number, vy: number, reach:
   return depth > 0 ? gap / (closing + Math.sqrt(depth)) : Number.POSITIVE_INFINITY;
 }
 
-/** The whole part of a root. */
+/** Rounds the square root down. */
 export const isqrt = (value: number) => Math.floor(Math.sqrt(value));

@@ -1,16 +1,19 @@
 import { type Bodies, FINE, PARTS, reachTime } from "./bodies";
 
-/** No meeting within the time that was asked for. */
+/** No contact within the requested time. */
 export const NEVER = -1;
 
-/** Who meets whom in a substep: pairs, and when, as far as `count`. */
+/** The contacts found in a substep, as parallel arrays with `count` valid entries. */
 export interface Meetings {
   readonly left: number[];
   readonly right: number[];
-  /** In parts before the end of the substep. */
+  /** Time of the contact, in parts before the end of the substep. */
   readonly back: number[];
   count: number;
-  /** The substep before which two pieces cannot meet: most are far apart most of the time. */
+  /**
+   * For each pair, the first substep in which a contact is possible. Skips most checks, because
+   * most pieces are far apart.
+   */
   readonly apartUntil: Float64Array;
 }
 
@@ -23,8 +26,8 @@ export const createMeetings = ({ moving }: Bodies): Meetings => ({
 });
 
 /**
- * Lists the meetings within the last `window` parts of substep `now`, and answers which is the earliest:
- * the first one found, where several are. Below 0 there is none. The pair that met last is left out.
+ * Finds all contacts in the last `window` parts of substep `now`, except for the pair that met
+ * last. Returns the index of the earliest one (the first in case of a tie), or -1.
  */
 export function findMeetings(
   meetings: Meetings,
@@ -68,7 +71,7 @@ export function findMeetings(
   return earliest;
 }
 
-/** A piece that was hit, or has gained speed, may meet others sooner than was thought. */
+/** Resets the cached distances of a piece that was hit or accelerated. */
 export function expectAnew({ apartUntil }: Meetings, { moving }: Bodies, body: number): void {
   const all = moving.length;
   for (let other = 0; other < all; other += 1) {
@@ -78,8 +81,8 @@ export function expectAnew({ apartUntil }: Meetings, { moving }: Bodies, body: n
 }
 
 /**
- * For how many substeps, this one included, two pieces surely don't meet, as long as nothing but
- * friction changes their speed: they are too far apart along x or along y.
+ * Returns for how many substeps, this one included, the pieces are too far apart to meet, provided
+ * that their speeds don't increase.
  */
 function apartFor({ x, y, vx, vy, radius }: Bodies, one: number, other: number): number {
   const reach = (radius[one]! + radius[other]!) * FINE;
@@ -87,11 +90,14 @@ function apartFor({ x, y, vx, vy, radius }: Bodies, one: number, other: number):
     (Math.abs(x[other]! - x[one]!) - reach) / (Math.abs(vx[one]!) + Math.abs(vx[other]!));
   const alongY =
     (Math.abs(y[other]! - y[one]!) - reach) / (Math.abs(vy[one]!) + Math.abs(vy[other]!));
-  // Both stand at the end of the substep: the way that they came in it is taken off.
+  // Positions are those at the end of this substep, so subtract the distance already moved in it.
   return Math.ceil(Math.max(alongX, alongY)) - 1;
 }
 
-/** When two pieces meet within the last `window` parts of a substep, counted back from its end. */
+/**
+ * Returns the time of the contact in parts before the end of the substep, or `NEVER`. Checks only
+ * the last `window` parts.
+ */
 function contactTime(
   { x, y, vx, vy, radius }: Bodies,
   one: number,

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { rehearseShots } from "./rehearsal";
 
-/** Every step takes longer than a frame, as on a slow phone. */
+/** Simulates a slow phone, on which each step takes longer than a frame. */
 const busy = () => vi.setSystemTime(Date.now() + 40);
 
 beforeEach(() => {

@@ -1,33 +1,35 @@
 import { whenIdle } from "@/core/defer/whenIdle";
 
-/** Plays the next tick of a shot; false once everything rests. */
+/** Simulates the next tick of a shot. Returns false when all pieces are at rest. */
 export type TickByTick = () => boolean;
 
-/** After so many, each further one takes as long as all later ones. */
+/** After this many runs, the JIT compiler has optimized the code: further runs don't get faster. */
 const AIMS = 12;
 const SHOTS = 6;
-/** So long steps hold up the page at a time: a finger that aims meanwhile notices nothing. */
+/** The longest time to block the page, short enough not to disturb a player who is aiming. */
 const SLICE_MS = 3;
 const PAUSE_MS = 50;
 const SOON_MS = 10;
 
 const whenNotBusy = (run: () => void) => whenIdle(run, PAUSE_MS);
 
-/** Takes steps until one answers false, a few at a time. Answers how to call it off. */
+/**
+ * Calls `step` until it returns false, a few times per time slice. Returns a function that cancels.
+ */
 export function inSlices(
   step: () => boolean,
   wait: (run: () => void) => () => void = soon,
 ): () => void {
-  let callOff = wait(goOn);
+  let cancel = wait(runSlice);
 
-  function goOn(): void {
+  function runSlice(): void {
     const end = performance.now() + SLICE_MS;
     do {
       if (!step()) return;
     } while (performance.now() < end);
-    callOff = wait(goOn);
+    cancel = wait(runSlice);
   }
-  return () => callOff();
+  return () => cancel();
 }
 
 function soon(run: () => void): () => void {
@@ -36,9 +38,9 @@ function soon(run: () => void): () => void {
 }
 
 /**
- * Aims, and then plays some shots of which nothing comes. What a page works out for the first time takes up to
- * twenty times as long as later, and whoever aims and strikes first would wait for that. Answers how to call it
- * off.
+ * Warms up the shot simulation: runs `aim` and then simulates some shots while the page is idle.
+ * The first runs of this code take up to twenty times as long as later ones, which would delay the
+ * player's first shot. Returns a function that cancels.
  */
 export function rehearseShots(
   openShot: (number: number) => TickByTick,

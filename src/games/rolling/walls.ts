@@ -1,22 +1,25 @@
 import { reachTime } from "./bodies";
 
-/** A straight piece of cushion or board; (y2 − y1, x1 − x2) points from it into play. */
+/** A straight wall segment. The vector (y2 − y1, x1 − x2) points into the playing area. */
 export type Wall = readonly [x1: number, y1: number, x2: number, y2: number, ...more: number[]];
 
 export interface WallTouch {
-  /** In substeps from the start of the way. */
+  /** In substeps from the start of the movement. */
   at: number;
-  /** Points back into play, in any length. */
+  /** The surface normal, pointing into the playing area; not normalized. */
   nx: number;
   ny: number;
-  /** Which of the walls, and which of its ends; −1 where it is none of them. */
+  /**
+   * The index of the wall, and which of its end points was hit; −1 if the contact is between them.
+   */
   wall: number;
   end: -1 | 0 | 1;
 }
 
 /**
- * The first wall that a round piece touches on its way from (x0, y0) to (x1, y1), which takes `span`
- * substeps; null where it is none before `latest`. Those named first win a tie.
+ * Returns the first wall that a round piece touches on its way from (x0, y0) to (x1, y1) within
+ * `span` substeps, or null if there is no contact before `latest`. In case of a tie, the first wall
+ * in the list wins.
  */
 export function sweepWalls(
   walls: readonly Wall[],

@@ -9,7 +9,10 @@ const fresh = rules.initialState([1, 2], {}, random);
 
 const choose = (choice: unknown): GameMove => ({ type: "choose", choice });
 
-/** `rs pp`: player 1 throws rock against scissors, then both throw paper. */
+/**
+ * Plays a script: `rs pp` means that player 1 throws rock and player 2 scissors, then both throw
+ * paper.
+ */
 function play(rounds: string, state = fresh): RpsState {
   const names: Record<string, Throw> = { r: "rock", p: "paper", s: "scissors" };
   return rounds

@@ -23,14 +23,17 @@ export interface RpsState extends GameState {
   phase: "choose" | "finished";
   round: number;
   totalRounds: number;
-  /** Throws of this round that are in but not revealed; a view holds only the viewer's own. */
+  /** Throws of the current round, not revealed yet. A view contains only the viewer's own. */
   secret: Partial<Record<PlayerId, Throw>>;
   /** Rounds won. */
   scores: Record<PlayerId, number>;
   rounds: RoundRecord[];
   lastRound: RoundRecord | null;
   options: [];
-  /** Who has thrown: counted after every change, and kept by views. */
+  /**
+   * Who has thrown in this round. Computed after every change; unlike `secret`, it is complete in
+   * views.
+   */
   chosen: Record<PlayerId, boolean>;
 }
 
@@ -88,12 +91,12 @@ const rules: GameRules<RpsState> = {
 
 export default rules;
 
-/** Both throw in any order: whoever has not thrown in this round. */
+/** Both players throw in any order, so everybody who hasn't thrown yet may act. */
 function currentActors({ phase, players, secret }: RpsState): PlayerId[] {
   return phase === FINISHED_PHASE ? [] : players.filter((player) => !secret[player]);
 }
 
-/** The throw; null for a resignation. */
+/** Returns the throw, or null for a resignation. */
 function checkMove(state: RpsState, player: PlayerId, move: GameMove): Throw | null {
   const type = kit.guardApply(state, player, move);
   if (type === RESIGN_INTENT) return null;
@@ -109,7 +112,7 @@ function applyChoice(state: RpsState, player: PlayerId, choice: Throw): RpsState
   const answer = state.secret[rival];
   if (!answer) return { ...thrown, turn: rival };
 
-  // Both are in: they become public in one step.
+  // Both players have thrown: reveal both throws at once.
   const winner = choice === answer ? null : BEATS[choice] === answer ? player : rival;
   const record: RoundRecord = {
     round: state.round,
@@ -158,7 +161,7 @@ function readState(raw: unknown): RpsState | null {
   return isOpen ? null : withChosen(saved);
 }
 
-/** All but who has thrown. */
+/** Checks everything except `chosen`, which is computed. */
 function ownFields(players: readonly PlayerId[]) {
   const isRound = fields({
     round: isCount,

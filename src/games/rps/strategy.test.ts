@@ -9,7 +9,7 @@ import type { Throw } from "./throws";
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 const fresh = rules.initialState([1, 2], {}, random);
 
-/** A rival with these habits, against rocks of the bot. */
+/** A match in which the rival made these throws and the bot always threw rock. */
 function after(throws: readonly Throw[]): RpsState {
   return throws.reduce((state, choice) => {
     const open = rules.applyMove(state, 1, { type: "choose", choice: "rock" }, random);
@@ -17,7 +17,7 @@ function after(throws: readonly Throw[]): RpsState {
   }, fresh);
 }
 
-/** How often the bot throws what beats the rival's next throw. */
+/** Counts how often the bot makes the throw `wanted`, in 300 tries. */
 function hits(state: RpsState, level: BotLevel, wanted: Throw): number {
   const context = { state: rules.forPlayer!(state, 1), playerId: 1, seat: 0, level };
   return Array.from({ length: 300 }, (_, seed) => {
@@ -34,7 +34,7 @@ it("reads a habit the better, the higher its level", () => {
   expect(expert!).toBeGreaterThan(280);
   expect(medium!).toBeGreaterThan(easy!);
   expect(easy!).toBeLessThan(180);
-  // Paper, scissors, rock: always what beats the last throw.
+  // Each of these throws beats the previous one.
   expect(hits(after(["paper", "scissors", "rock"]), "expert", "scissors")).toBeGreaterThan(150);
 });
 

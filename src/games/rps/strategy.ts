@@ -8,21 +8,22 @@ import type { RpsState } from "./rules";
 import { BEATS, beaterOf, isThrow, RPS_THROWS, type Throw } from "./throws";
 
 type Choose = { type: "choose"; choice: Throw };
-/** What the bot looks at. */
 type View = Pick<
   RpsState,
   "players" | "phase" | "round" | "totalRounds" | "secret" | "scores" | "rounds" | "lastRound"
 >;
 
-/** How likely each throw is. */
+/** The probability of each throw. */
 type Prediction = Record<Throw, number>;
 
 interface Tuning {
-  /** Looks for habits in how one throw follows another, not only for favourites. */
+  /** Also looks for patterns in the order of throws, not only for favourites. */
   readsPatterns: boolean;
-  /** What a throw counts that lies one round further back. */
+  /**
+   * The weight of a throw relative to the one in the next round; below 1, older throws count less.
+   */
   recency: number;
-  /** How sure it takes for a habit to show: the weight of each throw before any is seen. */
+  /** The initial weight of each throw. Higher values need more evidence before a habit counts. */
   prior: number;
   play: PlausibleBand;
 }
@@ -48,12 +49,12 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot never sees a pending throw: it plays against the rival's habits. */
+/** The bot doesn't know the rival's pending throw. It predicts it from earlier rounds. */
 export const strategy: BotStrategy<View, Choose> = {
   gameId: "rps",
   levels,
 
-  // A bot that is shown its rival's throw must not play.
+  // Rejects states that contain the rival's throw, so that the bot cannot cheat.
   readState: (raw) => (isView(raw) && Object.keys(raw.secret).length <= 1 ? raw : null),
 
   actions({ state, playerId }) {
@@ -72,7 +73,7 @@ export const strategy: BotStrategy<View, Choose> = {
     return pickPlausible(candidates, budget.random, tuning.play);
   },
 
-  /** Close scores in late rounds are worth a thought. */
+  /** Thinks longer when the score is close in late rounds. */
   effort({ state, playerId }) {
     const { round, totalRounds } = state;
     const left = totalRounds - round + 1;
@@ -133,7 +134,7 @@ function predict({ state, playerId }: BotContext<View>, tuning: Tuning): Predict
   };
 }
 
-/** A habit: what the rival throws after these rounds, or null when it does not say. */
+/** Predicts the rival's next throw from earlier rounds; null for no prediction. */
 type Predictor = (theirs: readonly Throw[], mine: readonly Throw[]) => Throw | null;
 
 const PREDICTORS: readonly Predictor[] = [
@@ -155,7 +156,7 @@ function favouriteOf(throws: readonly Throw[]): Throw | null {
 
 const MISS_COST = 0.5;
 
-/** How often the habit has told the next throw so far. */
+/** Scores how well the predictor would have predicted the earlier throws. */
 function trustIn(
   predictor: Predictor,
   theirs: readonly Throw[],

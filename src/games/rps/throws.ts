@@ -4,7 +4,7 @@ export type Throw = "rock" | "paper" | "scissors";
 /** The order of buttons, legal actions and the bot's candidates. */
 export const RPS_THROWS: readonly Throw[] = ["rock", "paper", "scissors"];
 
-/** What each throw beats. */
+/** The throw that each throw beats. */
 export const BEATS: Readonly<Record<Throw, Throw>> = {
   rock: "scissors",
   scissors: "paper",

@@ -4,7 +4,7 @@ import { drawSalt, isHex } from "./seal";
 import { sha256Hex } from "./sha256";
 
 describe("the digest", () => {
-  // The first four are the standard's own examples.
+  // The first four are official SHA-256 test vectors.
   it.each([
     ["", "e3b0c44298fc1c149afbf4c8996fb92427ae41e4649b934ca495991b7852b855"],
     ["abc", "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad"],

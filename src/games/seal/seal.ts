@@ -1,9 +1,9 @@
 import type { RulesRandom } from "@/runtime/random";
 
 /**
- * A race on hidden material publishes a digest of it before the first move, and the material itself
- * at the end: whoever kept the digest can see that nothing was changed on the way. The salt keeps
- * anybody from finding the material by trying all there is.
+ * For matches with hidden data: a hash of the data is published before the first move, and the data
+ * itself at the end, so that anybody can check that it wasn't changed. The salt prevents players from
+ * finding the data by trying all possibilities.
  *
  *   const salt = drawSalt(random, 32);
  *   const commitment = sha256Hex(`${salt}|${mines}`);
@@ -12,10 +12,9 @@ export function drawSalt({ below }: RulesRandom, bytes: number): string {
   return Array.from({ length: bytes }, () => below(256).toString(16).padStart(2, "0")).join("");
 }
 
-/** How many digits a digest has. */
 export const DIGEST_LENGTH = 64;
 
-/** Whether a saved value is a digest, or a salt of so many digits. */
+/** Checks for a lower-case hexadecimal text of this length. */
 export function isHex(value: unknown, length = DIGEST_LENGTH): value is string {
   return typeof value === "string" && value.length === length && /^[\da-f]*$/.test(value);
 }

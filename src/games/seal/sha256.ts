@@ -1,8 +1,8 @@
 import { rotateLeft } from "@/runtime/random";
 
 /**
- * The SHA-256 digest of a text's UTF-8 bytes, as 64 lower-case hexadecimal digits. Rules answer at
- * once, which the browser's own digest does not.
+ * Returns the SHA-256 hash of the UTF-8 text as 64 hexadecimal digits. The browser's
+ * `crypto.subtle.digest` can't be used, because it is asynchronous and rules are synchronous.
  */
 export function sha256Hex(text: string): string {
   const words = paddedWords(new TextEncoder().encode(text));
@@ -17,7 +17,7 @@ const BLOCK_WORDS = 16;
 const ROUNDS = 64;
 
 const PRIMES = firstPrimes(ROUNDS);
-/** The algorithm's constants are the first 32 bits behind the point of these roots. */
+/** SHA-256 defines its constants as the first 32 fractional bits of these roots. */
 const FIRST_HASH = PRIMES.slice(0, 8).map((prime) => fractionBits(Math.sqrt(prime)));
 const ROUND_KEYS = PRIMES.map((prime) => fractionBits(Math.cbrt(prime)));
 
@@ -33,7 +33,7 @@ function fractionBits(root: number): number {
   return ((root % 1) * 2 ** 32) | 0;
 }
 
-/** The bytes as big-endian words: the message, a single 1 bit, zeros, and its length in bits. */
+/** Pads the message as SHA-256 requires: a single 1 bit, zeros, and the length in bits. */
 function paddedWords(bytes: Uint8Array): Int32Array {
   const blocks = Math.ceil((bytes.length + 9) / 64);
   const words = new Int32Array(blocks * BLOCK_WORDS);
@@ -47,7 +47,7 @@ function paddedWords(bytes: Uint8Array): Int32Array {
   return words;
 }
 
-/** The published round function; its single letters are kept, so that it can be compared. */
+/** Keeps the variable names of the SHA-256 standard, for easy comparison. */
 function mixBlock(hash: Int32Array, block: Int32Array): void {
   const w = new Int32Array(ROUNDS);
   w.set(block);

@@ -1,6 +1,6 @@
 import type { PlayerId } from "@/runtime/rules/state";
 
-/** Where a ladder or a snake takes whoever lands on its first square. */
+/** Moves a pawn that lands on `from` to `to`. */
 export interface Link {
   from: number;
   to: number;
@@ -9,18 +9,18 @@ export interface Link {
 export type LinkKind = "ladder" | "snake";
 
 export const FINAL_SQUARE = 100;
-/** A roll that earns another one. */
+/** This roll earns another one. */
 export const EXTRA_ROLL = 6;
 
 const links = (...pairs: readonly (readonly [from: number, to: number])[]): readonly Link[] =>
   pairs.map(([from, to]) => ({ from, to }));
 
-/** From the foot to the top. */
+/** From bottom to top. */
 export const LADDERS = links([3, 22], [8, 30], [20, 41], [28, 55], [58, 77], [72, 91]);
-/** From the head to the tail. */
+/** From head to tail. */
 export const SNAKES = links([17, 5], [39, 18], [54, 34], [62, 44], [87, 66], [98, 79]);
 
-/** What begins on this square. No link leads to another one. */
+/** Returns the ladder or snake that starts on this square. None of them leads to another one. */
 export function linkFrom(square: number): (Link & { kind: LinkKind }) | null {
   const ladder = LADDERS.find(({ from }) => from === square);
   if (ladder) return { ...ladder, kind: "ladder" };
@@ -28,13 +28,12 @@ export function linkFrom(square: number): (Link & { kind: LinkKind }) | null {
   return snake ? { ...snake, kind: "snake" } : null;
 }
 
-/** Who stands where. */
 interface Race {
   players: readonly PlayerId[];
   positions: Readonly<Record<PlayerId, number>>;
 }
 
-/** Everybody else, whoever is ahead first; who is level keeps the order of the seats. */
+/** Returns all other players, leading ones first; ties keep the seat order. */
 export function byPosition({ players, positions }: Race, player: PlayerId): PlayerId[] {
   return players
     .filter((rival) => rival !== player)

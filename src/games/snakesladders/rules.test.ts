@@ -6,7 +6,7 @@ import { strategy } from "./strategy";
 
 const rolling = (...rolls: number[]) => makeRulesRandom(() => rolls.shift()! - 1);
 
-/** The first player is on turn. */
+/** A race with pawns on these squares; the first player is on turn. */
 function race(squares: number[], fields: Partial<SnakesLaddersState> = {}): SnakesLaddersState {
   const players = squares.map((_, seat) => seat + 1);
   const positions = Object.fromEntries(squares.map((square, seat) => [seat + 1, square]));

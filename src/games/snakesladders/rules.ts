@@ -31,16 +31,16 @@ import {
   SNAKES,
 } from "./board";
 
-/** The latest roll and what became of it. */
+/** The latest roll and its result. */
 export interface LastMove {
   player: PlayerId;
   from: number;
   roll: number;
-  /** The square that the walk reached, before a ladder or a snake. */
+  /** The square reached by the roll, before a ladder or a snake. */
   landed: number;
   to: number;
   transition: LinkKind | null;
-  /** The roll would have passed the last square: the pawn stayed. */
+  /** The roll was too high for the last square, so the pawn didn't move. */
   overshoot: boolean;
   extraTurn: boolean;
 }
@@ -48,7 +48,7 @@ export interface LastMove {
 export interface SnakesLaddersState extends GameState {
   openingSeat: number;
   phase: "roll" | "finished";
-  /** 0 before a pawn has entered the board. */
+  /** 0 for a pawn that hasn't entered the board. */
   positions: Record<PlayerId, number>;
   ladders: Link[];
   snakes: Link[];
@@ -151,7 +151,7 @@ function readState(raw: unknown): SnakesLaddersState | null {
   return fits ? { ...saved, ...boardLinks() } : null;
 }
 
-/** All but the board. */
+/** Checks everything except the board. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const isSquare = whole(0, FINAL_SQUARE);

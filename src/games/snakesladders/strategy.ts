@@ -7,12 +7,11 @@ import type { LastMove, SnakesLaddersState } from "./rules";
 
 type Roll = { type: "roll" };
 
-/** What the bot looks at. */
 type View = Pick<SnakesLaddersState, "players" | "turn" | "phase" | "positions"> & {
   lastMove: Pick<LastMove, "player" | "transition"> | null;
 };
 
-/** There is nothing to choose: every level rolls the die. */
+/** The only possible move is to roll, so all levels play the same. */
 export const strategy: BotStrategy<View, Roll> = {
   gameId: "snakesladders",
 

@@ -1,7 +1,7 @@
 import type { CardCode } from "../../cards/identity";
 import type { HokmState, ResolvedTrick } from "../rules";
 
-/** What a new state shows happening; `sync` is nothing to show. */
+/** The event to animate when a new state arrives; `sync` means none. */
 export type DisplayCue =
   | { kind: "sync" }
   | { kind: "deal" }

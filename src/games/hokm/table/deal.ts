@@ -10,22 +10,22 @@ import { type HokmTable, viewSeat } from "./view";
 
 interface Deal {
   state: HokmState;
-  /** The hand before it: only new cards fly. */
+  /** The hand before the deal: only new cards are animated. */
   before: readonly CardCode[];
   felt: Felt;
   rack: Rack;
-  /** Lies over felt and hand. */
+  /** The overlay that the flying cards are drawn on. */
   layer: HTMLElement;
 }
 
 const FLIGHT_MS = 260;
 const NEXT_CARD_MS = 34;
-/** Once trump is named, the rest comes faster. */
+/** After trump is named, the remaining cards are dealt faster. */
 const REST_PACE = 0.7;
 const OPENING = { rounds: 1, cards: 5 };
 const REST = { rounds: 2, cards: 4 };
 
-/** The cards come from the middle of the felt, seat by seat from the hakem on. */
+/** Animates cards from the middle of the table to each seat, beginning with the hakem. */
 export function showDeal(table: HokmTable, { state, before, felt, rack, layer }: Deal): void {
   layer.replaceChildren();
   const stage = felt.element.getBoundingClientRect();

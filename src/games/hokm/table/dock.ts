@@ -12,7 +12,6 @@ import {
 } from "./view";
 import { holdLine, playLine } from "./words";
 
-/** The command deck: how the match stands, and the buttons that name trump and play a card. */
 export function buildDeck(table: HokmTable): void {
   const { deck } = table.els;
   if (!deck) return;

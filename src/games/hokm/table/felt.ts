@@ -15,19 +15,21 @@ import {
 } from "./view";
 import { playLine } from "./words";
 
-/** The public side of the table: the trick, the trump, the tricks won and the others' cards. */
+/** The public part of the table: trick, trump, tricks won, and the other players' cards. */
 export interface Felt {
   element: HTMLElement;
-  /** Shows the state; a card that has just been played flies in, from that place if it is known. */
+  /**
+   * Renders the state. If `played` is set, its card flies in from `from`, or else from its seat.
+   */
   update(state: HokmState, played: TrickPlay | null, from: DOMRectReadOnly | null): void;
-  /** The cards of the trick slide to whoever took it. */
+  /** Slides the trick's cards to the seat at `position`. */
   gather(position: number): void;
-  /** Where a seat's cards are. */
+  /** Returns where a seat's cards are drawn. */
   rackOf(position: number): DOMRectReadOnly | null;
 }
 
 const FLIGHT_MS = 300;
-/** How a card lies in the hand that throws it, by position. */
+/** Rotation of a played card in degrees, by position. */
 const TURNS = [4, -12, -6, 12];
 const MOST_BACKS = 6;
 
@@ -123,7 +125,7 @@ export function buildFelt(table: HokmTable): Felt {
           const count = state.handSizes[seat]!;
           const n = table.fmt()(count);
           const name = table.isolatedName(player);
-          // Too small for the ornament of a real back.
+          // Plain backs: the usual ornament would be too small to see.
           const backs = Array.from({ length: Math.min(count, MOST_BACKS) }, () =>
             table.el("span", { className: "qeb-playing-card qeb-playing-card--back" }),
           );
@@ -198,8 +200,8 @@ export function buildFelt(table: HokmTable): Felt {
   return {
     element,
     update(state, played, from) {
-      // Measured before anything changes: else the browser would lay the table out twice. A seat's last
-      // card starts from its rack, which then goes.
+      // Measure before changing the DOM, to avoid a second layout. When a seat plays its last card,
+      // its rack is removed, so its position is needed now.
       const origin =
         from ??
         (played && (rackOf(seatPosition(played.seat, viewSeat(table, state))) ?? belowFelt()));
@@ -215,7 +217,7 @@ export function buildFelt(table: HokmTable): Felt {
   };
 }
 
-/** A trick is counted when it has been gathered. */
+/** A trick counts only after its cards have been gathered. */
 function shownTricks(table: HokmTable, state: HokmState): number[] {
   if (isHoldingLastHand(table, state)) return state.lastHand!.tricks;
   const resolved = resolvedTrick(table, state);

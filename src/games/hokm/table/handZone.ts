@@ -18,7 +18,7 @@ import { handRule, trickReason } from "./words";
 
 const CARDS_IN_ROW = 7;
 
-/** The hand of whoever plays here, in rows of seven, with a line above it. */
+/** The player's own hand in rows of seven, with a line of text above it. */
 export interface HandZone {
   heading: HTMLElement;
   element: HTMLElement;
@@ -59,7 +59,7 @@ export function buildHandZone(table: HokmTable): HandZone {
       const only = onlyCard(table, state);
       const stateOf = (isOpen: boolean) => {
         if (mayPlay) return isOpen ? "ready" : "blocked";
-        // The hakem looks at the cards to name trump.
+        // While the hakem names trump, the cards are readable but not playable.
         if (mode === "choose-trump") return "ready";
         return mode === "resolving" ? mode : "waiting";
       };

@@ -5,7 +5,6 @@ import type { HokmState } from "../rules";
 import type { HokmTable } from "./view";
 import { playLine, trickReason } from "./words";
 
-/** The trick before this one, with who played what. */
 export function lastTrickHtml(table: HokmTable, state: HokmState): string | null {
   const { lastTrick, players } = state;
   if (!lastTrick) return null;

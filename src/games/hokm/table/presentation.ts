@@ -7,10 +7,9 @@ import { otherTeam, teamOfSeat } from "../tricks";
 import { commandMode, type HokmTable, mayPlayCard, ownTeam } from "./view";
 import { holdLine, holdsLedSuit, mustFollow, playLine, statusLine } from "./words";
 
-/** Partners have a colour in common, the black or the red one. */
+/** Partners have suits of the same colour. */
 const SEAT_SUITS: readonly Suit[] = ["S", "H", "C", "D"];
 
-/** What the shell shows around the table. */
 export function present(table: HokmTable): TablePresentation<HokmState> {
   return {
     ...table.presentationBase(),
@@ -45,7 +44,7 @@ export function present(table: HokmTable): TablePresentation<HokmState> {
     },
     lastMove(state) {
       const { trick, lastTrick, lastHand } = state;
-      // A hand ends with its last trick, and the next one is dealt at once.
+      // After the last trick of a hand the next hand is dealt at once, so read `lastHand`.
       const done = trick.plays.length > 0 ? null : (lastTrick ?? lastHand?.finalTrick);
       const last = (done ?? trick).plays.at(-1);
       return last ? playLine(table, state, last, done?.winnerSeat === last.seat) : null;
@@ -66,7 +65,7 @@ function tipFor(table: HokmTable, state: HokmState): PlayTip | null {
   return table.playTip("follow", { suit: suitName(table, suitOf(lead.card)) });
 }
 
-/** The winner's team first; an online end names only a player. */
+/** Lists the winner's team first. When an online match ends, `winner` is only one player. */
 function outcomeOf(table: HokmTable, state: HokmState): TableOutcome | null {
   const { players, winner, scores, endReason, resignedSeat } = state;
   if (winner === null || winner === "draw") return null;

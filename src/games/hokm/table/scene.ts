@@ -1,7 +1,7 @@
 import { BoardScene } from "@/runtime/scene/boardScene";
 import type { HokmState } from "../rules";
 
-/** Plays the sounds; felt and cards are elements of the page over it. */
+/** Only plays sounds: the table itself is drawn with DOM elements. */
 export class HokmStage extends BoardScene<HokmState> {
   constructor() {
     super("hokm-public-stage");

@@ -1,6 +1,5 @@
 import { PLAYING_CARD_CSS } from "../../cards/styles";
 
-/** A felt with the trick in its middle, and the hand below it in rows of seven, as high as there is room. */
 export const STYLES = `${PLAYING_CARD_CSS}
 .qeb-game .hokm-rebuilt-frame { container: hokm / size; border-radius: 1.1rem; background: #2c0c18; }
 .qeb-stage--platform .qeb-board.hokm-rebuilt-frame { flex: 1 1 0; width: 100%; height: auto; max-width: max(44rem, 125cqh); max-height: 130cqw; aspect-ratio: auto; }

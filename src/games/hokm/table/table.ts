@@ -35,36 +35,41 @@ import {
 /** Partners share a colour. */
 const PALETTE = [1, 0, 1, 0].map((index) => SEAT_PALETTE[index]!);
 
-/** How long a decided trick lies there; with a turn clock, until the next turn's begins. */
+/**
+ * How long a finished trick stays on the table. With a turn clock, it stays until the next turn's
+ * clock starts.
+ */
 const TRICK_HOLD_MS = 1750;
-/** Its cards go to whoever took them so long before. */
+/** The gathering animation starts this long before the hold ends. */
 const GATHER_MS = 280;
-/** Who won a hand is read for so long before the next one goes on, and what came meanwhile is caught up. */
+/**
+ * After a hand ends, its result is shown for `HAND_READ_MS`; states that arrive meanwhile are
+ * queued and then shown every `CATCH_UP_MS`.
+ */
 const HAND_READ_MS = 1800;
 const CATCH_UP_MS = 600;
-/** Clocks that differ by less close nothing. */
+/** Tolerance for clock differences between server and device. */
 const CLOCK_ERROR_MS = 80;
-/** The four cards are seen alike for a moment, before one of them is marked. */
+/** Delay before the winning card is highlighted. */
 const REVEAL = { mostMs: 400, marginMs: 350 };
 const SOUNDS = { deal: 0.5, play: 0.55, trick: 0.5, trump: 0.55 };
 
-/** The hokm table: felt and hand over the board, and a command deck below it. */
 export class HokmModule extends BoardModule<HokmState, HokmStage> implements HokmTable {
   readonly hand = createHeldHand(this);
   selected: CardCode | null = null;
   sent: CardCode | null = null;
   cue: DisplayCue = { kind: "sync" };
-  /** Where the card lay in the hand that has been sent. */
+  /** Where the sent card was in the hand: its flight to the table starts there. */
   private sentFrom: DOMRectReadOnly | null = null;
   private holdUntil = 0;
   private readUntil = 0;
-  /** What others do while the end of a hand is still being read. */
+  /** States that arrived while the result of a hand was still shown. */
   private unread: [HokmState, StateMeta][] = [];
-  /** A decided trick lies there: cancels the steps in which it goes. */
+  /** Cancels the timers that end the display of a finished trick; null if none is shown. */
   private cancelGathering: (() => void) | null = null;
-  /** The hand before a deal that waits for the last trick to be gathered. */
+  /** The hand before the deal, while the deal animation waits for the last trick to be gathered. */
   private waitingDeal: readonly CardCode[] | null = null;
-  /** What would cover the decided trick, and so comes after it. */
+  /** Callbacks for notices that would cover the finished trick. */
   private whenGathered: (() => void)[] = [];
   private felt: Felt | null = null;
   private zone: HandZone | null = null;
@@ -110,8 +115,6 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     );
   }
 
-  // Taps.
-
   override handleClick(target: Element): void {
     const { state } = this;
     const button = target.closest<HTMLElement>("[data-action]");
@@ -133,7 +136,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.choose(card);
   }
 
-  /** A card was tapped that does not follow the led suit. */
+  /** Called when the player taps a card that doesn't follow suit. */
   refuseCard(): void {
     if (this.state && mayPlayCard(this, this.state)) this.showError("ui.followSuit", "cards");
   }
@@ -142,7 +145,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const before = this.selected;
     this.selected = card;
     this.redraw();
-    // The button that was pressed has gone with the selection.
+    // The pressed button has been removed with the selection: move the focus back to the card.
     if (!card && before) this.zone?.rack.buttonOf(before)?.focus({ preventScroll: true });
   }
 
@@ -174,8 +177,6 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     if (html) this.showSheet(html);
   }
 
-  // States.
-
   override handleState(state: HokmState, meta: StateMeta): void {
     const left = this.readUntil - performance.now();
     const isReading = left > 0 && !this.controls(this.state?.turn ?? null);
@@ -197,7 +198,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const next = this.unread.shift();
     if (!next) return;
     this.take(...next);
-    // Online a state comes twice: as everybody may see it, and with the player's own cards.
+    // Online, each state arrives twice: the public one, then the one with the player's own cards.
     while (this.unread[0] && this.changeTo(...this.unread[0]) === "repeated") {
       this.take(...this.unread.shift()!);
     }
@@ -213,7 +214,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     return this.unread.length > 0 || !this.windowOpen || super.isMoving();
   }
 
-  /** The state with the hand that is shown here, which a public update does not bring. */
+  /** Fills in the player's own cards, which public updates don't contain. */
   private withHeldHand(state: HokmState): HokmState {
     const before = this.state;
     const { hands, players, playedCards, handSizes } = state;
@@ -240,7 +241,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
       this.selected = null;
       const isHeld = this.cue.kind === "trick" && state.phase !== FINISHED_PHASE;
       this.holdUntil = isHeld ? performance.now() + TRICK_HOLD_MS : 0;
-      // Whoever has missed some moves hears of the hand all the same.
+      // Announce results even if some moves were missed.
       if (before && state.moveSeq > before.moveSeq) this.announce(state, before);
       if (this.cue.kind !== "sync") this.cueSfx(`sfx-${this.cue.kind}`, SOUNDS[this.cue.kind]);
     }
@@ -276,7 +277,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.takeBack();
   }
 
-  /** The card that was sent comes back into the hand. */
+  /** Returns a sent card to the hand after an error or a timeout. */
   private takeBack(): void {
     this.sent = null;
     this.sentFrom = null;
@@ -284,9 +285,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     this.redraw();
   }
 
-  // The decided trick is looked at before anybody plays on.
-
-  /** Until then nothing can be played; with a turn clock the referee has added this time to it. */
+  /** Time until play continues. With a turn clock, the server adds this time to the turn. */
   private holdLeftMs(): number {
     if (this.deadline !== null) return this.deadline - this.turnMs - this.serverNow();
     return this.holdUntil - performance.now();
@@ -331,14 +330,12 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const { waitingDeal: before, felt, zone } = this;
     const layer = this.els.flight;
     if (!before || !felt || !zone || !layer || isHoldingLastHand(this, state)) return;
-    // Online the own cards come after the deal that everybody sees.
+    // Online, the player's own cards arrive after the public state.
     if (!this.spectating() && !this.hand.complete) return;
     this.waitingDeal = null;
     if (this.cue.kind !== "deal") this.cueSfx("sfx-deal", SOUNDS.deal);
     showDeal(this, { state, before, felt, rack: zone.rack, layer });
   }
-
-  // What is shown.
 
   describe(): TablePresentation<HokmState> {
     return present(this);

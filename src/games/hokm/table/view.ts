@@ -6,21 +6,20 @@ import type { HokmState, ResolvedTrick } from "../rules";
 import { followCards, type Team, teamOfSeat } from "../tricks";
 import type { DisplayCue } from "./cue";
 
-/** What the parts of the table know of it. */
+/** What the parts of the table can access. */
 export interface HokmTable extends BaseGameModule<HokmState> {
   readonly hand: HeldHand;
-  /** Waits for its confirmation. */
+  /** The selected card, not confirmed yet. */
   readonly selected: CardCode | null;
-  /** On its way to the referee. */
+  /** The card sent to the server, not acknowledged yet. */
   readonly sent: CardCode | null;
   readonly cue: DisplayCue;
-  /** False while the last trick is still looked at. */
+  /** False while the last trick is still shown. */
   readonly windowOpen: boolean;
   selectCard(card: CardCode): void;
   refuseCard(): void;
 }
 
-/** What the player at this device can do now, or what is waited for. */
 export type CommandMode =
   | "finished"
   | "resolving"
@@ -45,18 +44,17 @@ export function mayPlayCard(table: HokmTable, state: HokmState): boolean {
   return ["choose-card", "confirm"].includes(commandMode(table, state));
 }
 
-/** The seat that is drawn nearest: a spectator's is the first. */
+/** The seat drawn nearest to the viewer; the first seat for spectators. */
 export function viewSeat(table: HokmTable, state: HokmState): number {
   const player = table.actingSeat(state.turn);
   return Math.max(0, player === null ? 0 : state.players.indexOf(player));
 }
 
-/** The team of whoever plays at this device. */
 export function ownTeam(table: HokmTable, state: HokmState): Team | null {
   return table.spectating() ? null : teamOfSeat(viewSeat(table, state));
 }
 
-/** The trick that is decided and still lies there. */
+/** Returns the finished trick that is still shown. */
 export function resolvedTrick(
   { cue, windowOpen }: HokmTable,
   { phase, lastTrick }: HokmState,
@@ -65,22 +63,23 @@ export function resolvedTrick(
   return cue.kind === "trick" && !windowOpen ? cue.resolved : null;
 }
 
-/** The next hand is dealt already, and the last trick of the one before is still looked at. */
+/**
+ * True if the next hand is already dealt, but the last trick of the previous one is still shown.
+ */
 export function isHoldingLastHand(table: HokmTable, state: HokmState): boolean {
   return state.phase === "trump" && state.lastHand !== null && resolvedTrick(table, state) !== null;
 }
 
-/** The trump that counts for what is shown. */
+/** The trump of the trick on display, which may belong to the previous hand. */
 export function shownTrump(table: HokmTable, state: HokmState): Suit | null {
   return state.trump ?? (resolvedTrick(table, state) ? (state.lastHand?.trump ?? null) : null);
 }
 
-/** The cards of the hand that may be played. */
 export function openCards(table: HokmTable, state: HokmState): CardCode[] {
   return followCards(table.hand.cards, state.trick.plays);
 }
 
-/** The one card that can be played, while it can be. */
+/** Returns the card if exactly one can be played now. */
 export function onlyCard(table: HokmTable, state: HokmState): CardCode | null {
   if (commandMode(table, state) !== "choose-card") return null;
   const cards = openCards(table, state);

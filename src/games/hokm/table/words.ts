@@ -12,7 +12,6 @@ import {
   shownTrump,
 } from "./view";
 
-/** Who played the card, and whether it takes the trick. */
 export function playLine(
   table: HokmTable,
   state: HokmState,
@@ -24,7 +23,7 @@ export function playLine(
   return table.text(key, { ...table.about(player), card: cardName(table, card) });
 }
 
-/** Why the trick went to whom it went. */
+/** Explains why this card won the trick. */
 export function trickReason(table: HokmTable, state: HokmState, trick: ResolvedTrick): string {
   const trump = shownTrump(table, state) ?? state.lastHand?.trump ?? null;
   const led = suitLabel(table, trick.ledSuit);
@@ -35,7 +34,6 @@ export function trickReason(table: HokmTable, state: HokmState, trick: ResolvedT
     : table.text("ui.trickReason.lead", { led });
 }
 
-/** What the table waits for while no card can be played. */
 export function holdLine(table: HokmTable, state: HokmState): string {
   const own = ownTeam(table, state);
   const trick = resolvedTrick(table, state);
@@ -45,7 +43,6 @@ export function holdLine(table: HokmTable, state: HokmState): string {
   return table.text(state.phase === "trump" && !trick ? "ui.dealing" : "ui.settlingTrick");
 }
 
-/** What the player at this device has to do, for the line above the table. */
 export function statusLine(table: HokmTable, state: HokmState): string {
   const mode = commandMode(table, state);
   const { plays } = state.trick;
@@ -71,12 +68,11 @@ export function holdsLedSuit({ hand }: HokmTable, { trick }: HokmState): boolean
   return !!lead && hand.cards.some((card) => suitOf(card) === suitOf(lead.card));
 }
 
-/** Some cards of the hand may not be played now. */
+/** True if the led suit restricts which cards can be played. */
 export function mustFollow(table: HokmTable, state: HokmState): boolean {
   return followCards(table.hand.cards, state.trick.plays).length < table.hand.cards.length;
 }
 
-/** The line above the hand. */
 export function handRule(table: HokmTable, state: HokmState): string {
   const mode = commandMode(table, state);
   if (mode === "resolving") return table.text("ui.handLocked");

@@ -5,7 +5,7 @@ import { capturedBy, distinctMoves } from "../race";
 import type { LudoState } from "../rules";
 import { moveInWords, needsSix, pawnName, type Table } from "./words";
 
-/** A die that waits to be thrown: a spark on its face. */
+/** The face of a die that is ready to be thrown. */
 export const PROMPT = dieSvg(
   '<path d="M28 11c2 10 5 13 15 16-10 3-13 6-15 16-2-10-5-13-15-16 10-3 13-6 15-16z" fill="#d59a2c"/>',
 );
@@ -24,7 +24,7 @@ export function dockElements(table: Table): HTMLElement[] {
   return [die, moves];
 }
 
-/** Brings the die and the moves beside it in line with the position, and the focus to the next step. */
+/** Renders the dock and moves the focus to the next control if the focus was in the dock. */
 export function updateDock(
   table: Table,
   state: LudoState,
@@ -44,7 +44,7 @@ export function updateDock(
   const note = noteOf(table, state, rolling);
   throwable.show(lastRoll, ready);
   rollNote.textContent = note;
-  // A disabled button would lose the focus, and the keyboard's player with it.
+  // `aria-disabled` instead of `disabled`: a disabled button would lose the keyboard focus.
   die.setAttribute("aria-disabled", String(!ready));
   die.setAttribute("aria-busy", String(rolling));
   die.setAttribute("aria-label", ready || turn === null ? note : dieInWords(table, lastRoll, note));

@@ -1,6 +1,6 @@
 import { HOME, TRACK_LENGTH, YARD } from "../board";
 
-/** The board as it is drawn, in board units: a cross of eleven cells by eleven. */
+/** The board is drawn as a cross on a grid of 11 by 11 cells. Sizes are in board units. */
 export const BOARD_SIZE = 620;
 export const CELL_SIZE = 52;
 const MARGIN = 24;
@@ -12,10 +12,12 @@ export interface Point {
   y: number;
 }
 
-/** By column and row; pieces in a yard stand between cells. */
+/** Can be fractional: pieces in a yard stand between cells. */
 type Cell = readonly [col: number, row: number];
 
-/** The first corner's quarter of the board; the others are the same, turned clockwise. */
+/**
+ * The path through the first corner's quarter. The other quarters are the same, rotated clockwise.
+ */
 const SIDE: readonly Cell[] = [
   ...[0, 1, 2, 3, 4].map((col): Cell => [col, 4]),
   ...[3, 2, 1, 0].map((row): Cell => [4, row]),
@@ -31,7 +33,6 @@ const YARD_CELLS: readonly Cell[] = [
 ];
 const YARD_MIDDLE = (YARD_NEAR + YARD_FAR) / 2;
 
-/** Where a piece stands, by its owner's corner. */
 export function pieceSpot(corner: number, position: number, piece: number): Point {
   if (position === YARD) return centreOf(turned(YARD_CELLS[piece]!, corner));
   if (position >= TRACK_LENGTH) {
@@ -46,8 +47,8 @@ export function yardCentre(corner: number): Point {
 }
 
 /**
- * The positions to draw a player's pieces at: those at home line up in the lane behind the first one,
- * where no other piece stands.
+ * Pieces at home would overlap, so all but the first are drawn on free squares of the lane behind
+ * it. Returns the positions to draw.
  */
 export function shownPositions(positions: readonly number[]): number[] {
   const free = [HOME, HOME - 1, HOME - 2, HOME - 3].filter(

@@ -20,20 +20,20 @@ interface Options {
   pieceLabel(piece: number): string;
 }
 
-/** Gold on a dark line: it stands out from ivory and from every seat's colour. */
+/** Gold on a dark outline is visible on ivory and on every seat's colour. */
 const RING = { radius: 0.46 * CELL_SIZE, drop: 9 };
 const RING_LINES = [
   { width: 8, color: GAME_COLORS.surface },
   { width: 4, color: GAME_COLORS.boardHighlight },
 ];
 const GOAL = { radius: 0.34 * CELL_SIZE };
-/** White, to be dyed in the seat's colour. */
+/** White, so that it can be tinted in the seat's colour. */
 const GOAL_LINE = [{ width: 3, color: "#fff" }];
 const GHOST = { alpha: 0.6, ms: 200 };
 const PULSE = { scale: 0.82 };
 const BADGE = { size: 28, x: 18, y: -18 };
 
-/** Marks what the roll allows: rings and numbers at the pawns, their shadows where they would land. */
+/** Marks the movable pawns with rings and numbers, and shows a ghost pawn at each target. */
 export function showMoves(
   scene: Engine.Scene,
   state: LudoState,
@@ -79,7 +79,7 @@ export function showMoves(
   };
 }
 
-/** A ring is a picture: the engine would reckon the outline of a drawn one anew for every frame. */
+/** Rings are textures: the engine would recompute the path of a drawn circle in every frame. */
 function ringPicture(
   scene: Engine.Scene,
   name: string,

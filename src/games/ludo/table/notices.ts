@@ -5,14 +5,14 @@ import type { Table } from "./words";
 
 type Band = "top" | "middle" | "bottom";
 
-/** Parts of the board's height that a notice would cover. */
+/** The part of the board's height that a notice covers, as fractions. */
 const COVERED = { top: [0.08, 0.3], bottom: [0.68, 0.92] } as const;
-/** Where a notice begins; at the top it has its usual place. */
+/** Top edge of a notice as a fraction of the board's height; null is the default place. */
 const BEGINS = { top: null, middle: 0.44, bottom: 0.72 };
 
 /**
- * Puts the next notice where it hides neither the pawns that may move now nor their goals, nor what
- * else happens at these heights, counted in parts of the board's.
+ * Places the next notice where it covers neither the movable pawns, nor their targets, nor the
+ * given `heights` (fractions of the board's height).
  */
 export function placeNotice(table: Table, heights: readonly number[] = []): void {
   const { state } = table;

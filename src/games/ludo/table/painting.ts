@@ -10,14 +10,14 @@ const CORNERS = [0, 1, 2, 3];
 const HALF = BOARD_SIZE / 2;
 const TILE = { size: CELL_SIZE - 4, radius: 9 };
 const YARD = { size: 196, well: 150, pad: 25 };
-/** The pads lie under the pawns' feet. */
+/** Moves the pads down, under the pawns' feet. */
 const PAD_DROP = 10;
 const PLATE = { edge: "#0e1424", top: "#28335c", bottom: "#161d3a", rim: "rgb(215 185 120 / .45)" };
 const IVORY = { color: "#f1e6cf", soft: "#fffaf0", dark: "#a8977a" };
-/** The corner of a seat that nobody takes. */
+/** Colours of an unused corner. */
 const EMPTY: SeatColors = { color: "#38446f", soft: "#55639a", dark: "#1b2344" } as never;
 
-/** The empty board; each corner has the seat that plays from it, or null. */
+/** Paints the board without pawns. `seatAt` lists the seat in each corner, or null. */
 export function paintBoard(context: Context, seatAt: readonly (number | null)[]): void {
   paintPlate(context);
   const colorsAt = CORNERS.map((corner) => {
@@ -53,7 +53,6 @@ function paintPlate(context: Context): void {
   context.stroke();
 }
 
-/** A raised tray in the seat's colour, with a pad for each piece. */
 function paintYard(context: Context, corner: number, colors: SeatColors | null): void {
   const { color, soft, dark } = colors ?? EMPTY;
   const { x, y } = yardCentre(corner);
@@ -83,7 +82,7 @@ function paintTile(
   fillBox(context, x, y - 0.5, size - 1, radius, shade(context, y, size, tones[0]!, tones[1]!));
 }
 
-/** Home: the last cell of a lane. */
+/** Marks the home square at the end of a lane. */
 function paintStar(context: Context, { x, y }: Point): void {
   context.beginPath();
   for (let point = 0; point < 10; point++) {
@@ -96,7 +95,7 @@ function paintStar(context: Context, { x, y }: Point): void {
   context.fill();
 }
 
-/** On the start square, pointing the way that everybody goes. */
+/** Marks the start square and points in the direction of play. */
 function paintArrow(context: Context, { x, y }: Point, corner: number): void {
   context.save();
   context.translate(x, y);
@@ -114,7 +113,6 @@ function paintArrow(context: Context, { x, y }: Point, corner: number): void {
   context.restore();
 }
 
-/** Four triangles that meet in the middle, each at the end of its lane. */
 function paintCentre(context: Context, colorsAt: readonly (SeatColors | null)[]): void {
   const reach = TILE.size / 2;
   fillBox(context, HALF, HALF + 3, TILE.size, TILE.radius, "rgb(0 0 0 / .35)");
@@ -138,7 +136,7 @@ function paintCentre(context: Context, colorsAt: readonly (SeatColors | null)[])
   context.restore();
 }
 
-/** Draws what the first corner has at another one. */
+/** Runs `draw`, which paints the first corner, rotated to another corner. */
 function inCorner(context: Context, corner: number, draw: () => void): void {
   context.save();
   context.translate(HALF, HALF);
@@ -182,7 +180,7 @@ function shade(context: Context, y: number, size: number, top: string, bottom: s
   return gradient;
 }
 
-/** The number of a pawn that can move, as on its button beside the die; on a square of 28 units. */
+/** Paints a movable pawn's number, as on its button in the dock, on a canvas of 28 × 28. */
 export function paintBadge(context: Context, label: string): void {
   disc(context, { x: 14, y: 14 }, 13, GAME_COLORS.textHi);
   disc(context, { x: 14, y: 14 }, 11, GAME_COLORS.surface);
@@ -193,7 +191,7 @@ export function paintBadge(context: Context, label: string): void {
   context.fillText(label, 14, 15);
 }
 
-/** A pawn for when its picture does not come; it fills a square of 62 units. */
+/** Fallback if the pawn's image fails to load; 62 × 62. */
 export function paintPawn(context: Context, { color, soft, dark }: SeatColors): void {
   context.beginPath();
   context.moveTo(25, 24);

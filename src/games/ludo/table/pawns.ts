@@ -9,9 +9,9 @@ import { HOME, YARD } from "../board";
 import { type Point, pieceSpot } from "./layout";
 import { paintPawn } from "./painting";
 
-/** A pawn's picture is a little larger than its cell: the head reaches over the edge. */
+/** Larger than a cell: the pawn's head extends over the edge. */
 export const PAWN_SIZE = 62;
-/** Its foot stands in the middle of the cell. */
+/** Raises the image so that the pawn's foot is in the middle of the cell. */
 const PAWN_RISE = 9;
 
 const STEP_MS = 130;
@@ -40,12 +40,11 @@ export const seatColor = (seat: number) => hexColorToInt(SEAT_PALETTE[seat]!.col
 
 export type Pawn = Engine.GameObjects.Image;
 
-/** Where the middle of the pawn's picture lies when it stands on a cell. */
+/** Returns the centre of the pawn's image for a pawn on this cell. */
 export function standingOn({ x, y }: Point): Point {
   return { x, y: y - PAWN_RISE };
 }
 
-/** Who goes where: the pawn of a seat, its piece number and its old and new position. */
 export interface PawnMove {
   pawn: Pawn;
   seat: number;
@@ -53,13 +52,13 @@ export interface PawnMove {
   piece: number;
   from: number;
   to: number;
-  /** Where it is drawn at home. */
+  /** The position where it is drawn, see `shownPositions`. */
   shownAt: number;
 }
 
 /**
- * Steps along the track and up the lane, or leaves the yard. Resolves as `tweenTo` does. A hit has a
- * sound of its own.
+ * Moves a pawn step by step, or out of the yard. Resolves to false if interrupted, like `tweenTo`.
+ * A capturing move is silent: `sendBack` plays the sound.
  */
 export async function advance(
   scene: BoardScene,
@@ -89,7 +88,7 @@ export async function advance(
   return tweenTo(scene, pawn, { scale: ARRIVAL.scale }, { ms: ARRIVAL.ms, yoyo: true });
 }
 
-/** Is hit, and flies back to its yard. */
+/** Animates a captured pawn back to its yard. Resolves like `tweenTo`. */
 export async function sendBack(scene: BoardScene, move: PawnMove): Promise<boolean> {
   const { pawn, seat, corner, piece } = move;
   scene.playSfx("sfx-capture", VOLUMES.capture);

@@ -4,7 +4,7 @@ import { homeCount, othersByProgress, rankingOf, yardCount } from "../race";
 import type { LudoState } from "../rules";
 import type { Table } from "./words";
 
-/** What the shell shows around the board. `told` is the latest move in words. */
+/** `told` returns the latest move in words. */
 export function present(
   table: Table,
   told: (state: LudoState) => string | null,
@@ -22,7 +22,7 @@ export function present(
         };
       }),
     activeSeats: (state) => table.seatsOnTurn(state),
-    // The dock says what is to be done.
+    // The dock already shows what to do.
     status: () => null,
     lastMove: told,
     guidance: (state) => tipFor(table, state),

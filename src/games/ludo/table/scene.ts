@@ -23,30 +23,31 @@ import {
 
 interface Callbacks {
   onPawnTap(player: PlayerId, piece: number): void;
-  /** A pawn has been hit and sets off for its yard. */
+  /** Called when a captured pawn starts to move back to its yard. */
   onCapture(mover: PlayerId, victim: PlayerId, heights: readonly number[]): void;
-  /** A piece's number in the table's digits. */
   pieceLabel(piece: number): string;
 }
 
 export interface TableHints {
-  /** A roll is shown in the dock first; what it allows is marked when it lies. */
+  /** Resolves when the die has landed: pawns wait for it. */
   landing: Promise<unknown> | null;
-  /** A move is on its way: nothing else can be chosen. */
+  /** A move has been sent: no other pawn can be chosen. */
   sent: boolean;
-  /** This device is glad of the winner. */
+  /** Whether this device celebrates the winner. */
   celebrates: boolean;
 }
 
-/** From the back to the front; pawns further down the board stand before the others. */
+/** From back to front. Pawns further down the board are drawn over the others. */
 const DEPTHS = { board: 0, ghosts: 8, pawns: 10, moving: 20, marks: 21, sparks: 30 };
 
-/** As wide as a thumb: a pawn itself is smaller. */
+/** In board units. Larger than a pawn, so that it is easy to tap. */
 const TAP_REACH = 44;
-/** Less than from one row of cells to the next. */
+/** Smaller than the depth difference between two rows. */
 const IN_FRONT = 0.01;
 const PRESSED_ALPHA = 0.7;
-/** A visitor and the owner of a start square stand side by side. */
+/**
+ * When a pawn shares a start square with its owner's pawn, both are drawn smaller, side by side.
+ */
 const PAIR = { scale: 0.82, apart: 0.21 * CELL_SIZE };
 const SETTLE_MS = 90;
 const CONFETTI = { count: 40, reach: 150, ms: 1400, size: 14, fall: 260 };
@@ -71,7 +72,6 @@ interface Stand {
   scale: number;
 }
 
-/** The drawn board, whose pawns walk, hit each other and go home. */
 export class LudoScene extends BoardScene<LudoState, TableHints> {
   protected override readonly animatesEveryState = true;
   private readonly pawns = new Map<string, Placed>();
@@ -129,7 +129,6 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
     if (animate && state.winner !== null && hints?.celebrates) this.celebrate();
   }
 
-  /** The pawns stand where the state says. */
   private placeAll(state: LudoState): void {
     if (this.pawns.size === 0) this.setUp(state);
     for (const { pawn, spot, scale, depth } of this.stands(state)) {
@@ -152,7 +151,10 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
     this.add.image(BOARD_SIZE / 2, BOARD_SIZE / 2, key).setDepth(DEPTHS.board);
   }
 
-  /** Takes every pawn that has moved to its new place, one after the other: first the mover's. */
+  /**
+   * Animates all moved pawns one after the other, the mover's first. Resolves to false if
+   * interrupted.
+   */
   private async movePawns(before: LudoState, state: LudoState): Promise<boolean> {
     const mover = before.turn;
     const moves = this.movesBetween(before, state);
@@ -191,7 +193,7 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
     });
   }
 
-  /** Makes room where two pawns stand on one square, and takes it back when one has gone. */
+  /** Moves pawns that share a square apart, and back when one of them has left. */
   private settlePairs(state: LudoState): void {
     for (const { pawn, spot, scale, depth } of this.stands(state)) {
       pawn.setDepth(depth);
@@ -200,7 +202,7 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
     }
   }
 
-  /** Where each pawn stands; of two on one square, the one that can be played is in front. */
+  /** Where to draw each pawn. If two share a square, the current player's is in front. */
   private stands({ players, pieces, turn }: LudoState): Stand[] {
     const stands = [...this.pawns.values()].map(({ pawn, player, piece }) => {
       const corner = cornerOf(players.indexOf(player), players.length);
@@ -217,7 +219,6 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
     });
   }
 
-  /** Rings the pawns that can play the roll, and shows where they would go. */
   private markMoves(hints?: TableHints): void {
     this.marks?.clear();
     this.marks = null;
@@ -230,7 +231,7 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
     });
   }
 
-  /** The pawn that a finger means: the nearest one, and rather one that can move. */
+  /** Returns the nearest pawn within reach; movable pawns are preferred. */
   private pawnAt(point: Point): Placed | null {
     const { turn, legalMoves } = this.drawn ?? { turn: null, legalMoves: [] };
     let best: Placed | null = null;

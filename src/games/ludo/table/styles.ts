@@ -1,4 +1,3 @@
-/** The die and the moves beside it in the dock, and notices that make way for the pawns. */
 export const STYLES = `
 .qeb-game .qeb-board { border-radius: 4.8%; }
 .qeb-game .ludo-hud { --die-size: 3.25rem; grid-template-columns: minmax(0, 1fr); gap: 0.35rem; width: 100%; max-width: 30rem; padding: 0.25rem; }

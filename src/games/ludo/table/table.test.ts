@@ -13,7 +13,7 @@ const LANDED_MS = 700;
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
-/** The first player's table, who is on turn. */
+/** Opens the first player's table; it is this player's turn. */
 async function open(pieces: number[][], fields: Partial<LudoState> = {}, members: object = {}) {
   const play = await mountWithoutEngine(new LudoModule(), members);
   play.deliver(position(pieces, fields));
@@ -88,7 +88,7 @@ it("draws every position of every corner on a cell of its own", () => {
       return `${x},${y}`;
     }),
   );
-  // Forty squares are shared, four lanes of four are not.
+  // 40 shared squares and four lanes of four.
   expect(new Set(spots).size).toBe(40 + 16);
   expect(shownPositions([HOME, 42, HOME, HOME])).toEqual([43, 42, 41, 40]);
 });

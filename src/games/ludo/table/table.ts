@@ -23,17 +23,16 @@ import {
   wayInWords,
 } from "./words";
 
-/** A roll that came to nothing is read a little longer, before the die asks to be thrown again. */
+/** How long a roll is shown before play continues. A roll that can't be played is shown longer. */
 const READING_MS = { played: 850, lost: 1600 };
 const DICE_VOLUME = 0.55;
 
-/** The ludo table: the die is thrown in the dock, and pawns are tapped on the board or beside the die. */
 export class LudoModule extends BoardModule<LudoState, LudoScene> {
   private die!: DockDie;
   private landing: Promise<boolean> | null = null;
-  /** The piece whose move is on its way. */
+  /** The piece in the move that was sent and not acknowledged yet. */
   private sentPiece: number | null = null;
-  /** The latest move in words, by the count of the state that it led to. */
+  /** The latest move in words, with the `moveSeq` of the state after it. */
   private told = { seq: -1, text: "" };
 
   shellConfig(): ShellConfig {
@@ -146,7 +145,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     if (!this.play({ type: "move", piece })) this.sentPiece = null;
   }
 
-  /** The die shows the roll when it lies, and only then what it means. */
+  /** Lands the die, and announces the result only after it has landed. */
   private landRoll(player: PlayerId, state: LudoState): void {
     const roll = state.lastRoll!;
     const isLost = state.phase === "roll";
@@ -171,7 +170,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
     const { turn, pieces } = before;
     const piece = pieces[turn!]!.findIndex((at, index) => at !== state.pieces[turn!]![index]);
     if (piece < 0) return;
-    // Whom it hits, its notice tells.
+    // The captured player is named in a separate notice.
     const who = `${this.isolatedName(turn!)}${this.text("ui.listSeparator")}`;
     const text = who + wayInWords(this, before, piece);
     this.told = { seq: state.moveSeq, text };
@@ -187,7 +186,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
   }
 }
 
-/** The action between them was a roll: the pawns stand where they stood. */
+/** Whether the action between two states was a roll, so that no pawn has moved. */
 function isRoll(before: LudoState, { finished }: LudoState): boolean {
   return before.phase === "roll" && finished.length === 0;
 }

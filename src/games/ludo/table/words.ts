@@ -15,7 +15,7 @@ export function squareName(table: Table, position: number): string {
     : table.text("ui.lane", { n: number(position - TRACK_LENGTH + 1) });
 }
 
-/** What a move of this piece does: from where to where, and whom it sends back. */
+/** Describes a possible move: from where, to where, and which pawns it captures. */
 export function moveInWords(table: Table, state: LudoState, piece: number): string {
   const victims = capturedBy(state, state.turn!, piece);
   const names = victims
@@ -26,7 +26,7 @@ export function moveInWords(table: Table, state: LudoState, piece: number): stri
   return table.joined(wayInWords(table, state, piece), hit);
 }
 
-/** Which piece goes from where to where. */
+/** Describes which piece moves from where to where. */
 export function wayInWords(table: Table, state: LudoState, piece: number): string {
   const { turn, pieces, dice } = state;
   const from = pieces[turn!]![piece]!;
@@ -44,7 +44,7 @@ export function pawnName(table: Table, piece: number): string {
   return table.text("ui.pawn", { n: table.fmt()(piece + 1) });
 }
 
-/** The board for whoever cannot see it. */
+/** Describes the board for screen readers. */
 export function describeBoard(table: Table, state: LudoState): string {
   const { players, pieces } = state;
   const places = players.map((player) => {
@@ -54,13 +54,13 @@ export function describeBoard(table: Table, state: LudoState): string {
   return [table.text("ui.a11y.board"), ...places, table.turnTitle(state)].join(". ");
 }
 
-/** Only a six could have helped: everything that is not at home waits in the yard. */
+/** True if every piece that isn't home is in the yard. */
 export function needsSix({ pieces }: LudoState, player: PlayerId): boolean {
   const own = pieces[player]!;
   return yardCount(own) > 0 && yardCount(own) + homeCount(own) === own.length;
 }
 
-/** Why the turn passed after a roll. */
+/** Explains why the turn passed after a roll. */
 export function lostRollInWords(table: Table, state: LudoState, player: PlayerId): string {
   const reason = needsSix(state, player) && state.lastRoll !== ENTRY_ROLL ? "noSix" : "noMove";
   if (table.spectating()) return table.text(`ui.${reason}Watching`);

@@ -27,7 +27,7 @@ export const DOCK_HTML = `<div class="m24-controls" data-el="controls">
 <p class="m24-hint" data-el="hint"></p>
 </div>`;
 
-/** What never changes: signs, and the names of the buttons that show one. */
+/** Sets the labels that never change. */
 export function prepareDock(table: Math24Table): void {
   for (const [index, operator] of MATH24_OPERATORS.entries()) {
     const element = table.els[`op-${operator}`]!;
@@ -43,7 +43,6 @@ export function prepareDock(table: Math24Table): void {
   reset!.textContent = table.text("ui.reset");
 }
 
-/** Brings lines and buttons in line with the state and the draft. */
 export function updateDock(table: Math24Table, state: Math24State): void {
   const { els, draft } = table;
   const passFocus = holdFocus(table, els.controls!);
@@ -80,7 +79,7 @@ export function updateDock(table: Math24Table, state: Math24State): void {
   );
 }
 
-/** Whoever plays by keyboard goes on with the card that was made last. */
+/** The card to focus after a step: the one just combined. */
 function cardToGoOn({ draft, targets }: Math24Table): HTMLElement | null {
   const id = draft.steps.at(-1)?.a ?? 0;
   return targets?.buttonAt(Math.floor(id / 2), id % 2) ?? null;
@@ -94,7 +93,6 @@ function submitKey(table: Math24Table, state: Math24State): string {
   return answer === null ? "ui.passed" : "ui.locked";
 }
 
-/** The round that is told of, and a mark for each one. */
 function updateHead(table: Math24Table, state: Math24State): void {
   const { els, isRevealing } = table;
   const { rounds, totalRounds, lastRound, phase } = state;
@@ -137,7 +135,7 @@ function updateLines(table: Math24Table, state: Math24State): void {
   hint!.textContent = key === null ? "" : table.text(key);
 }
 
-/** What is chosen, or how the last card came about; null while there is neither. */
+/** Returns the selected values or the finished expression, or null if there is neither. */
 function expressionOf(table: Math24Table): string | null {
   const { tiles, selected, hand } = table.draft;
   const number = table.fmt();
@@ -151,7 +149,7 @@ function expressionOf(table: Math24Table): string | null {
   return finishedPiece(tiles) ? made : `${made} ≠ ${number(TARGET)}`;
 }
 
-/** What helps beside the other lines; null where they say it already. */
+/** Returns null if the other lines already say what to do. */
 function hintKey(table: Math24Table, state: Math24State): string | null {
   if (table.pending) return "ui.sending";
   const { tiles, selected } = table.draft;

@@ -1,11 +1,11 @@
-/** The board, in its own units: the goal above, and the four cards in two rows. */
+/** In board units: the target number at the top, and four cards in two rows below it. */
 export const ARENA = { width: 520, height: 394 };
 export const PLATE = { x: 260, y: 66, width: 130, height: 82 };
 
 const SLOT = { x: 72, y: 128, across: 198, down: 122 };
 export const CARD = { width: 178, height: 106 };
 
-/** The place of a card, which it keeps in every language. */
+/** Cards keep their places in right-to-left languages, too. */
 export function slotRect(id: number) {
   const x = SLOT.x + (id % 2) * SLOT.across;
   return { x, y: SLOT.y + Math.floor(id / 2) * SLOT.down, ...CARD };
@@ -16,7 +16,10 @@ export function slotCentre(id: number) {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** The card that a tap means: on small phones a finger needs more than the card itself. */
+/**
+ * Returns the card for a tap. The whole board is divided among the cards, because they are small on
+ * phones.
+ */
 export function slotAt({ x, y }: { x: number; y: number }): number | null {
   const isOnBoard = x >= 0 && x <= ARENA.width && y <= ARENA.height;
   if (!isOnBoard || y < PLATE.y + PLATE.height / 2) return null;

@@ -6,16 +6,15 @@ type Context = CanvasRenderingContext2D;
 
 const { brass, boardHighlight } = GAME_COLORS;
 const DOTS_APART = 18;
-/** Room around a card for its shadow. */
+/** Space around a card for its shadow. */
 const MARGIN = 12;
 export const CARD_TEXTURE = {
   width: CARD.width + 2 * MARGIN,
   height: CARD.height + 2 * MARGIN,
 };
-/** Where a chosen card says whether it comes first, from its middle. */
+/** Position of the selection number, relative to the card's centre. */
 export const BADGE = { x: 70, y: -35, radius: 13 };
 
-/** Dark felt under a lamp, a plate for the goal, and the beds of the cards. */
 export function paintArena(context: Context): void {
   const { width, height } = ARENA;
   context.fillStyle = shade(context, 0, height, "#22346f", "#111c42", "#0b1228");
@@ -60,7 +59,7 @@ function paintPlate(context: Context): void {
   outline(context, shade(context, top, top + height, "#ffe9b0", brass, "#8d6a30"), 3);
 }
 
-/** What is seen of a card's place when its card has gone into another one. */
+/** Paints the empty place that remains after a card was combined. */
 function paintBed(context: Context, { x, y, width, height }: ReturnType<typeof slotRect>): void {
   box(context, x + 2, y + 2, width - 4, height - 4, 20);
   context.fillStyle = shade(context, y, y + height, "rgb(4 7 20 / .5)", "rgb(4 7 20 / .25)");
@@ -68,7 +67,7 @@ function paintBed(context: Context, { x, y, width, height }: ReturnType<typeof s
   outline(context, "rgb(184 203 231 / .16)", 1.5);
 }
 
-/** A card with its edge below and the light on its upper left; brass when it is chosen. */
+/** `isLit` paints the brass version for selected cards. */
 export function paintCard(context: Context, isLit: boolean): void {
   const { width, height } = CARD;
   const edge = isLit ? "#8d5f1e" : "#a07c52";
@@ -91,7 +90,7 @@ export function paintCard(context: Context, isLit: boolean): void {
   context.fill();
 }
 
-/** Behind the order in which a card was chosen, and behind the tick of a finished one. */
+/** The background of the selection number or check mark. */
 export function paintBadge(context: Context): void {
   const { radius } = BADGE;
   fillCircle(context, radius + 1, radius + 1, radius, "#1d2f63");

@@ -5,10 +5,9 @@ import type { Math24State } from "../rules";
 import type { Math24SoloState } from "../session";
 import { isSolo, type Math24Table, stageOf } from "./words";
 
-/** Both answers lie open for so long before the next hand, or the result. */
+/** How long both answers are shown before the next round or the result. */
 export const REVEAL_MS = 1920;
 
-/** What the shell shows around the board. */
 export function present(table: Math24Table): TablePresentation<Math24State> {
   return {
     ...table.presentationBase(),
@@ -28,13 +27,13 @@ export function present(table: Math24Table): TablePresentation<Math24State> {
     outcome(state) {
       if (isSolo(table)) return null;
       const key = `ui.reason.${state.endReason ?? "rounds"}`;
-      // A reason that only the server knows is left unsaid.
+      // Reasons without a text on this device are omitted.
       return table.outcomeOf(state, table.text(key, { defaultValue: "" }));
     },
   };
 }
 
-/** The numbers that 24 is to be made of, for whoever cannot see them. */
+/** Describes the hand for screen readers. */
 export function handLine(table: Math24Table, { round, numbers }: Math24State): string {
   const number = table.fmt();
   const hand = numbers.map(number).join(table.text("ui.a11y.listSeparator"));

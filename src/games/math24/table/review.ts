@@ -4,7 +4,7 @@ import type { Math24Round, Math24State } from "../rules";
 import type { Math24SoloState } from "../session";
 import { isSolo, type Math24Table } from "./words";
 
-/** Every round that is over, with both answers and an example, as a sheet. */
+/** Returns a sheet that lists all finished rounds with both answers and an example solution. */
 export function reviewHtml(table: Math24Table, state: Math24State): string {
   const number = table.fmt();
   const text = (key: string, options?: Record<string, unknown>) =>

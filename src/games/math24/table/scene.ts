@@ -16,13 +16,13 @@ import type { Math24State } from "../rules";
 import { ARENA, PLATE, slotAt, slotCentre } from "./layout";
 import { BADGE, CARD_TEXTURE, paintArena, paintBadge, paintCard } from "./painting";
 
-/** What the player has made of the hand. */
+/** What the scene draws besides the state. */
 export interface ArenaView {
   hand: Hand;
   tiles: readonly DraftPiece[];
-  /** Up to two cards, in the order in which they were chosen. */
+  /** Up to two card ids, in the order chosen. */
   selected: readonly number[];
-  /** Cards may be chosen now. */
+  /** Cards can be selected now. */
   isOpen: boolean;
 }
 
@@ -33,7 +33,7 @@ const FINISHED = { scale: 1.14, ms: 1.4 * MERGE_MS };
 const TAKEN = { scale: 0.75, ms: 0.6 * MERGE_MS };
 const DEPTHS = { arena: 0, taken: 1, card: 2, sparks: 3 };
 const INK = "#1d2f63";
-/** Fractions are longer than the numbers that were dealt. */
+/** Smaller fonts for longer texts, such as fractions. */
 const VALUE_SIZES = [
   { mostCharacters: 3, size: 56 },
   { mostCharacters: 5, size: 44 },
@@ -51,7 +51,6 @@ interface Tile {
   mark: Text;
 }
 
-/** The goal, and the four cards that are to make it. */
 export class Math24ArenaScene extends BoardScene<Math24State, ArenaView> {
   private tiles: Tile[] = [];
   private view: ArenaView | null = null;
@@ -89,7 +88,7 @@ export class Math24ArenaScene extends BoardScene<Math24State, ArenaView> {
     if (view) this.paint(view, animate);
   }
 
-  /** Cards change between two states, too: with each step of the draft. */
+  /** Cards also change without a new state: after each step of the draft. */
   protected override renderHints(view?: ArenaView): void {
     if (view) this.paint(view, true);
   }
@@ -123,7 +122,7 @@ export class Math24ArenaScene extends BoardScene<Math24State, ArenaView> {
     tile.mark.setText(mark);
   }
 
-  /** Ends whatever the card was doing. */
+  /** Stops the card's animations and puts it in its final place. */
   private rest({ box }: Tile, id: number, isThere: boolean): void {
     this.tweens.killTweensOf(box);
     const { x, y } = slotCentre(id);
@@ -136,7 +135,7 @@ export class Math24ArenaScene extends BoardScene<Math24State, ArenaView> {
     void tweenTo(this, box, end, { ms: MERGE_MS, delay: id * DEAL.nextMs, ease: "Back.easeOut" });
   }
 
-  /** The card slides under the one that takes it in. */
+  /** Slides the card under the one it was combined into, then hides it. */
   private async take({ box }: Tile, holder: number): Promise<void> {
     const { scale, ms } = TAKEN;
     box.setVisible(true).setDepth(DEPTHS.taken);
@@ -144,7 +143,7 @@ export class Math24ArenaScene extends BoardScene<Math24State, ArenaView> {
     if (await tweenTo(this, box, end, { ms, ease: "Sine.easeIn" })) box.setVisible(false);
   }
 
-  /** A card with a new value springs up; one that is free again comes back to its place. */
+  /** Animates a card whose value changed, or one that an undo restored. */
   private move(
     { box }: Tile,
     piece: DraftPiece,
@@ -186,7 +185,7 @@ export class Math24ArenaScene extends BoardScene<Math24State, ArenaView> {
 
 const faceKey = (isLit: boolean) => `math24-card-${isLit ? "lit" : "plain"}`;
 
-/** The card that has taken this one in. */
+/** The id of the card that this one was combined into. */
 function holderOf(tiles: readonly DraftPiece[], id: number): number {
   return tiles.find(({ tokens }) => tokens.includes(id))?.id ?? id;
 }

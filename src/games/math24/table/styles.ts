@@ -1,6 +1,6 @@
 /**
- * The lines under the board keep their height, so that nothing moves while a hand is solved. On low
- * screens the cards need the room: what is told then takes the place of the signs.
+ * The lines below the board have fixed heights, so that nothing moves while the player works. On
+ * low screens the feedback replaces the operator row, to leave room for the cards.
  */
 export const STYLES = `
 .qeb-game .m24-hud { width: 100%; max-width: 32rem; padding: 0.5rem 0.6rem 0.6rem; }

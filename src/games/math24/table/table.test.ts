@@ -97,7 +97,7 @@ it("keeps the draft when the rival answers, and lets both answers lie open for a
   show(next);
   expect(table.els.feedback!.textContent).toBe("ui.earnedTimedOutui.rivalFirst");
   expect(table.solver(next)).toBeNull();
-  // The rival is quick; the last round stays to be read.
+  // The rival answers during the reveal, which must still run its full time.
   show(apply(next, 2, { type: "pass", round: 2 }));
   expect(table.isRevealing).toBe(true);
   vi.advanceTimersByTime(REVEAL_MS);

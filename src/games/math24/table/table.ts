@@ -28,7 +28,6 @@ import { isSolo, type Math24Table, stageOf } from "./words";
 
 const VOLUME = 0.42;
 
-/** Both players build an answer from the same four cards; the table opens both at once. */
 export class Math24Module
   extends BoardModule<Math24State, Math24ArenaScene>
   implements Math24Table
@@ -37,11 +36,11 @@ export class Math24Module
   passArmed = false;
   missedRound: number | null = null;
   private toldRound = 0;
-  /** Cancels the end of the round that lies open; null when none does. */
+  /** Cancels the timer that ends the reveal; null if no reveal is running. */
   private cancelRevealEnd: (() => void) | null = null;
-  /** Whom the draft belongs to. */
+  /** The player whose draft is shown. */
   private owner: PlayerId | null = null;
-  /** The last round for which something was sent from here. */
+  /** The last round for which this device sent an answer or a pass. */
   private sentRound: number | null = null;
 
   shellConfig(): ShellConfig {
@@ -80,8 +79,6 @@ export class Math24Module
     return owes && !this.pending && !this.isRevealing ? player : null;
   }
 
-  // What the player does.
-
   private pick(id: number): void {
     if (!this.mayTap() || !this.draft.tiles.some((tile) => tile.id === id)) return;
     this.clearNotice();
@@ -89,7 +86,7 @@ export class Math24Module
     this.change(pickCard(this.draft, id));
   }
 
-  /** Nobody holds the turn: whoever still owes an answer may tap. */
+  /** `turn` doesn't matter here: everybody who hasn't submitted yet may act. */
   private mayTap(): boolean {
     const { state } = this;
     const player = state && this.solver(state);
@@ -131,7 +128,7 @@ export class Math24Module
     this.passArmed = false;
     this.draft = draft;
     this.repaint();
-    // A run alone goes on from here after it has been left.
+    // In solo play the draft is saved, so that the run can continue after a reload.
     if (isSolo(this) && draft.steps !== before.steps) {
       this.send({ type: "draft", round: state!.round, steps: draft.steps });
     }
@@ -146,7 +143,10 @@ export class Math24Module
     this.cueSfx("sfx-lock", VOLUME);
   }
 
-  /** The first tap asks, the second one passes; alone, it then leads to the next puzzle. */
+  /**
+   * The first tap asks for confirmation, the second one passes. In solo play the same button then
+   * starts the next puzzle.
+   */
   private pass(state: Math24State): void {
     const { round } = state;
     if (isSolo(this) && stageOf(this, state) === "done") {
@@ -159,8 +159,6 @@ export class Math24Module
     }
   }
 
-  // What the table shows.
-
   override handleState(state: Math24State, meta: StateMeta): void {
     const { state: before } = this;
     const player = this.actingSeat(state.turn);
@@ -168,7 +166,8 @@ export class Math24Module
     this.owner = player;
     const actions = state.moveSeq - (before?.moveSeq ?? 0);
     const played = state.rounds.length - (before?.rounds.length ?? 0);
-    // Of two whose time ran out, one is passed for before the other, and the round ends with the second.
+    // If both players time out, the second pass ends the round and resets `submitted`, so a
+    // finished round counts as submitted, too.
     const isIn = player !== null && (played > 0 || state.submitted[player] === true);
     if (isIn && before?.submitted[player] === false && this.sentRound !== before.round) {
       this.missedRound = before.round;
@@ -200,13 +199,13 @@ export class Math24Module
     const { state } = this;
     this.stopReveal();
     if (!state) return;
-    // After the last round, what was made of it stays on the board.
+    // After the last round, keep the player's cards on the board.
     if (state.phase !== FINISHED_PHASE) this.draft = draftOf(state, this.owner);
     this.repaint();
     this.onBoardRest();
   }
 
-  /** The next round, or the result, comes once the last one has been read. */
+  /** Delays the next round or the result until the reveal has ended. */
   override isMoving(): boolean {
     return this.isRevealing || super.isMoving();
   }
@@ -258,7 +257,7 @@ export class Math24Module
   }
 }
 
-/** The cards as dealt, or what had been made of them before the table was opened again. */
+/** Starts from the dealt cards, or restores the player's earlier work. */
 function draftOf(state: Math24State, player: PlayerId | null): Draft {
   const { numbers, secret, soloSteps } = state as Math24State & Partial<Math24SoloState>;
   const answer = player === null ? null : secret[player];

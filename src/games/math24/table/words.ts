@@ -5,22 +5,21 @@ import { solutionText } from "../arithmetic";
 import type { Draft } from "../draft";
 import type { Math24Round, Math24State } from "../rules";
 
-/** The table with what its player has in hand. */
 export interface Math24Table extends BaseGameModule<Math24State> {
   readonly draft: Draft;
   readonly targets: BoardTargets | null;
   readonly isRevealing: boolean;
-  /** The next tap on the button passes. */
+  /** The next tap on the pass button passes. */
   readonly passArmed: boolean;
-  /** The round that went by without anything from this player. */
+  /** The round in which this player's time ran out. */
   readonly missedRound: number | null;
-  /** Whom this device may solve for now. */
+  /** The player who can answer on this device now, or null. */
   solver(state: Math24State): PlayerId | null;
 }
 
 /**
- * What the table is about for whoever looks at it: their own answer, waiting after it, the round that
- * lies open, somebody else's match, or one that is over.
+ * What the table shows: the player's own work, the wait after submitting, the reveal of a round,
+ * another players' match, or the final result.
  */
 export type Stage = "solve" | "done" | "reveal" | "watch" | "over";
 
@@ -34,14 +33,14 @@ export function stageOf(table: Math24Table, state: Math24State): Stage {
 
 export const isSolo = (table: Math24Table) => table.host?.mode === "solo";
 
-/** Two lines; the second may be a formula, which runs from left to right. */
+/** `isFormula` marks a `text` that always runs left to right. */
 interface Feedback {
   title: string;
   text: string;
   isFormula?: boolean;
 }
 
-/** What stands in the dock in place of the draft. */
+/** The text that replaces the expression in the dock; null while the player is solving. */
 export function feedbackOf(table: Math24Table, state: Math24State): Feedback | null {
   const say = (title: string, text: string) => ({
     title: table.text(title),
@@ -64,7 +63,7 @@ export function feedbackOf(table: Math24Table, state: Math24State): Feedback | n
   }
 }
 
-/** The answer to a puzzle that is over: the player's own, or an example after a skip. */
+/** Shows the player's own answer, or an example after a skip. */
 function puzzleNews(table: Math24Table, { firstCorrect, answers, solution, numbers }: Math24Round) {
   const program = firstCorrect === null ? solution : answers[firstCorrect]!;
   return {
@@ -74,7 +73,6 @@ function puzzleNews(table: Math24Table, { firstCorrect, answers, solution, numbe
   };
 }
 
-/** How the last round went, from the side of whoever looks. */
 function roundNews(table: Math24Table, { lastRound, players }: Math24State): Feedback {
   if (!lastRound) return { title: table.text("ui.roundComplete"), text: "" };
   const { points, firstCorrect, round } = lastRound;

@@ -2,7 +2,7 @@ import type { GridLayout } from "@/runtime/grid/gridLayout";
 import type { Spot } from "@/runtime/grid/spots";
 import { FACE_COUNT, SIDE } from "../board";
 
-/** The table as it is drawn, in board units. */
+/** Sizes are in board units. */
 export const BOARD_SIZE = 520;
 const MARGIN = 39;
 const CELL = 100;
@@ -18,10 +18,10 @@ export const GRID: GridLayout = {
   reach: MARGIN / 2,
 };
 
-/** A card is a little larger than its cell; its edge shows below it. */
+/** Slightly larger than a cell; `edge` is the visible side below the card. */
 export const CARD = { width: 104, height: 108, edge: 6, radius: 17 };
 
-/** Above the cards, one lamp for each pair. */
+/** One lamp per pair, in a row above the cards. */
 export const LAMPS = Array.from({ length: FACE_COUNT }, (_, index) => ({
   x: 165.5 + index * 27,
   y: 20,

@@ -13,7 +13,6 @@ const AMBER = "#f5a81c";
 const RIM = 5;
 const FACE_HEIGHT = CARD.height - CARD.edge;
 
-/** The empty table: a bed for each card, and the lamps that are still out. */
 export function paintBoard(context: Context): void {
   const box = (inset: number, radius: number) => {
     const size = BOARD_SIZE - 2 * inset;
@@ -37,7 +36,6 @@ export function paintBoard(context: Context): void {
   for (const { x, y } of LAMPS) fillCircle(context, x, y, LAMP_RADIUS, "rgb(2 3 7 / 0.55)");
 }
 
-/** Blue enamel with a brass star, in the middle of the texture as every card. */
 export function paintBack(context: Context): void {
   paintSlab(context, ["#6f9af0", "#3f69c8", "#2b51ae"], "#1a3273");
   trace(context, 9, 10);
@@ -80,7 +78,7 @@ export function paintFace(context: Context, face: number): void {
   context.fill(new Path2D(accent));
 }
 
-/** The frame of the turn's first card, or of one that somebody has won, with the sign of their seat. */
+/** Paints the frame of the turn's first card, or of a matched card with its owner's symbol. */
 export function paintRim(context: Context, rim: Owner | "first"): void {
   const color = rim === "first" ? AMBER : OWNER_COLORS[rim];
   trace(context, RIM / 2, CARD.radius - RIM / 2);
@@ -106,7 +104,6 @@ function trace(context: Context, inset: number, radius: number): void {
   context.roundRect(inset, inset, CARD.width - 2 * inset, FACE_HEIGHT - 2 * inset, radius);
 }
 
-/** The body of a card, lit from above, on its darker edge. */
 function paintSlab(context: Context, tones: string[], edge: string): void {
   context.beginPath();
   context.roundRect(0, CARD.edge, CARD.width, FACE_HEIGHT, CARD.radius);

@@ -9,7 +9,6 @@ type Table = BaseGameModule<MemoryMatchState>;
 
 export const isSolo = ({ host }: Table) => host?.mode === "solo";
 
-/** What the shell shows around the cards. */
 export function present(table: Table): TablePresentation<MemoryMatchState> {
   const alone = isSolo(table);
   return {
@@ -36,13 +35,13 @@ export function present(table: Table): TablePresentation<MemoryMatchState> {
   };
 }
 
-/** The cards in words, for whoever cannot see them. */
+/** Describes the board for screen readers. */
 export function describeBoard(table: Table, state: MemoryMatchState): string {
   const remaining = table.fmt()((CARD_COUNT - state.matched.length) / 2);
   return table.text("ui.a11y.summary", { remaining, turn: table.turnTitle(state) });
 }
 
-/** What lies on a card: its symbol, who has it, or nothing that anybody may see. */
+/** Describes a card: its symbol and owner, or that it is hidden. */
 export function cardText(table: Table, state: MemoryMatchState, index: number): string {
   const face = state.cards[index] ?? null;
   if (face === null) return table.text("ui.a11y.hidden");

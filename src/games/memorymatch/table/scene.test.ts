@@ -7,7 +7,7 @@ import rules from "../rules";
 import { deal, flip } from "../testPosition";
 import { MemoryMatchScene } from "./scene";
 
-/** The test's engine paints nothing: textures have only their names. */
+/** Textures aren't painted in this test; only their names matter. */
 vi.mock("@/runtime/scene/canvasTexture", () => ({
   ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
     if (!textures.exists(key)) textures.addCanvas(key, document.createElement("canvas"));
@@ -32,7 +32,7 @@ function show(state: MemoryMatchState, animate = true): void {
   board.scene.applyState(rules.forPlayer!(state, 1), animate, true);
 }
 
-/** Each card as the eye meets it: what lies up, once it is at least half open. */
+/** The visible side of each card, once it is at least half open. */
 function seen(): (string | null)[] {
   const cards = board.scene.children.list.filter(({ type }) => type === "Container");
   return (cards as Engine.GameObjects.Container[]).map(({ scaleX, list }) => {

@@ -19,14 +19,14 @@ import { BOARD_SIZE, CARD, GRID, indexOf, LAMP_RADIUS, LAMPS, spotOf } from "./l
 import { paintBack, paintBoard, paintFace, paintFlash, paintRim } from "./painting";
 import { OWNER_COLORS, ownerOf, pairOwners } from "./seatMarks";
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = { board: 0, lamps: 1, cards: 2, sparks: 3 };
 
-/** A card turns on its upright axis: until it stands on edge, then open. */
+/** The horizontal scale at which a turning card shows only its edge, and its texture changes. */
 const ON_EDGE = 0.06;
 const FOLD = { ms: 110, ease: "Sine.easeIn" };
 const UNFOLD = { ms: 150, ease: "Back.easeOut" };
-/** Under the finger or the mouse. */
+/** How far a card rises on hover or press. */
 const LIFT = 4;
 const HOP = { by: 10, ms: 140, ease: "Sine.easeOut", yoyo: true };
 const FLASH = { alpha: 0.9, ms: 660 };
@@ -34,36 +34,36 @@ const PAIR_SOUND_MS = 320;
 const WAVE = { afterMs: 420, stepMs: 50 };
 
 interface Card {
-  /** Where it rests. */
+  /** The card's centre at rest. */
   place: Point;
   body: Engine.GameObjects.Container;
   picture: Engine.GameObjects.Image;
   rim: Engine.GameObjects.Image;
   flash: Engine.GameObjects.Image;
-  /** What lies up; null for the back. */
+  /** The visible face; null for the back. */
   face: number | null;
-  /** Until then it opens: nobody can remember what was never seen. */
+  /** Resolves when the card has fully opened. It must not close earlier, or nobody could see it. */
   opening: Promise<unknown>;
 }
 
-/** The drawn cards. With each state comes whether the viewer may turn one now. */
+/** The hint passed with each state says whether the viewer can turn a card now. */
 export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
   protected override readonly animatesEveryState = true;
   private cards: Card[] = [];
   private lamps!: Engine.GameObjects.Graphics;
   private state: MemoryMatchState | null = null;
   private interactive = false;
-  /** Cards whose flip is on its way to the referee, or waits for the one before. */
+  /** Cards that the player tapped: their flips are sent, or queued behind an earlier one. */
   private readonly turning = new Set<number>();
   private lifted: Card | null = null;
-  /** Ends once the last pair has been heard; false when the table was closed before that. */
+  /** Resolves after the last pair's sound, or with false if the scene was closed first. */
   private celebration: Promise<boolean> = Promise.resolve(true);
 
   constructor(private readonly onCardTap: (index: number) => void) {
     super("memorymatch-board");
   }
 
-  /** The card begins to turn while its flip is sent; what it shows comes with the answer. */
+  /** Starts turning the card at once; its face is known only when the server answers. */
   beginTurn(index: number): void {
     const card = this.cards[index];
     if (!card || card.face !== null || this.turning.has(index)) return;
@@ -76,7 +76,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     this.turning.clear();
   }
 
-  /** What the table has to sound waits until a pair has been heard. */
+  /** Delays sounds of the table until the pair's sound has ended. */
   override async cue(key: string, volume?: number): Promise<void> {
     if ((await this.whenSettled()) && (await this.celebration)) this.playSfx(key, volume);
   }
@@ -118,13 +118,16 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     this.renderOwners(state);
   }
 
-  /** Has ended once the turned card shows its face: whoever plays on needn't wait until it lies flat. */
+  /**
+   * Resolves as soon as the card's face is visible, so that the next flip needn't wait for the
+   * rest.
+   */
   private async playFlip(state: MemoryMatchState, move: MemoryLastMove): Promise<void> {
     const { index, pair, matched } = move;
     if (!this.turning.delete(index)) this.cancelTurn();
     if (!matched || !isStill(this)) this.playSfx("sfx-flip", 0.55);
     const card = this.cards[index]!;
-    // A card of the last missed pair is open already.
+    // A card of the last mismatch is already open.
     if (card.face !== null) this.hop(card);
     const turns = this.cards.map((each, at) => this.turn(each, state.cards[at] ?? null));
     await Promise.all(turns);
@@ -153,11 +156,10 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     card.opening = tweenTo(this, card.body, { scaleX: 1 }, UNFOLD);
   }
 
-  /** Both cards light up in the colour of whoever found them. */
   private async celebrate(pair: CardPair): Promise<boolean> {
     const cards = pair.map((index) => this.cards[index]!);
     await Promise.all(cards.map(({ opening }) => opening));
-    // Meanwhile more may have happened.
+    // The state may have changed meanwhile.
     if (!isOpen(this) || !this.state) return false;
     this.renderOwners(this.state);
     this.playSfx("sfx-pair", 0.6);
@@ -173,7 +175,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     return wait(this, PAIR_SOUND_MS);
   }
 
-  /** The last pair is found: every card hops, from the upper left on. */
+  /** Animates all cards diagonally from the upper left when the game is finished. */
   private wave(): void {
     for (const [index, card] of this.cards.entries()) {
       const { row, col } = spotOf(index);
@@ -185,7 +187,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     void tweenTo(this, card.body, { y: card.place.y - HOP.by }, { ...HOP, delay });
   }
 
-  /** Frames the first card of the turn and every found pair, and lights one lamp a pair. */
+  /** Draws the frames of the first card and the matched pairs, and lights one lamp per pair. */
   private renderOwners(state: MemoryMatchState): void {
     for (const [index, card] of this.cards.entries()) {
       const rim = index === state.first ? "first" : ownerOf(state, index);
@@ -213,7 +215,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     return { place, body, picture, rim, flash, face: null, opening: Promise.resolve() };
   }
 
-  /** Faces are painted when they are first seen: the table opens sooner. */
+  /** Textures are painted on first use, so that the board appears sooner. */
   private showFace(card: Card, face: number | null): void {
     card.face = face;
     const texture =
@@ -223,7 +225,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     card.picture.setTexture(texture);
   }
 
-  /** Ends whatever moves the card, where it rests. */
+  /** Stops the card's animations and resets its height. */
   private halt({ body, place }: Card): void {
     this.tweens.killTweensOf(body);
     body.y = place.y;
@@ -241,7 +243,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
     this.lifted = card;
   }
 
-  /** The card under the pointer that can be turned: a second tap on an open one means nothing. */
+  /** Returns the card under the pointer if it can be turned. */
   private cardAt(point: Point): number | null {
     const spot = cellAtPoint(GRID, point);
     const index = spot && indexOf(spot);

@@ -1,4 +1,7 @@
-/** The board's corners are those of the frame that it paints. The focus must show on cards of any colour. */
+/**
+ * The corner radius matches the painted frame. The focus outline must be visible on cards of any
+ * colour.
+ */
 export const STYLES = `
 .qeb-game .mem-board { border-radius: 5.8%; }
 .qeb-game .mem-board .qeb-target { border-radius: 16%; }

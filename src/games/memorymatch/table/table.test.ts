@@ -60,7 +60,7 @@ it("turns the second card of a quick player as soon as the first one lies open",
   expect([intents(), scene.beginTurn!.mock.calls]).toEqual([1, [[3], [3], [4], [5]]]);
   deliver(seen(flip(deal(), 3)), { answers: 1 });
   expect(intents()).toBe(2);
-  // They differ: the third tap would be a move of the other player.
+  // The cards differ, so the third tap would be the other player's move.
   deliver(seen(flip(deal(), 3, 4)), { answers: 2 });
   expect([intents(), scene.cancelTurn!.mock.calls.length]).toEqual([2, 1]);
   expect(table.els.toast?.textContent).toBe("");

@@ -12,10 +12,9 @@ import { MemoryMatchScene } from "./scene";
 import { OWNER_COLORS, SEAT_DARK } from "./seatMarks";
 import { STYLES } from "./styles";
 
-/** How long two cards that differ are looked at before the other player on this phone turns one. */
+/** On a shared device, a mismatch is shown for this long before the next player can turn a card. */
 const HAND_ON_MS = 900;
 
-/** The memory match table, in a duel or alone: a tap turns a card. */
 export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatchScene> {
   private handedOnAt = 0;
 
@@ -52,7 +51,10 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     else this.turn(index);
   }
 
-  /** Turns the card, once those before it lie open: by then, it may be the other player's turn. */
+  /**
+   * Turns a card, or queues the tap until earlier flips are answered. By then it may be the other
+   * player's turn, so it checks again.
+   */
   private turn(index: number): void {
     const state = this.state!;
     if (!this.mayMove(state)) this.scene?.cancelTurn();
@@ -85,7 +87,7 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     this.setBoardLabel(() => describeBoard(this, state));
     const { lastMove } = state;
     const isShared = this.host?.match.myPlayerId === null && !this.spectating();
-    // A hasty third tap would be the next player's first card.
+    // Ignore a quick third tap: it would turn the next player's first card.
     if (change === "moved" && isShared && lastMove?.matched === false) {
       this.handedOnAt = performance.now() + HAND_ON_MS;
     }
@@ -94,7 +96,7 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     }
   }
 
-  /** Alone there is no result to show, but an end to be heard. */
+  /** Solo play has no result screen, but finishing still plays the end sound. */
   override finishedStandings(state: MemoryMatchState): TableOutcome | null {
     if (!isSolo(this)) return super.finishedStandings(state);
     return state.phase === FINISHED_PHASE ? { ranking: state.players } : null;

@@ -37,7 +37,6 @@ export function prepareDock(table: SweepTable): void {
   flagText!.textContent = table.text("ui.flagMode");
 }
 
-/** Brings tracks, buttons, the line and the counters up to date. */
 export function updateDock(table: SweepTable, state: MinesweeperState): void {
   table.els.controls!.classList.toggle("ms-dock--over", state.phase === FINISHED_PHASE);
   updateTracks(table, state);
@@ -85,7 +84,7 @@ function updateButtons(table: SweepTable, state: MinesweeperState): void {
   flagBtn!.hidden = phase !== "race";
   flagBtn!.disabled = !table.mayDig(state);
   flagBtn!.setAttribute("aria-pressed", `${table.flagMode}`);
-  // Whoever has pressed a button that goes away plays on in the field.
+  // If the focused button disappears, move the focus to the next button or back to the field.
   const { targets } = table;
   const button = [readyBtn!, recoverBtn!].find(({ hidden }) => !hidden);
   passFocus(button ?? targets?.buttons.get(`${targets.current}`));
@@ -103,12 +102,12 @@ function updateStatus(table: SweepTable, state: MinesweeperState): void {
   status.classList.toggle("ms-status--news", urgent === null && text !== null);
   const share = state.penaltyMs > 0 ? Math.min(1, leftMs / state.penaltyMs) : 0;
   status.style.setProperty("--recovery", `${100 * share}%`);
-  // Whoever listens is told of the penalty and of its end, not of every second.
+  // Announce only the end of the penalty to screen readers, not every second.
   if (text !== null && leftMs === 0) table.writeSpoken(status, text);
   else write(status, text ?? table.text("ui.tapReveal"));
 }
 
-/** What must be known now; null while the field is open to the player. */
+/** Returns the message that has priority over news, or null while the player can open cells. */
 function urgentText(table: SweepTable, state: MinesweeperState, leftMs: number): string | null {
   const { phase, endReason, ready } = state;
   if (phase === FINISHED_PHASE) {
@@ -125,7 +124,7 @@ function urgentText(table: SweepTable, state: MinesweeperState, leftMs: number):
     : table.text("ui.recovering", { count: seconds, n: table.fmt()(seconds) });
 }
 
-/** Texts that stay are left alone: a screen reader would read them again. */
+/** Skips unchanged texts, because screen readers would read them again. */
 function write(element: HTMLElement | undefined, text: string): void {
   if (element && element.textContent !== text) element.textContent = text;
 }

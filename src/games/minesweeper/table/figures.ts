@@ -8,7 +8,7 @@ const FLAG =
   `${COVERED}<path d="M8 4v16" stroke="var(--qeb-brass)" stroke-width="2"/>` +
   '<path d="M9 4l10 4-10 5z" fill="#f5606c"/>';
 
-/** A clue whose flags stand: whatever else it touches is safe. */
+/** An example for the rules: both mines of a 2 are flagged, so its other neighbours are safe. */
 export function lessonFigure(number: (value: number) => string): string {
   const clue =
     '<rect width="24" height="24" rx="4" fill="currentColor" fill-opacity=".08" stroke="var(--qeb-brass)" stroke-width="1.5"/>' +

@@ -2,21 +2,23 @@ import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import { CELLS, CENTRE, type Cell, type CellView, cellOf, ringDistance } from "../board";
 import type { MinesweeperState } from "../state";
 
-/** What the end of a race shows of the mines. */
+/** How the mines are shown after the end of a race. */
 export interface MinesweeperFinale {
   mines: readonly Cell[];
-  /** Those that went off under the viewer. */
+  /** Mines that exploded for the viewer. */
   hits: readonly Cell[];
   /** The viewer has cleared the field. */
   cleared: boolean;
-  /** Where the wave begins that uncovers them; null for the middle. */
+  /** The cell where the uncovering animation starts; null for the centre. */
   from: Cell | null;
 }
 
-/** How a cell is drawn. */
 export type CellLook = ("covered" | "flag" | "wrongflag" | "mine" | "defused" | "buried") | number;
 
-/** The wave waits, and takes so long from ring to ring. */
+/**
+ * Timing of the uncovering animation: initial delay, delay per ring of cells, and duration for one
+ * cell.
+ */
 export const WAVE = { delayMs: 300, ringMs: 70, popMs: 220 };
 
 export function finaleOf(
@@ -44,7 +46,7 @@ export function cellLook(cell: Cell, view: CellView, finale: MinesweeperFinale |
   return cleared || view === "flag" ? "defused" : "buried";
 }
 
-/** How long after the end the wave reaches this cell. */
+/** Delay after the end until this cell is uncovered. */
 export function waveReachesMs({ from }: MinesweeperFinale, cell: Cell): number {
   return WAVE.delayMs + WAVE.ringMs * ringDistance(from ?? CENTRE, cell);
 }

@@ -5,7 +5,7 @@ import { SIDE } from "../board";
 export const BOARD_SIZE = 594;
 export const CELL_SIZE = 57;
 const GAP = 3;
-/** The rows and columns begin here; half a gap lies on either side of a cell. */
+/** The offset of the first row and column. Cells are centred between the gaps. */
 const EDGE = 27;
 
 export const GRID: GridLayout = {
@@ -18,5 +18,5 @@ export const GRID: GridLayout = {
   reach: EDGE,
 };
 
-/** The plate under the cells. */
+/** The panel behind the cells. */
 export const PANEL = { x: 19, y: 19, size: 556, radius: 18 };

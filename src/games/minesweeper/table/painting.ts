@@ -8,7 +8,7 @@ type Context = CanvasRenderingContext2D;
 const SIZE = CELL_SIZE;
 const HALF = SIZE / 2;
 
-/** The colour of each count. */
+/** Indexed by the number of adjacent mines. */
 const DIGIT_COLORS = [
   "",
   "#57d7ed",
@@ -22,12 +22,12 @@ const DIGIT_COLORS = [
 ];
 
 export function paintBackground(context: Context): void {
-  // The colour that the sea chart fades into.
+  // The background image fades into this colour.
   context.fillStyle = "#0b1a34";
   context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
 }
 
-/** The plate under the cells; the sea chart behind it shines through. */
+/** The panel is translucent, so that the background image remains visible. */
 export function paintPanel(context: Context): void {
   context.beginPath();
   context.roundRect(PANEL.x, PANEL.y, PANEL.size, PANEL.size, PANEL.radius);
@@ -36,7 +36,7 @@ export function paintPanel(context: Context): void {
   outline(context, "rgb(215 185 120 / .35)", 1.5);
 }
 
-/** A cell with its upper left corner at 0,0; `digit` is the count in the digits of the language. */
+/** Paints a cell at 0,0. `digit` is the number of adjacent mines in localized digits. */
 export function paintCell(context: Context, look: CellLook, flagging: boolean, digit = ""): void {
   if (look === "covered" || look === "flag" || look === "wrongflag") {
     paintTile(context, flagging);
@@ -51,14 +51,13 @@ export function paintCell(context: Context, look: CellLook, flagging: boolean, d
   else if (typeof look === "number") paintDigit(context, digit, DIGIT_COLORS[look]!);
 }
 
-/** The light on a tile under the mouse. */
 export function paintHover(context: Context): void {
   box(context, 1.5, 1, SIZE - 3, SIZE - 7, 9);
   context.fillStyle = "rgb(255 255 255 / .2)";
   context.fill();
 }
 
-/** A raised tile, lit from the upper left; in flag mode a tap marks it, and it looks different. */
+/** Paints a covered cell. `flagging` uses other colours, because a tap then places a flag. */
 function paintTile(context: Context, flagging: boolean): void {
   const [light, body, deep, edge] = flagging
     ? ["#74d3dc", "#3f9db0", "#2a7a90", "#123c4e"]
@@ -149,7 +148,7 @@ function paintExplodedMine(context: Context): void {
   fillCircle(context, HALF - 5, HALF - 6, 3, "rgb(255 255 255 / .9)");
 }
 
-/** A mine that did no harm: found, or never touched. */
+/** Paints a mine that didn't explode. `found`: it was flagged or the field was cleared. */
 function paintQuietMine(context: Context, found: boolean): void {
   context.save();
   if (found) {

@@ -5,27 +5,26 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { MinesweeperState } from "../state";
 import type { MinesweeperFinale } from "./finale";
 
-/** What the words and buttons around the field ask of its table. */
+/** What the presentation and the dock can access. */
 export interface SweepTable extends BaseGameModule<MinesweeperState> {
   readonly isAlone: boolean;
-  /** A tap marks a cell instead of opening it. */
+  /** A tap places a flag instead of opening the cell. */
   readonly flagMode: boolean;
-  /** The cells for keyboard and screen reader. */
+  /** The focusable cells for keyboard and screen readers. */
   readonly targets: BoardTargets | null;
-  /** What the player has just done, in words. */
+  /** A short message about the player's last move. */
   readonly news: string | null;
-  /** Whose field is shown; null for spectators. */
+  /** The player whose field is shown; null for spectators. */
   viewer(): PlayerId | null;
-  /** The viewer may open and mark cells now. */
+  /** Whether the viewer can open and flag cells now. */
   mayDig(state: MinesweeperState): boolean;
-  /** The viewer sits out a penalty, or has not gone back to the field after it. */
+  /** True during the penalty, and until the player confirms to continue. */
   isRecovering(state: MinesweeperState): boolean;
-  /** What is left of the penalty. */
+  /** The remaining penalty in milliseconds. */
   penaltyLeftMs(): number;
   finale(state: MinesweeperState): MinesweeperFinale | null;
 }
 
-/** What the shell shows around the board. */
 export function present(table: SweepTable): TablePresentation<MinesweeperState> {
   return {
     ...table.presentationBase(),
@@ -64,12 +63,12 @@ function statusKey(table: SweepTable, state: MinesweeperState): string | null {
   return table.isRecovering(state) ? "ui.mineHit" : "ui.race";
 }
 
-/** Why the race is over; nothing for a reason that is not known here. */
+/** Returns an empty text for unknown reasons, which a newer server may send. */
 export function reasonOf(table: SweepTable, { endReason }: MinesweeperState): string {
   return table.text(`ui.reason.${endReason ?? "cleared"}`, { defaultValue: "" });
 }
 
-/** A table without a shell has no other place for the player's own figures. */
+/** Without the platform's shell, the player's statistics aren't shown elsewhere. */
 function endInWords(table: SweepTable, state: MinesweeperState): string {
   const reason = reasonOf(table, state);
   const viewer = table.viewer();

@@ -9,7 +9,10 @@ const AT_REST = { id: 1, button: 0, x: 0, y: 0, downX: 0, downY: 0, downTime: 0,
 
 type Step = [event: string, pointer?: object] | number;
 
-/** Events of fingers on cell 7, and pauses in milliseconds between them. */
+/**
+ * Replays pointer events on cell 7; numbers are pauses in milliseconds. Returns the callbacks
+ * called.
+ */
 function pressOn(steps: Step[]): string[] {
   const heard: string[] = [];
   const listeners = new Map<string, (pointer: unknown) => void>();

@@ -4,22 +4,22 @@ import { hasSlipped } from "@/runtime/scene/pressCommit";
 import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import type { Cell } from "../board";
 
-/** A finger that rests so long marks a mine. */
+/** Holding a finger down for this long places a flag. */
 export const HOLD_MS = 430;
 
 const RIGHT_BUTTON = 2;
 
 export interface SweepHandlers {
-  /** The cell that may be played at this place; null for nothing. */
+  /** Returns null if there is no playable cell. */
   hitTest(point: { x: number; y: number }): Cell | null;
   onTap(cell: Cell): void;
-  /** Held for long enough, or pressed with the right button. */
+  /** Called for a long press or a right click. */
   onFlag(cell: Cell): void;
-  /** The finger rests on this cell, or no longer on any. */
+  /** Called with the cell when a press starts, and with null when it ends. */
   onHold(cell: Cell | null): void;
 }
 
-/** Taps open cells and held presses flag them. A second finger means nothing, however fast one plays. */
+/** A tap opens a cell, a long press flags it. Additional fingers are ignored. */
 export function bindSweep(
   scene: Engine.Scene,
   { hitTest, onTap, onFlag, onHold }: SweepHandlers,
@@ -52,7 +52,7 @@ export function bindSweep(
     move: (pointer) => !hasSlipped(scene, pointer),
     up({ downTime, upTime }) {
       end();
-      // On a phone that is busy, the release can be handled before the timer that it is later than.
+      // On a busy phone, this event can be handled before the timer that was due earlier.
       if (isRight || upTime - downTime >= HOLD_MS) onFlag(cell);
       else onTap(cell);
     },

@@ -12,16 +12,15 @@ import { BOARD_SIZE, CELL_SIZE, GRID, PANEL } from "./layout";
 import { paintBackground, paintCell, paintHover, paintPanel } from "./painting";
 import { bindSweep, HOLD_MS } from "./press";
 
-/** What the viewer sees of the field, and may do there. */
 export interface FieldHints {
-  /** The viewer's cells; empty for spectators, to whom all are covered. */
+  /** Empty for spectators, who see all cells covered. */
   board: readonly CellView[];
-  /** Tapped cells whose answer has not come yet. */
+  /** Tapped cells that are waiting for the server's answer. */
   sent: ReadonlySet<Cell>;
   canAct: boolean;
-  /** A tap marks a cell instead of opening it. */
+  /** A tap places a flag instead of opening the cell. */
   flagMode: boolean;
-  /** The viewer sits out a penalty. */
+  /** The viewer is waiting for the end of a penalty. */
   recovering: boolean;
   finale: MinesweeperFinale | null;
 }
@@ -34,7 +33,7 @@ export interface FieldHandlers {
 
 type Image = Engine.GameObjects.Image;
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = { background: 0, chart: 1, panel: 2, cells: 3, marks: 5 };
 
 const CHART = { key: "ms-chart", width: BOARD_SIZE, height: 0.5625 * BOARD_SIZE };
@@ -44,14 +43,16 @@ const PENALTY = { color: 0xff806d, wash: 0.12, frame: 0.68, width: 4 };
 const SENT_ALPHA = 0.55;
 
 const TAPPED = { from: 0.5, ms: 220 };
-/** Cells that open together pop up ring after ring, the outermost at once. */
+/**
+ * Cells that open together are animated ring by ring; all rings from `mostRings` on start at the
+ * same time.
+ */
 const OPENED = { from: 0.6, ms: 160, ringMs: 30, mostRings: 6 };
 const UNCOVERED = { from: 0.55, ms: WAVE.popMs };
 const FLAGGED = { scale: 1.09, ms: 120 };
 const HIT = { alpha: 0.35, ms: 95, beats: 3, shakeMs: 260, shake: 0.008 };
 const VOLUMES = { play: 0.42, hit: 0.65 };
 
-/** The viewer's own minefield: cells open, flags stand, and at the end the mines come to light. */
 export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHints> {
   private cells: Image[] = [];
   private hover!: Image;
@@ -60,9 +61,9 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
   private press!: PressBinding;
   private hints: FieldHints | null = null;
   private hovered: Cell | null = null;
-  /** The flags that stood when the mines came to light. */
+  /** The flags at the moment when the game ended. */
   private flags: readonly Cell[] = [];
-  /** Cells that the wave of the finale has not reached yet. */
+  /** Cells that the uncovering animation hasn't reached yet. */
   private readonly hidden = new Set<Cell>();
   private waves = 0;
 
@@ -94,7 +95,7 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
     this.bindInput();
   }
 
-  /** The sea chart behind the cells: nobody waits for it. */
+  /** The background image is decorative, so the board appears without waiting for it. */
   protected override async onBoardReady(): Promise<void> {
     const address = `${this.sounds?.base}field-atmosphere.webp`;
     if (!(await loadPictures(this, [{ ...CHART, address, paint() {} }]))) return;
@@ -130,9 +131,7 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
     else this.swell(cell, moves);
   }
 
-  // Motions and their sounds.
-
-  /** `before` is what the board showed until now; null without motion. */
+  /** `before` is the previous board, or null to skip the animation. */
   private open(tapped: Cell, before: readonly CellView[] | null): void {
     this.playSfx("sfx-reveal", VOLUMES.play);
     if (!before) return;
@@ -165,14 +164,14 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
     void tweenTo(this, image, { scale: 1 }, { ms, delay, ease: "Back.easeOut" });
   }
 
-  /** The cell's picture, without what still moves it. */
+  /** Returns the cell's image after stopping its animations. */
   private atRest(cell: Cell): Image {
     const image = this.cells[cell]!;
     this.tweens.killTweensOf(image);
     return image.setScale(1).setAlpha(1);
   }
 
-  /** The mines come to light ring after ring; those that went off lie open already. */
+  /** Uncovers the mines ring by ring. Exploded mines are already visible. */
   private startWave(finale: MinesweeperFinale): void {
     for (const cell of CELLS) {
       const look = cellLook(cell, "covered", finale);
@@ -195,8 +194,6 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
     this.waves += 1;
     this.hidden.clear();
   }
-
-  // What lies still.
 
   private lookOf(cell: Cell): CellLook {
     const { board, finale } = this.hints!;
@@ -227,8 +224,6 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
     this.penalty.lineStyle(width, color, frame).strokeRoundedRect(...edge);
   }
 
-  // Input.
-
   private bindInput(): void {
     const { onTap, onFlag } = this.handlers;
     const hitTest = (point: Point) => this.playableAt(point);
@@ -258,7 +253,7 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
     if (this.hovered !== null) this.place(this.hover, this.hovered);
   }
 
-  /** The ring closes while the finger rests: at its end the cell gets a flag. */
+  /** Draws a ring that closes during a long press; the flag is placed when it is complete. */
   private hold(cell: Cell | null): void {
     this.tweens.killTweensOf(this.ring);
     this.ring.setVisible(cell !== null && !this.prefersStillness());

@@ -1,7 +1,7 @@
 /**
- * The cells of the board are small enough. Within a shell the dock is one row, in which a line of text
- * takes the place of the counters while there is something to say; all of it shows where there is room.
- * In low, wide windows it stands beside the board, and the line over it while nothing can be played there.
+ * The dock is compact, to leave as much room as possible for the cells. In the platform's shell it
+ * is one row, in which messages replace the counters; tall windows show everything. In low, wide
+ * windows the dock is placed beside the board and its messages appear over the board.
  */
 export const STYLES = `
 .qeb-game .ms-board { touch-action: none; user-select: none; -webkit-user-select: none; -webkit-touch-callout: none; }

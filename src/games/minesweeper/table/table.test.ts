@@ -43,7 +43,7 @@ it("opens and marks cells; a tap on a flag only takes it away", async () => {
   expect(sent).toEqual([]);
   table.playCell(80, false);
   expect(sent).toEqual([at("toggle_flag", 80)]);
-  // What is tapped while a move is on its way follows it, once.
+  // Taps during a pending move are queued, each cell only once.
   table.playCell(79, false);
   table.playCell(79, false);
   expect([...hintsOf().sent]).toEqual([80, 79]);
@@ -67,7 +67,7 @@ it("loses no tap of a quick player to answers that are half a second late", asyn
       return "accepted";
     },
   });
-  // Flags on two mines, and cells that have mines around them: none of these opens another one.
+  // Flags two mines and opens numbered cells, which don't open any neighbours.
   const tapped = CELLS.filter((cell) => minesAround(FIELD, cell) > 0).slice(-14);
   for (const cell of tapped) {
     table.playCell(cell, FIELD.includes(cell));

@@ -22,25 +22,23 @@ import { present, type SweepTable } from "./presentation";
 import { type FieldHints, MinesweeperBoardScene } from "./scene";
 import { STYLES } from "./styles";
 
-/** The drawing of the rules. */
 const figures = lateModule(() => import("./figures"));
 
-/** How often the countdown of a penalty is painted. */
+/** Update interval of the penalty countdown. */
 const COUNTDOWN_MS = 200;
 const NEWS_MS = 2800;
 const NO_CELLS: ReadonlySet<Cell> = new Set();
 
-/** The minesweeper table: both clear their own copy of one field, and see only how far the other is. */
 export class MinesweeperModule
   extends BoardModule<MinesweeperState, MinesweeperBoardScene>
   implements SweepTable
 {
   flagMode = false;
   news: string | null = null;
-  /** The cells of the move on its way, and of the taps that wait for its answer. */
+  /** The cells of the pending move and of queued taps. */
   private readonly tapped = new Set<Cell>();
   private cancelNewsEnd = () => {};
-  /** Null while no penalty is served. */
+  /** Null if no countdown is running. */
   private stopCountdown: (() => void) | null = null;
 
   shellConfig(): ShellConfig {
@@ -75,8 +73,6 @@ export class MinesweeperModule
     );
   }
 
-  // Who sees and may do what.
-
   get isAlone(): boolean {
     return this.host?.mode === "solo";
   }
@@ -102,9 +98,7 @@ export class MinesweeperModule
     return finaleOf(state, this.viewer(), this.isAlone);
   }
 
-  // What the player does.
-
-  /** Opens the cell, or marks it; a tap on a flag takes the flag away. */
+  /** Opens or flags the cell; a flagged cell is always unflagged. */
   playCell(cell: Cell, marks: boolean): void {
     const { state } = this;
     if (!state || this.overlayOpen()) return;
@@ -158,13 +152,14 @@ export class MinesweeperModule
     return true;
   }
 
-  // What the table shows.
-
   override handleState(state: MinesweeperState, meta: StateMeta): void {
     super.handleState(keepPrivateBoard(this.state, state), meta);
   }
 
-  /** A viewer's own move may come without its cell first, and with it in the same state again. */
+  /**
+   * The viewer's own move can arrive first without its cell and then complete, but with the same
+   * `moveSeq`. Treat the second state as the move.
+   */
   override changeTo(state: MinesweeperState, meta: StateMeta): StateChange {
     const change = super.changeTo(state, meta);
     const isNews = !!state.lastMove?.outcome && !this.state?.lastMove?.outcome;
@@ -194,7 +189,7 @@ export class MinesweeperModule
     return present(this);
   }
 
-  /** Alone, a cleared field is celebrated like a win. */
+  /** In solo play, clearing the field is celebrated like a win. */
   override finishedStandings(state: MinesweeperState): TableOutcome | null {
     if (!this.isAlone) return super.finishedStandings(state);
     return state.endReason === "solo_cleared" ? { ranking: state.players } : null;
@@ -219,7 +214,7 @@ export class MinesweeperModule
   }
 
   private paintPenalty(): void {
-    // Read before the dock is: its last picture has to be one without a penalty.
+    // Read the time before drawing, so that the last update shows no remaining penalty.
     const isServed = this.penaltyLeftMs() === 0;
     if (this.state) updateDock(this, this.state);
     this.stopCountdown = isServed ? null : this.later(COUNTDOWN_MS, () => this.paintPenalty());
@@ -228,7 +223,7 @@ export class MinesweeperModule
   private tellOwnMove({ lastMove, phase }: MinesweeperState): void {
     const { outcome, revealed } = lastMove!;
     if (outcome === "mine") {
-      // A shell says it above the board, which can be studied meanwhile.
+      // The platform's shell shows this message above the board, where it doesn't cover the cells.
       if (this.standalone) this.showNotice(this.text("ui.mineHit"), "mine", "capture");
       attempt(() => this.host?.haptic("medium"));
     } else if (outcome === "safe") {
@@ -241,9 +236,7 @@ export class MinesweeperModule
     }
   }
 
-  /**
-   * The dock, drawn next, says it for a while: a line over the cells would hide what is being read.
-   */
+  /** Shows a message in the dock for a while. A notice would cover the cells. */
   private tell(news: string): void {
     this.news = news;
     this.cancelNewsEnd();
@@ -278,10 +271,7 @@ export class MinesweeperModule
   }
 }
 
-/**
- * Online, everybody gets the public state first, which holds nobody's cells. The viewer keeps the ones
- * that are shown until their own state comes.
- */
+/** Online, the public state arrives before the player's own. Keeps the known cells until then. */
 function keepPrivateBoard(
   held: MinesweeperState | null,
   state: MinesweeperState,
@@ -289,7 +279,7 @@ function keepPrivateBoard(
   const isWhole = ({ privateBoard }: MinesweeperState) => privateBoard.length === CELLS.length;
   if (isWhole(state) || !held || !isWhole(held) || held.myStats.player === null) return state;
   const { privateBoard, myStats, secret } = held;
-  // The same move again, without its cell, is no news.
+  // If only the cell of the move is missing, keep the known one.
   const lastMove = state.moveSeq === held.moveSeq ? held.lastMove : state.lastMove;
   return { ...state, privateBoard, myStats, secret, lastMove };
 }

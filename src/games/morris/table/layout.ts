@@ -1,12 +1,12 @@
 import { POINTS, type Point } from "../board";
 
-/** The board as it is drawn, in board units. */
+/** Sizes are in board units. */
 export const BOARD_SIZE = 564;
 export const MAN_RADIUS = 27.2;
 
 const STEP = 80;
 const MARGIN = 42;
-/** How far beside a point a tap still means it, and half the side of its cell for the keyboard. */
+/** Tap radius around a point, and half the size of its keyboard target. */
 export const REACH = 36;
 
 interface Place {
@@ -14,7 +14,7 @@ interface Place {
   y: number;
 }
 
-/** The points by row and column of the seven lines that carry them. */
+/** The columns that have a point, for each row of a 7 × 7 grid. */
 const LATTICE = [
   [0, 3, 6],
   [1, 3, 5],

@@ -11,7 +11,6 @@ const PALE_GOLD = 0xffe9b0;
 const RED = 0xef6a5a;
 export const AMBER = 0xf5cc70;
 
-/** Movable men with the one that is picked up, below the men. */
 export function drawMovable(marks: Graphics, { selectable, selected }: TableHints): void {
   for (const point of selectable) {
     if (point !== selected) ring(marks, point, MAN_RADIUS + 5, 2.5, GOLD, 0.6);
@@ -19,7 +18,6 @@ export function drawMovable(marks: Graphics, { selectable, selected }: TableHint
   if (selected !== null) ring(marks, selected, MAN_RADIUS + 6, 4, PALE_GOLD, 1);
 }
 
-/** Points where a man may be put. */
 export function drawGoals(marks: Graphics, { placeable, targets }: TableHints): void {
   for (const point of placeable) drawGoal(marks, point, 0.6);
   for (const point of targets) drawGoal(marks, point, 0.95);
@@ -31,7 +29,6 @@ function drawGoal(marks: Graphics, point: Point, alpha: number): void {
   ring(marks, point, 0.66 * MAN_RADIUS, 2.5, GOLD, alpha);
 }
 
-/** Men that may be taken, crossed out above them. */
 export function drawRemovable(marks: Graphics, points: readonly Point[]): void {
   for (const point of points) {
     ring(marks, point, MAN_RADIUS + 5, 3, RED, 0.95);
@@ -43,7 +40,7 @@ export function drawRemovable(marks: Graphics, points: readonly Point[]): void {
   }
 }
 
-/** The goal of a held man, or of one on its way to the referee. */
+/** Marks the target of a dragged man, or of a move that was sent. */
 export function drawAim(marks: Graphics, point: Point): void {
   const { x, y } = pointCenter(point);
   marks.fillStyle(PALE_GOLD, 0.35).fillCircle(x, y, MAN_RADIUS);
@@ -64,14 +61,13 @@ export function drawLastMove(marks: Graphics, move: MorrisLastMove): void {
   ring(marks, to, MAN_RADIUS + 3, 2.5, AMBER, 0.75);
 }
 
-/** A mill that stands. */
 export function drawMill(marks: Graphics, [first, , last]: Mill): void {
   const [start, end] = [pointCenter(first), pointCenter(last)];
   marks.lineStyle(12, AMBER, 0.16).lineBetween(start.x, start.y, end.x, end.y);
   marks.lineStyle(4, AMBER, 0.5).lineBetween(start.x, start.y, end.x, end.y);
 }
 
-/** Men that are shut in, at the end of the game. */
+/** Marks the men that can't move at the end of the game. */
 export function drawBlocked(marks: Graphics, points: readonly Point[]): void {
   for (const point of points) ring(marks, point, MAN_RADIUS + 4, 3.5, RED, 0.95);
 }

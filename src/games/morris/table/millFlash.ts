@@ -7,24 +7,24 @@ import { AMBER } from "./marks";
 
 type Image = Engine.GameObjects.Image;
 
-/** The line grows once the man has arrived. */
+/** The line starts when the man has arrived. */
 const ARRIVAL_MS = 220;
 const GROW_MS = 200;
 const SWELL = { scale: 1.14, ms: 125 };
 const FADE = { delay: 500, ms: 600, ease: "Sine.easeIn" };
-/** For players who want no motion. */
+/** How long the line is shown with reduced motion. */
 const STILL_MS = 1150;
 const VOLUME = 0.5;
 
 interface Flash {
   mills: readonly Mill[];
-  /** The man that closed them: the lines grow from there. */
+  /** The point of the man that closed the mills: the lines grow from there. */
   origin: Point;
   menOn(points: readonly Point[]): Image[];
   depth: number;
 }
 
-/** Lights up the mills that one move has closed. Answers when they have faded. */
+/** Highlights the mills closed by one move. Resolves when the highlight has faded. */
 export async function flashMills(
   scene: BoardScene,
   { mills, origin, menOn, depth }: Flash,
@@ -60,7 +60,7 @@ export async function flashMills(
   layer.destroy();
 }
 
-/** The line of a mill as far as it has grown, from one man to both of its ends. */
+/** Draws the part of a mill's line that is visible so far. */
 function drawFrom(
   layer: Engine.GameObjects.Graphics,
   [first, , last]: Mill,

@@ -15,7 +15,7 @@ const COLORS = {
 };
 export const MAN_SIZE = Math.ceil(2 * MAN_RADIUS + 10);
 
-/** Inlaid lines on wood under a lamp at the upper left; its round corners are those of its frame. */
+/** The corner radius matches the board's frame. */
 export function paintBoard(context: Context): void {
   const wood = context.createRadialGradient(150, 120, 40, 250, 250, 480);
   for (const [index, tone] of COLORS.wood.entries()) wood.addColorStop(index / 2, tone);
@@ -58,7 +58,6 @@ function paintGrain(context: Context): void {
   outline(context, COLORS.fibres, 1.8);
 }
 
-/** A man with two turned grooves, lit from the upper left, and its shadow on the wood. */
 export function paintMan(context: Context, look: ManLook): void {
   const r = MAN_RADIUS;
   context.translate(MAN_SIZE / 2, MAN_SIZE / 2 - 1);

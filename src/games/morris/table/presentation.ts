@@ -8,10 +8,9 @@ import { colorOfSeat, SIDES } from "./sides";
 
 type Table = BaseGameModule<MorrisState>;
 
-/** From so many moves before a draw on, the players are told. */
+/** Warn the players this many moves before a draw. */
 const DRAW_WARNING_MOVES = 20;
 
-/** What the shell shows around the board. */
 export function present(
   table: Table,
   selected: () => Point | null,
@@ -25,7 +24,8 @@ export function present(
       state.players.map((playerId, seat) => {
         const color = colorOf(state, playerId);
         const hasPlaced = (state.counts[playerId] ?? 0) > 0;
-        // Beside a player on turn there is no room for both before the first man stands.
+        // The seat panel has no room for both counts, so before the first man is placed show only
+        // the men in hand.
         const detail = hasPlaced
           ? sideDetail(table, state, playerId)
           : table.counted("ui.inHand", state.hands[color]);
@@ -33,7 +33,7 @@ export function present(
       }),
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state, selected() !== null),
-    // Whoever closed a mill is asked to take a man in the same breath.
+    // While the player is asked to remove a man, the text needn't mention the mill again.
     lastMove: (state) =>
       lastMoveText(table, state, state.phase !== "removing" || !table.mayMove(state)),
     guidance(state) {
@@ -49,14 +49,13 @@ export function present(
     },
     outcome(state) {
       const reason = table.text(`ui.reason.${state.endReason ?? "reduced"}`);
-      // A shell shows the men that are left beside each player.
+      // The platform's shell already shows the remaining men beside each player.
       const subtitle = table.standalone ? table.joined(material(table, state), reason) : reason;
       return table.outcomeOf(state, subtitle);
     },
   };
 }
 
-/** A player's men on the board, and those still in hand. */
 function sideDetail(table: Table, state: MorrisState, player: PlayerId): string {
   const onBoard = table.counted("ui.pieces", state.counts[player] ?? 0);
   const inHand = state.hands[colorOf(state, player)];
@@ -89,7 +88,6 @@ function drawWarning(table: Table, { phase, noProgress }: MorrisState): TableSta
   return { tone: "alert", text: table.counted("ui.drawNear", left) };
 }
 
-/** The latest move in words: whose man, from where to where, and whether it closed a mill. */
 function lastMoveText(table: Table, state: MorrisState, tellsMill = true): string | null {
   const { lastMove } = state;
   if (!lastMove) return null;
@@ -107,7 +105,7 @@ function lastMoveText(table: Table, state: MorrisState, tellsMill = true): strin
   );
 }
 
-/** The board in words, for whoever cannot see it. */
+/** Describes the board for screen readers. */
 export function describeBoard(table: Table, state: MorrisState): string {
   const sides = (["w", "b"] as const).map((color) => {
     const player = color === "w" ? state.white : state.black;

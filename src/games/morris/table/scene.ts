@@ -25,13 +25,13 @@ import { NO_HINTS, type TableHints } from "./taps";
 
 interface Callbacks {
   onPointTap(point: Point): void;
-  /** False when the man there cannot be picked up. */
+  /** Returns false if the man can't be picked up. */
   onPick(point: Point): boolean;
-  /** False when the held man cannot go there. */
+  /** Returns false if the dragged man can't move there. */
   onDrop(point: Point): boolean;
 }
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = { board: 0, marks: 1, flash: 2, men: 3, removable: 4, moving: 5 };
 
 const ARRIVAL = { ms: 220, ease: "Back.easeOut", scale: 0.3 };
@@ -51,7 +51,6 @@ interface Man {
 }
 type Graphics = Engine.GameObjects.Graphics;
 
-/** The drawn board. With each state comes what the viewer may play now. */
 export class MorrisScene extends BoardScene<MorrisState, TableHints> {
   private readonly men = new Map<Point, Man>();
   private standing!: Graphics;
@@ -66,7 +65,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
   private stopPulse = () => {};
   private hints = NO_HINTS;
   private held: Man | null = null;
-  /** Where a held man was dropped: it stays there until the referee has answered. */
+  /** Where a dragged man was dropped. It stays there until the server answers. */
   private dropped: { from: Point; at: Point } | null = null;
   private readonly flashing = new Set<string>();
 
@@ -74,7 +73,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
     super("morris-board");
   }
 
-  /** Shows the sent move until the answer comes. */
+  /** Shows the sent move until the server answers. */
   showPending(move: MorrisMove, color: Color): void {
     if (!this.isReady) return;
     if (move.type === "place") {
@@ -121,7 +120,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
       hitTest: pointAt,
       onPick: (point) => this.pickUp(point),
       onMove: ({ x, y }, over) => {
-        // Lifted above the finger, it would leave the board at the top.
+        // The man is drawn above the finger: keep it on the board at the top edge.
         this.held?.image.setPosition(x, Math.max(y, MAN_RADIUS));
         this.aim.clear();
         if (over !== null && this.hints.targets.includes(over)) drawAim(this.aim, over);
@@ -169,7 +168,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
     await motion;
   }
 
-  /** Plays what has just been done; the men stand as the state says from the start. */
+  /** Animates the last move and moves the images to their new points. */
   private animate(state: MorrisState, last: MorrisLastMove, isDropped: boolean) {
     this.playSfx(`sfx-${last.type}`, VOLUMES[last.type]);
     if (last.type === "remove") return this.takeOff(last.point);
@@ -207,7 +206,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
     if (await tweenTo(this, man.image, { scale: 0, alpha: 0 }, REMOVAL)) man.image.destroy();
   }
 
-  /** Makes a point show this man, or none. */
+  /** Creates, replaces or removes the man's image at a point. */
   private place(point: Point, color: Color | null): void {
     const man = this.men.get(point);
     if (man?.color === color || (!man && !color)) return;
@@ -237,7 +236,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
     }
   }
 
-  /** Why the game is over: the loser's men have nowhere to go. */
+  /** Marks the loser's blocked men if the game ended because of them. */
   private showBlocked({ board, endReason, winner, white }: MorrisState, isNew: boolean): void {
     this.blocked.clear().setAlpha(1);
     if (endReason !== "no_moves") return;
@@ -260,7 +259,7 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
 
   private drop(from: Point, over: Point): void {
     this.aim.clear();
-    // The referee may answer at once, and the man is there already.
+    // Set this before the callback: the answer can arrive synchronously.
     this.dropped = { from, at: over };
     if (from !== over && this.callbacks.onDrop(over)) {
       this.held = null;

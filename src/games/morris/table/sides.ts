@@ -1,7 +1,7 @@
 import type { Color } from "../board";
 import type { MorrisState } from "../rules";
 
-/** The colours of a side's men, and of the seat that has them. */
+/** Colours of the men and of the seat that plays them. */
 export const SIDES: Record<Color, ManLook & { seat: string; seatDark: string }> = {
   w: {
     seat: "#d9d2bd",
@@ -37,7 +37,7 @@ export interface ManLook {
   sheen: number;
 }
 
-/** The colour of a seat; before a game begins, the first seat shows white. */
+/** Before the game starts, the first seat is shown as white. */
 export function colorOfSeat(state: Pick<MorrisState, "whiteSeat"> | null, seat: number): Color {
   return seat === (state?.whiteSeat ?? 0) ? "w" : "b";
 }

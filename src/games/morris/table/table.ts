@@ -12,11 +12,10 @@ import { SIDES } from "./sides";
 import { STYLES } from "./styles";
 import { hintsOf, NO_HINTS, type Step, type TableHints, tapPoint } from "./taps";
 
-/** The morris table: men are placed, dragged or tapped from point to point, and taken for a mill. */
 export class MorrisModule extends BoardModule<MorrisState, MorrisScene> {
-  /** The man that is picked up. */
+  /** The selected man. */
   private selected: Point | null = null;
-  /** The colours whose flying the players know of. */
+  /** Colours for which the notice about flying was already shown. */
   private readonly knownFlying = new Set<Color>();
 
   shellConfig(): ShellConfig {
@@ -53,7 +52,7 @@ export class MorrisModule extends BoardModule<MorrisState, MorrisScene> {
     if (state && this.guardTap(state)) this.take(tapPoint(state, this.selected, point));
   }
 
-  /** Whoever draws a man away from its point has picked it up. */
+  /** Dragging a man also selects it. */
   private onPick(point: Point): boolean {
     if (this.state?.phase !== "moving") return false;
     if (this.selected !== point) this.onPointTap(point);
@@ -132,7 +131,7 @@ export class MorrisModule extends BoardModule<MorrisState, MorrisScene> {
     };
   }
 
-  /** The first time that the viewer's men may fly is worth a word. */
+  /** Shows a notice when the viewer's men can fly for the first time. */
   private tellFlying(state: MorrisState, isFirst: boolean): void {
     const { flying, phase, players } = state;
     const flown = (["w", "b"] as const).filter((color) => flying[color]);

@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { position } from "../testPosition";
 import { hintsOf, tapPoint } from "./taps";
 
-// White's man on 0 is shut in.
+// White's man on 0 is blocked.
 const moving = position([0, 4, 10, 22], [1, 9, 13, 20]);
 const placing = position([0], [2], { phase: "placing", hands: { w: 8, b: 8 } });
 const removing = position([0, 1, 2], [12, 13, 14, 20], { phase: "removing" });

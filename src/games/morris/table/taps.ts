@@ -1,14 +1,14 @@
 import type { Point } from "../board";
 import type { MorrisMove, MorrisState } from "../rules";
 
-/** What to mark while the viewer may play. */
+/** What to mark while the viewer can play. */
 export interface TableHints {
   placeable: readonly Point[];
-  /** Men that can be moved, the one that is picked up, and where it can go. */
+  /** Movable men, the selected one, and its targets. */
   selectable: readonly Point[];
   selected: Point | null;
   targets: readonly Point[];
-  /** Rival men that can be taken. */
+  /** The rival's men that can be removed. */
   removable: readonly Point[];
 }
 
@@ -20,7 +20,7 @@ export const NO_HINTS: TableHints = {
   removable: [],
 };
 
-/** What a tap leads to: a move, another selection, or a reason why neither. */
+/** The result of a tap: a move, a new selection, or an error. */
 export interface Step {
   selected: Point | null;
   move?: MorrisMove;

@@ -3,7 +3,7 @@ import type { OthelloState } from "../rules";
 
 export type DiscColor = "black" | "white";
 
-/** The disc's face and rim, and the colours of the seat that has it. */
+/** Colours of the disc's face and rim, and of the seat that plays it. */
 export const DISC_COLORS: Record<
   DiscColor,
   { face: string; rim: string; seat: string; seatDark: string }
@@ -12,7 +12,7 @@ export const DISC_COLORS: Record<
   white: { face: "#f2efe6", rim: "#b9b3a4", seat: "#d9b45a", seatDark: "#87692a" },
 };
 
-/** The disc colour of a seat; before a game begins, the first seat shows black. */
+/** Before the game starts, the first seat is shown as black. */
 export function colorForSeat(state: Pick<OthelloState, "blackSeat"> | null, seat: number) {
   return seat === (state?.blackSeat ?? 0) ? "black" : "white";
 }
@@ -21,7 +21,7 @@ export function colorOf(state: OthelloState, player: PlayerId): DiscColor {
   return colorForSeat(state, state.players.indexOf(player));
 }
 
-/** The colour that is placed next; null once nobody moves. */
+/** Returns the colour to move, or null after the end. */
 export function colorOnTurn(state: OthelloState): DiscColor | null {
   return state.turn === null ? null : colorOf(state, state.turn);
 }

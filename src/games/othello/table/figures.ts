@@ -7,7 +7,9 @@ interface Lesson {
   dashed?: true;
 }
 
-/** Positions of the rules: a corner that nobody can turn, and a player who is skipped. */
+/**
+ * Examples for the rules: a corner disc that can't be flipped, and a position without a legal move.
+ */
 export const OTHELLO_LESSONS = {
   corner: { rows: ["WBBW", "BB", "..B", "...W"], ring: { row: 0, col: 0 } },
   pass: {

@@ -20,7 +20,7 @@ const COLORS = {
 export const HIGHLIGHT = "#f5d794";
 export const LAST_MOVE = "#f5cc70";
 
-/** The empty board with the names of its columns and rows; it never mirrors. */
+/** The board isn't mirrored in right-to-left languages. */
 export function paintBoard(context: Context): void {
   context.beginPath();
   context.roundRect(0, 0, BOARD_SIZE, BOARD_SIZE, 22);
@@ -35,7 +35,6 @@ export function paintBoard(context: Context): void {
     context.fillStyle = COLORS.squares[(spot.row + spot.col) % 2]!;
     context.fillRect(x, y, CELL_SIZE, CELL_SIZE);
   }
-  // Felt under a lamp at the upper left.
   const [from, to] = [GRID.x, BOARD_SIZE - GRID.x];
   const light = context.createRadialGradient(
     from + 130,
@@ -86,13 +85,12 @@ export function paintBoard(context: Context): void {
   }
 }
 
-/** A disc in the middle of a cell, lit from the upper left, with its shadow on the felt. */
 export function paintDisc(context: Context, color: DiscColor): void {
   const { face, rim } = DISC_COLORS[color];
   const r = DISC_RADIUS;
   context.translate(CELL_SIZE / 2, CELL_SIZE / 2);
   fillEllipse(context, 1.5, 3.5, r, 0.95 * r, "rgb(0 0 0 / .32)");
-  // The lower disc of the two that are glued back to back shows at the edge.
+  // A disc is black on one side and white on the other: show the other colour at the edge.
   fillEllipse(context, 0, 2, r, r, DISC_COLORS[color === "black" ? "white" : "black"].rim);
   fillEllipse(context, 0, 0, r, r, face);
   const body = context.createRadialGradient(-0.35 * r, -0.45 * r, 1, 0, 0, 1.1 * r);
@@ -106,7 +104,6 @@ export function paintDisc(context: Context, color: DiscColor): void {
   fillEllipse(context, -0.3 * r, -0.42 * r, 0.38 * r, 0.2 * r, `rgb(255 255 255 / ${sheen})`);
 }
 
-/** A square where one may place. */
 export function paintLegal(context: Context): void {
   context.beginPath();
   context.roundRect(7, 7, 50, 50, 10);

@@ -6,7 +6,7 @@ import { colorForSeat, DISC_COLORS } from "./discs";
 
 type Table = BaseGameModule<OthelloState>;
 
-/** What the shell shows around the board. `wasSkipped`: the player had no move, and has done nothing since. */
+/** `wasSkipped`: the player's turn was skipped and they haven't tapped the board since. */
 export function present(table: Table, wasSkipped: boolean): TablePresentation<OthelloState> {
   const number = table.fmt();
   const colors = [0, 1].map((seat) => DISC_COLORS[colorForSeat(table.state, seat)]);
@@ -51,7 +51,7 @@ export function present(table: Table, wasSkipped: boolean): TablePresentation<Ot
   };
 }
 
-/** Who was skipped, as the player at this device should read it. */
+/** Says whose turn was skipped, from the viewer's perspective. */
 function passLine(table: Table, state: OthelloState): string | null {
   if (!state.lastPass || state.turn === null) return null;
   const { player } = state.lastPass;
@@ -61,7 +61,7 @@ function passLine(table: Table, state: OthelloState): string | null {
   return isMine ? table.text("ui.yourPass") : table.text("ui.pass", { name });
 }
 
-/** The board in words, for whoever cannot see it. */
+/** Describes the board for screen readers. */
 export function describeBoard(table: Table, state: OthelloState): string {
   const number = table.fmt();
   const { blackCount, whiteCount } = state;

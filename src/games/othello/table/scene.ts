@@ -13,17 +13,16 @@ import { colorOf, colorOnTurn, DISC_COLORS, type DiscColor } from "./discs";
 import { BOARD_SIZE, CELL_SIZE, GRID } from "./layout";
 import { HIGHLIGHT, LAST_MOVE, paintBoard, paintDisc, paintLegal } from "./painting";
 
-/** From the back to the front. */
-/** How far the frame of a pressed square stands inside it. */
+/** Inset of the frame around a pressed square. */
 const FRAME_INSET = 3;
 const DEPTHS = { board: 0, lastMove: 1, legal: 2, discs: 3, preview: 4, count: 6 };
 
-/** Reads on a white disc as on a black one. */
+/** This colour is readable on white and on black discs. */
 const COUNT = { size: 36, color: "#ffd76a" };
 const GHOST = { scale: 0.82, hoverAlpha: 0.45, sentAlpha: 0.5 };
 const LANDING = { ms: 260, ease: "Back.easeOut", scale: 0.25, alpha: 0.4 };
 const HALF_FLIP_MS = 130;
-/** Discs turn in rings around the placement, each later and softer than the one before. */
+/** Discs flip in rings around the new disc; the sounds of outer rings are later and quieter. */
 const RING = { delayMs: 45, heard: 4, volume: 0.42, fading: 0.07 };
 const PLACE_VOLUME = 0.5;
 const LEGAL_PULSE = { alpha: 0.8, ms: 750 };
@@ -32,7 +31,6 @@ const RING_RADIUS = 0.44 * CELL_SIZE;
 type Image = Engine.GameObjects.Image;
 type Graphics = Engine.GameObjects.Graphics;
 
-/** The drawn board. With each state comes where the viewer may place now. */
 export class OthelloScene extends BoardScene<OthelloState, readonly Placement[]> {
   private readonly discs = new Map<string, { color: DiscColor; image: Image }>();
   private lastMarks!: Graphics;
@@ -40,7 +38,7 @@ export class OthelloScene extends BoardScene<OthelloState, readonly Placement[]>
   private previewMarks!: Graphics;
   private ghost!: Image;
   private stopPulse = () => {};
-  /** The square of the disc that is on its way to the referee. */
+  /** The square of the move that was sent. */
   private pendingSpot: Spot | null = null;
   private offered = new Map<string, Placement>();
   private nextColor: DiscColor | null = null;
@@ -54,7 +52,7 @@ export class OthelloScene extends BoardScene<OthelloState, readonly Placement[]>
     super("othello-board");
   }
 
-  /** Shows the sent disc until the answer comes. */
+  /** Shows the sent disc until the server answers. */
   showPending(spot: Spot): void {
     if (!this.isReady) return;
     this.pendingSpot = spot;
@@ -141,7 +139,7 @@ export class OthelloScene extends BoardScene<OthelloState, readonly Placement[]>
       const rings = lastFlipped.map(ringOf);
       this.playFlips(new Set(rings));
       const text = `+${this.callbacks.formatNumber(lastFlipped.length)}`;
-      // It tells how many have turned, as the farthest one does.
+      // The number of flipped discs appears while the farthest disc flips.
       const delay = Math.max(...rings) * RING.delayMs + HALF_FLIP_MS;
       void floatText(this, cellCentre(GRID, placed), text, {
         ...COUNT,
@@ -152,7 +150,6 @@ export class OthelloScene extends BoardScene<OthelloState, readonly Placement[]>
     await Promise.all(motions);
   }
 
-  /** One sound for each ring of turning discs. */
   private playFlips(rings: ReadonlySet<number>): void {
     if (this.prefersStillness()) return;
     for (const ring of rings) {
@@ -189,7 +186,7 @@ export class OthelloScene extends BoardScene<OthelloState, readonly Placement[]>
     return image;
   }
 
-  /** The square that was played, and rings around what it turned. */
+  /** Marks the last move's square and the discs it flipped. */
   private drawLastMove({ lastMove, lastFlipped }: OthelloState): void {
     const color = hexColorToInt(LAST_MOVE);
     this.lastMarks.clear();
@@ -208,7 +205,7 @@ export class OthelloScene extends BoardScene<OthelloState, readonly Placement[]>
     return this.offered.has(cellKey(spot));
   }
 
-  /** Shows a placement with what it would turn; one on its way stays as it is. */
+  /** Previews a move and the discs it would flip. A move already sent keeps its preview. */
   private preview(spot: Spot | null): void {
     if (this.pendingSpot) return;
     const placement = spot && this.offered.get(cellKey(spot));

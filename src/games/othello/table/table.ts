@@ -13,14 +13,12 @@ import { BOARD_SIZE, GRID } from "./layout";
 import { describeBoard, present } from "./presentation";
 import { OthelloScene } from "./scene";
 
-/** The drawings of the rules. */
 const figures = lateModule(() => import("./figures"));
 
 const PASS_VOLUME = 0.45;
 
-/** The othello table: what may be placed comes with the state. */
 export class OthelloModule extends BoardModule<OthelloState, OthelloScene> {
-  /** The player's turn was skipped: that stands above the board until they touch it. */
+  /** Keeps the message about a skipped turn visible until the player taps the board. */
   private wasSkipped = false;
 
   shellConfig(): ShellConfig {

@@ -32,14 +32,12 @@ export const DOCK_HTML =
   button("rotate", "qeb-btn--ghost", TURN) +
   `${button("confirm", "qeb-btn--primary", label("confirm"))}</div></div>`;
 
-/** What the dock shows. */
 export interface DockView {
-  /** The person at this device may act now. */
   interactive: boolean;
   mode: "move" | "wall";
   preview: WallSlot | null;
   previewValid: boolean;
-  /** Where the pawn on turn stands, and where it may go. */
+  /** The current player's pawn and its legal moves. */
   pawn: number;
   moves: readonly number[];
   wallsLeft: number;
@@ -81,7 +79,7 @@ export function renderDock(table: BaseGameModule, view: DockView): void {
   );
 }
 
-/** The wall one place further; the same one where the board ends. */
+/** Moves the wall by one place. Returns the same object at the edge of the board. */
 export function shifted(wall: WallSlot, shift: Shift): WallSlot {
   const { down, right } = SHIFTS[shift];
   const [row, col] = [wall.row + down, wall.col + right];
@@ -95,7 +93,7 @@ const ARROWS = [
   ["↙", "↓", "↘"],
 ] as const;
 
-/** An arrow for each way; written anew only when the ways change, so that the focus stays. */
+/** Renders one arrow button per move. Skips unchanged moves, so that a button keeps the focus. */
 function renderMoves(table: BaseGameModule, { interactive, pawn, moves }: DockView): void {
   const list = table.els.moves!;
   const shown = interactive ? moves.toSorted((a, b) => colOf(a) - colOf(b)) : [];

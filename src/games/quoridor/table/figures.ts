@@ -5,18 +5,18 @@ const OWN = 49;
 const RIVAL = 40;
 const UNIT = 18;
 
-/** Where the pawn may jump to, and whether a wall closes the way straight on. */
+/** `targets` are the cells the pawn can jump to; `walled` puts a wall behind the rival. */
 const LESSONS = {
   straight: { walled: false, targets: [31] },
   side: { walled: true, targets: [39, 41] },
 } satisfies Record<string, { walled: boolean; targets: readonly number[] }>;
 
-/** The part of the board around the pawns. */
+/** Coordinates in the figure, which shows only the cells around the pawns. */
 function centreOf(cell: number): readonly [x: number, y: number] {
   return [UNIT * (colOf(cell) - 1.5), UNIT * (rowOf(cell) - 1.5)];
 }
 
-/** A small board for the rules: how a pawn passes the rival's. */
+/** Draws a jump over the rival's pawn, as an example for the rules. */
 export function lessonFigure(name: keyof typeof LESSONS): string {
   const { walled, targets } = LESSONS[name];
   const cells = Array.from({ length: 25 }, (_, index) => {

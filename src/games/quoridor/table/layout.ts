@@ -2,11 +2,11 @@ import { cellMeant, type GridLayout, type Point } from "@/runtime/grid/gridLayou
 import { isOnBoard, type Spot } from "@/runtime/grid/spots";
 import { ANCHORS, cellOf, colOf, rowOf, SIZE } from "../board";
 
-/** The board as it is drawn, in board units: the field with a goal band above and below it. */
+/** The playing field with a goal strip above and below it. Sizes are in board units. */
 export const BOARD = { width: 540, height: 584 };
 export const PITCH = 52;
 export const FIELD = { left: 36, top: 58, size: SIZE * PITCH };
-/** The middles of the goal bands of seat 0 and seat 1. */
+/** Vertical centres of the goal strips, by seat. */
 export const GOAL_BANDS = [37, 547] as const;
 const GRID: GridLayout = {
   rows: SIZE,
@@ -25,7 +25,7 @@ export function centreOf(cell: number): Point {
   };
 }
 
-/** The point where four cells meet, on which a wall has its middle. */
+/** The centre of a wall. */
 export function anchorPoint({ row, col }: Spot): Point {
   return { x: FIELD.left + PITCH * (col + 1), y: FIELD.top + PITCH * (row + 1) };
 }
@@ -34,14 +34,14 @@ export function boxAround({ x, y }: Point) {
   return { x: x - PITCH / 2, y: y - PITCH / 2, width: PITCH, height: PITCH };
 }
 
-/** The nearest place for a wall; null beside the field. */
+/** Returns the wall position nearest to `point`, or null outside the field. */
 export function anchorAt({ x, y }: Point): Spot | null {
   const row = Math.round((y - FIELD.top) / PITCH) - 1;
   const col = Math.round((x - FIELD.left) / PITCH) - 1;
   return isOnBoard(ANCHORS, ANCHORS, row, col) ? { row, col } : null;
 }
 
-/** The cell that a tap means, where the pawn may go to these. */
+/** Returns the cell for a tap. Taps near a playable cell select that cell. */
 export function cellAt(point: Point, playable: readonly number[]): number | null {
   const spot = cellMeant(GRID, point, ({ row, col }) => playable.includes(cellOf(row, col)));
   return spot && cellOf(spot.row, spot.col);

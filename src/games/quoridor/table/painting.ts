@@ -12,7 +12,6 @@ export const PAWN_SIZE = 64;
 export const WALL = { length: 94, breadth: 8 };
 const TILE = 44;
 
-/** The empty board: tiles in a copper frame, with grooves between them in which the walls stand. */
 export function paintTable(context: Context): void {
   const { width, height } = BOARD;
   const copper = context.createLinearGradient(0, 0, width, height);
@@ -35,7 +34,7 @@ export function paintTable(context: Context): void {
   }
 }
 
-/** Sunk into the frame: the lamp at the upper left reaches its lower edge. */
+/** The well is recessed, so its lower edge is the lit one. */
 function paintWell(
   context: Context,
   x: number,
@@ -75,7 +74,7 @@ function paintTile(context: Context, cell: number): void {
   context.fill();
 }
 
-/** Seat 0 has the round pawn, seat 1 the square one: colour is not all that tells them apart. */
+/** The seats' pawns also differ in shape, because some players can't tell the colours apart. */
 export function paintPawn(context: Context, seat: Seat): void {
   const { color, dark, soft } = SEAT_PALETTE[seat];
   context.translate(PAWN_SIZE / 2, PAWN_SIZE / 2 - 2);
@@ -113,7 +112,6 @@ export function paintPawn(context: Context, seat: Seat): void {
   fillEllipse(context, -3.5, seat === 0 ? -14.5 : -16, 3.4, 2, "rgb(255 255 255 / .6)");
 }
 
-/** A bar with rivets, around a point. */
 export function drawWall(
   layer: Graphics,
   orientation: Orientation,

@@ -3,13 +3,12 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { SEAT_PALETTE } from "@/runtime/tokens";
 import type { QuoridorState } from "../rules";
 
-/** The table with what its player is about to do. */
 export interface QuoridorTable extends BaseGameModule<QuoridorState> {
   readonly mode: "move" | "wall";
   wallMessage(state: QuoridorState): string;
 }
 
-/** The pawns seen from the front, as on the board. */
+/** Symbols with the shapes of the two pawns. */
 const MARKS = [
   ["M21 17a11 11 0 1 0 22 0a11 11 0 1 0-22 0z", "M12 59c0-15 6-25 20-25s20 10 20 25z"],
   [
@@ -18,7 +17,6 @@ const MARKS = [
   ],
 ] as const;
 
-/** What the shell shows around the board. */
 export function present(table: QuoridorTable): TablePresentation<QuoridorState> {
   return {
     ...table.presentationBase(),
@@ -63,7 +61,7 @@ function lastMoveText(table: QuoridorTable, { lastMove, players }: QuoridorState
   return table.cellText("ui.a11y.built", lastMove, { ...mover, orientation });
 }
 
-/** The board in words, for whoever cannot see it. */
+/** Describes the board for screen readers. */
 export function describeBoard(table: QuoridorTable, state: QuoridorState): string {
   const [first, second] = state.reserves.map(table.fmt());
   const summary = table.text("ui.a11y.summary", { turn: table.turnTitle(state), first, second });

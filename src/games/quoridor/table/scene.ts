@@ -11,15 +11,14 @@ import { anchorAt, anchorPoint, BOARD, cellAt, centreOf, FIELD, GOAL_BANDS, PITC
 import { drawWall, PAWN_SIZE, paintPawn, paintTable, WALL } from "./painting";
 
 export interface BoardHints {
-  /** The person at this device may act now. */
   interactive: boolean;
-  /** Whose colour hints have. */
+  /** The seat whose colour the hints have. */
   seat: Seat;
   mode: "move" | "wall";
-  /** The wall that is being placed. */
+  /** The wall being placed, not confirmed yet. */
   preview: WallSlot | null;
   previewValid: boolean;
-  /** What is on its way to the referee. */
+  /** The move that was sent and not acknowledged yet. */
   inFlight: { cell: number } | { wall: WallSlot } | null;
 }
 
@@ -28,7 +27,7 @@ export interface BoardCallbacks {
   onWall(row: number, col: number): void;
 }
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = { board: 0, goals: 1, walls: 2, hints: 3, over: 4, pawns: 5 };
 const BRASS = hexColorToInt(GAME_COLORS.brass);
 const IVORY = hexColorToInt(GAME_COLORS.tileIvory);
@@ -61,7 +60,7 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
   private finale!: Graphics;
   private current: QuoridorState | null = null;
   private hints = NO_HINTS;
-  /** The cell that the last pawn came from, where it was seen to go. */
+  /** The cell from which the last move started; null unless that move was animated. */
   private steppedFrom: number | null = null;
 
   constructor(private readonly callbacks: BoardCallbacks) {
@@ -125,7 +124,7 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
     if (hasFinale(state)) await this.sweep(state, animate);
   }
 
-  /** Shows the wall that has made somebody's way much longer. */
+  /** Highlights a wall that made a player's path much longer. */
   async pulseWall({ orientation, ...spot }: WallSlot, seat: Seat): Promise<void> {
     const { x, y } = anchorPoint(spot);
     const [w, h] = orientation === "h" ? [110, 18] : [18, 110];
@@ -183,7 +182,8 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
         pawn.setPosition(x, y).setOrigin(0.5);
         return [];
       }
-      // The hop raises the picture over its place, which slides below it.
+      // Moving the origin raises the image without changing its y, which is animated at the same
+      // time.
       const hop = { originY: 0.5 + HOP.height / PAWN_SIZE };
       return [
         tweenTo(this, pawn, { x, y }, { ms: SLIDE_MS }),
@@ -281,7 +281,6 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
     }
   }
 
-  /** A frame around a wall, of that breadth. */
   private frame({ orientation, ...spot }: WallSlot, breadth: number, color: number): void {
     const { x, y } = anchorPoint(spot);
     const length = WALL.length + breadth - WALL.breadth;
@@ -289,7 +288,7 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
     this.marks.lineStyle(2, color, 0.9).strokeRoundedRect(x - w / 2, y - h / 2, w, h, 6);
   }
 
-  /** The winning row lights up from the pawn to both sides, and the goal above it. */
+  /** Highlights the winning row and its goal strip, spreading from the pawn to both sides. */
   private async sweep({ lastMove }: QuoridorState, animate: boolean): Promise<void> {
     const { seat, row, col } = lastMove!;
     const onFrame = (share: number) => this.drawFinale(seat, cellOf(row, col), share);
@@ -320,7 +319,7 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
   }
 }
 
-/** A pawn has reached its goal: no end by resignation or time. */
+/** Only a pawn that reached its goal gets this animation, not a resignation or a timeout. */
 function hasFinale({ endReason, lastMove }: QuoridorState): boolean {
   return endReason === "reached_goal" && lastMove?.type === "move";
 }

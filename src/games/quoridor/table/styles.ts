@@ -1,4 +1,4 @@
-/** One row at the height of a thumb, for pawn and wall alike: the board gets the rest. */
+/** The dock is a single row, to leave more room for the board. */
 export const STYLES = `
 .qeb-game .qeb-hud:has(.q-controls) { width: 100%; max-width: 30rem; padding: 0.5rem; }
 .qeb-game .q-controls { display: flex; gap: 0.35rem; }

@@ -28,12 +28,11 @@ import { describeBoard, present } from "./presentation";
 import { type BoardHints, QuoridorScene } from "./scene";
 import { STYLES } from "./styles";
 
-/** The drawings of the rules. */
 const figures = lateModule(() => import("./figures"));
 
 const CELL_SPOTS = spotsOf(SIZE, SIZE);
 const ANCHOR_SPOTS = spotsOf(ANCHORS, ANCHORS);
-/** A wall that costs the rival so many steps is worth a notice. */
+/** A wall that makes the rival's path this many steps longer is announced. */
 const LONG_DETOUR = 3;
 
 const SIDES = [
@@ -43,7 +42,7 @@ const SIDES = [
   { name: "left", down: 0, right: -1 },
 ] as const;
 
-/** The quoridor table: a step is one tap, a wall is placed as a preview and then confirmed. */
+/** Pawn moves need one tap. Walls are placed as a preview first and then confirmed. */
 export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
   mode: "move" | "wall" = "move";
   private preview: WallSlot | null = null;
@@ -92,7 +91,7 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
     this.play({ type: "move", row, col });
   }
 
-  /** Moves the preview; nothing is placed before it is confirmed. */
+  /** Moves the preview of a wall; `confirm` places it. */
   onWallTap(row: number, col: number): void {
     const { state } = this;
     if (!state || this.mode !== "wall" || !this.guardTap(state)) return;
@@ -166,7 +165,7 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
     }));
   }
 
-  /** What the wall that is being placed would do. */
+  /** Says whether the previewed wall is legal, and why not. */
   wallMessage(state: QuoridorState): string {
     const { preview } = this;
     if (!preview) return this.text("ui.wallHint");
@@ -196,7 +195,7 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
     this.repaint();
   }
 
-  /** The first preview lies across the rival's way. */
+  /** Starts with a wall in front of the rival's pawn. */
   private enterWallMode(state: QuoridorState): void {
     const seat = seatOnTurn(state);
     if (this.mode === "wall" || state.reserves[seat] === 0) return;
@@ -267,13 +266,13 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
     return seat < 0 ? this.text("ui.a11y.empty") : this.isolatedName(players[seat]!);
   }
 
-  /** Whether a wall fits there, for whoever cannot see it. */
+  /** Describes a wall position for screen readers. */
   private wallStateOf(state: QuoridorState, wall: WallSlot): string {
     if (isLegalWall(state, wall)) return this.text("ui.a11y.free");
     return this.text(wallConflicts(state.walls, wall) ? "ui.a11y.taken" : "ui.a11y.closed");
   }
 
-  /** The sides of a cell on which a wall stands. */
+  /** Lists the sides of the cell that are blocked by walls. */
   private wallsAround(ways: ReturnType<typeof buildGraph>, { row, col }: Spot): string[] {
     return SIDES.filter(
       ({ down, right }) =>

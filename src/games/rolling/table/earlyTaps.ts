@@ -1,11 +1,11 @@
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 
 /**
- * Whoever touches the board, or a dimmed button, on another player's turn reads why nothing happens.
- * Bodies that still roll say so themselves.
+ * Explains why nothing happens when a player taps the board or a disabled button during another
+ * player's turn. Does nothing while pieces are moving.
  */
 export function answerEarlyTaps(table: BaseGameModule): void {
-  // The press itself closes what the line above the board has said before.
+  // Use `pointerup`, because `pointerdown` closes the previous notice.
   table.listen(table.root!, "pointerup", ({ target }) => {
     const { state } = table;
     const isOwn = (target as Element).closest(".qeb-board, button:disabled");

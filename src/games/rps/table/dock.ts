@@ -33,7 +33,7 @@ export function prepareDock(table: BaseGameModule): void {
   }
 }
 
-/** Stands in for a picture that cannot be had. */
+/** Fallback for a throw's picture that failed to load. */
 function drawnThrow(page: Document, choice: Throw): string {
   const canvas = buildElement(page, "canvas", { attrs: { width: PIECE_SIZE, height: PIECE_SIZE } });
   const context = canvas.getContext("2d");
@@ -41,7 +41,10 @@ function drawnThrow(page: Document, choice: Throw): string {
   return canvas.toDataURL();
 }
 
-/** Each round's mark: who won it, from the side of this player, with the winner's face. */
+/**
+ * Renders one mark per round with the winner's picture; won and lost are from the viewer's
+ * perspective.
+ */
 export function renderRounds(table: BaseGameModule, state: RpsState, viewer: PlayerId): void {
   const { rounds, totalRounds, players, phase } = state;
   const decider = decidingRound(state);
@@ -69,7 +72,7 @@ export function renderRounds(table: BaseGameModule, state: RpsState, viewer: Pla
     const decided = round === decider;
     return buildElement(table.doc(), "span", {
       className: `rps-dot rps-dot--${outcome}${decided ? " rps-dot--decider" : ""}`,
-      // Where the picture does not come, the winner's colour shows.
+      // If the picture fails to load, the winner's colour remains visible.
       style: face ? { "background-image": `url(${JSON.stringify(face)})` } : {},
       attrs: {
         role: "listitem",
@@ -89,7 +92,6 @@ export function renderThrows(table: BaseGameModule, mayPick: boolean, picked: Th
   }
 }
 
-/** What was thrown so far. */
 export function roundsSheet(table: BaseGameModule, state: RpsState): string {
   const number = table.fmt();
   const decider = decidingRound(state);

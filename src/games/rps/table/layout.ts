@@ -1,7 +1,7 @@
-/** The arena as it is drawn, in board units: two lit stages that face each other. */
+/** In board units. */
 export const ARENA = { width: 564, height: 400 };
 export const PIECE_SIZE = 196;
-/** Of seat 0 and seat 1, in every language. */
+/** Horizontal centres of the two stages, by seat; not mirrored in right-to-left languages. */
 export const STAGE_X = [147, 417] as const;
 export const PIECE_Y = 188;
 export const RING_RADIUS = 0.62 * PIECE_SIZE;

@@ -1,7 +1,10 @@
 import type { PlayerId } from "@/runtime/rules/state";
 import type { RoundRecord, RpsState } from "../rules";
 
-/** The round after which nobody could be overtaken; null while the match is open, or drawn. */
+/**
+ * Returns the round in which the lead became too large to catch up; null if the match is undecided
+ * or a draw.
+ */
 export function decidingRound(state: RpsState): number | null {
   const { rounds, players, totalRounds, winner, endReason } = state;
   if (winner !== null && (winner === "draw" || endReason !== "rounds")) return null;
@@ -13,7 +16,7 @@ export function decidingRound(state: RpsState): number | null {
   return null;
 }
 
-/** The state while the last round's throws were still hidden. */
+/** Restores the state before the last round was revealed. */
 export function beforeReveal(state: RpsState): RpsState {
   const { lastRound, rounds, scores, players } = state;
   if (!lastRound) return state;
@@ -33,7 +36,7 @@ export function beforeReveal(state: RpsState): RpsState {
   };
 }
 
-/** Who took the round, or leads when a tie settles the match. */
+/** Returns the round's winner. For a tie that ends the match, returns the leading player. */
 export function holderOf({ players, scores }: RpsState, { winner }: RoundRecord): PlayerId {
   if (winner !== null) return winner;
   const [first, second] = players as [PlayerId, PlayerId];

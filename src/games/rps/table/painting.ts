@@ -17,7 +17,6 @@ type Context = CanvasRenderingContext2D;
 
 const STARS = 90;
 
-/** A night sky, two stages under their lights, and a badge between them. */
 export function paintArena(context: Context): void {
   const { width, height } = ARENA;
   const sky = context.createLinearGradient(0, 0, 0, height);
@@ -25,7 +24,7 @@ export function paintArena(context: Context): void {
   sky.addColorStop(1, "#0d0a18");
   context.fillStyle = sky;
   context.fillRect(0, 0, width, height);
-  // The same sky on every device.
+  // A fixed seed paints the same stars on every device.
   const random = seededRandom(0x9e3779b9);
   for (let star = 0; star < STARS; star++) {
     const [x, y] = [12 + random() * (width - 24), 12 + random() * (height - 24)];
@@ -35,7 +34,6 @@ export function paintArena(context: Context): void {
   for (const seat of [0, 1] as const) paintStage(context, STAGE_X[seat], SEATS[seat]);
 }
 
-/** A hexagon behind the word between both. */
 export function paintBadge(context: Context): void {
   const middle = BADGE_SIZE / 2;
   const trace = (radius: number) => {
@@ -89,7 +87,7 @@ function paintStage(context: Context, x: number, { color, dark }: (typeof SEATS)
   }
 }
 
-/** A piece nobody can see yet: three dots while its player thinks, a padlock once it is chosen. */
+/** Paints a hidden throw: three dots while the player is choosing, a padlock afterwards. */
 export function paintCover(context: Context, locked: boolean): void {
   const middle = PIECE_SIZE / 2;
   const body = context.createRadialGradient(middle - 24, middle - 30, 8, middle, middle, 74);
@@ -126,7 +124,7 @@ export function paintCover(context: Context, locked: boolean): void {
   fillCircle(context, middle, middle + 18, 6.5, "#5a3b0c");
 }
 
-/** A throw whose picture has not come. */
+/** Fallback for a throw's picture that failed to load. */
 export function paintThrow(context: Context, choice: Throw): void {
   context.translate(PIECE_SIZE / 2, PIECE_SIZE / 2);
   context.lineJoin = "round";

@@ -4,14 +4,12 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { RpsState } from "../rules";
 import { decidingRound } from "./match";
 
-/** The table with the round that lies open on its stages. */
 export interface RpsTable extends BaseGameModule<RpsState> {
   readonly isRevealing: boolean;
-  /** Who may throw at this device now. */
+  /** The player who can throw on this device now, or null. */
   picker(state: RpsState): PlayerId | null;
 }
 
-/** What the shell shows around the board. */
 export function present(table: RpsTable): TablePresentation<RpsState> {
   return {
     ...table.presentationBase(),
@@ -29,7 +27,7 @@ export function present(table: RpsTable): TablePresentation<RpsState> {
     meanwhile: table.isRevealing ? { tone: "idle", text: table.text("ui.revealing") } : null,
     guidance: (state) =>
       table.picker(state) === null ? null : table.playTip(state.lastRound ? "again" : "choose"),
-    // A choice is nobody's news until all have chosen.
+    // Hide the last round's text as soon as a player has thrown in the new round.
     lastMove: ({ lastRound, chosen, players }) =>
       lastRound && !players.some((player) => chosen[player])
         ? ruleLine(table, lastRound.choices, lastRound.winner)
@@ -47,13 +45,13 @@ function summaryOf(table: RpsTable, state: RpsState): string {
   const decider = decidingRound(state);
   return table.joined(
     table.text("ui.finalScore", score),
-    // A reason that only the server knows is left unsaid.
+    // Reasons without a text on this device are omitted.
     table.text(`ui.reason.${endReason ?? "rounds"}`, { defaultValue: "" }),
     ...(decider === null ? [] : [table.text("ui.decidedIn", { n: number(decider) })]),
   );
 }
 
-/** Why the round went as it did. */
+/** Explains the result of the round. */
 export function ruleLine(
   table: RpsTable,
   choices: Record<PlayerId, string>,

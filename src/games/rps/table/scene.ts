@@ -23,19 +23,19 @@ import {
 import { paintArena, paintBadge, paintCover, paintThrow } from "./painting";
 
 export interface ArenaHints {
-  /** The round that lies open on the stages; null while the next one is played. */
+  /** The round whose throws are shown, or null. */
   revealed: RoundRecord | null;
-  /** It decided the match. */
+  /** Whether this round decided the match. */
   decisive: boolean;
-  /** What the tab at the top says. */
+  /** The text at the top of the arena. */
   label: string;
   names: readonly string[];
 }
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = { arena: 0, marks: 1, badge: 1.5, pieces: 2, texts: 4, score: 5 };
 
-/** Three shakes of the fist, then both open. */
+/** Both hands shake three times before the throws are revealed. */
 const SHAKE = { y: 26, ms: 190, times: 3 };
 const POP = { from: 0.8, ms: 220, ease: "Back.easeOut" };
 const SWELL = { scale: 1.16, ms: 240, delay: 160 };
@@ -44,7 +44,6 @@ const LONGEST_NAME = 242;
 type Image = Engine.GameObjects.Image;
 type Text = Engine.GameObjects.Text;
 
-/** The arena: two covered pieces that open together. */
 export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
   private pieces: Image[] = [];
   private plates: Text[] = [];
@@ -54,7 +53,7 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
   private marks!: Engine.GameObjects.Graphics;
   private scoreMark!: Text;
   private hasThrows = false;
-  /** The round whose throws lie on the stages. */
+  /** The number of the round whose throws are shown. */
   private openRound: number | undefined;
   private chosen: readonly boolean[] = [false, false];
 
@@ -62,7 +61,7 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
     super("rps-arena");
   }
 
-  /** Only a reveal needs the pictures. */
+  /** The pictures are needed only for a reveal. */
   protected override canRender(): boolean {
     return this.hasThrows || !this.bufferedState?.extra?.revealed;
   }
@@ -170,7 +169,10 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
     }
   }
 
-  /** A golden ring around the winner's stage, with rays when the match is decided; grey for a tie. */
+  /**
+   * Draws a golden ring around the winner, with rays if the match is decided, or grey rings for a
+   * tie.
+   */
   private crown({ winner }: RoundRecord, decisive: boolean): void {
     this.marks.clear().setAlpha(1);
     if (winner === null) {
@@ -196,7 +198,7 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
 
   private celebrate({ winner }: RoundRecord, players: readonly number[]): void {
     if (winner === null) {
-      // Both shrug.
+      // Shake both pictures for a tie.
       for (const shrugging of this.pieces) {
         pulse(this, shrugging, { x: shrugging.x + 7 }, { ms: 70, beats: 4 });
       }
@@ -267,7 +269,7 @@ export class RpsArenaScene extends BoardScene<RpsState, ArenaHints> {
 
 const coverTexture = (locked: boolean) => `rps-${locked ? "locked" : "waiting"}`;
 
-/** Long names are cut. */
+/** Shortens names that are too long. */
 function fitText(text: Text, name: string): void {
   text.setText(name);
   for (let length = name.length - 1; length > 0 && text.width > LONGEST_NAME; length--) {

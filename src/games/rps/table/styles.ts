@@ -1,4 +1,7 @@
-/** The dock keeps its height through a match, and shows the next seat nothing of the last one's throw. */
+/**
+ * The dock's height is constant. On a shared device, it must not reveal the previous player's
+ * throw.
+ */
 export const STYLES = `
 .qeb-game .qeb-hud:has(.rps-choices) { width: 100%; max-width: 30rem; padding: 0.5rem 0.6rem 0.65rem; }
 .qeb-game .rps-score-row { display: flex; align-items: center; justify-content: center; gap: 0.75rem; min-height: 2.75rem; }

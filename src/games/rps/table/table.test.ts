@@ -24,7 +24,7 @@ it("lets a player throw once, and marks it until both lie open", async () => {
 
   deliver(rules.forPlayer!(choose(open, 2, "scissors"), 1));
   expect(table.isRevealing).toBe(true);
-  // The score is not told before the pieces open.
+  // The score must not change before the throws are revealed.
   expect(table.els.dots!.querySelector(".rps-dot--win")).toBeNull();
   expect(table.els.rpsHint!.textContent).toBe("ui.bothIn");
 });

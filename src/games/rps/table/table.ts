@@ -13,19 +13,21 @@ import { present, ruleLine } from "./presentation";
 import { type ArenaHints, RpsArenaScene } from "./scene";
 import { STYLES } from "./styles";
 
-/** How long both throws lie open before the next round; without motion, also while they would shake. */
+/**
+ * How long both throws are shown before the next round. With reduced motion, this includes the time
+ * of the shake animation.
+ */
 const HOLD_MS = { moving: 1500, still: 2640 };
 
-/** The round that lies open, and whether its verdict has been told. */
+/** `told`: the result of the round has been announced. */
 interface Reveal {
   round: RoundRecord;
   told: boolean;
 }
 
-/** Both players choose in secret; the table opens both throws at once. */
 export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
   private reveal: Reveal | null = null;
-  /** The throw that was sent in this round. */
+  /** The throw that this device sent in the current round. */
   private picked: Throw | null = null;
   private cancelRevealEnd = () => {};
 
@@ -55,7 +57,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
   }
 
   createScene(): RpsArenaScene {
-    // The sign stands before its number in both languages.
+    // The left-to-right mark keeps the plus sign before the number in right-to-left languages.
     const scoreMark = `\u200e+${this.fmt()(1)}`;
     return new RpsArenaScene({ versus: this.text("ui.versus"), scoreMark });
   }
@@ -69,7 +71,10 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     return this.reveal !== null;
   }
 
-  /** The next round comes once the last one has been read, the result when the throws are open. */
+  /**
+   * Delays the next round until the last one has been shown, and the final result until the throws
+   * are revealed.
+   */
   override isMoving(): boolean {
     const isRead = this.reveal?.told === true && this.state?.phase === FINISHED_PHASE;
     return (this.isRevealing && !isRead) || super.isMoving();
@@ -92,14 +97,14 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     const isNew = state.moveSeq !== before?.moveSeq || state.phase !== before?.phase;
     const played = state.rounds.length - (before?.rounds.length ?? 0);
     const follows = state.moveSeq === (before?.moveSeq ?? 0) + 1;
-    // A rival who throws for the next round while the last one lies open does not cover it.
+    // If the rival already throws for the next round, keep showing the last one.
     const staysOpen = follows && played === 0 && state.phase !== FINISHED_PHASE;
     if (isNew && !staysOpen) {
       this.cancelRevealEnd();
       if (this.reveal) this.clearNotice();
       this.reveal = follows && played === 1 ? { round: state.lastRound!, told: false } : null;
     }
-    // At a shared device, the next seat must not see the last one's throw.
+    // On a shared device, the next player must not see the previous player's throw.
     const player = this.actingSeat(state.turn);
     if (player === null || !state.chosen[player]) this.picked = null;
     else this.picked = state.secret[player] ?? this.picked;
@@ -145,7 +150,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     this.play({ type: "choose", choice });
   }
 
-  /** Once both pieces have opened: who took the round, and what that means. */
+  /** Announces the winner of the round once both throws are revealed. */
   private async tellVerdict(): Promise<void> {
     const { reveal } = this;
     if (!reveal || !(await this.scene?.whenSettled())) return;
@@ -205,7 +210,7 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     return this.text(decidingRound(state) === null ? "ui.yourPick" : "ui.yourPickSettled");
   }
 
-  /** Nobody at a shared device, or watching. */
+  /** Returns null on a shared device and for spectators. */
   private ownPlayer(): PlayerId | null {
     return this.spectating() ? null : (this.host?.match.myPlayerId ?? null);
   }

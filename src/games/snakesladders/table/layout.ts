@@ -1,12 +1,12 @@
 import { FINAL_SQUARE, type LinkKind } from "../board";
 
-/** The board as it is drawn, in board units: ten rows of ten, and the start below the first square. */
+/** Ten rows of ten squares, with the start area below the first one. Sizes are in board units. */
 export const BOARD = { width: 620, height: 630 };
 export const CELL_SIZE = 54;
 const SIDE = 10;
 const GRID = { x: 40, y: 34 };
 const START: Point = { x: 67, y: 604 };
-/** Pawns that share a square stand towards the corners of it. */
+/** Offset from the centre for pawns that share a square. */
 const SHARED_OFFSET = 10;
 
 export interface Point {
@@ -14,7 +14,10 @@ export interface Point {
   y: number;
 }
 
-/** Square 1 lies at the lower left; the rows run to and fro, and never mirror. */
+/**
+ * Square 1 is at the lower left, and the rows alternate in direction. Not mirrored in right-to-left
+ * languages.
+ */
 export function squareCell(square: number): { row: number; col: number } {
   if (square < 1 || square > FINAL_SQUARE) {
     throw new RangeError(`Square ${square} is outside 1-${FINAL_SQUARE}.`);
@@ -32,7 +35,7 @@ export function squareCentre(square: number): Point {
   return { x: GRID.x + (col + 0.5) * CELL_SIZE, y: GRID.y + (row + 0.5) * CELL_SIZE };
 }
 
-/** Where a pawn stands; 0 is the start, off the board. */
+/** Returns where a pawn is drawn. Position 0 is the start area. */
 export function pawnSpot(position: number, seat: number, pawnsThere: number): Point {
   const { x, y } = position === 0 ? START : squareCentre(position);
   if (pawnsThere < 2) return { x, y };
@@ -42,10 +45,10 @@ export function pawnSpot(position: number, seat: number, pawnsThere: number): Po
 
 const MOST_SWAY = 58;
 const SWAY_SHARE = 0.2;
-/** Half waves of a snake's body. */
+/** Number of half waves in a snake's body. */
 const BENDS = 2.5;
 
-/** Points from the centre of one square to another's: a ladder is straight, a snake winds. */
+/** Returns the points along a ladder (straight) or a snake (wavy). */
 export function linkPath(from: number, to: number, kind: LinkKind, segments = 16): Point[] {
   const [start, end] = [squareCentre(from), squareCentre(to)];
   const [dx, dy] = [end.x - start.x, end.y - start.y];

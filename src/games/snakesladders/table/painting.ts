@@ -15,12 +15,12 @@ const COLORS = {
   line: "#090d16",
   numbers: "#dbe5ff",
 };
-/** Columns alternate, so that the eye follows a row without losing its square. */
+/** Columns alternate in colour, which makes a row easier to follow. */
 const TILES = [
   ["#3a619c", "#2d4f84"],
   ["#294873", "#213b62"],
 ] as const;
-/** Each snake has a skin of its own: long ones cross, and must be told apart. */
+/** Snakes that cross each other need different colours. */
 const SKINS = [
   { deep: "#0c4a3c", body: "#1f9b7b", light: "#7ff0c8" },
   { deep: "#5a1630", body: "#c9415f", light: "#ffa9b5" },
@@ -28,7 +28,7 @@ const SKINS = [
 ] as const;
 
 interface Labels {
-  /** A square's number in the table's digits. */
+  /** Formats a square's number in localized digits. */
   square(square: number): string;
   start: string;
 }
@@ -52,7 +52,7 @@ export function paintBoard(context: Context, labels: Labels): void {
   for (const [index, link] of SNAKES.entries()) {
     paintSnake(context, link, SKINS[index % SKINS.length]!);
   }
-  // Over ladders and snakes: a number must be read wherever a pawn may stand.
+  // Drawn last, so that ladders and snakes don't cover the numbers.
   context.textAlign = "center";
   context.textBaseline = "middle";
   context.lineJoin = "round";
@@ -85,7 +85,7 @@ function paintStart(context: Context, label: string): void {
   context.fillText(label, 130, 605);
 }
 
-/** From the middle of a ladder to its rails. */
+/** Distance from the ladder's centre line to each rail. */
 const RAIL = 10;
 
 function paintLadder(context: Context, { from, to }: Link): void {
@@ -127,7 +127,7 @@ const BODY = { tail: 6, thick: 20 };
 function paintSnake(context: Context, { from, to }: Link, skin: (typeof SKINS)[number]): void {
   const path = linkPath(from, to, "snake", 60);
   const last = path.length - 1;
-  /** The body thins out towards the tail. */
+  /** The body gets thinner towards the tail. */
   const widthAt = (index: number) => BODY.thick - (BODY.thick - BODY.tail) * (index / last) ** 2;
   const strokeBody = (color: string, change: number, shift = 0) => {
     for (let index = last; index > 0; index--) {

@@ -4,7 +4,10 @@ import { disc } from "./painting";
 
 type Context = CanvasRenderingContext2D;
 
-/** A seat has a sign as well as a colour; in a box of 64 units. */
+/**
+ * Each seat also has a symbol, because some players can't tell the colours apart. SVG paths in a 64
+ * × 64 box.
+ */
 const SIGNS = [
   "M32 21.5a10.5 10.5 0 1 1 0 21 10.5 10.5 0 1 1 0-21ZM32 26.5a5.5 5.5 0 1 0 0 11 5.5 5.5 0 1 0 0-11Z",
   "M32 18 46 32 32 46 18 32ZM32 24 24 32 32 40 40 32Z",
@@ -13,14 +16,13 @@ const SIGNS = [
 ];
 const ROUND = "M32 6a26 26 0 1 0 0 52 26 26 0 1 0 0-52Z";
 
-/** The sign is cut out of a disc, beside its player's face. */
+/** A disc with the symbol cut out, shown beside the player's picture. */
 export function seatMark(seat: number): SeatMark {
   return { kind: "vector", viewBox: "0 0 64 64", paths: [`${ROUND}${SIGNS[seat]}`] };
 }
 
 export const PAWN_SIZE = 44;
 
-/** A thick counter with the seat's sign. */
 export function paintPawn(context: Context, seat: number): void {
   const { color, dark, soft } = SEAT_PALETTE[seat]!;
   const middle = PAWN_SIZE / 2;

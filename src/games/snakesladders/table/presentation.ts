@@ -7,16 +7,15 @@ import { seatMark } from "./pawns";
 
 type Table = BaseGameModule<SnakesLaddersState>;
 
-/** The roll that the dock shows. */
 export interface Rolled {
   player: PlayerId;
-  /** Null while the die tumbles. */
+  /** Null while the die is rolling. */
   roll: number | null;
-  /** The count of the state that the roll led to. */
+  /** The `moveSeq` of the state after the roll. */
   seq: number;
 }
 
-/** What the shell shows around the board. `rolled` is null once the roll has been read. */
+/** `rolled` returns null when the roll is no longer shown. */
 export function present(
   table: Table,
   rolled: () => Rolled | null,
@@ -54,7 +53,7 @@ function statusOf(
   if (rolled?.roll === null) {
     return { tone: "active", text: toldOf(table, rolled.player, "ui.rolling") };
   }
-  // While the pawn is on its way, the state is still the one before.
+  // While the pawn is moving, `state` is still the previous one.
   const hasArrived = rolled ? rolled.seq === moveSeq : lastMove?.player === turn;
   const news = lastMove && hasArrived ? newsOf(table, lastMove) : [];
   if (rolled && !(hasArrived && lastMove?.extraTurn)) {
@@ -82,7 +81,7 @@ function newsOf(table: Table, move: LastMove): string[] {
   return news;
 }
 
-/** In the second person when that player acts from this device, else by name. */
+/** Uses the second person for the player at this device, and the name for others. */
 function toldOf(table: Table, player: PlayerId, key: string, values = {}, ownKey = key): string {
   return table.actingSeat(player) === player
     ? table.text(ownKey, values)
@@ -95,7 +94,7 @@ function tipFor(table: Table, state: SnakesLaddersState): PlayTip | null {
   return left <= 6 ? table.playTip("finish", { n: table.fmt()(left) }) : table.playTip("roll");
 }
 
-/** The board in words, for whoever cannot see it. */
+/** Describes the board for screen readers. */
 export function describeBoard(table: Table, state: SnakesLaddersState): string {
   const squares = state.players.map((player) => {
     const square = state.positions[player]!;

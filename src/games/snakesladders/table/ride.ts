@@ -7,7 +7,7 @@ import { linkPath, type Point, squareCentre } from "./layout";
 
 const STEP_MS = 78;
 const RIDE = { segments: 12, least: 420, most: 620, base: 280, perUnit: 0.45 };
-/** A snake's first steps take this much longer than its last ones: the slide speeds up. */
+/** Factors on a step's duration: a snake slide starts slowly and speeds up. */
 const SLIDE = { first: 1.6, less: 1.2 };
 const SHAKE = { by: 11, ms: 90, times: 3 };
 const VOLUMES = { step: 0.42, ride: 0.6 };
@@ -15,8 +15,8 @@ const VOLUMES = { step: 0.42, ride: 0.6 };
 type Pawn = Engine.GameObjects.Image;
 
 /**
- * Takes the pawn where its roll has taken it: square by square, then up the ladder or down the snake.
- * Resolves as `tweenTo` does.
+ * Moves the pawn square by square, then along the ladder or snake. Resolves to false if
+ * interrupted, like `tweenTo`.
  */
 export async function rideMove(
   scene: BoardScene,
@@ -50,7 +50,7 @@ function rideMs(landed: number, to: number): number {
   return Math.min(Math.max(RIDE.base + RIDE.perUnit * distance, RIDE.least), RIDE.most);
 }
 
-/** The roll was too high: the pawn shakes its head. */
+/** Shakes a pawn that can't move because the roll was too high. */
 async function shake(scene: BoardScene, pawn: Pawn): Promise<boolean> {
   if (isStill(scene)) return true;
   const end = { x: pawn.x + SHAKE.by };

@@ -18,13 +18,13 @@ interface Labels {
 }
 
 export interface TableHints {
-  /** The die is shown first. */
+  /** Resolves when the die has landed: pawns wait for it. */
   landing: Promise<unknown> | null;
-  /** Whose pawn waits for a tap on the die, or null. */
+  /** The player whose pawn is marked because they can roll now, or null. */
   ready: PlayerId | null;
 }
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = { board: 0, lastMove: 4, ring: 5, pawns: 6, moving: 7, sparks: 8 };
 
 const GOLD = 0xffec9d;
@@ -34,10 +34,9 @@ const LEAP = { scale: 1.3, ms: 170, ease: "Sine.easeOut", yoyo: true };
 
 type Pawn = Engine.GameObjects.Image;
 
-/** The drawn board, on which pawns walk by themselves. */
 export class SnakesLaddersScene extends BoardScene<SnakesLaddersState, TableHints> {
   private readonly pawns = new Map<PlayerId, Pawn>();
-  /** Where the pawns stand, or will when they have made room for each other. */
+  /** The target position of each pawn; animations may still be running. */
   private places = new Map<PlayerId, Point>();
   private lastMove!: Engine.GameObjects.Graphics;
   private ring!: Engine.GameObjects.Arc;

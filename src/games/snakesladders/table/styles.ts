@@ -1,4 +1,3 @@
-/** The dock holds nothing but the die. */
 export const STYLES = `
 .qeb-game .qeb-board { border-radius: 5%; }
 .qeb-game .snl-hud { display: block; width: min(100%, 20rem); min-width: 0; padding: 0; background: none; box-shadow: none; }

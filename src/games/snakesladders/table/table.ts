@@ -29,7 +29,6 @@ interface Event {
   haptic: HapticKind;
 }
 
-/** The table of snakes and ladders: a tap on the die is all there is to do. */
 export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesLaddersScene> {
   private die!: DockDie;
   private landing: Promise<boolean> | null = null;
@@ -99,7 +98,7 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
   }
 
   override handleEvent(event: GameEvent): void {
-    // The end is also announced after the roll that won, which is still to be seen.
+    // The end of the match is also announced after the winning roll: keep showing that roll.
     if (event.type === "illegal_move" || this.state?.winner === null) this.dropRoll();
     super.handleEvent(event);
   }
@@ -154,7 +153,7 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
     const number = this.fmt();
     const { lastRoll } = state;
     this.die.show(lastRoll, ready);
-    // A disabled button would lose the focus, and the keyboard's player with it.
+    // `aria-disabled` instead of `disabled`: a disabled button would lose the keyboard focus.
     die.setAttribute("aria-disabled", String(!ready));
     rollNote.textContent = this.die.rolling
       ? this.text("ui.rolling")
@@ -165,13 +164,13 @@ export class SnakesLaddersModule extends BoardModule<SnakesLaddersState, SnakesL
           : this.text("ui.lastRoll", { roll: number(lastRoll) });
   }
 
-  /** A ladder, a snake or a lost roll is felt when the pawn has come through it. */
+  /** Waits for the pawn's animation before the notice and the vibration. */
   private async tellWhenSettled(state: SnakesLaddersState, move: LastMove): Promise<void> {
     const event = eventOf(move, state);
     if (!event || !(await this.scene?.whenSettled()) || !this.host) return;
     const own = this.actingSeat(move.player) === move.player;
     if (own) this.host.haptic(event.haptic);
-    // Within a shell, the status line tells of it.
+    // The platform's shell already shows this in its status line.
     if (!this.standalone) return;
     const number = this.fmt();
     const values = {
