@@ -1,9 +1,10 @@
-/** A picture's name and where it is served. */
+/** A picture's name, and the path at which the site serves it. */
 type Entry = readonly [name: string, address: string];
 
 /**
- * Writes down many addresses in little room, as every player waits for them: what pictures share
- * stands once, with `*` for a word of the name and `#` for the hash.
+ * Packs many addresses into a short text, because every player has to load it. Each line is a pattern for
+ * name and address, followed by the pictures that share it: `*` stands for a word of the name, `#` for
+ * the hash.
  *
  * `nav/* /assets/*-#.webp home-x7Kq2 chat-Pb31z`
  */

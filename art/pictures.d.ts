@@ -1,4 +1,4 @@
-/** The addresses of a family of pictures, by name; made from `art/drawings/<family>`. */
+/** Addresses of a family of pictures, by name. Generated from `art/drawings/<family>`. */
 declare module "virtual:pictures/*" {
   const addresses: Readonly<Record<string, string>>;
   export default addresses;

@@ -16,15 +16,15 @@ const MIME: Record<string, string> = {
 
 /** For other plugins: `config.plugins.find(({ name }) => name === "art").api`. */
 export interface ArtApi {
-  /** The addresses that `virtual:pictures/<wanted>` tells, by the names of the pictures. */
+  /** The same record as `virtual:pictures/<wanted>`: name → address. */
   pictures(wanted: string): Promise<Map<string, string>>;
 }
 
 /**
- * Serves the drawings of `art/drawings` as pictures. The development server renders one when it is
- * first asked for; a build renders all of them and adds them to its files. Code finds addresses
- * through `virtual:pictures/<family>`, a record from a picture's name to its address. A screen that
- * must be small names the few it shows: `virtual:pictures/kit/nav+mode/bot`, by how they begin.
+ * Serves the drawings of `art/drawings` as pictures. The development server renders a picture at
+ * its first request; a build renders all of them. Code imports addresses from
+ * `virtual:pictures/<family>`, a record from a picture's name to its address. To keep a screen
+ * small, it can import only names with certain prefixes: `virtual:pictures/kit/nav+mode/bot`.
  */
 export function artPlugin(): Plugin<ArtApi> {
   let artist: Artist;
@@ -59,7 +59,8 @@ export function artPlugin(): Plugin<ArtApi> {
       filter: { id: /^\0virtual:pictures\// },
       async handler(id) {
         for (const fault of (await artist.list()).faults) this.warn(fault);
-        // Of another size, marked with @, code knows by the address of the first.
+        // Other sizes and languages, marked with @, are left out: code derives their address from
+        // that of the main picture.
         const entries = [...(await pictures(id.slice(PICTURES_MODULE.length + 1)))].filter(
           ([name]) => !name.includes("@"),
         );

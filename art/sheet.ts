@@ -1,7 +1,6 @@
 /**
- * A contact sheet of a family, to look at it as a whole:
- * `npx tsx art/sheet.ts games .cache/sheets icon 128` lays every picture whose name holds "icon" at a
- * height of 128 pixels on .cache/sheets/games.png.
+ * Renders a contact sheet of a family: `npx tsx art/sheet.ts games .cache/sheets icon 128` puts
+ * every picture whose name contains "icon" on .cache/sheets/games.png, 128 pixels high.
  */
 import { mkdir } from "node:fs/promises";
 import { join } from "node:path";
@@ -66,7 +65,7 @@ await sharp({
   .toFile(path);
 console.log(`${path}: ${cells.length} pictures, ${Math.round(bytes / 1024)} kB`);
 
-/** An icon file cannot be read back, nor can pieces within a vector, unless they are PNG. */
+/** The image library can't read ICO files, or embedded pictures unless they are PNG. */
 async function readable(picture: Picture, file: Buffer): Promise<Buffer> {
   if (picture.address.endsWith(".ico")) return Buffer.from(picture.svg);
   if (!picture.inlays?.length) return file;

@@ -1,4 +1,4 @@
-/** Arms of people at a table: drawn over its edge, in the units of `person`. */
+/** Arms of people at a table, drawn over the table's edge. Uses the units of `person`. */
 import { ground, mould } from "./light";
 import { blob, line, oval } from "./outline";
 import { fill, linear, radial, stroke } from "./paint";
@@ -8,7 +8,7 @@ import { define, group, type Point, place, type Svg } from "./svg";
 
 type Wearer = Pick<Person, "skin" | "clothes">;
 
-/** A forearm that lies on the table, from the elbow to the wrist, with its hand. */
+/** A forearm on the table, from elbow to wrist, with its hand. */
 export function restingArm(wearer: Wearer, elbow: Point, wrist: Point): Svg {
   const turn = (Math.atan2(wrist[1] - elbow[1], wrist[0] - elbow[0]) * 180) / Math.PI;
   const flip = wrist[0] < elbow[0];
@@ -20,7 +20,7 @@ export function restingArm(wearer: Wearer, elbow: Point, wrist: Point): Svg {
   );
 }
 
-/** A whole arm, from the shoulder (1 right, -1 left) to thumb and finger, which close at `piece`. */
+/** A whole arm that holds a piece. `side`: 1 for the right shoulder, -1 for the left. */
 export function reachingArm(wearer: Wearer, side: 1 | -1, piece: Point): Svg {
   const { shoulder, wrist, flip } = joints(side, piece);
   const sleeve = longSleeve(wearer, shoulder, elbowBetween(shoulder, wrist, side), wrist);
@@ -32,11 +32,11 @@ export function reachingArm(wearer: Wearer, side: 1 | -1, piece: Point): Svg {
   );
 }
 
-/** Where an arm that comes down from its shoulder may be: within the shirt first, then farther out. */
+/** Where a lowered arm is visible: inside the shirt near the shoulder, further out below. */
 const BELOW_SHOULDERS =
   "M-25 68C-52 74-78 80-89 108C-100 136-132 162-200 184V900H200V184C132 162 100 136 89 108C78 80 52 74 25 68z";
 
-/** The sleeve shows little by little, so that no seam parts it from the shirt. */
+/** Fades the sleeve in at the shoulder, so that there is no visible seam with the shirt. */
 const fromShoulder = ([x, y]: Point, sleeve: Svg): Svg => {
   const room = { x: -500, y: -500, width: 1000, height: 1400 };
   const shown =
@@ -47,27 +47,27 @@ const fromShoulder = ([x, y]: Point, sleeve: Svg): Svg => {
 };
 
 function joints(side: 1 | -1, piece: Point) {
-  // Whoever lifts a piece has the elbow on the table.
+  // For a lifted piece, the elbow rests on the table.
   const shoulder: Point = [side * (piece[1] < 114 ? 66 : 57), piece[1] < 114 ? 118 : 98];
   const flip = piece[0] < shoulder[0];
   const wrist: Point = [piece[0] + (flip ? PINCH[0] : -PINCH[0]), piece[1] - PINCH[1]];
   return { shoulder, wrist, flip };
 }
 
-/** An arm that reaches less far looks like a stump. */
+/** An arm with a shorter reach looks like a stump. */
 export const STUMP = 108;
 
-/** How far that arm reaches out for the piece. */
+/** The distance from the shoulder to the wrist when the hand holds the piece. */
 export function reachOf(side: 1 | -1, piece: Point): number {
   const { shoulder, wrist } = joints(side, piece);
   return Math.hypot(wrist[0] - shoulder[0], wrist[1] - shoulder[1]);
 }
 
 const ARM_LENGTH = 162;
-/** An arm that points at the viewer looks shorter, not more bent. */
+/** Limits the bend, because an arm that points towards the viewer should look shorter instead. */
 const MOST_BEND = 27;
 
-/** The elbow leaves the straight line by as much as the arm is too long for it, outward and down. */
+/** Bends the arm outward and down by as much as it is longer than the distance. */
 function elbowBetween(shoulder: Point, wrist: Point, side: 1 | -1): Point {
   const [dx, dy] = [wrist[0] - shoulder[0], wrist[1] - shoulder[1]];
   const reach = Math.hypot(dx, dy);
@@ -78,12 +78,12 @@ function elbowBetween(shoulder: Point, wrist: Point, side: 1 | -1): Point {
   return [shoulder[0] + dx / 2 + outX * bend * turn, shoulder[1] + dy / 2 + outY * bend * turn];
 }
 
-/** A sleeve that narrows from the shoulder over the elbow to its cuff. */
+/** A sleeve that gets narrower from the shoulder to the cuff. */
 function longSleeve({ clothes = "jade" }: Wearer, from: Point, elbow: Point, to: Point): Svg {
   const { light, base, deep } = toneOf(clothes);
   const steps = [0, 0.14, 0.28, 0.42, 0.56, 0.7, 0.84, 1];
   const axis = (t: number, i: 0 | 1) => {
-    // Bent through the elbow, not only towards it.
+    // A control point that makes the curve pass through the elbow.
     const control = 2 * elbow[i] - (from[i] + to[i]) / 2;
     return (1 - t) ** 2 * from[i] + 2 * t * (1 - t) * control + t ** 2 * to[i];
   };
@@ -111,7 +111,7 @@ function longSleeve({ clothes = "jade" }: Wearer, from: Point, elbow: Point, to:
   );
 }
 
-/** Where thumb and finger of a pinching hand meet, seen from its wrist. */
+/** Where thumb and finger of a pinching hand meet, relative to its wrist. */
 const PINCH: Point = [28, 34];
 
 const fleshOf = ({ skin = "olive" }: Wearer): Tone => skins[skin];
@@ -146,7 +146,7 @@ function sleeve({ clothes = "jade" }: Wearer, elbow: Point, wrist: Point): Svg {
   );
 }
 
-/** Points to the right, its wrist at 0,0; about 44 long. */
+/** Points to the right, about 44 long, with its wrist at 0,0. */
 function restingHand({ light, base, deep }: Tone): Svg {
   const paint = linear([light, base], 80);
   const fingers: readonly [y: number, length: number][] = [
@@ -182,7 +182,7 @@ function restingHand({ light, base, deep }: Tone): Svg {
   );
 }
 
-/** The same, with thumb and finger closed on something at `PINCH`. */
+/** The same, with thumb and finger closed at `PINCH`. */
 function pinchingHand({ light, base, deep }: Tone): Svg {
   const paint = linear([light, base], 80);
   return group(

@@ -1,4 +1,4 @@
-/** A person for small pictures: head and shoulders, cut off in a round. */
+/** A person for small pictures: head and shoulders. */
 import { hairTones, type Person, person } from "./people";
 import { clip, place, type Svg } from "./svg";
 
@@ -6,7 +6,7 @@ interface Bust extends Omit<Person, "hairColour"> {
   readonly hairColour?: Person["hairColour"] | keyof typeof hairTones;
 }
 
-/** About 160 high around 0,0; the shoulders end in a soft curve on y 74. */
+/** About 160 high, centred on 0,0. The shoulders end in a curve at y 74. */
 export function bust({ hairColour, ...rest }: Bust): Svg {
   const colour =
     typeof hairColour === "string" && hairColour in hairTones

@@ -1,4 +1,4 @@
-/** Playing cards without letters: 112 by 158 around 0,0. */
+/** Playing cards without letters, 112 by 158, centred on 0,0. */
 import { sculpt } from "./light";
 import { box, polygon } from "./outline";
 import { fill, linear, stroke } from "./paint";
@@ -17,14 +17,14 @@ const outlines: Record<Suit, string> = {
     "M0-46C13-46 23-37 23-24C23-18 21-13 17-9C21-11 25-12 28-12C40-12 47-2 47 8C47 20 38 29 27 29C18 29 10 25 6 18C6 32 10 40 18 46H-18C-10 40-6 32-6 18C-10 25-18 29-27 29C-38 29-47 20-47 8C-47-2-40-12-28-12C-25-12-21-11-17-9C-21-13-23-18-23-24C-23-37-13-46 0-46Z",
 };
 
-/** A suit sign about 92 wide around 0,0, flat; wrap it in `sculpt` or `polish` for a body. */
+/** A flat suit symbol, about 92 wide, centred on 0,0. Use `sculpt` or `polish` to give it depth. */
 export function suit(kind: Suit, colour?: Tone | ToneName): Svg {
   const red = kind === "hearts" || kind === "diamonds";
   const { light, base, deep } = toneOf(colour ?? (red ? "ruby" : "ebony"));
   return fill(outlines[kind], linear(red ? [light, base, deep] : [light, [0.35, base], deep], 60));
 }
 
-/** The sign as the middle of a playing card: with a brass edge and a glint. */
+/** The symbol for the middle of a playing card, with a brass edge and a highlight. */
 export const suitEmblem = (kind: Suit, colour: Tone): Svg =>
   group(
     { "stroke-linejoin": "round" },
@@ -34,7 +34,7 @@ export const suitEmblem = (kind: Suit, colour: Tone): Svg =>
     fill("M-8-19L-4-8L7-4L-4 0L-8 11L-12 0L-23-4L-12-8Z", "#e8e3d8", { opacity: 0.85 }),
   );
 
-/** A card's face with one large sign and small ones in two corners. */
+/** A card's face with one large symbol and small ones in two corners. */
 export const cardFace = (kind: Suit): Svg =>
   group(
     {},
@@ -45,7 +45,7 @@ export const cardFace = (kind: Suit): Svg =>
     place(35, 56, { scale: 0.2, turn: 180 }, suit(kind)),
   );
 
-/** A card's back: a woven star pattern with a brass line. */
+/** A card's back with a star pattern and a brass line. */
 export function cardBack(colour: Tone | ToneName = "night"): Svg {
   const { light, base, deep } = toneOf(colour);
   const stars: Svg[] = [];
@@ -72,7 +72,7 @@ export function eightStar(x: number, y: number, r: number): string {
   return polygon(points, r * 0.06);
 }
 
-/** Cards held in a hand: they open like a fan around a point below them. */
+/** Cards held in a hand. They fan out around a point below them. */
 export const fan = (cards: readonly Svg[], spread = 16, reach = 190): Svg =>
   group(
     {},

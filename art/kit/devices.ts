@@ -1,4 +1,4 @@
-/** Devices and the robot that plays on them. Around 0,0 and about 150 high. */
+/** Devices and a robot, about 150 high, centred on 0,0. */
 import { polish, sculpt } from "./light";
 import { box, oval } from "./outline";
 import { fill, linear, radial, skin, stroke } from "./paint";
@@ -7,7 +7,7 @@ import { group, place, type Svg } from "./svg";
 
 const SCREEN = linear(["#4f8fe8", "#233f96"], 60);
 
-/** A phone held upright; `content` lies on its screen, 68 by 118. */
+/** An upright phone. `content` is drawn on its screen, 68 by 118. */
 export const phone = (content: Svg = "", screen = SCREEN): Svg =>
   group(
     {},
@@ -17,7 +17,7 @@ export const phone = (content: Svg = "", screen = SCREEN): Svg =>
     content,
   );
 
-/** A monitor on its foot; `content` lies on its screen. */
+/** A monitor. `content` is drawn on its screen. */
 export const monitor = (content: Svg = "", screen = SCREEN): Svg =>
   group(
     {},
@@ -54,7 +54,7 @@ const faces: Record<Wits, Svg> = {
     stroke("M-14 24Q4 30 16 19", "#ffd76a", 6),
 };
 
-/** A friendly robot's head; the cleverer, the sharper its look. */
+/** A robot's head. `wits` sets how clever it looks. */
 export const robot = (wits: Wits = "medium", body = bodies[wits]): Svg =>
   group(
     {},
@@ -66,7 +66,7 @@ export const robot = (wits: Wits = "medium", body = bodies[wits]): Svg =>
     faces[wits],
   );
 
-/** A loudspeaker that sounds, or is silent. */
+/** A loudspeaker, on or muted. */
 export const speaker = (sounding = true, colour: ToneName = "sky"): Svg =>
   group(
     {},
@@ -77,7 +77,7 @@ export const speaker = (sounding = true, colour: ToneName = "sky"): Svg =>
       : sculpt(4, stroke("M46-20L82 20M82-20L46 20", toneOf("ruby").light, 14)),
   );
 
-/** Headphones with a microphone: somebody listens. */
+/** Headphones with a microphone. */
 export const headset = (colour: ToneName = "jade"): Svg =>
   group(
     {},
@@ -87,7 +87,6 @@ export const headset = (colour: ToneName = "jade"): Svg =>
     sculpt(4, fill(box(-12, 55, 36, 22, 11), skin("amber"))),
   );
 
-/** The globe with its lines. */
 export const globe = (): Svg =>
   group(
     {},

@@ -1,8 +1,11 @@
-/** Digits and card ranks as the product's font writes them, around 0,0: pictures load no font. */
+/**
+ * Digits and card ranks in the shapes of the application's font, centred on 0,0. They are outlines,
+ * because pictures can't load fonts.
+ */
 import { fill } from "./paint";
 import type { Svg } from "./svg";
 
-/** A Persian digit up to 92 high; `sculpt` it for a body. */
+/** A Persian digit, up to 92 high. Use `sculpt` to give it depth. */
 export const digit = (value: number, paint: string): Svg => fill(persian[value]!, paint);
 
 /** A Latin digit, 100 high. */

@@ -1,4 +1,7 @@
-/** Shapes for vectors that ship as they are: gradients give them a body, no filter does. */
+/**
+ * Shapes for pictures that are published as SVG. They use gradients instead of filters, which
+ * browsers draw slowly.
+ */
 import { oval } from "./outline";
 import { fill, linear, radial, stroke } from "./paint";
 import { mix, SHADE, type Tone, type ToneName, toneOf } from "./palette";
@@ -13,7 +16,7 @@ const RIM = linear(
   60,
 );
 
-/** A raised piece: its lit face over an edge `height` units tall. */
+/** A raised piece: its face above an edge that is `height` tall. */
 export const raised = (d: string, colour: Tone | ToneName, height = 6): Svg => {
   const { light, base, deep } = toneOf(colour);
   return group(
@@ -24,7 +27,7 @@ export const raised = (d: string, colour: Tone | ToneName, height = 6): Svg => {
   );
 };
 
-/** The soft shadow of something that stands. */
+/** The soft shadow below a standing thing. */
 export const shade = (x: number, y: number, rx: number, ry = rx * 0.3, strength = 0.5): Svg =>
   fill(
     oval(x, y, rx, ry),
@@ -34,7 +37,7 @@ export const shade = (x: number, y: number, rx: number, ry = rx * 0.3, strength 
     ]),
   );
 
-/** A pawn that stands on 0,0, 110 high. */
+/** A pawn, 110 high, standing on 0,0. */
 export const flatPawn = (colour: Tone | ToneName): Svg => {
   const { light, base, deep } = toneOf(colour);
   return group(
@@ -48,7 +51,7 @@ export const flatPawn = (colour: Tone | ToneName): Svg => {
   );
 };
 
-/** A glossy ball or stone of radius `r`. */
+/** A glossy ball or stone with radius `r`. */
 export const bead = (x: number, y: number, r: number, colour: Tone | ToneName): Svg => {
   const { light, base, deep } = toneOf(colour);
   return group(

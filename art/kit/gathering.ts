@@ -1,4 +1,4 @@
-/** Friends around a table: who sits where, whose hand is on the board. */
+/** Friends around a table, with their arms and the board. */
 import { reachingArm, reachOf, restingArm, STUMP } from "./arms";
 import { glow } from "./light";
 import { LAMP, type ToneName } from "./palette";
@@ -7,38 +7,42 @@ import { behindTable, onTable, table, tea } from "./scenery";
 import { clip, group, type Point, place, type Svg } from "./svg";
 
 export interface Friend extends Person {
-  /** Where the head's middle stands, and how near the friend sits. */
+  /** Position of the head's centre. `scale` is larger for friends who sit nearer. */
   readonly at: readonly [x: number, y: number, scale: number];
-  /** The hand nearer to the others holds a piece there; else both hands rest on the table. */
+  /**
+   * Holds a piece at this point with the hand nearer to the others. By default both hands rest on
+   * the table.
+   */
   readonly plays?: Point;
-  /** Plays with the hand farther from the others. */
+  /** Uses the other hand instead. */
   readonly outer?: boolean;
 }
 
 export interface Gathering {
   readonly width: number;
   readonly height: number;
-  /** How far down the table begins. */
+  /** The y of the table's far edge. */
   readonly top: number;
   readonly wood?: ToneName;
-  /** Between the friends, where the lamp shines. */
+  /** The x between the friends, under the lamp. */
   readonly middle: number;
-  /** Those who sit farther away come first. */
+  /** From back to front. */
   readonly friends: readonly Friend[];
   readonly board: Svg;
-  /** The board stands in front of the hands that play on it. */
+  /** The board hides the hands that play on it. */
   readonly upright?: boolean;
   readonly glasses: readonly (readonly [x: number, y: number, scale: number])[];
 }
 
-/** The table across the foot of a picture with everyone behind it and everything on it. */
+/** A table across the bottom of a picture, with the friends behind it and everything on it. */
 export function gathering(scene: Gathering): Svg {
   const { width, height, top, middle, friends, board, glasses } = scene;
   const hands = friends.map((friend) => playingArm(friend, scene));
   return group(
     {},
     table(width, height, top, scene.wood),
-    // The lamp's pool lies on the table alone: sleeves have the same light as the shirts they belong to.
+    // The lamp only lights the table. On the sleeves, it would give them another colour than the
+    // shirts.
     clip(
       onTable(width, height, top),
       glow(middle, top + (height - top) * 0.35, (height - top) * 0.82, LAMP, 0.42),
@@ -49,21 +53,21 @@ export function gathering(scene: Gathering): Svg {
   );
 }
 
-/** A friend behind the table, and in front of the arms of those who sit farther away. */
+/** A friend behind the table, covering the arms of those further back. */
 const seated = ({ at: [x, y, scale], ...friend }: Friend, { width, height, top }: Gathering): Svg =>
   clip(behindTable(width, height, top), place(x, y, { scale }, person(friend)));
 
-/** How far down the round edge of the table is there. */
+/** The y of the table's rounded edge at this x. */
 const edgeAt = (x: number, { width, height, top }: Gathering): number =>
   top + 0.195 * (height - top) * (Math.abs(x - width / 2) / (width / 2)) ** 3.2;
 
-/** The side on which the others sit: 1 right, -1 left. */
+/** The side on which the others sit: 1 for right, -1 for left. */
 const inward = ({ at: [x] }: Friend, { middle }: Gathering) => (x < middle ? 1 : -1);
 
 const pieceOf = ({ at: [x, y, scale], plays }: Friend): Point | undefined =>
   plays && [(plays[0] - x) / scale, (plays[1] - y) / scale];
 
-/** Plays with the arm nearer to the others, or with the other one when the piece stands too close to it. */
+/** The arm nearer to the others, unless the piece is too close for it. */
 function playingSide(friend: Friend, scene: Gathering): 1 | -1 | undefined {
   const piece = pieceOf(friend);
   if (!piece) return undefined;
@@ -75,7 +79,8 @@ function playingSide(friend: Friend, scene: Gathering): 1 | -1 | undefined {
 
 const elbowAt = (friend: Friend, side: number, scene: Gathering): Point => {
   const [x, y, scale] = friend.at;
-  // Nearer on the side of the others: sleeves that meet look like one arm in two colours.
+  // Closer to the body on the side of the others, because touching sleeves look like one arm in two
+  // colours.
   const across = side * (side === inward(friend, scene) ? 69 : 82);
   return [across, (edgeAt(x + across * scale, scene) - y) / scale + 10];
 };

@@ -1,11 +1,10 @@
-/** Houses, seats, flames and the like. Around 0,0 and about 150 high. */
+/** Houses, furniture, flames and similar things, about 150 high, centred on 0,0. */
 import { polish, sculpt } from "./light";
 import { box, oval, polygon } from "./outline";
 import { fill, linear, radial, skin, stroke } from "./paint";
 import { type ToneName, toneOf } from "./palette";
 import { group, type Svg } from "./svg";
 
-/** A house with a lit door. */
 export const home = (roof: ToneName = "ruby"): Svg =>
   group(
     {},
@@ -29,7 +28,6 @@ export const home = (roof: ToneName = "ruby"): Svg =>
     fill(oval(0, -22, 12), linear(["#ffe9a0", "#f09a36"], 90)),
   );
 
-/** A chair that waits for somebody. */
 export const chair = (cushion: ToneName = "jade"): Svg =>
   group(
     {},
@@ -61,7 +59,6 @@ export const flame = (outer: ToneName = "ruby"): Svg =>
     ),
   );
 
-/** A lantern to read by. */
 export const lantern = (): Svg =>
   group(
     {},
@@ -79,7 +76,6 @@ export const lantern = (): Svg =>
     polish(5, fill(box(-58, 48, 116, 24, 9), skin("copper"))),
   );
 
-/** A pair of scales in balance. */
 export const scales = (): Svg =>
   group(
     {},
@@ -91,7 +87,6 @@ export const scales = (): Svg =>
     sculpt(5, fill("M92 12H32Q36 42 62 42Q88 42 92 12z", skin("sky"))),
   );
 
-/** A market stall under its awning. */
 export const stall = (): Svg =>
   group(
     {},

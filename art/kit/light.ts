@@ -1,23 +1,26 @@
-/** Light from the upper left, soft shadows, glow. This is what makes all pictures one hand's. */
+/**
+ * Light from the upper left, soft shadows and glow. All pictures use these, so that they have one
+ * style.
+ */
 import { oval } from "./outline";
 import { fill, radial } from "./paint";
 import { LAMP, SHADE } from "./palette";
 import { define, el, group, n, type Svg } from "./svg";
 
 /**
- * Gives flat shapes a body: the silhouette of the parts swells by about `depth` units and is lit
- * by a warm lamp at the upper left and the night at the lower right. Sculpt whole pieces, not
- * every part; for vectors that ship as SVG use plain gradients, browsers draw them faster.
+ * Gives flat shapes depth. The silhouette of all parts together is raised by about `depth` units
+ * and lit by a warm lamp from the upper left and a cool light from the lower right. Apply it to
+ * whole pieces, not to every part. Don't use it in pictures that are published as SVG, because
+ * browsers draw filters slowly.
  */
 export const sculpt = (depth: number, ...children: Svg[]): Svg => lit(depth, 0.5, children);
 
-/** The same for matter that does not shine: skin, wool, paper, felt. */
+/** The same for surfaces that don't shine, such as skin, wool, paper or felt. */
 export const mould = (depth: number, ...children: Svg[]): Svg => lit(depth, 0.12, children);
 
-/** The same for polished matter: brass, glass, wet stone. */
+/** The same for polished surfaces, such as brass, glass or wet stone. */
 export const polish = (depth: number, ...children: Svg[]): Svg => lit(depth, 1.25, children);
 
-/** Blurs its parts. */
 export const soft = (radius: number, ...children: Svg[]): Svg =>
   group(
     {
@@ -26,10 +29,10 @@ export const soft = (radius: number, ...children: Svg[]): Svg =>
     ...children,
   );
 
-/** The same parts without their light: for what lies far out of focus, and renders much faster so. */
+/** Removes all filters from a drawing. Renders much faster, for things that are blurred anyway. */
 export const unlit = (part: Svg): Svg => part.replace(/ filter="url\(#[^"]*\)"/g, "");
 
-/** Lets parts throw a soft shadow down and to the right, as if they lay `height` above the ground. */
+/** Adds a soft shadow down and to the right, as if the parts were `height` above the ground. */
 export const lifted = (height: number, ...children: Svg[]): Svg => {
   const shadow = el("feDropShadow", {
     dx: height * 0.45,
@@ -41,7 +44,7 @@ export const lifted = (height: number, ...children: Svg[]): Svg => {
   return group({ filter: `url(#${define("filter", WIDE, shadow)})` }, ...children);
 };
 
-/** The dark pool under something that stands: centre, half width, half height. */
+/** The shadow under a standing thing: centre, half width, half height. */
 export const ground = (x: number, y: number, rx: number, ry = rx * 0.28, strength = 0.6): Svg =>
   fill(
     oval(x, y, rx, ry),
@@ -52,7 +55,6 @@ export const ground = (x: number, y: number, rx: number, ry = rx * 0.28, strengt
     ]),
   );
 
-/** A pool of light around a point. */
 export const glow = (x: number, y: number, r: number, colour = LAMP, strength = 0.6): Svg =>
   fill(
     oval(x, y, r),
@@ -63,7 +65,7 @@ export const glow = (x: number, y: number, r: number, colour = LAMP, strength = 
     ]),
   );
 
-/** The small bright spot of a lamp on something round. */
+/** The highlight of a lamp on something round. */
 export const glint = (x: number, y: number, rx: number, ry = rx * 0.6, strength = 0.85): Svg =>
   el("ellipse", {
     cx: x,
@@ -78,14 +80,20 @@ export const glint = (x: number, y: number, rx: number, ry = rx * 0.6, strength 
     ]),
   });
 
-/** Without it, filters count dark colours in coarse steps, and night skies show stripes. */
+/**
+ * The default colour space has too few steps in dark colours, which gives visible stripes in night
+ * skies.
+ */
 const EVEN = { "color-interpolation-filters": "sRGB" };
 
 const WIDE = { x: "-35%", y: "-35%", width: "170%", height: "175%", ...EVEN };
 
 const CLOSE = { x: "-8%", y: "-8%", width: "116%", height: "116%", ...EVEN };
 
-/** The box that a filter works on leaves out the width of strokes, so drawn lines need more room. */
+/**
+ * A filter's bounding box doesn't include the width of strokes, so stroked parts need larger
+ * margins.
+ */
 const lit = (depth: number, shine: number, children: Svg[]): Svg => {
   const room = children.some((child) => child.includes("stroke-width")) ? WIDE : CLOSE;
   return group({ filter: `url(#${sculptor(depth, shine, room)})` }, ...children);

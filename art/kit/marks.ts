@@ -1,4 +1,7 @@
-/** Signs that say what happens to a thing: a tick, a cross, arrows. Seals carry them at its corner. */
+/**
+ * Symbols for what happens to a thing: a tick, a cross, arrows. A seal shows one at the thing's
+ * corner.
+ */
 import { lifted, sculpt } from "./light";
 import { box, onCircle, oval, polygon } from "./outline";
 import { fill, linear, skin, stroke } from "./paint";
@@ -8,7 +11,7 @@ import { group, n, place, type Svg } from "./svg";
 const CREAM = linear(["#ffffff", "#ffefcf"], 60);
 const drawn = (d: string) => stroke(d, CREAM, 15);
 
-/** Signs within 30 units around 0,0. */
+/** Each reaches up to 30 from 0,0. */
 const signs = {
   tick: drawn("M-27 3L-8 22L28-20"),
   cross: drawn("M-21-21L21 21M21-21L-21 21"),
@@ -19,7 +22,7 @@ const signs = {
 
 export type Sign = keyof typeof signs;
 
-/** What each sign means by its colour. */
+/** The default colour of each symbol. */
 const meaning: Record<Sign, ToneName> = {
   tick: "jade",
   cross: "ruby",
@@ -28,7 +31,7 @@ const meaning: Record<Sign, ToneName> = {
   wait: "amber",
 };
 
-/** A round seal of radius 50 with a raised sign. */
+/** A round seal with radius 50 and a raised symbol. */
 export const seal = (sign: Sign, colour: Tone | ToneName = meaning[sign]): Svg =>
   group({}, sculpt(7, fill(oval(0, 0, 50), skin(colour))), sculpt(3, signs[sign]));
 
@@ -36,7 +39,7 @@ export const seal = (sign: Sign, colour: Tone | ToneName = meaning[sign]): Svg =
 export const sealed = (thing: Svg, sign: Sign, colour?: Tone | ToneName): Svg =>
   group({}, thing, lifted(4, place(54, 52, { scale: 0.74 }, seal(sign, colour))));
 
-/** A thick arrow that points to the right, 130 long around 0,0. */
+/** A thick arrow to the right, 130 long, centred on 0,0. */
 export const arrow = (colour: Tone | ToneName): Svg =>
   sculpt(
     6,
@@ -57,7 +60,7 @@ export const arrow = (colour: Tone | ToneName): Svg =>
     ),
   );
 
-/** An arrow that runs back around a circle of radius 54, against the clock. */
+/** An arrow around a circle with radius 54, anticlockwise. */
 export function turningArrow(colour: Tone | ToneName, width = 25): Svg {
   const [from, to] = [0.84, 0.66];
   const [x, y] = onCircle(0, 0, 54, from);

@@ -25,7 +25,7 @@ export const roundTree = (x: number, y: number, scale: number, tone: ToneName = 
     sculpt(10, fill(oval(0, -68, 36, 40), skin(tone))),
   );
 
-/** About 300 high: the tree of every Persian garden. */
+/** About 300 high. */
 export const cypress = (x: number, y: number, scale: number): Svg =>
   place(
     x,
@@ -40,7 +40,7 @@ export const cypress = (x: number, y: number, scale: number): Svg =>
     ),
   );
 
-/** Its ridge parts the lit face from the one that turns away. */
+/** The ridge separates the lit face from the dark one. */
 const BOULDER: readonly Point[] = [
   [-86, 30],
   [-76, -34],
@@ -52,7 +52,7 @@ const BOULDER: readonly Point[] = [
   [-46, 72],
 ];
 
-/** A boulder with broken faces, 180 wide around 0,0. */
+/** A boulder with rough faces, 180 wide, centred on 0,0. */
 export function boulder(
   tone: ToneName = "stone",
   lit: (d: string, paint: string) => Svg = hewn,

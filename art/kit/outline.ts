@@ -1,4 +1,4 @@
-/** Outlines: the `d` of a path, soft by default. Fill them with `fill` from `paint`. */
+/** Functions that return the `d` of a path. Fill them with `fill` from `paint`. */
 import { n, type Point } from "./svg";
 
 /** A rectangle with round corners. */
@@ -12,7 +12,7 @@ export function box(x: number, y: number, width: number, height: number, round =
   );
 }
 
-/** A circle, or with a second radius an ellipse, around its centre. */
+/** A circle, or an ellipse if there is a second radius. */
 export const oval = (x: number, y: number, rx: number, ry = rx): string =>
   `M${n(x - rx)} ${n(y)}a${n(rx)} ${n(ry)} 0 1 0 ${n(2 * rx)} 0a${n(rx)} ${n(ry)} 0 1 0 ${n(-2 * rx)} 0z`;
 
@@ -35,14 +35,14 @@ export function polygon(points: readonly Point[], round = 0): string {
     .join("")}z`;
 }
 
-/** A soft closed line through all points: hills, leaves, hair, clouds. */
+/** A closed curve through all points, for hills, leaves, hair or clouds. */
 export function blob(points: readonly Point[], tension = 0.5): string {
   const get = (index: number) => points[(index + points.length) % points.length]!;
   const curves = points.map((_, i) => curve(get(i - 1), get(i), get(i + 1), get(i + 2), tension));
   return `M${at(get(0))}${curves.join("")}z`;
 }
 
-/** A soft open line through all points: ropes, roads, smiles. Stroke it. */
+/** An open curve through all points, for ropes, roads or smiles. Use `stroke`, not `fill`. */
 export function line(points: readonly Point[], tension = 0.5): string {
   const get = (index: number) => points[Math.max(0, Math.min(points.length - 1, index))]!;
   const curves = points
@@ -51,7 +51,7 @@ export function line(points: readonly Point[], tension = 0.5): string {
   return `M${at(get(0))}${curves.join("")}`;
 }
 
-/** A star, or with `inner` near `outer` a flower or a cog. */
+/** A star. With `inner` close to `outer`, a flower or a cog. */
 export function star(x: number, y: number, outer: number, inner: number, tips = 5, round = 0) {
   return polygon(
     Array.from({ length: tips * 2 }, (_, i) => onCircle(x, y, i % 2 ? inner : outer, i / tips / 2)),
@@ -59,14 +59,16 @@ export function star(x: number, y: number, outer: number, inner: number, tips = 
   );
 }
 
-/** A regular polygon standing on a side (even corners) or with its tip up. */
+/**
+ * A regular polygon that stands on a side if `corners` is even, otherwise with a corner at the top.
+ */
 export const regular = (x: number, y: number, r: number, corners: number, round = 0, turn = 0) =>
   polygon(
     Array.from({ length: corners }, (_, i) => onCircle(x, y, r, (i + turn) / corners)),
     round,
   );
 
-/** The point at a share of a full turn around a centre, clockwise from the top. */
+/** A point on a circle; `share` of a full turn clockwise from the top. */
 export const onCircle = (x: number, y: number, r: number, share: number): Point => [
   x + r * Math.sin(share * 2 * Math.PI),
   y - r * Math.cos(share * 2 * Math.PI),

@@ -1,11 +1,11 @@
-/** Gradients and fills. A gradient lies over the box of whatever it fills. */
+/** Gradients and fills. A gradient spans the bounding box of the shape that it fills. */
 import { type Tone, type ToneName, toneOf } from "./palette";
 import { define, el, type Svg } from "./svg";
 
-/** A colour, or its place from 0 to 1, colour and opacity. Plain colours spread evenly. */
+/** A colour, or an offset from 0 to 1 with colour and opacity. Plain colours are spaced evenly. */
 export type Stop = string | readonly [offset: number, colour: string, opacity?: number];
 
-/** An even change of colour, from the upper left to the lower right unless turned (degrees). */
+/** A linear gradient. By default from the upper left to the lower right; `angle` is in degrees. */
 export function linear(stops: readonly Stop[], angle = 60): string {
   const x = Math.cos((angle * Math.PI) / 180) / 2;
   const y = Math.sin((angle * Math.PI) / 180) / 2;
@@ -13,28 +13,27 @@ export function linear(stops: readonly Stop[], angle = 60): string {
   return `url(#${define("linearGradient", direction, written(stops))})`;
 }
 
-/** A change of colour from a bright point outwards. */
+/** A radial gradient from a bright point outwards. */
 export function radial(stops: readonly Stop[], cx = 0.5, cy = 0.5, r = 0.5): string {
   return `url(#${define("radialGradient", { cx, cy, r }, written(stops))})`;
 }
 
-/** A tone as matter: lit at the upper left, deep at the lower right. */
+/** A gradient for solid things: light at the upper left, dark at the lower right. */
 export function matter(colour: Tone | ToneName, angle = 60): string {
   const { light, base, deep } = toneOf(colour);
   return linear([light, [0.45, base], deep], angle);
 }
 
-/** Like `matter`, with less depth: for parts that `sculpt` shades anyway. */
+/** Like `matter` with less contrast, for parts that `sculpt` shades as well. */
 export function skin(colour: Tone | ToneName, angle = 70): string {
   const { light, base } = toneOf(colour);
   return linear([light, [0.7, base]], angle);
 }
 
-/** Fills an outline. */
 export const fill = (d: string, paint: string, attributes: Record<string, string | number> = {}) =>
   el("path", { d, fill: paint, ...attributes });
 
-/** Draws along an outline with round ends. */
+/** Draws a line along an outline, with round ends. */
 export const stroke = (
   d: string,
   paint: string,

@@ -1,6 +1,6 @@
-/** The colours of the house. Pictures take theirs from here, so that they stay one family. */
+/** The colours of all pictures, shared so that they match. */
 
-/** Three tones of one colour: where the lamp falls, the colour itself, where it turns away. */
+/** Three shades of a colour: in the light, normal, and in the shadow. */
 export interface Tone {
   readonly light: string;
   readonly base: string;
@@ -33,15 +33,14 @@ export const tones = {
 
 export type ToneName = keyof typeof tones;
 
-/** Accepts a tone or its name. */
 export const toneOf = (colour: Tone | ToneName): Tone =>
   typeof colour === "string" ? tones[colour] : colour;
 
-/** Warm light and cool shadow: never pure white, never pure black. */
+/** Light is warm and shadow is cool. Pictures use these in place of pure white and black. */
 export const LAMP = "#ffe3ad";
 export const SHADE = "#060a1c";
 
-/** A colour between two others; `share` 0 is the first. */
+/** A colour between two others. `share` 0 gives the first. */
 export function mix(a: string, b: string, share: number): string {
   const channel = (hex: string, index: number) =>
     Number.parseInt(hex.slice(1 + 2 * index, 3 + 2 * index), 16);
@@ -51,7 +50,7 @@ export function mix(a: string, b: string, share: number): string {
     .join("")}`;
 }
 
-/** The same tone seen in less light. */
+/** The same colour in less light. */
 export const dim = (colour: Tone | ToneName, share: number): Tone => {
   const { light, base, deep } = toneOf(colour);
   return tone(mix(light, SHADE, share), mix(base, SHADE, share), mix(deep, SHADE, share));

@@ -1,4 +1,4 @@
-/** What people write and read: letters, speech, notes, books. Around 0,0 and about 150 wide. */
+/** Letters, speech bubbles, notes and books, about 150 wide, centred on 0,0. */
 import { lifted, sculpt } from "./light";
 import { box, oval, polygon } from "./outline";
 import { fill, linear, skin, stroke } from "./paint";
@@ -34,7 +34,7 @@ export const letter = (wax: ToneName = "ruby"): Svg =>
     sculpt(4, fill(oval(0, 6, 17), skin(wax))),
   );
 
-/** A speech bubble, its tail at the lower left, or at the lower right with `flip`. */
+/** A speech bubble with its tail at the lower left, or with `flip` at the lower right. */
 export const speech = (colour: Tone | ToneName, flip = false, content: Svg = ""): Svg =>
   group(
     {},
@@ -51,11 +51,11 @@ export const speech = (colour: Tone | ToneName, flip = false, content: Svg = "")
     place(0, -8, {}, content),
   );
 
-/** Three dots: someone is writing. */
+/** Three dots, for somebody who is typing. */
 export const dots = (paint = "#fffaf0"): Svg =>
   sculpt(3, fill(oval(-34, 0, 11) + oval(0, 0, 11) + oval(34, 0, 11), paint));
 
-/** A sheet of paper with lines written from the right; the corner is folded. */
+/** A sheet of paper with lines aligned to the right and a folded corner. */
 export const sheet = (lines = 4): Svg =>
   group(
     {},
@@ -108,7 +108,6 @@ export const pencil = (colour: ToneName = "amber"): Svg =>
     fill("M0 0L-5.5-12H5.5z", "#2b3152"),
   );
 
-/** An open book. */
 export const book = (cover: ToneName = "jade"): Svg =>
   group(
     {},
@@ -118,7 +117,7 @@ export const book = (cover: ToneName = "jade"): Svg =>
     stroke("M58-34Q36-40 16-30M58-12Q36-18 16-8M58 10Q36 4 16 14", INK, 7),
   );
 
-/** A calendar's leaf; `content` lies on its free space. */
+/** A calendar page. `content` is drawn on its free space. */
 export const calendar = (content: Svg = ""): Svg =>
   group(
     {},

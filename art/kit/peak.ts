@@ -1,11 +1,11 @@
-/** The mountain that every season climbs: a lone cone with snow in its gullies. */
+/** The mountain of the seasons: a lone cone with snow in its gullies. */
 import { sculpt } from "./light";
 import { polygon } from "./outline";
 import { fill, linear, skin } from "./paint";
 import type { ToneName } from "./palette";
 import { clip, group, type Point, type Svg } from "./svg";
 
-/** About 170 wide, from y -72 down to its foot on y 70. */
+/** About 170 wide, from y -72 to its foot at y 70. */
 export const peak = (colour: ToneName = "jade"): Svg =>
   group(
     {},
@@ -26,14 +26,14 @@ export const peak = (colour: ToneName = "jade"): Svg =>
   );
 
 /**
- * The same mountain as a landscape, its slopes straight from the foot to the summit, so that
- * figures can stand at any height of it.
+ * The same mountain as a landscape. Its slopes are straight, so that figures can be placed at any
+ * height.
  */
 export function greatPeak(summit: Point, halfWidth: number, height: number): Svg {
   const [x, top] = summit;
   const at = (across: number, down: number): Point => [x + across * halfWidth, top + down * height];
   const body = polygon([at(0, 0), at(1, 1), at(-1, 1)]);
-  /** A tongue of snow or shadow that runs down a gully. */
+  /** A strip of snow or shadow that runs down a gully. */
   const gully = (from: number, to: number, width: number, paint: string, opacity: number) =>
     fill(
       polygon([

@@ -1,4 +1,4 @@
-/** People from the shoulders up: friends at a table, avatars. Modelled softly, seen simply. */
+/** People from the shoulders up, for friends at a table and avatars. */
 import { glow, mould, sculpt } from "./light";
 import { blob, box, line, oval } from "./outline";
 import { fill, linear, skin, stroke } from "./paint";
@@ -11,13 +11,13 @@ export type Mood = "smile" | "laugh" | "think" | "wink";
 export interface Person {
   readonly skin?: "fair" | "olive" | "tan" | "brown";
   readonly hair?: Hair;
-  /** Of the hair, the scarf or the cap. */
+  /** Colour of the hair, scarf or cap. */
   readonly hairColour?: Tone | ToneName;
   readonly clothes?: Tone | ToneName;
   readonly mood?: Mood;
   readonly glasses?: boolean;
   readonly beard?: "full" | "moustache";
-  /** Where the face looks, from -1 (left) to 1 (right), and from -1 (up) to 1 (down). */
+  /** Direction of the face, from -1 (left, up) to 1 (right, down). */
   readonly look?: Point;
 }
 
@@ -36,7 +36,7 @@ export const hairTones = {
 } satisfies Record<string, Tone>;
 
 /**
- * A person whose head, about 100 wide, has its middle at 0,0. The shoulders reach down to y 262 and
+ * A person whose head is about 100 wide and centred on 0,0. The shoulders reach down to y 262 and
  * out to x ±100.
  */
 export function person({
@@ -169,7 +169,7 @@ const spectacles = (dx: number, dy: number): Svg =>
     ),
   );
 
-/** Hair that hangs behind the head and shoulders. */
+/** The part of the hair behind head and shoulders. */
 function behind(hair: Hair, paint: string): Svg {
   switch (hair) {
     case "long":
@@ -230,7 +230,7 @@ function behind(hair: Hair, paint: string): Svg {
   }
 }
 
-/** Hair that frames the forehead. */
+/** The part of the hair around the forehead. */
 function before(hair: Hair, paint: string, colour: Tone): Svg {
   const crown = (fringe: string) =>
     `M-54 6C-62-40-40-72 0-73C40-72 62-40 54 6C50-2 48-10 46-18${fringe}C-48-10-50-2-54 6z`;

@@ -1,4 +1,7 @@
-/** Pieces that games share. Standing pieces have their foot's middle at 0,0 and are about 160 high. */
+/**
+ * Pieces that several games use. Standing pieces are about 160 high, with the centre of their foot
+ * at 0,0.
+ */
 import { glint, polish, sculpt } from "./light";
 import { box, line, onCircle, oval, polygon, regular, star } from "./outline";
 import { fill, linear, radial, skin, stroke } from "./paint";
@@ -7,7 +10,9 @@ import { clip, group, n, type Point, place, type Svg } from "./svg";
 
 export type ChessPiece = "pawn" | "rook" | "knight" | "bishop" | "queen" | "king";
 
-/** A chess piece in any colour: stout, with a large head, so that it is told apart at 40 pixels. */
+/**
+ * A chess piece in any colour. Wide, with a large head, so that it can be recognised at 40 pixels.
+ */
 export function chessPiece(kind: ChessPiece, colour: Tone | ToneName): Svg {
   const paint = skin(colour, 80);
   const { deep, light } = toneOf(colour);
@@ -125,7 +130,7 @@ export function chessPiece(kind: ChessPiece, colour: Tone | ToneName): Svg {
   }
 }
 
-/** A cone-shaped pawn with a round head: the people of board games. About 110 high. */
+/** A cone-shaped pawn with a round head, about 110 high. */
 export const pawn = (colour: Tone | ToneName): Svg =>
   group(
     {},
@@ -145,7 +150,10 @@ export const pawn = (colour: Tone | ToneName): Svg =>
     sculpt(10, fill(oval(0, -84, 25), skin(colour, 80))),
   );
 
-/** A ball of radius 50 around 0,0; `stripe` colours a band, `spot` adds a light disc in front. */
+/**
+ * A ball with radius 50, centred on 0,0. `stripe` is the colour of a band, `spot` adds a light disc
+ * on its front.
+ */
 export function ball(
   colour: Tone | ToneName,
   { stripe, spot }: { stripe?: Tone | ToneName; spot?: boolean } = {},
@@ -178,7 +186,7 @@ export function ball(
   );
 }
 
-/** A leather football of radius 50 around 0,0. */
+/** A leather football with radius 50, centred on 0,0. */
 export function football(): Svg {
   const seams: Svg[] = [];
   const patches = [0, 1, 2, 3, 4].map((i) => {
@@ -215,7 +223,7 @@ export function football(): Svg {
   );
 }
 
-/** A flat counter seen from above, radius 50 around 0,0, with a turned rim. */
+/** A flat counter from above with radius 50, centred on 0,0. */
 export const counter = (colour: Tone | ToneName): Svg => {
   const { light, base, deep } = toneOf(colour);
   return group(
@@ -226,7 +234,7 @@ export const counter = (colour: Tone | ToneName): Svg => {
   );
 };
 
-/** A cut stone, about 100 wide around 0,0. */
+/** A cut gem, about 100 wide, centred on 0,0. */
 export function gem(colour: Tone | ToneName): Svg {
   const { light, base, deep } = toneOf(colour);
   const facet = (points: Point[], paint: string) => fill(polygon(points), paint);
@@ -316,11 +324,11 @@ export function gem(colour: Tone | ToneName): Svg {
   );
 }
 
-/** A puffy star of radius 50 around 0,0. */
+/** A rounded star with radius 50, centred on 0,0. */
 export const goldStar = (colour: Tone | ToneName = "brass"): Svg =>
   polish(8, fill(star(0, 0, 52, 27, 5, 9), skin(colour)));
 
-/** A coin of radius 50 around 0,0 with a raised star. */
+/** A coin with a raised star and radius 50, centred on 0,0. */
 export const coin = (colour: Tone | ToneName = "brass"): Svg => {
   const { light, base, deep } = toneOf(colour);
   return group(
@@ -332,7 +340,7 @@ export const coin = (colour: Tone | ToneName = "brass"): Svg => {
   );
 };
 
-/** A domino tile lying upright, 60 by 116 around 0,0. */
+/** An upright domino, 60 by 116, centred on 0,0. */
 export function domino(top: number, bottom: number, colour: Tone | ToneName = "ivory"): Svg {
   const dots = (value: number, y: number) =>
     pipPlaces(value).map(([x, dy]) => pip(x * 15, y + dy * 15, 5.2));
@@ -346,7 +354,7 @@ export function domino(top: number, bottom: number, colour: Tone | ToneName = "i
   );
 }
 
-/** A hollow dot, as on dice and dominoes. */
+/** A dot, as on dice and dominoes. */
 export const pip = (x: number, y: number, r: number, colour = "#1c2450"): Svg =>
   group(
     {},
@@ -359,7 +367,7 @@ export const pip = (x: number, y: number, r: number, colour = "#1c2450"): Svg =>
     ),
   );
 
-/** Where the dots of a value stand, from -1 to 1 on both axes. */
+/** Positions of the dots of a value, from -1 to 1 on both axes. */
 export function pipPlaces(value: number): Point[] {
   const corner: Point[] = [
     [-1, -1],
@@ -378,7 +386,10 @@ export function pipPlaces(value: number): Point[] {
   ];
 }
 
-/** The right face of a die whose top and left one are known: every real die is turned the same way. */
+/**
+ * The value on a die's right face. It follows from the top and left one, because all dice have the
+ * same arrangement.
+ */
 function thirdFace(top: number, left: number): number {
   const axis = (value: number) => Math.min(value, 7 - value) - 1;
   const side = (value: number) => (value < 4 ? 1 : -1);
@@ -388,7 +399,10 @@ function thirdFace(top: number, left: number): number {
   return side(top) * side(left) * onward > 0 ? third + 1 : 6 - third;
 }
 
-/** A die seen from a corner, about 100 wide around 0,0: values of its top and left face. */
+/**
+ * A die seen from a corner, about 100 wide, centred on 0,0. Takes the values of its top and left
+ * face.
+ */
 export function die(
   [top, left]: readonly [number, number],
   colour: Tone | ToneName = "ivory",
@@ -419,7 +433,7 @@ export function die(
   );
 }
 
-/** The outline of something turned on a lathe: half widths and heights from the foot up. */
+/** The outline of a turned piece, from half widths and heights, starting at its foot. */
 export function turned(profile: readonly Point[]): string {
   const left = profile.map(([half, y]): Point => [-half, y]);
   const right = [...profile].reverse();
@@ -427,7 +441,7 @@ export function turned(profile: readonly Point[]): string {
   return `${line(left, 0.9)}L${line(right, 0.9).slice(1)}Q0 ${n(y + half * 0.36)} ${n(-half)} ${n(y)}z`;
 }
 
-/** Parts repeated at several places: `scatter([[0, 0], [40, 10]], () => pawn("ruby"), 0.5)`. */
+/** Repeats a part at several places: `scatter([[0, 0], [40, 10]], () => pawn("ruby"), 0.5)`. */
 export const scatter = (
   places: readonly (readonly [x: number, y: number, turn?: number])[],
   draw: (index: number) => Svg,

@@ -1,11 +1,11 @@
-/** Places: night sky, mountains, windows, lamps, tables, tea. */
+/** Parts of places: night sky, mountains, windows, lamps, tables, tea. */
 import { glow, ground, polish, sculpt, soft } from "./light";
 import { blob, box, line, oval, polygon } from "./outline";
 import { fill, linear, matter, radial, skin, stroke } from "./paint";
 import { LAMP, mix, SHADE, type Tone, type ToneName, toneOf } from "./palette";
 import { clip, group, n, type Point, place, type Svg } from "./svg";
 
-/** Even, repeatable chance, so that a drawing looks the same every day. */
+/** A seeded random generator, so that a drawing is the same in every build. */
 export function chance(seed: number): () => number {
   let state = seed * 2654435761;
   return () => {
@@ -14,7 +14,10 @@ export function chance(seed: number): () => number {
   };
 }
 
-/** The ground of most pictures: a colour in lamplight from the upper left that sinks into night. */
+/**
+ * The background of most pictures: a colour lit from the upper left that gets darker towards the
+ * edges.
+ */
 export function backdrop(width: number, height: number, colour: Tone | ToneName = "night"): Svg {
   const { light, base, deep } = toneOf(colour);
   return group(
@@ -37,7 +40,7 @@ export function backdrop(width: number, height: number, colour: Tone | ToneName 
   );
 }
 
-/** Out-of-focus lights far behind: `count` of them over the whole area. */
+/** Blurred lights in the distance, `count` of them over the whole area. */
 export function farLights(
   width: number,
   height: number,
@@ -62,7 +65,6 @@ export function farLights(
   );
 }
 
-/** A starry sky. */
 export function nightSky(width: number, height: number, seed = 1): Svg {
   const next = chance(seed);
   const stars = Array.from({ length: Math.round((width * height) / 5200) }, () =>
@@ -77,7 +79,6 @@ export function nightSky(width: number, height: number, seed = 1): Svg {
   );
 }
 
-/** The moon with its halo. */
 export const moon = (x: number, y: number, r: number): Svg =>
   group(
     {},
@@ -92,7 +93,7 @@ export const moon = (x: number, y: number, r: number): Svg =>
     ),
   );
 
-/** A range of snow-capped mountains that stands on `y` and fills the width. */
+/** A range of snow-capped mountains across the full width, standing on `y`. */
 export function mountains(
   width: number,
   y: number,
@@ -156,7 +157,7 @@ export function mountains(
   );
 }
 
-/** A window by night with a view of moon and mountains. */
+/** A window at night with a view of moon and mountains. */
 export function nightWindow(x: number, y: number, width: number, height: number, seed = 1): Svg {
   const opening = box(0, 0, width, height, width * 0.08);
   const frame = width * 0.045;
@@ -207,7 +208,7 @@ export function nightWindow(x: number, y: number, width: number, height: number,
   );
 }
 
-/** A hanging lamp; its bulb is at x, y. `reach` is how far its light goes. */
+/** A hanging lamp with its bulb at x, y. `reach` is the radius of its light. */
 export function lamp(
   x: number,
   y: number,
@@ -325,19 +326,19 @@ export function plant(x: number, y: number, scale = 1, pot: Tone | ToneName = "c
   );
 }
 
-/** The far edge of a table, from left to right. */
+/** The far edge of a table, as an open path from left to right. */
 const tableEdge = (width: number, height: number, top: number): string =>
   `M${n(-width * 0.15)} ${n(top + (height - top) * 0.5)}C${n(width * 0.02)} ${n(top)} ${n(width * 0.25)} ${n(top)} ${n(width / 2)} ${n(top)}S${n(width * 0.98)} ${n(top)} ${n(width * 1.15)} ${n(top + (height - top) * 0.5)}`;
 
-/** What a table covers. */
+/** The area that a table covers. */
 export const onTable = (width: number, height: number, top: number): string =>
   `${tableEdge(width, height, top)}V${n(height + 60)}H${n(-width * 0.15)}z`;
 
-/** What is seen behind a table. */
+/** The area behind a table. */
 export const behindTable = (width: number, height: number, top: number): string =>
   `${tableEdge(width, height, top)}V${-height}H${n(-width * 0.15)}z`;
 
-/** The far edge of a round wooden table across the foot of a picture, its top lit by the lamp. */
+/** A round wooden table across the bottom of a picture, with its top lit by the lamp. */
 export function table(
   width: number,
   height: number,

@@ -1,22 +1,28 @@
-/** A small camera over a table: boards, boxes and discs in depth, drawn as flat outlines. */
+/**
+ * A simple perspective projection for boards, boxes and discs on a table. The results are flat
+ * outlines.
+ */
 import { polygon } from "./outline";
 import { fill, linear, stroke } from "./paint";
 import { mix, type Tone, type ToneName, toneOf } from "./palette";
 import { group, type Point, type Svg } from "./svg";
 
 export interface Stage {
-  /** Where a point of the table stands in the picture: x to the right, y away, z up. */
+  /**
+   * Projects a point of the table into the picture. x points right, y away from the viewer, z up.
+   */
   at(x: number, y: number, z?: number): Point;
-  /** How large one unit looks there. */
+  /** Size of one table unit at this point. */
   scale(x: number, y: number): number;
-  /** How flat a lying circle looks, 1 seen from above, 0 from the side. */
+  /** Height of a lying circle relative to its width: 1 from above, 0 from the side. */
   readonly flat: number;
 }
 
 /**
- * Sets the camera. `x`, `y`: where the middle of the table stands in the picture; `unit`: size of
- * one table unit there; `tilt`: 90 looks straight down, 30 along the table; `turn`: the table
- * turned about its middle; `far`: how many units away the eye is (small means strong perspective).
+ * Sets the camera. `x`, `y`: position of the table's centre in the picture; `unit`: size of one
+ * table unit there; `tilt`: viewing angle in degrees, 90 from straight above; `turn`: rotation of
+ * the table in degrees; `far`: distance of the camera in table units (small values give a strong
+ * perspective).
  */
 export function stage({ x = 0, y = 0, unit = 1, tilt = 38, turn = 0, far = 40 }): Stage {
   const sin = Math.sin((tilt * Math.PI) / 180);
@@ -39,7 +45,7 @@ export function stage({ x = 0, y = 0, unit = 1, tilt = 38, turn = 0, far = 40 })
   };
 }
 
-/** A rectangle lying on the table from one corner to the other. */
+/** A rectangle on the table, between two corners. */
 export const patch = (
   on: Stage,
   x0: number,
@@ -50,7 +56,7 @@ export const patch = (
   round = 0,
 ) => polygon([on.at(x0, y0, z), on.at(x1, y0, z), on.at(x1, y1, z), on.at(x0, y1, z)], round);
 
-/** Lays flat parts down on the table: what is 100 wide around 0,0 covers `size` table units there. */
+/** Lays flat parts on the table. 100 units of the parts become `size` table units. */
 export function laid(
   on: Stage,
   [x, y, z = 0]: readonly [x: number, y: number, z?: number],
@@ -68,7 +74,7 @@ export function laid(
   return group({ transform: `matrix(${matrix}) rotate(${turn})` }, ...children);
 }
 
-/** A solid block standing on the table, with softened edges. Draw the far ones first. */
+/** A solid block on the table with rounded edges. Draw blocks further away first. */
 export const block = (
   on: Stage,
   [x0, y0, x1, y1]: readonly [number, number, number, number],
@@ -89,7 +95,9 @@ export const block = (
     soften,
   );
 
-/** A solid with upright sides over any outline, its corners listed against the clock from above. */
+/**
+ * A solid with vertical sides over any outline. List the corners anticlockwise as seen from above.
+ */
 export function prism(
   on: Stage,
   corners: readonly Point[],
@@ -114,7 +122,7 @@ export function prism(
   return group({}, ...sides, face(top, linear([light, base], 50)));
 }
 
-/** A flat round piece lying on the table: a checker, a coin, a stone. */
+/** A flat round piece on the table, such as a checker, coin or stone. */
 export function disc(
   on: Stage,
   x: number,

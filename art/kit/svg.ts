@@ -1,4 +1,4 @@
-/** The writing of vector pictures as plain text: elements, transforms and shared definitions. */
+/** Creates SVG as text: elements, transforms and shared definitions. */
 
 export type Svg = string;
 export type Point = readonly [x: number, y: number];
@@ -6,12 +6,12 @@ type Attributes = Record<string, string | number | undefined>;
 
 const definitions = new Map<string, Svg>();
 
-/** A number as short as the eye allows: two decimals, no trailing noughts. */
+/** Formats a number with at most two decimals, to keep files small. */
 export const n = (value: number): string => String(Math.round(value * 100) / 100);
 
 /**
- * Keeps a definition (gradient, filter, clip) and answers its id. Equal definitions share one id,
- * so a drawing asks for what it needs where it needs it and never carries a list around.
+ * Stores a definition (gradient, filter, clip path) and returns its id. Equal definitions share one
+ * id. `svgDocument` adds the ones that a drawing uses.
  */
 export function define(tag: string, attributes: Attributes, children: Svg): string {
   const text = `${write(attributes)}>${children}</${tag}>`;
@@ -20,17 +20,17 @@ export function define(tag: string, attributes: Attributes, children: Svg): stri
   return id;
 }
 
-/** One element: `el("path", { d, fill })`. Attributes that are undefined are left out. */
+/** Returns an element, such as `el("path", { d, fill })`. Undefined attributes are left out. */
 export function el(tag: string, attributes: Attributes, ...children: Svg[]): Svg {
   const inner = children.join("");
   return `<${tag}${write(attributes)}${inner ? `>${inner}</${tag}>` : "/>"}`;
 }
 
-/** Puts parts together under common attributes: `group({ opacity: 0.5 }, a, b)`. */
+/** Groups parts under common attributes: `group({ opacity: 0.5 }, a, b)`. */
 export const group = (attributes: Attributes, ...children: Svg[]): Svg =>
   el("g", attributes, ...children);
 
-/** Moves, scales and turns parts: `place(x, y, { scale, turn, flip }, ...parts)`. */
+/** Moves, scales and rotates parts: `place(x, y, { scale, turn, flip }, ...parts)`. */
 export function place(
   x: number,
   y: number,
@@ -43,11 +43,11 @@ export function place(
   return group({ transform: steps.join(" ") }, ...children);
 }
 
-/** Shows only what lies inside the outline `d`. */
+/** Clips parts to the outline `d`. */
 export const clip = (d: string, ...children: Svg[]): Svg =>
   group({ "clip-path": `url(#${define("clipPath", {}, el("path", { d }))})` }, ...children);
 
-/** The finished document, with just the definitions that it uses. */
+/** Returns the finished document with the definitions that it uses. */
 export function svgDocument(width: number, height: number, body: Svg): Svg {
   const used = new Set<string>();
   const visit = (text: Svg) => {

@@ -1,4 +1,4 @@
-/** Things of daily use: locks, keys, bells, clocks. Around 0,0 and about 150 high. */
+/** Everyday things such as locks, keys, bells and clocks, about 150 high, centred on 0,0. */
 import { glint, polish, sculpt } from "./light";
 import { box, onCircle, oval, polygon, ring, star } from "./outline";
 import { fill, linear, radial, skin, stroke } from "./paint";
@@ -20,7 +20,7 @@ export const padlock = (open = false, colour: ToneName = "brass"): Svg =>
     fill(`${oval(0, 22, 13)}M-6 26H6L10 52H-10z`, "#4a2412"),
   );
 
-/** A key that lies aslant, its bow at the upper left. */
+/** A diagonal key with its bow at the upper left. */
 export const key = (colour: ToneName = "brass"): Svg =>
   place(
     0,
@@ -62,7 +62,7 @@ export const magnifier = (): Svg =>
     glint(-32, -34, 17, 9),
   );
 
-/** A stopwatch; the share of its face that is over is coloured. */
+/** A stopwatch. `over` is the coloured share of its face. */
 export const stopwatch = (over = 0.3, colour: ToneName = "ruby"): Svg => {
   const [x, y] = onCircle(0, 10, 44, over);
   return group(
@@ -119,7 +119,7 @@ export const bin = (): Svg =>
     sculpt(5, fill(box(-64, -60, 128, 24, 11), skin("ruby"))),
   );
 
-/** A toothed wheel of radius `r`. */
+/** A cogwheel with radius `r`. */
 export const cog = (colour: ToneName = "brass", r = 74, teeth = 8): Svg => {
   const tooth = box(-r * 0.17, -r, r * 0.34, r * 0.5, r * 0.09);
   return polish(
@@ -134,7 +134,7 @@ export const cog = (colour: ToneName = "brass", r = 74, teeth = 8): Svg => {
   );
 };
 
-/** A door in its frame; open, warm light falls through it. */
+/** An open door with warm light behind it. */
 export const door = (colour: ToneName = "copper"): Svg =>
   group(
     {},
@@ -147,13 +147,13 @@ export const door = (colour: ToneName = "copper"): Svg =>
     polish(2.5, fill(oval(-6, 18, 6.5), skin("brass"))),
   );
 
-/** A point of light with four rays. */
+/** A spark with four rays. */
 export const spark = (x: number, y: number, r: number, paint = "#fff3c0"): Svg =>
   fill(star(x, y, r, r * 0.3, 4, 1), paint);
 
 const CLOTH = "M-38-66C-8-84 22-44 74-62V16C22 34-8-6-38 12z";
 
-/** A flag on its pole, 160 high; `pattern` covers the cloth. */
+/** A flag on its pole, 160 high. `pattern` is drawn on the cloth. */
 export const banner = (colour: ToneName = "ruby", pattern: Svg = ""): Svg =>
   group(
     {},

@@ -1,4 +1,4 @@
-/** Prizes and what holds them: cups, medals, crowns, shields, chests. About 150 high around 0,0. */
+/** Cups, medals, crowns, shields and chests, about 150 high, centred on 0,0. */
 import { polish, sculpt } from "./light";
 import { box, onCircle, oval, polygon, star } from "./outline";
 import { fill, linear, radial, skin, stroke } from "./paint";
@@ -20,7 +20,7 @@ export const cup = (colour: Tone | ToneName = "brass"): Svg =>
     polish(3, fill(star(0, -28, 22, 10.5, 5, 3), toneOf(colour).light)),
   );
 
-/** A medal on its ribbon; `content` lies on the disc, which is 44 wide to every side. */
+/** A medal on its ribbon. `content` is drawn on the disc, which has a radius of 44. */
 export const medal = (colour: Tone | ToneName, ribbon: ToneName, content: Svg = ""): Svg =>
   group(
     {},
@@ -35,7 +35,7 @@ export const medal = (colour: Tone | ToneName, ribbon: ToneName, content: Svg = 
     place(0, 28, {}, content),
   );
 
-/** Two branches that open upwards around a circle of radius 62. */
+/** Two branches that open upwards around a circle with radius 62. */
 export function laurel(colour: ToneName = "leaf"): Svg {
   const leaf = (side: number, i: number) => {
     const share = 0.5 + side * (0.07 + i * 0.062);
@@ -79,7 +79,7 @@ export const crown = (colour: Tone | ToneName = "brass", stone: ToneName = "ruby
 
 const SHIELD = "M0-80C22-66 46-60 66-60C72-4 54 52 0 82C-54 52-72-4-66-60C-46-60-22-66 0-80z";
 
-/** A shield with a metal rim; `content` lies on its field. */
+/** A shield with a metal rim. `content` is drawn on its field. */
 export const shield = (
   field: Tone | ToneName,
   rim: Tone | ToneName = "ivory",
@@ -92,7 +92,7 @@ export const shield = (
     place(0, -6, {}, content),
   );
 
-/** A wooden chest with brass bands; open, it shines with gems. */
+/** A wooden chest with brass bands. When open, it shows shining gems. */
 export function chest({ wood = "walnut", open = false }: { wood?: ToneName; open?: boolean }): Svg {
   const bands = (top: number, height: number) =>
     polish(3, fill(box(-58, top, 16, height, 3) + box(42, top, 16, height, 3), skin("brass")));
@@ -130,7 +130,7 @@ export function chest({ wood = "walnut", open = false }: { wood?: ToneName; open
   );
 }
 
-/** A tied pouch of soft leather. */
+/** A tied leather pouch. */
 export const pouch = (colour: ToneName = "plum"): Svg =>
   group(
     {},
@@ -150,7 +150,7 @@ const depth = (colour: Tone | ToneName): string[] => {
   return [light, base, deep];
 };
 
-/** Metal that mirrors the lamp on one side and the room on the other. */
+/** A metallic gradient with two reflections. */
 const metal = (colour: Tone | ToneName) => {
   const { light, base } = toneOf(colour);
   return [light, base, light, base] as const;

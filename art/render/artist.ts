@@ -3,13 +3,13 @@ import { availableParallelism } from "node:os";
 import { join } from "node:path";
 import type { EaselAnswer, EaselRequest } from "./messages";
 
-/** The front of the rendering process. It starts on the first question. */
+/** Client of the rendering process, which starts at the first request. */
 export interface Artist {
-  /** All pictures with their addresses, and the drawings that could not be read. */
+  /** All pictures with their addresses, and errors of drawings that could not be loaded. */
   list(): Promise<Required<Pick<EaselAnswer, "pictures" | "faults">>>;
-  /** The file that holds the picture of an address, rendered now unless it is kept. */
+  /** The path of the rendered file. Renders the picture if it isn't cached. */
   file(address: string): Promise<string>;
-  /** Ends the process; the next question starts one that reads the drawings anew. */
+  /** Ends the process. The next request starts a new one, which reads the drawings again. */
   rest(): void;
 }
 
@@ -38,7 +38,7 @@ export function createArtist(root: string): Artist {
 
 interface Easel {
   ask(address?: string): Promise<EaselAnswer>;
-  /** Ends the process as soon as nobody waits for it. */
+  /** Ends the process once all requests are answered. */
   retire(): void;
 }
 
@@ -52,7 +52,7 @@ function startEasel(root: string, onLost: () => void): Easel {
   let lastId = 0;
   let retired = false;
 
-  /** An idle easel never keeps a finished build or test run alive. */
+  /** An idle process must not keep a finished build or test run alive. */
   function settleDown() {
     if (waiting.size > 0) return;
     if (retired && child.connected) child.disconnect();

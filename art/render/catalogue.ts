@@ -6,28 +6,29 @@ import type { ListedPicture, Picture } from "./picture";
 
 export interface CataloguedPicture extends ListedPicture {
   readonly picture: Picture;
-  /** The name under which the rendered file is kept. */
+  /** File name in the cache. */
   readonly cacheName: string;
 }
 
 export interface Catalogue {
   readonly pictures: CataloguedPicture[];
-  /** Drawings that could not be read: one broken file must not hide all others. */
+  /** Errors of drawings that could not be loaded. The other drawings remain available. */
   readonly faults: string[];
 }
 
-/** Raise it when rendering itself changes, so that kept pictures are made anew. */
+/** Increase this when the rendering changes, so that cached pictures are rendered again. */
 const RENDER_VERSION = 3;
 
 /**
- * Letters of the hash in an address. Few, and where names differ the same ones for all
- * pictures of a file, since hundreds of addresses come before the first screen.
+ * Length of the hash in an address. Hundreds of addresses load before the first screen. So the hash
+ * is short, and the pictures of a drawing file share one unless their addresses are otherwise
+ * equal.
  */
 const ADDRESS_HASH = 5;
 
 const DRAWINGS = fileURLToPath(new URL("../drawings/", import.meta.url));
 
-/** Reads all drawings, or those of one family, by their file names. */
+/** Loads all drawings, or those of one family, sorted by file name. */
 export async function readCatalogue(onlyFamily?: string): Promise<Catalogue> {
   const files = (await readdir(DRAWINGS, { recursive: true }))
     .filter((file) => file.endsWith(".ts") && file.includes(sep))
@@ -43,7 +44,7 @@ async function readDrawing(file: string): Promise<Catalogue> {
   try {
     const drawing = await import(pathToFileURL(join(DRAWINGS, file)).href);
     const family = file.split(sep)[0]!;
-    // A file without a list only holds shapes that the drawings beside it share.
+    // Files without a default export only contain shapes that other drawings use.
     const set: Picture[] = drawing.default ?? [];
     const version = contentHash(set);
     const pictures = set.map((picture) => catalogued(family, picture, set, version));

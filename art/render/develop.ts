@@ -3,13 +3,19 @@ import { withInlays } from "./inlays";
 import type { Picture } from "./picture";
 
 const DEFAULT_QUALITY = 82;
-/** Soft shadows on a clear ground cost more bytes than the picture itself; nobody sees the steps. */
+/**
+ * Soft shadows on a transparent background would otherwise take more bytes than the picture itself.
+ * The loss isn't visible.
+ */
 const ALPHA_QUALITY = 60;
 const FAVICON_SIZES = [16, 32, 48];
-/** Small pictures are drawn at least this wide and reduced: light on small curves stays smooth. */
+/**
+ * Small pictures are rendered at least this wide and then scaled down, which keeps the light on
+ * small curves smooth.
+ */
 const DRAWN_WIDTH_PX = 384;
 
-/** Makes the file of a picture in the format that its address names. */
+/** Renders a picture in the format of its file extension. */
 export async function develop(picture: Picture): Promise<Buffer> {
   const format = picture.address.slice(picture.address.lastIndexOf(".") + 1);
   switch (format) {
@@ -46,7 +52,7 @@ function webp(pixels: Sharp, { quality = DEFAULT_QUALITY, fades }: Picture): Pro
   return pixels.webp({ quality, alphaQuality, effort: 5, smartSubsample: true }).toBuffer();
 }
 
-/** The picture as pixels, at its own size unless another is asked for. */
+/** Renders a picture to pixels, by default in its own size. */
 export async function raster(
   { svg, width: ownWidth, height: ownHeight, cutOut }: Picture,
   width = ownWidth,
@@ -54,7 +60,8 @@ export async function raster(
 ): Promise<Sharp> {
   const viewWidth = Number(/viewBox="0 0 ([\d.]+)/.exec(svg)?.[1] ?? ownWidth);
   const fineness = Math.max(1, DRAWN_WIDTH_PX / width);
-  // In two steps: asked to reduce a vector, the renderer would draw it small instead.
+  // Rendered to pixels before scaling down. In a single step, the library would render the SVG at
+  // the small size.
   const drawn = await sharp(Buffer.from(svg), { density: (72 * width * fineness) / viewWidth })
     .raw()
     .toBuffer({ resolveWithObject: true });
@@ -62,7 +69,7 @@ export async function raster(
   return cutOut ? pixels : pixels.flatten({ background: "#0b0e1c" });
 }
 
-/** An icon file is a short directory followed by whole PNG files. */
+/** An ICO file is a short directory followed by PNG files. */
 function icoFile(images: { size: number; png: Buffer }[]): Buffer {
   const ENTRY = 16;
   const head = Buffer.alloc(6 + ENTRY * images.length);

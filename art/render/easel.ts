@@ -1,6 +1,6 @@
 /**
- * Runs as a process of its own: reads the drawings, and renders the pictures that the build or the
- * development server asks for. Each rendered file is kept under the hash of its drawing.
+ * A separate process that loads the drawings and renders pictures for the build and the development
+ * server. Rendered files are cached under the hash of their drawing.
  */
 import { access, mkdir, rename, writeFile } from "node:fs/promises";
 import { join, resolve } from "node:path";

@@ -1,22 +1,22 @@
-/** Rendered pictures inside vectors: what a table shows as pixels, a diagram shows as the same pixels. */
+/** Rendered pictures inside SVG diagrams, so that a diagram shows the same pieces as the table. */
 import type { Picture } from "./picture";
 
-/** Pixels for one unit of the drawing: diagrams are shown a little larger than drawn on fine screens. */
+/** Pixels per unit of the drawing. Screens with a high pixel density need more than one. */
 const FINENESS = 1.5;
 
-/** How a drawing refers to the picture `name`, shown `width` units wide. */
+/** The placeholder in a drawing for the picture `name`, shown `width` units wide. */
 export const inlayAddress = (name: string, width: number): string =>
   `inlay:${name}@${Math.round(width)}`;
 
 const INLAY = /inlay:([^"@]+)@(\d+)/g;
 
-/** Those of the pictures that a drawing refers to. */
+/** The pictures that a drawing refers to. */
 export const inlaysOf = (svg: string, pictures: readonly Picture[]): Picture[] => {
   const names = new Set([...svg.matchAll(INLAY)].map(([, name]) => name));
   return pictures.filter(({ name }) => names.has(name));
 };
 
-/** The drawing with its inlays written into it, each made by `render` in the size it is shown in. */
+/** Replaces the placeholders in a drawing by pictures, which `render` makes in the size needed. */
 export async function withInlays(
   { svg, inlays = [] }: Picture,
   render: (inlay: Picture, width: number, height: number) => Promise<Buffer>,

@@ -1,6 +1,6 @@
 import type { ListedPicture } from "./picture";
 
-/** Asks for the rendered file of an address, or without one for the list of all pictures. */
+/** Requests the rendered file of an address, or the list of all pictures if there is none. */
 export interface EaselRequest {
   id: number;
   address?: string;

@@ -1,27 +1,30 @@
 import type { Svg } from "../kit/svg";
 
-/** One picture of the product, as a drawing file lists it. */
+/** A picture as listed by a drawing file. */
 export interface Picture {
-  /** Its name within the family, by which code asks for it: `chess/icon`. */
+  /** Name within its family, such as `chess/icon`. Code uses it to look up the address. */
   readonly name: string;
-  /** Where the product serves it; the ending decides the format, `[hash]` for its file's content. */
+  /**
+   * Path at which the site serves it. The extension sets the format, and `[hash]` is replaced by a
+   * content hash.
+   */
   readonly address: string;
-  /** The size in pixels; an SVG has the size of its own view. */
+  /** In pixels. SVG files keep the size of their own view. */
   readonly width: number;
   readonly height: number;
-  /** The drawing, of the same shape as the size: it fills the picture. */
+  /** The drawing; must have the same aspect ratio. */
   readonly svg: Svg;
-  /** WebP quality, 82 unless said otherwise. */
+  /** WebP quality, 82 by default. */
   readonly quality?: number;
-  /** Clear where nothing is drawn: for pictures that lie on something. */
+  /** Keeps the background transparent. */
   readonly cutOut?: boolean;
-  /** Goes over into what lies behind it little by little, which takes finer steps than an edge. */
+  /** Has soft transparent transitions, which need a higher quality of the alpha channel. */
   readonly fades?: boolean;
-  /** Other pictures that a vector shows in itself. */
+  /** Pictures that are embedded in an SVG. */
   readonly inlays?: readonly Picture[];
 }
 
-/** What the easel tells about a picture without rendering it. */
+/** A picture's data without its drawing, as sent by the rendering process. */
 export interface ListedPicture {
   readonly family: string;
   readonly name: string;

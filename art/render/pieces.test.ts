@@ -1,7 +1,10 @@
 import { expect, test } from "vitest";
 import { readCatalogue } from "./catalogue";
 
-/** What each game loads from its own folder. A solo game puts a notice over the board without one. */
+/**
+ * Files that each game loads from its own folder. If one is missing, solo games show an error over
+ * the board.
+ */
 const asked: Record<string, string> = {
   backgammon: "checker-0.webp checker-1.webp table-lining-v1.webp",
   ludo: "pawn-red.webp pawn-blue.webp pawn-green.webp pawn-yellow.webp",

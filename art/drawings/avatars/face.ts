@@ -1,4 +1,4 @@
-/** What the animals of the portraits have in common: eyes, noses, muzzles, ears in pairs. */
+/** Parts that the animal portraits share: eyes, noses, ears in pairs. */
 import { glow, mould, sculpt } from "../../kit/light";
 import { oval } from "../../kit/outline";
 import { fill, skin, stroke } from "../../kit/paint";
@@ -8,12 +8,15 @@ import type { Picture } from "../../render/picture";
 
 export const INK = "#2a1a2e";
 
-/** Portraits by their ids: heads of about 180 to every side around 0,0, on a clear ground. */
+/**
+ * Portraits by id. Each head is centred on 0,0 and reaches about 180 in each direction. The
+ * background is transparent.
+ */
 export const portraits = (heads: Readonly<Record<string, Svg>>): Picture[] =>
   Object.entries(heads).map(([id, head]) => ({
     name: id,
     address: `/assets/${id}-[hash].webp`,
-    // Twice the size at which it is laid out: faces must be sharp on fine screens.
+    // Twice the size of the layout, for screens with a high pixel density.
     width: 192,
     height: 192,
     cutOut: true,
@@ -23,14 +26,14 @@ export const portraits = (heads: Readonly<Record<string, Svg>>): Picture[] =>
 export const ROUND_HEAD =
   "M0-68C46-68 78-42 78 4C78 50 48 76 0 76C-48 76-78 50-78 4C-78-42-46-68 0-68z";
 
-/** The same shape on both sides. */
+/** Adds a mirrored copy on the other side. */
 export const pair = (shape: Svg): Svg => group({}, shape, place(0, 0, { flip: true }, shape));
 
-/** Fur or feathers: soft matter without shine. */
+/** A soft surface without shine, for fur and feathers. */
 export const fur = (d: string, colour: Tone | ToneName, depth = 12): Svg =>
   mould(depth, fill(d, skin(colour, 80)));
 
-/** Two bright eyes, `apart` from the middle. */
+/** Eyes with highlights, each `apart` from the centre. */
 export const eyes = (apart: number, y: number, r = 11): Svg =>
   group(
     {},
@@ -44,7 +47,7 @@ export const eyes = (apart: number, y: number, r = 11): Svg =>
     ),
   );
 
-/** A small nose with the mouth under it. */
+/** A small nose with the mouth below it. */
 export const snout = (y: number, width = 13, colour = INK): Svg =>
   group(
     {},
@@ -62,11 +65,11 @@ export const snout = (y: number, width = 13, colour = INK): Svg =>
     ),
   );
 
-/** Warm cheeks. */
+/** Reddened cheeks. */
 export const blush = (apart: number, y: number, r = 12): Svg =>
   group({}, ...[-apart, apart].map((x) => glow(x, y, r * 1.3, "#ff5468", 0.6)));
 
-/** Round ears with a lighter inside. */
+/** Round ears with a lighter inner part. */
 export const roundEars = (
   x: number,
   y: number,
@@ -82,7 +85,7 @@ export const roundEars = (
     ),
   );
 
-/** Pointed ears; the shape is the left one's. */
+/** Pointed ears. The shapes describe the left one. */
 export const pointedEars = (outer: Tone | ToneName, inner: string): Svg =>
   pair(
     group(

@@ -1,4 +1,4 @@
-/** Portraits: the animals of jungles, waters and far countries. */
+/** Portraits: animals of jungles, waters and far countries. */
 import { polish, sculpt } from "../../kit/light";
 import { oval, star } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";

@@ -1,4 +1,4 @@
-/** Portraits: the animals of woods and mountains. */
+/** Portraits: animals of forests and mountains. */
 import { sculpt } from "../../kit/light";
 import { oval } from "../../kit/outline";
 import { fill, skin, stroke } from "../../kit/paint";
@@ -26,7 +26,7 @@ const brown: Tone = { light: "#c08458", base: "#8a5232", deep: "#4a281a" };
 const fawn: Tone = { light: "#edb87c", base: "#c98448", deep: "#7c4a28" };
 const honey: Tone = { light: "#ffd9a0", base: "#eeab62", deep: "#a86a34" };
 
-/** A head with cheeks that run out in tufts. */
+/** A head with tufts of fur at the cheeks. */
 const tufted =
   "M0-62C38-62 62-40 67-8C70 12 82 20 93 26C76 54 38 78 0 80C-38 78-76 54-93 26C-82 20-70 12-67-8C-62-40-38-62 0-62z";
 const cheeks = "M0 26C-12-8-52-10-90 27C-74 54-38 78 0 80C38 78 74 54 90 27C52-10 12-8 0 26z";

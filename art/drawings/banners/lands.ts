@@ -1,4 +1,4 @@
-/** Banners of the country: columns, a sea, dunes, a wood. */
+/** Banners with landscapes: columns, a sea, dunes, a forest. */
 import { glow, sculpt, soft } from "../../kit/light";
 import { box, oval } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
@@ -6,7 +6,7 @@ import { moon, mountains } from "../../kit/scenery";
 import { group, place, type Svg } from "../../kit/svg";
 import { banners, HEIGHT, land, sky, strewn, WIDTH } from "./set";
 
-/** A fluted column that carries two bulls back to back, standing on 0,0. */
+/** A fluted column with two bulls back to back on top, standing on 0,0. */
 const column = (height: number): Svg => {
   const bull =
     "M0-3H12C18-3 20-8 19-15L21-20L27-15C31-14 33-19 31-22L26-31C24-36 20-38 15-36C11-34 9-27 7-22L0-20z";
@@ -33,7 +33,7 @@ const column = (height: number): Svg => {
   );
 };
 
-/** A column that time has broken off. */
+/** A broken column. */
 const stump = (height: number): Svg =>
   group(
     {},

@@ -1,4 +1,4 @@
-/** Profile banners: wide, calm pictures on which a portrait and a name lie. */
+/** Profile banners: wide pictures without much detail, because a portrait and a name lie on top. */
 import { box, line } from "../../kit/outline";
 import { fill, linear, type Stop } from "../../kit/paint";
 import { chance } from "../../kit/scenery";
@@ -19,7 +19,7 @@ export const banners = (scenes: Readonly<Record<string, Svg>>): Picture[] =>
 
 export const sky = (...stops: Stop[]): Svg => fill(box(0, 0, WIDTH, HEIGHT), linear(stops, 90));
 
-/** A soft line of land or water from side to side, filled down to the lower edge. */
+/** A wavy line from side to side, filled down to the lower edge. */
 export function land(y: number, sway: number, paint: string, seed: number, steps = 6): Svg {
   const next = chance(seed);
   const points = Array.from(
@@ -29,7 +29,7 @@ export function land(y: number, sway: number, paint: string, seed: number, steps
   return fill(`${line(points, 1)}V${HEIGHT}H0z`, paint);
 }
 
-/** Things strewn over an area by even chance. */
+/** Scatters copies of a part evenly over an area. */
 export function strewn(
   count: number,
   seed: number,

@@ -1,4 +1,4 @@
-/** Banners of wonders: a reef, blossoms, northern lights, planets. */
+/** Banners: a reef, blossoms, northern lights, planets. */
 import { eightStar } from "../../kit/cards";
 import { glow, sculpt, soft } from "../../kit/light";
 import { line, oval } from "../../kit/outline";

@@ -1,4 +1,4 @@
-/** The eight games on the table of the launch scenes, seen by whoever sits in front of it. */
+/** The eight games on the table of the launch pictures, seen from the viewer's seat. */
 import { ground, lifted, sculpt } from "../../kit/light";
 import { box, line, oval, polygon } from "../../kit/outline";
 import { fill, linear, matter, skin, stroke } from "../../kit/paint";
@@ -9,7 +9,7 @@ import { group, type Point, place, type Svg } from "../../kit/svg";
 
 const board = stage({ unit: 86, tilt: 40, far: 15 });
 
-/** Something that stands on a field, sized for it. */
+/** Places an upright piece on a field, scaled for its distance. */
 function standing(on: Stage, x: number, y: number, scale: number, piece: Svg, z = 0): Svg {
   const [px, py] = on.at(x, y, z);
   const size = (on.scale(x, y) / 86) * scale;
@@ -113,7 +113,7 @@ export function othelloBoard(): Svg {
   );
 }
 
-/** Forty fields in a cross, a coloured lane home for each seat, and four yards. */
+/** A cross of forty fields, a coloured home lane for each seat, and four yards. */
 export function ludoBoard(): Svg {
   const seats: [ToneName, number, number][] = [
     ["jade", -1, 1],
@@ -308,7 +308,7 @@ export function snakesBoard(): Svg {
   );
 }
 
-/** Stands upright on the table, its players on both sides of it. */
+/** Stands upright on the table, between its players. */
 export function fourBoard(): Svg {
   const columns = [-3, -2, -1, 0, 1, 2, 3].map((x) => x * 88);
   const rows = [-6, -5, -4, -3, -2, -1].map((y) => y * 88 + 36);

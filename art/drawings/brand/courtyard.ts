@@ -1,4 +1,4 @@
-/** The courtyard behind every online table: arches around a pool, by night and quiet. */
+/** The background of online tables: a courtyard with arches around a pool, at night. */
 import { glow, soft } from "../../kit/light";
 import { cypress } from "../../kit/nature";
 import { box } from "../../kit/outline";

@@ -3,7 +3,7 @@ import type { Picture } from "../../render/picture";
 import { mark } from "./mark";
 
 const tile = svgDocument(200, 200, mark());
-/** Phones cut their own shape out of it. */
+/** Without rounded corners, because phones cut their own shape. */
 const square = svgDocument(200, 200, mark(true));
 
 const icon = (name: string, address: string, size: number, svg = tile): Picture => ({

@@ -1,4 +1,4 @@
-/** The eight pictures that greet at the start: friends around a table in the evening. */
+/** The eight launch pictures: friends around a table in the evening. */
 import { type Friend, gathering } from "../../kit/gathering";
 import { box } from "../../kit/outline";
 import { fill, linear } from "../../kit/paint";
@@ -30,12 +30,12 @@ import {
 interface LaunchScene {
   readonly game: string;
   readonly place: () => Svg;
-  /** The middle of what phones show of the picture. */
+  /** Centre (x) of the part that phones show. */
   readonly middle: number;
   readonly friends: readonly Friend[];
   readonly board: () => Svg;
   readonly boardAt?: readonly [y: number, scale: number];
-  /** The board stands in front of the hands that play on it. */
+  /** The board hides the hands that play on it. */
   readonly upright?: boolean;
 }
 

@@ -5,7 +5,10 @@ import { group, place, type Svg, svgDocument } from "../../kit/svg";
 import type { Picture } from "../../render/picture";
 import { mark } from "./mark";
 
-/** The name as one round line, written with the same pen as the digits: x-height 100 on y 0. */
+/**
+ * Each letter as a centre line for the same pen as the digits. The x-height is 100, the baseline y
+ * 0.
+ */
 const letters = [
   "M0-136H84M42-136V0",
   `${oval(134, -47, 46)}M180-96V0`,

@@ -1,10 +1,10 @@
-/** The sign of the house: a mountain under a lamp-gold star, cut into a soft jade tile. */
+/** The logo: a mountain under a golden star, on a jade tile. */
 import { glow, polish, sculpt } from "../../kit/light";
 import { box, polygon, star } from "../../kit/outline";
 import { fill, linear, radial } from "../../kit/paint";
 import { clip, group, type Svg } from "../../kit/svg";
 
-/** The sign on its tile, 200 by 200. `bleed` fills the square to its corners. */
+/** 200 by 200. With `bleed`, the tile fills the whole square instead of having round corners. */
 export function mark(bleed = false): Svg {
   const tile = box(0, 0, 200, 200, bleed ? 0 : 50);
   const ground = fill(tile, radial(["#4f74d8", [0.45, "#24418f"], "#0e1a44"], 0.3, 0.18, 1));

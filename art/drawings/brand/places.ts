@@ -1,6 +1,6 @@
 /**
- * Where friends meet in the launch scenes. Each place is drawn around x 0, from -640 to 640 across;
- * the name of the product lies over its upper middle.
+ * Backgrounds of the launch pictures. Each one spans x -640 to 640. The product's name covers its
+ * upper middle.
  */
 import { eightStar } from "../../kit/cards";
 import { glow, mould, polish, sculpt } from "../../kit/light";
@@ -14,10 +14,10 @@ import { clip, group, type Point, place, type Svg } from "../../kit/svg";
 
 const HALF = 640;
 const WIDTH = 2 * HALF;
-/** The table hides what lies below. */
+/** The table hides everything below. */
 const FLOOR = 1000;
 
-/** A wall in lamplight. */
+/** A wall lit by a lamp. */
 const wall = (colour: ToneName, shine = 0.3): Svg => {
   const { base, deep } = toneOf(colour);
   return fill(
@@ -36,11 +36,10 @@ const wall = (colour: ToneName, shine = 0.3): Svg => {
   );
 };
 
-/** The open sky of an evening, from top to horizon. */
 const sky = (seed: number, height: number): Svg =>
   place(-HALF, 0, {}, nightSky(WIDTH, height, seed));
 
-/** Small round bulbs on a cord that hangs through the points. */
+/** A string of lights through these points. */
 function bulbs(points: readonly Point[], colours: readonly string[] = ["#ffd98a"]): Svg {
   const along = points.slice(1).flatMap((to, i) => {
     const from = points[i]!;
@@ -92,7 +91,7 @@ const paperLantern = (x: number, y: number, size: number, colour: ToneName): Svg
     ),
   );
 
-/** A shelf against the wall, 230 wide, its board on y 0. */
+/** A shelf on the wall, 230 wide, with its board at y 0. */
 const shelf = (...things: Svg[]): Svg =>
   group(
     {},
@@ -114,7 +113,7 @@ const books = (x: number, colours: readonly ToneName[]): Svg =>
     }),
   );
 
-/** A study with books and the mountains behind its window. */
+/** A study with books and a view of mountains. */
 export const study = (): Svg =>
   group(
     {},
@@ -132,7 +131,6 @@ export const study = (): Svg =>
     lamp(-168, 250, 74, "brass", 430),
   );
 
-/** A small globe on its foot. */
 const globe = (x: number): Svg =>
   group(
     {},
@@ -312,7 +310,7 @@ const samovar = (): Svg =>
     sculpt(3, fill(oval(0, -228, 8), skin("ruby"))),
   );
 
-/** A roof above the city at night. */
+/** A roof terrace above the city at night. */
 export function rooftop(): Svg {
   const next = chance(11);
   const row = (y: number, tall: number, tone: string, count: number) => {
@@ -372,7 +370,7 @@ export function rooftop(): Svg {
   );
 }
 
-/** Warm inside, snow outside. */
+/** A warm room with snow outside. */
 export function winterRoom(): Svg {
   const next = chance(31);
   const pane = box(-300, 130, 600, 470, 30);
@@ -533,7 +531,7 @@ const rocket = (x: number): Svg =>
     sculpt(4, fill(oval(0, -64, 14), skin("sky"))),
   );
 
-/** Grandmother's living room: a wall of pictures, a sofa, a clock. */
+/** Grandmother's living room: framed pictures, a sofa, a clock. */
 export function livingRoom(): Svg {
   const frame = (x: number, y: number, w: number, h: number, content: Svg, tone: ToneName) =>
     place(
@@ -618,7 +616,7 @@ const floorLamp = (x: number): Svg =>
     ),
   );
 
-/** A cloud in the last light, about 220 wide: lit from below, where the sun is. */
+/** A cloud at sunset, about 220 wide, lit from below. */
 const cloud = (x: number, y: number, scale: number): Svg =>
   place(
     x,
@@ -634,7 +632,7 @@ const cloud = (x: number, y: number, scale: number): Svg =>
     ),
   );
 
-/** A balcony that looks at the great mountain in the last light. */
+/** A balcony with a view of the great mountain at sunset. */
 export function balcony(): Svg {
   return group(
     {},

@@ -1,4 +1,4 @@
-/** What links to the product show: friends, a board and the name. */
+/** Preview picture for links to the site: friends, a board and the name. */
 import { gathering } from "../../kit/gathering";
 import { box } from "../../kit/outline";
 import { fill, linear } from "../../kit/paint";

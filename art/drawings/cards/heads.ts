@@ -29,7 +29,7 @@ const heads: Record<string, Svg> = {
     }) + place(0, -62, { scale: 0.66 }, crown("brass", "jade")),
 };
 
-/** The heads of court cards, as they look out of the lower half of a card. */
+/** Heads for the court cards, as seen in the lower half of a card. */
 export default Object.entries(heads).map(
   ([rank, head]): Picture => ({
     name: `${rank}-head`,

@@ -21,7 +21,7 @@ const balloon = (tone: ToneName) => {
   );
 };
 
-/** Points to the left, its tip at 0,0. */
+/** Points to the left; its tip is at 0,0. */
 const pin = group(
   {},
   polish(

@@ -6,7 +6,7 @@ import { football } from "../../kit/pieces";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** A shirt button as a player. */
+/** A shirt button, used as a player. */
 const button = (tone: ToneName) => {
   const { light, base, deep } = toneOf(tone);
   return group(
@@ -19,7 +19,7 @@ const button = (tone: ToneName) => {
   );
 };
 
-/** Wider than the icon, which shows only the kick-off. */
+/** Wider than the icon, which only shows the centre. */
 const pitch = group(
   {},
   ...[-5, -4, -3, -2, -1, 0, 1, 2, 3, 4].map((i) =>

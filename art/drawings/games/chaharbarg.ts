@@ -3,7 +3,7 @@ import { lifted } from "../../kit/light";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** Four cards open like the leaves of a clover. */
+/** Four cards arranged like the leaves of a clover. */
 const leaves: [Suit, number][] = [
   ["spades", 45],
   ["hearts", 135],

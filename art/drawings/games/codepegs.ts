@@ -5,7 +5,7 @@ import { group, place } from "../../kit/svg";
 import { marks, type Peg, pegs } from "../pieces/codepegs";
 import { gameSet } from "./set";
 
-/** The code is circle, triangle, square, diamond; the third guess is on its way to it. */
+/** The code is circle, triangle, square, diamond. The third guess is incomplete. */
 const rows: readonly (readonly (Peg | undefined)[])[] = [
   ["circle", "diamond", "square", "triangle"],
   ["circle", "triangle", "diamond", "square"],

@@ -7,7 +7,7 @@ import { gameSet } from "./set";
 
 const SIDE = 102;
 
-/** A piece made of square studs; cells count from the piece's upper left. */
+/** A piece made of square studs. `cells` are counted from its upper left corner. */
 const piece = (tone: ToneName, cells: readonly (readonly [number, number])[]) => {
   const { light, base } = toneOf(tone);
   return group(

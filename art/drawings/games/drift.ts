@@ -40,7 +40,7 @@ export const car = (tone: ToneName) => {
   );
 };
 
-/** A fast old one: a long nose, and a small cabin that runs out into the tail. */
+/** A classic car: a long nose and a small cabin near the back. */
 export const coupe = (tone: ToneName) => {
   const { light, base, deep } = toneOf(tone);
   return group(
@@ -69,7 +69,7 @@ export const coupe = (tone: ToneName) => {
   );
 };
 
-/** For sand: big wheels beside a narrow body, and bars over two seats. */
+/** A desert buggy: large wheels, a narrow body, and bars over two seats. */
 export const buggy = (tone: ToneName) => {
   const { light, base, deep } = toneOf(tone);
   const axles = stroke("M-44-62H44M-46 60H46", "#59648f", 9);
@@ -122,7 +122,7 @@ const road = group(
   lifted(8, place(410, -140, { scale: 1.1, turn: 73 }, car("sky"))),
 );
 
-/** Smoke of the tyres: smaller and thinner, the longer ago it rose. */
+/** Tyre smoke. Older puffs are smaller and more transparent. */
 const puff = (x: number, y: number, scale: number, opacity: number) =>
   group(
     { opacity },

@@ -5,7 +5,7 @@ import { moon } from "../../kit/scenery";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** A warship from the side, 300 wide, its waterline on y 0. */
+/** A warship from the side, 300 wide, with its waterline at y 0. */
 export const ship = group(
   {},
   sculpt(3, fill("M-6-156L34-144L-6-132z", skin("ruby"))),
@@ -69,7 +69,7 @@ const wave = (y: number, from: string, to: string, shift: number) =>
     linear([from, to], 90),
   );
 
-/** Beside the icon's view: it guards the coast in wide pictures. */
+/** Outside the icon's area; only wide pictures show it. */
 const lighthouse = group(
   {},
   fill(

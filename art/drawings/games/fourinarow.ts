@@ -8,7 +8,7 @@ import { gameSet } from "./set";
 const columns = [-3, -2, -1, 0, 1, 2, 3].map((x) => x * 56);
 const rows = [-2.5, -1.5, -0.5, 0.5, 1.5, 2.5].map((y) => y * 56);
 const holes = rows.flatMap((y) => columns.map((x) => oval(x, y, 23.5)));
-/** Row by row: the ruby four run down from the upper left. */
+/** Rows from top to bottom. The four red chips (R) form a diagonal from the upper left. */
 const chips = [".......", "..R....", "..AR...", "..RAR..", ".AARAR.", ".RAARA."];
 
 export default gameSet({

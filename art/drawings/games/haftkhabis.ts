@@ -5,7 +5,7 @@ import { fill, linear, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** The wicked card: horns, a raised brow and a grin. */
+/** The special card: horns, a raised eyebrow and a grin. */
 const imp = group(
   {},
   polish(

@@ -10,7 +10,7 @@ const net = Array.from(
   { length: 26 },
   (_, i) => `M${-800 + i * 50}-206L${-466 + i * 50} 810M${-300 + i * 50}-206L${-634 + i * 50} 810`,
 ).join("");
-/** One of the three animals from the chest up, its head's middle at 0,0. */
+/** One of the three animals from the chest up, with the centre of its head at 0,0. */
 const player = ({ head, shirt }: Friend) =>
   group(
     {},

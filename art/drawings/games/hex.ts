@@ -11,7 +11,7 @@ const cell = (tone?: ToneName) =>
     ? sculpt(8, fill(regular(0, 0, R - 4, 6, 10), skin(tone)))
     : fill(regular(0, 0, R - 5, 6, 9), linear(["#2c3560", "#454f86"], 60));
 
-/** Rows of a comb; the ruby chain joins the upper edge with the lower. */
+/** The red chain (R) connects the upper edge with the lower one. */
 const rows = [".Rs", "sR.s", "..Rss", "s.R.", ".Rs"];
 
 export default gameSet({

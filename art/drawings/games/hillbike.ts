@@ -14,7 +14,7 @@ export const wheel = group(
   polish(3, fill(oval(0, 0, 11), skin("brass"))),
 );
 
-/** A rider on a dirt bike, about 300 wide, its wheels on y 100. */
+/** A rider on a dirt bike, about 300 wide, with its wheels at y 100. */
 export const biker = group(
   {},
   place(-98, 56, {}, wheel),

@@ -6,7 +6,7 @@ import { gem } from "../../kit/pieces";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** The ruler's crown: who calls the trump wears it. */
+/** The crown of the hakem, who chooses the trump suit. */
 export const crown = group(
   {},
   polish(

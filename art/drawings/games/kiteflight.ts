@@ -17,7 +17,7 @@ const bow = group(
   fill(oval(0, 0, 6, 7), "#b3283f"),
 );
 
-/** A paper kite, about 200 high around 0,0. */
+/** A paper kite, about 200 high, centred on 0,0. */
 export const sail = group(
   {},
   sculpt(
@@ -82,7 +82,7 @@ export const sail = group(
   stroke("M0-108V110M-78-15H78", "#7c4a1c", 5),
 );
 
-/** With its tail to the lower left. */
+/** The tail points to the lower left. */
 const kite = group(
   {},
   stroke(
@@ -144,7 +144,7 @@ export default gameSet({
       }),
     ),
     place(42, -36, { scale: 1.48, turn: 24 }, kite),
-    // Tied where the spars cross.
+    // The line, tied where the spars cross.
     stroke("M51-57C96 20 128 130 118 300", "#fff6e2", 4),
     fill(oval(51, -57, 6), "#fff6e2"),
     cloud(168, 180, 0.62),

@@ -11,7 +11,7 @@ export const cog = (tone: ToneName) =>
     fill(star(0, 0, 56, 42, 8, 7) + oval(0, 0, 17), skin(tone), { "fill-rule": "evenodd" }),
   );
 
-/** A horseshoe magnet with its poles down. */
+/** A horseshoe magnet with its poles at the bottom. */
 export const magnet = group(
   {},
   sculpt(

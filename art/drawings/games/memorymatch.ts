@@ -5,7 +5,7 @@ import { fill, linear, radial, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** A pomegranate, about 100 wide around 0,0. */
+/** About 100 wide, centred on 0,0. */
 export const pomegranate = group(
   {},
   sculpt(6, fill("M-16-44L-24-66L-9-56L0-70L9-56L24-66L16-44z", skin("ruby"))),

@@ -4,7 +4,7 @@ import { fill, linear, radial, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** A sea mine with its fuse alight, about 100 wide around 0,0. */
+/** A sea mine with a burning fuse, about 100 wide, centred on 0,0. */
 export const mine = group(
   {},
   polish(

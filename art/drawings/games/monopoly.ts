@@ -9,7 +9,7 @@ import { group, place } from "../../kit/svg";
 import { gate, tower } from "../pieces/tehran";
 import { gameSet } from "./set";
 
-/** A house of the city, flat-roofed, with a balcony on each floor. It stands on 0,0 and is 120 wide. */
+/** A house with a flat roof and a balcony on each floor, 120 wide, standing on 0,0. */
 export const house = (tone: ToneName, floors = 1) => {
   const tall = 62 * floors + 14;
   const { light, base, deep } = toneOf(tone);

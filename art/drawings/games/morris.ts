@@ -9,7 +9,7 @@ const lines = `${[168, 110, 52].map((r) => box(-r, -r, r * 2, r * 2)).join("")}M
 const points = [168, 110, 52].flatMap((r) =>
   [-1, 0, 1].flatMap((x) => [-1, 0, 1].filter((y) => x || y).map((y): Point => [x * r, y * r])),
 );
-/** A mill is three in one line: the upper one here. */
+/** Three pieces in one line, here the upper one. */
 const mill: Point[] = [
   [-168, -168],
   [0, -168],

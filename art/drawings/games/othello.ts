@@ -5,7 +5,7 @@ import { type ToneName, toneOf } from "../../kit/palette";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** A two-sided stone: the other colour shows as a rim. */
+/** A two-sided disc. The colour of its back is visible at the rim. */
 const stone = (face: ToneName, back: ToneName) =>
   group(
     {},
@@ -15,7 +15,7 @@ const stone = (face: ToneName, back: ToneName) =>
 const dark = stone("ebony", "ivory");
 const pale = stone("ivory", "ebony");
 
-/** The four stones with which every game begins. */
+/** The four discs at the start of every game. */
 const opening = [
   [-88, -88, pale],
   [88, -88, dark],

@@ -7,7 +7,7 @@ import { group, place } from "../../kit/svg";
 import { house } from "./monopoly";
 import { gameSet } from "./set";
 
-/** A little engine seen from the front, standing on 0,0, 200 wide. */
+/** A small engine from the front, 200 wide, standing on 0,0. */
 export const engine = group(
   {},
   sculpt(8, fill(box(-78, -216, 156, 130, 26), skin("sky"))),
@@ -70,7 +70,7 @@ const station = group(
   sculpt(5, fill(box(-476, 134, 190, 18, 6), skin("stone"))),
 );
 
-/** On the left: on a phone, a button lies over the right. */
+/** On the left, because a button covers the right side on phones. */
 const signal = place(
   -601,
   0,

@@ -5,7 +5,7 @@ import { fill, linear, skin, stroke } from "../../kit/paint";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** The three choices, each about 200 wide around 0,0. */
+/** Each about 200 wide, centred on 0,0. */
 export const rock = boulder();
 export const paper = group(
   {},

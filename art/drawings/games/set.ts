@@ -1,4 +1,4 @@
-/** What every game's pictures have in common: one motif, composed into four pictures. */
+/** Composes the pictures that every game has from one motif. */
 import { glow, ground as shadow, soft, unlit } from "../../kit/light";
 import { box, oval, polygon } from "../../kit/outline";
 import { fill, linear, radial } from "../../kit/paint";
@@ -9,19 +9,24 @@ import type { Picture } from "../../render/picture";
 
 interface GameDrawing {
   readonly id: string;
-  /** The version mark of the loading picture's name. */
+  /** Version number in the file name of the loading picture. */
   readonly loading: 1 | 3 | 4;
-  /** The colour of the ground: neighbours on the shelf differ in it. */
+  /** Background colour. Neighbours in the library should have different ones. */
   readonly ground: Tone | ToneName;
-  /** The picture's subject around 0,0, within 210 to every side; what stands, stands on y 180. */
+  /**
+   * The subject, centred on 0,0 and up to 210 in each direction. Standing things stand on y 180.
+   */
   readonly motif: Svg;
-  /** Two or three loose pieces, about 100 wide around 0,0, that fill wide and tall pictures. */
+  /**
+   * Two or three small objects, about 100 wide and centred on 0,0, that fill the space in wide and
+   * tall pictures.
+   */
   readonly loose: readonly Svg[];
-  /** A landscape in place of the table: from -530 to 530 across, from -460 to 800 down. */
+  /** A landscape that replaces the table. Spans x -530 to 530 and y -460 to 800. */
   readonly scene?: Svg;
-  /** Who stands above the menus of a game's runs, in front of its world; of the motif's size. */
+  /** The figure above the menus of solo runs, in front of the stage. Same size as the motif. */
   readonly hero?: Svg;
-  /** The hero is among the game's pieces: only its world is drawn here. */
+  /** Set if the figure is among the game's pieces, so that only the stage is drawn here. */
   readonly stage?: boolean;
 }
 
@@ -32,7 +37,10 @@ const HERO = 460;
 const STAGE = { width: 720, height: 600 };
 const TALL = { width: 720, height: 1280 };
 
-/** Banner, icon, loading picture and background of a game, and its stage where it has a hero. */
+/**
+ * Banner, icons, loading picture and background, plus a figure and a stage for games with solo
+ * runs.
+ */
 export function gameSet(drawing: GameDrawing): Picture[] {
   const { id, loading } = drawing;
   const square = svgDocument(ICON, ICON, icon(drawing));
@@ -63,7 +71,7 @@ export function gameSet(drawing: GameDrawing): Picture[] {
     {
       name: `${id}/loading`,
       address: `/assets/${id}-v${loading}-[hash].webp`,
-      // Half of it melts into the night of the page, so it needs no more pixels.
+      // Smaller than it is shown, because half of it fades into the dark page.
       width: 612,
       height: 1088,
       quality: 80,
@@ -72,7 +80,7 @@ export function gameSet(drawing: GameDrawing): Picture[] {
     {
       name: `${id}/background`,
       address: `/assets/${id}-v1-[hash].webp`,
-      // Out of focus all over.
+      // Small, because the whole picture is blurred.
       width: 360,
       height: 640,
       quality: 84,
@@ -105,7 +113,7 @@ const hero = (id: string, figure: Svg): Picture => ({
 const icon = ({ ground, motif, scene = "" }: GameDrawing): Svg =>
   group({}, backdrop(ICON, ICON, ground), place(256, 256, {}, scene, motif));
 
-/** Names and buttons lie over the lower half, so the subject stands in the upper one. */
+/** Names and buttons cover the lower half, so the subject is in the upper one. */
 const banner = (drawing: GameDrawing): Svg =>
   composed(drawing, {
     ...BANNER,
@@ -127,7 +135,7 @@ const banner = (drawing: GameDrawing): Svg =>
     ],
   });
 
-/** The hero stands in the middle, a third from the ground. */
+/** Leaves the centre free for the figure. */
 const stage = (drawing: GameDrawing): Svg =>
   composed(
     { ...drawing, motif: "" },
@@ -187,17 +195,17 @@ type Loose = readonly [x: number, y: number, scale: number];
 interface Composition {
   readonly width: number;
   readonly height: number;
-  /** Where the motif's middle stands, and how large it is. */
+  /** The motif's centre (y) and size. */
   readonly middle: number;
   readonly scale: number;
   readonly tableTop: number;
-  /** Loose pieces behind the motif, on the table beside it, and close to the eye. */
+  /** Small objects behind the motif, beside it on the table, and in the foreground. */
   readonly far: readonly Loose[];
   readonly beside: readonly Loose[];
   readonly near: readonly Loose[];
 }
 
-/** The motif in its landscape, or in lamplight on a table among loose pieces. */
+/** The motif in its landscape, or on a table with lamplight and small objects. */
 function composed(
   { id, ground, motif, loose, scene }: GameDrawing,
   { width, height, middle, scale, tableTop, far, beside, near }: Composition,
@@ -205,7 +213,7 @@ function composed(
   const subject = place(width / 2, middle, { scale }, scene ?? "", motif);
   if (scene) return group({}, backdrop(width, height, ground), subject);
 
-  // Every game scatters its pieces in its own way.
+  // Seeded with the id, so that every game has its own arrangement.
   const next = chance([...id].reduce((sum, letter) => sum * 7 + letter.charCodeAt(0), 1) % 9973);
   const sway = (reach: number) => (next() - 0.5) * reach;
   const scattered = (places: readonly Loose[], first: number, reach: number, turn = 70) =>
@@ -233,7 +241,7 @@ function composed(
   );
 }
 
-/** What the lamp at the upper left throws on the motif. */
+/** The light of the lamp at the upper left. */
 const lightCone = (width: number, tableTop: number): Svg =>
   soft(
     14,
@@ -254,7 +262,7 @@ const lightCone = (width: number, tableTop: number): Svg =>
     ),
   );
 
-/** Quiet enough to lie under a board and its controls. */
+/** Dark and blurred, because a board and its controls lie on top. */
 function background({ ground, loose }: GameDrawing): Svg {
   const { width, height } = TALL;
   const { base, deep } = toneOf(ground);
@@ -283,7 +291,7 @@ function background({ ground, loose }: GameDrawing): Svg {
   );
 }
 
-/** A table in the colour of the ground, with the lamp's pool of light on it. */
+/** A table in the background colour, lit by the lamp. */
 function table(width: number, height: number, top: number, colour: Tone | ToneName): Svg {
   const { light, base, deep } = toneOf(colour);
   const depth = height - top;

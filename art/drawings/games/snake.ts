@@ -17,7 +17,7 @@ export const apple = group(
   sculpt(3, fill("M8-48C18-70 44-66 48-58C38-42 20-40 8-48z", skin("leaf"))),
 );
 
-/** From the light to the shade, and the scales: as the table draws it. */
+/** Skin from light to dark, and the colour of the scales. The same as on the table. */
 export const SNAKE = { skin: ["#c4f5d9", "#5ad2a0", "#1d7a58"], scales: "#14523e" };
 
 const STEP = 84;
@@ -28,10 +28,10 @@ const grid = Array.from({ length: 25 }, (_, i) =>
     { opacity: 0.55 },
   ),
 );
-/** The snake turns only at right angles, from cell to cell. */
+/** The snake turns at right angles, from cell to cell. */
 const path = "M-168 168H0Q84 168 84 84V84Q84 0 0 0H-84Q-168 0-168-84Q-168-168-84-168H-20";
 
-/** Around its apple. */
+/** Curled around its apple. */
 const winding = group(
   {},
   lifted(

@@ -5,7 +5,7 @@ import { ball } from "../../kit/pieces";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** Six reds, the far row first. */
+/** Six red balls, the back row first. */
 const reds = [
   [-104, -84],
   [0, -92],

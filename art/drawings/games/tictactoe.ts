@@ -14,7 +14,7 @@ const nought = sculpt(9, stroke(oval(0, 0, 37), linear([o.light, o.color, o.deep
 const cell = fill(box(-37, -37, 74, 74, 14), linear(["#2a3b80", "#16225a"], 60));
 const wonCell = fill(box(-37, -37, 74, 74, 14), linear(["#ffe29a", "#e0973a"], 60));
 
-/** Five by five, four in a line: the first four crosses have it. */
+/** A 5×5 board on which four in a line win. The first four crosses form a line. */
 const board = ["X..O.", ".X.O.", "..X..", ".O.X.", "O..X."];
 
 export default gameSet({

@@ -15,7 +15,7 @@ const hexagon = (x: number, y: number, r: number): Point[] =>
     ],
   );
 
-/** The colours of the two players, and of the board between them. */
+/** The colours of the two players and of the board. */
 const TEAL: Tone = { light: "#86f5e8", base: SIDES[0].color, deep: SIDES[0].dark };
 const CORAL: Tone = { light: "#ffc0b0", base: SIDES[1].color, deep: SIDES[1].dark };
 const SLATE: Tone = { light: "#8394d6", base: "#4c5b9c", deep: "#232c56" };
@@ -28,7 +28,7 @@ const tower = (x: number, y: number, floors: number, tone: Tone, at = on): Svg =
     ),
   );
 
-/** From the far row to the near one: place, floors, colour. */
+/** Position, floors and colour, from the back row to the front. */
 const towers: [number, number, number, Tone][] = [
   [-0.87, 1.5, 3, TEAL],
   [0.87, 1.5, 2, CORAL],

@@ -5,7 +5,7 @@ import { type ToneName, toneOf } from "../../kit/palette";
 import { group, place } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** One floor of the house, 200 by 76, standing on 0,0: brick with arched windows, as on the table. */
+/** One brick floor with arched windows, 200 by 76, standing on 0,0. */
 export const storey = (tone: ToneName) => {
   const { light, base, deep } = toneOf(tone);
   const courses = [0, 1, 2, 3].map((row) => {

@@ -4,7 +4,7 @@ import { fill, linear, radial, skin, stroke } from "../../kit/paint";
 import { group, place, type Svg } from "../../kit/svg";
 import { gameSet } from "./set";
 
-/** A cypress, the tree of every Persian garden; it stands on 0,0. */
+/** A cypress standing on 0,0. */
 const cypress = group(
   {},
   ground(0, 0, 34, 10),

@@ -1,4 +1,4 @@
-/** What friends have from playing together, and who is who in an alliance. */
+/** Benefits of playing together and of alliances, and the roles in an alliance. */
 import { bust } from "../../kit/bust";
 import { cardBack, fan } from "../../kit/cards";
 import { phone } from "../../kit/devices";

@@ -1,4 +1,7 @@
-/** The way up the mountain: five camps, the summit, and the signs that players wear for them. */
+/**
+ * The stages of the mountain (five camps and the summit), and the badges that players wear for
+ * them.
+ */
 import { home } from "../../kit/household";
 import { glow, polish, sculpt } from "../../kit/light";
 import { pine } from "../../kit/nature";
@@ -11,7 +14,7 @@ import { clip, group, place, type Svg } from "../../kit/svg";
 import { banner, tent } from "../../kit/tools";
 import { smallPictures } from "./set";
 
-/** A piece of the slope that floats on its own; things stand on y 24. */
+/** A floating piece of the slope. Things on it stand on y 24. */
 const slope = (top: ToneName, rock: ToneName, ...things: Svg[]): Svg =>
   group(
     {},
@@ -71,7 +74,7 @@ const fire = group(
   stroke("M-15 2L15-5M-15-5L15 2", "#6e3a20", 7),
   fill("M0-34C12-20 16-10 10-2H-10C-16-10-8-18 0-34z", linear(["#ffe27a", "#f0703a"], 90)),
 );
-/** The stone shelter on the way, with its dome. */
+/** A stone shelter with a dome. */
 const shelter = group(
   {},
   sculpt(6, fill("M-26-44C-26-76 26-76 26-44z", skin("brass"))),
@@ -84,7 +87,7 @@ const snowdrift = sculpt(
   fill("M-84 26Q-60 4-30 18Q0 30 30 16Q62 6 84 26Q40 50 0 48Q-44 48-84 26z", "#f4f8ff"),
 );
 
-/** A worn patch: as many dots as on the face of a die tell the camp. */
+/** A badge. The number of dots is that of the camp, arranged as on a die. */
 const emblem = (camp: number, colour: ToneName): Svg =>
   group(
     {},

@@ -1,4 +1,3 @@
-/** The kinds of games. */
 import { cardFace, fan } from "../../kit/cards";
 import { glint, ground, lifted, polish, sculpt } from "../../kit/light";
 import { box, oval } from "../../kit/outline";
@@ -21,7 +20,6 @@ const squares = [1, 0, -1].flatMap((y) =>
   ),
 );
 
-/** A piece of a jigsaw. */
 const jigsaw = (colour: "jade" | "amber") =>
   sculpt(
     7,

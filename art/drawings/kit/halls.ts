@@ -1,4 +1,4 @@
-/** Where players meet: the tea house, and an alliance's citadel and pavilion. */
+/** Meeting places: the tea house, and an alliance's citadel and pavilion. */
 import { eightStar } from "../../kit/cards";
 import { glow, lifted, polish, sculpt, soft } from "../../kit/light";
 import { blob, box, line, oval } from "../../kit/outline";
@@ -32,7 +32,7 @@ const lantern = (x: number, y: number, size: number, tone: ToneName) =>
 
 const ARCH = "M300 470V210C300 110 400 90 480 40C560 90 660 110 660 210V470";
 
-/** A tea house: an arch of light, cushions and a samovar. */
+/** A tea house: an illuminated arch, cushions and a samovar. */
 const lounge = group(
   {},
   backdrop(960, 570, "plum"),
@@ -184,7 +184,7 @@ const citadel = group(
   ),
 );
 
-/** Inside a great tent, open to the night. */
+/** Inside a large tent that is open to the night. */
 const pavilion = group(
   {},
   nightSky(TALL.width, 760, 3),

@@ -17,7 +17,7 @@ import { scene, smallPictures } from "./set";
 const WIDE = { width: 960, height: 570 };
 const TALL = { width: 900, height: 1200 };
 
-/** Lights on a string between two points, which hangs through by `sag`. */
+/** A string of lights between two points, with `sag` in the middle. */
 const lights = ([x0, y0]: Point, [x1, y1]: Point, sag: number, count: number): Svg => {
   const tones: ToneName[] = ["amber", "ruby", "jade", "sky"];
   const at = (t: number): Point => [x0 + (x1 - x0) * t, y0 + (y1 - y0) * t + sag * 4 * t * (1 - t)];
@@ -33,7 +33,7 @@ const lights = ([x0, y0]: Point, [x1, y1]: Point, sag: number, count: number): S
   );
 };
 
-/** Seven steps up to a chest. */
+/** Seven steps that lead to a chest. */
 const stones: readonly Point[] = [
   [210, 500],
   [330, 462],
@@ -70,7 +70,7 @@ const missions = group(
   place(576, 206, { scale: 0.72 }, banner("ruby")),
 );
 
-/** What the stalls of the shop have on their counters, about 34 high. */
+/** Goods on the counters of the stalls, about 34 high. */
 const frame = (tone: ToneName): Svg =>
   group({}, fill(oval(0, 0, 12), "#1d2654"), polish(3, stroke(oval(0, 0, 13), skin(tone), 7)));
 const hanging = (tone: ToneName): Svg =>
@@ -159,7 +159,7 @@ const inventory = group(
   place(660, 306, { scale: 0.8 }, coin()),
 );
 
-/** Fire opens like a flower over the tents. */
+/** A firework above the tents. */
 function firework([x, y]: Point, r: number, tone: ToneName, rays = 14): Svg {
   const { light, base } = toneOf(tone);
   const spokes = Array.from({ length: rays }, (_, i) => {
@@ -220,7 +220,7 @@ const festival = (() => {
   );
 })();
 
-/** The top of a round table, on which a game's picture stands. */
+/** A round table top on which a game's picture stands. */
 const stageTable = group(
   {},
   soft(12, fill(oval(480, 250, 430, 120), SHADE, { opacity: 0.6 })),
@@ -237,7 +237,7 @@ const stageTable = group(
   ),
 );
 
-/** More experience for a while. */
+/** Boosters, which give more XP for a while. */
 const boost = (stars: Svg): Svg =>
   group(
     {},

@@ -1,4 +1,4 @@
-/** Settings, menus and the bar at the foot of the screen. */
+/** Icons for settings, menus and the navigation bar. */
 import { globe, headset, monitor, phone, speaker } from "../../kit/devices";
 import { home, stall } from "../../kit/household";
 import { lifted, polish, sculpt } from "../../kit/light";

@@ -1,4 +1,4 @@
-/** What to do today and this week. */
+/** Icons of the daily and weekly missions. */
 import { flame } from "../../kit/household";
 import { lifted, sculpt } from "../../kit/light";
 import { arrow } from "../../kit/marks";

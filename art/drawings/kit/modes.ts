@@ -1,4 +1,4 @@
-/** The ways to play. The large ones ship as vectors. */
+/** Icons of the game modes. The large ones are published as SVG. */
 import { phone, robot } from "../../kit/devices";
 import { bead, flatPawn, raised, shade } from "../../kit/flat";
 import { lifted } from "../../kit/light";

@@ -1,4 +1,4 @@
-/** The mountain as a place: the season's ladder, its card, and the view from home. */
+/** The mountain as a landscape: the season's ladder, its card, and the view from home. */
 import { glow, soft } from "../../kit/light";
 import { box, line, oval } from "../../kit/outline";
 import { fill, linear } from "../../kit/paint";
@@ -62,7 +62,7 @@ const ladder = group(
   hills(960, 570, 504, 4, linear(["#4fae86", "#12594a"], 90), 3),
 );
 
-/** Names and numbers are written over it: a bright mountain, quiet ground above and below. */
+/** Texts lie on top, so the areas above and below the mountain have little detail. */
 const card = group(
   {},
   fill(

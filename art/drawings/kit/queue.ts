@@ -1,4 +1,4 @@
-/** Waiting for a table: rivals, seats, what to do meanwhile. */
+/** Pictures for waiting in matchmaking. */
 import { cardBack } from "../../kit/cards";
 import { robot } from "../../kit/devices";
 import { chair } from "../../kit/household";

@@ -1,4 +1,4 @@
-/** Honours, tiers and places. */
+/** Titles, tiers and places. */
 import { lifted, polish, sculpt } from "../../kit/light";
 import { oval, ring, star } from "../../kit/outline";
 import { fill, skin, stroke } from "../../kit/paint";

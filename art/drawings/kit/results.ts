@@ -1,4 +1,4 @@
-/** How a match ended. */
+/** Results of matches. */
 import { bust } from "../../kit/bust";
 import { lifted, sculpt } from "../../kit/light";
 import { turningArrow } from "../../kit/marks";
@@ -22,7 +22,6 @@ const binoculars = group(
   fill(oval(-56, 29, 9, 6) + oval(36, 29, 9, 6), "#fff", { opacity: 0.85 }),
 );
 
-/** Friends around a table in the evening. */
 const club = group(
   {},
   place(-46, -16, { scale: 0.58 }, bust({ hair: "scarf", hairColour: "rose", clothes: "plum" })),

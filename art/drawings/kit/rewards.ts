@@ -1,4 +1,4 @@
-/** Gems in every quantity, and the chests that hold them. */
+/** Gems in different amounts, and chests. */
 import { lifted, polish, sculpt } from "../../kit/light";
 import { box, oval } from "../../kit/outline";
 import { fill, linear, skin } from "../../kit/paint";

@@ -1,4 +1,4 @@
-/** The pictures that head a screen, or stand where it is still empty. */
+/** Pictures at the top of screens, or in the place of missing content. */
 
 import { bust } from "../../kit/bust";
 import { cardBack } from "../../kit/cards";
@@ -19,7 +19,7 @@ const talk = group(
   lifted(5, place(-18, 16, { scale: 0.86 }, speech("amber", false, dots()))),
 );
 
-/** A bag that stands open, with what was won inside. */
+/** An open bag with prizes. */
 const bag = group(
   {},
   place(-30, -38, { scale: 0.62, turn: -12 }, gem("jade")),
@@ -29,7 +29,7 @@ const bag = group(
   sculpt(4, fill(box(-20, 2, 40, 40, 10), skin("brass"))),
 );
 
-/** Goals on a list, one of them reached. */
+/** A list of goals, one of them reached. */
 const list = group(
   {},
   sculpt(6, fill(box(-62, -66, 124, 144, 18), skin("walnut"))),

@@ -1,4 +1,7 @@
-/** The small pictures of screens: loose things on a clear ground, shown at 20 to 180 pixels. */
+/**
+ * Composes the small pictures of screens: objects on a transparent background, shown at 20 to 180
+ * pixels.
+ */
 import { lifted } from "../../kit/light";
 import { place, type Svg, svgDocument } from "../../kit/svg";
 import type { Picture } from "../../render/picture";
@@ -6,15 +9,15 @@ import type { Picture } from "../../render/picture";
 const VIEW = 200;
 
 interface Group {
-  /** The first part of every name: `toast`. */
+  /** The first part of every name, such as `toast`. */
   readonly group: string;
-  /** The file's name where it is not the drawing's own. */
+  /** The file's name, if it differs from the drawing's. */
   readonly file?: (name: string) => string;
-  /** The width and height in pixels. */
+  /** Width and height in pixels. */
   readonly size?: number;
 }
 
-/** A group of pictures by name; each drawing lies around 0,0, within 90 to every side. */
+/** Pictures by name. Each drawing is centred on 0,0 and reaches up to 90 in each direction. */
 export const smallPictures = (
   { group, file = (name) => name, size = 256 }: Group,
   drawings: Readonly<Record<string, Svg>>,
@@ -29,7 +32,10 @@ export const smallPictures = (
     svg: svgDocument(VIEW, VIEW, place(VIEW / 2 - 1, VIEW / 2 - 2, {}, lifted(4, drawing))),
   }));
 
-/** A picture that fills its frame: a place, a backdrop. It may be rendered smaller than it is drawn. */
+/**
+ * A picture without transparent parts, such as a place or a backdrop. `share` scales the rendered
+ * size.
+ */
 export const scene = (
   name: string,
   width: number,

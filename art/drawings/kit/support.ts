@@ -1,4 +1,4 @@
-/** Topics of the support desk, and the ways to share an invitation. */
+/** Topics of support requests, and ways to share an invitation. */
 import { bust } from "../../kit/bust";
 import { headset } from "../../kit/devices";
 import { glint, lifted, sculpt } from "../../kit/light";

@@ -1,4 +1,4 @@
-/** Toasts about people, letters, files and the account. */
+/** Icons of toasts about people, messages, files and the account. */
 import { camera } from "../../kit/devices";
 import { lifted, polish, sculpt } from "../../kit/light";
 import { arrow, seal, sealed, turningArrow } from "../../kit/marks";

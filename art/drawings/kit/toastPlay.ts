@@ -1,4 +1,4 @@
-/** Toasts about what happens at the table. */
+/** Icons of toasts about events in a game. */
 import { lifted, sculpt } from "../../kit/light";
 import { arrow, sealed } from "../../kit/marks";
 import { box, oval, star } from "../../kit/outline";
@@ -71,7 +71,7 @@ export default smallPictures(
     flag: banner("ruby"),
     "grid-check": sealed(grid, "tick"),
     "grid-cross": sealed(grid, "cross"),
-    // An open palm: what both players show at once.
+    // An open palm, for choices that both players reveal at once.
     hand: place(
       4,
       8,
@@ -116,7 +116,7 @@ export default smallPictures(
       ...[-56, 0, 56].map((x) => fill(star(x, -56, 15, 5, 4, 1), "#ffe9b0")),
     ),
     mine: place(0, 0, { scale: 1.25 }, mine),
-    // A counter, for it stands for a move in every game.
+    // A counter, which stands for a move in any game.
     move: group(
       {},
       stroke(oval(-44, 34, 34), "#ffe29a", 8, { "stroke-dasharray": "1 15.7" }),

@@ -7,7 +7,7 @@ import { group, place, type Svg } from "../../kit/svg";
 import { cloth } from "./materials";
 import { gamePieces, seats } from "./set";
 
-/** A turned checker from above, 100 wide: a ring marks the one side, a dot the other. */
+/** A checker from above, 100 wide. One side is marked by a ring, the other by a dot. */
 const checker = ({ light, base, deep }: Tone, mark: Svg) =>
   group(
     {},
@@ -25,7 +25,7 @@ const marks = [
 
 const night = { light: "#3f6f8a", base: "#1d3d52", deep: "#0a1b28" };
 
-/** The field under the points: night-blue cloth with a brass line and a star in each half. */
+/** The surface under the points: dark blue cloth with a brass line and a star in each half. */
 const lining = group(
   {},
   cloth(792, 600, night),

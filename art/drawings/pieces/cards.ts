@@ -1,4 +1,7 @@
-/** A playing card as card tables show it, 112 by 158 around 0,0: rank and suit above, the suit large below. */
+/**
+ * Playing cards for card tables: 112 by 158, centred on 0,0, with rank and suit at the top and the
+ * suit large below.
+ */
 import { type Suit, suit, suitEmblem } from "../../kit/cards";
 import { type Rank, rankSign } from "../../kit/digits";
 import { box } from "../../kit/outline";

@@ -43,7 +43,7 @@ const crownTips: Point[] = [
 ];
 const crownOutline = polygon(crownTips) + box(-21, 7.1, 42, 5.5, 2.1);
 
-/** The crown is cut into the disc: a shadow above it, light below it, its floor in the disc's colour. */
+/** A crown engraved in the disc, with a shadow above and light below. */
 const crown = ({ face, crownLight, crownShadow }: Disc): Svg =>
   place(
     50,

@@ -5,7 +5,7 @@ import { edged } from "./edged";
 import { grain } from "./materials";
 import { gamePieces } from "./set";
 
-/** Small pieces are drawn larger than they are, so that a phone shows a pawn as well as a king. */
+/** Smaller pieces are scaled up, so that pawns are easy to see on phones. */
 const kinds: Record<string, { kind: ChessPiece; scale: number }> = {
   P: { kind: "pawn", scale: 1.22 },
   R: { kind: "rook", scale: 1.22 },

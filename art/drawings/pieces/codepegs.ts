@@ -1,4 +1,4 @@
-/** The four pegs of the code game and the marks of an answer, lying flat. */
+/** The four pegs and the marks of an answer, seen from above. */
 import { raised } from "../../kit/flat";
 import { box, oval, polygon } from "../../kit/outline";
 import { stroke } from "../../kit/paint";
@@ -7,7 +7,7 @@ import { seats } from "./set";
 
 export type Peg = "circle" | "triangle" | "square" | "diamond";
 
-/** About 74 wide around 0,0. */
+/** About 74 wide, centred on 0,0. */
 export const pegs: Record<Peg, Svg> = {
   circle: raised(oval(0, 0, 34), seats.red, 6),
   triangle: raised(
@@ -38,7 +38,7 @@ export const pegs: Record<Peg, Svg> = {
   ),
 };
 
-/** What a guess is told: a square for a peg in its place, a ring for one that belongs elsewhere. */
+/** A square for a peg in the right place, a ring for one that belongs elsewhere. */
 export const marks = {
   exact: raised(box(-14, -14, 28, 28, 6), "brass", 3),
   elsewhere: group(

@@ -39,7 +39,7 @@ const power: Svg = polish(
   ),
 );
 
-/** The tip of the cue meets the white ball. */
+/** The tip of the cue touches the white ball. */
 const strike: Svg = group(
   {},
   place(
@@ -56,7 +56,7 @@ const strike: Svg = group(
 
 const icons: Record<string, Svg> = { lens: magnifier(), sliders, power, strike };
 
-/** Both cue games have the same tools beside the table. */
+/** Both cue games have the same controls beside the table. */
 export default ["pool", "snooker"].flatMap((game) =>
   gamePieces(
     game,

@@ -1,4 +1,7 @@
-/** Flat discs of boards that draw their own pieces, in the colours of those boards; radius `r` around x, y. */
+/**
+ * Flat discs for diagrams of boards that draw their own pieces, in the same colours. `r` is the
+ * radius, x, y the centre.
+ */
 import { oval, polygon } from "../../kit/outline";
 import { fill, linear, radial, stroke } from "../../kit/paint";
 import { SHADE, type Tone } from "../../kit/palette";
@@ -12,7 +15,7 @@ const STONES = {
   black: { face: ["#5c6678", "#333a49", "#16191f"], rim: "#10131a", line: "#6e7889" },
 };
 
-/** A man of the mill game, with two engraved rings; Othello's discs are the same without them. */
+/** An Othello disc, or with `engraved` a piece of nine men's morris with two rings. */
 export function stone([x, y]: Point, r: number, side: keyof typeof STONES, engraved = false): Svg {
   const { face, rim, line } = STONES[side];
   return group(
@@ -30,7 +33,7 @@ const CHIPS = {
   gold: { light: "#ffeeb0", face: "#ffd65a", edge: "#d99c13", rim: "#9d6b08" },
 };
 
-/** A chip of four in a row: a dot marks the red ones, a diamond the golden ones. */
+/** A chip of four in a row. Red ones have a dot, golden ones a diamond. */
 export function chip([x, y]: Point, r: number, colour: keyof typeof CHIPS): Svg {
   const { light, face, edge, rim } = CHIPS[colour];
   const h = r * 0.42;
@@ -50,7 +53,7 @@ export function chip([x, y]: Point, r: number, colour: keyof typeof CHIPS): Svg 
   );
 }
 
-/** A runner of the snakes' board; the ring is the first seat's sign. */
+/** A pawn of snakes and ladders. The ring is the first player's mark. */
 export const runner = ([x, y]: Point, r: number, { light, base, deep }: Tone): Svg =>
   place(
     x,

@@ -8,7 +8,7 @@ import { group, n, place, type Svg } from "../../kit/svg";
 import { buggy, car, coupe } from "../games/drift";
 import { gamePieces } from "./set";
 
-/** The road is seen from above, and so is all that stands beside it. */
+/** Seen from above, like the road. */
 const pine = (tone: ToneName): Svg =>
   group(
     {},
@@ -24,7 +24,7 @@ const pine = (tone: ToneName): Svg =>
 
 const rock = (tone: ToneName): Svg => place(0, 0, { scale: 0.54 }, boulder(tone));
 
-/** A tangle of bare twigs that cross each other around their root. */
+/** Bare twigs that cross around their root. */
 const dryBush: Svg = (() => {
   const next = chance(12);
   const twigs = (count: number) =>
@@ -60,7 +60,7 @@ const cactus: Svg = group(
   fill(star(0, 0, 11, 5, 6, 2), linear(["#ffd0d4", "#ee7f93"])),
 );
 
-/** Valley, valley, evening; then the desert. */
+/** Three for the pine valley and three for the desert. The evening road uses some of both. */
 const props = [pine("felt"), rock("stone"), pine("jade"), cactus, rock("sand"), dryBush];
 
 export default gamePieces("drift", [

@@ -2,7 +2,7 @@ import { define, el, group, type Svg } from "../../kit/svg";
 
 const ROOM = { x: "-10%", y: "-10%", width: "120%", height: "120%" };
 
-/** A thin dark edge around a piece, so that it stands out on a square of its own colour. */
+/** Adds a thin dark outline, so that a piece stands out on a square of its own colour. */
 export function edged(width: number, colour: string, ...parts: Svg[]): Svg {
   const filter = define(
     "filter",

@@ -6,7 +6,7 @@ import { gamePieces } from "./set";
 
 const CELL = 62;
 
-/** Guns aim ahead, those behind the funnels astern. */
+/** Turrets in front of the funnels aim forward, those behind aim backward. */
 const turret = (x: number, r: number, aim = -1): Svg =>
   group(
     {},
@@ -18,7 +18,7 @@ const turret = (x: number, r: number, aim = -1): Svg =>
     bead(x, 31, r, "steel"),
   );
 
-/** What stands amidships grows with the ship. */
+/** Superstructures by the ship's length in cells. */
 const superstructures: Record<number, (length: number) => Svg> = {
   2: () => turret(44, 8) + cabin(62, 24),
   3: () => turret(46, 8.5) + cabin(72, 38) + funnel(122) + turret(148, 7.5, 1),
@@ -41,7 +41,7 @@ const funnel = (x: number): Svg =>
     fill(oval(x, 31, 4.5, 5.5), "#2b1020"),
   );
 
-/** A ship from above, its bow to the left, as long as the cells that it lies on. */
+/** A ship from above with its bow to the left, as long as the cells that it covers. */
 function ship(cells: number): Svg {
   const end = cells * CELL - 5;
   const hull = (inset: number) =>

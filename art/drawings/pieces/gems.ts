@@ -1,4 +1,4 @@
-/** The cut gems of the match-3 table, around 0,0 and some 60 wide. */
+/** The cut gems of match-3, about 60 wide, centred on 0,0. */
 import { facetsOf, GEMS, topOf } from "../../../src/games/match3/gems";
 import { polygon } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";

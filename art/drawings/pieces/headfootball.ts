@@ -9,7 +9,7 @@ import { gamePieces, type PieceFile } from "./set";
 const cloth = ({ shirt }: Friend): string => linear([shirt.light, shirt.base], 70);
 const coat = ({ fur }: Friend): string => linear([fur.light, fur.base], 70);
 
-/** Each part lies in a picture of its own, around the joint by which the game turns it. */
+/** Each body part has its own picture, centred on the joint around which the game rotates it. */
 const parts = (friend: Friend, look: number): PieceFile[] => [
   {
     file: `head-${look}.webp`,

@@ -1,6 +1,7 @@
 /**
- * Where head football is played: as wide as the field, and as high as a phone. The feet stand on row 500,
- * texts cover what is above row 90. Whatever stands behind the players is smaller and paler than they are.
+ * Arenas of head football, as wide as the field and as high as a phone. Players' feet are at y 500,
+ * and texts cover everything above y 90. Things behind the players are smaller and paler than they
+ * are.
  */
 import { glow, mould, sculpt, soft } from "../../kit/light";
 import { roundTree } from "../../kit/nature";
@@ -14,7 +15,7 @@ import { tower } from "./tehran";
 export const ARENA = { width: 360, height: 740 } as const;
 const { width: WIDTH, height: HEIGHT } = ARENA;
 const FLOOR = 500;
-/** The pitch that the game lays over the ground has this colour; further down it grows dark. */
+/** The colour of the pitch that the game draws over the ground. It gets darker further down. */
 const GRASS = "#268565";
 
 const grass: Svg = group(
@@ -29,7 +30,7 @@ const grass: Svg = group(
   }),
 );
 
-/** Flat-roofed houses from the row `foot` upwards, with small windows of which some are lit. */
+/** Houses with flat roofs standing on y `foot`. Some of their windows are lit. */
 function houses(foot: number, tall: number, seed: number, wall: string, pane: string): Svg {
   const next = chance(seed);
   const walls: string[] = [];
@@ -61,7 +62,7 @@ const cloud = (x: number, y: number, scale: number): Svg =>
     ),
   );
 
-/** A brick courtyard in the morning: blind arches, geraniums, the neighbours' trees behind the wall. */
+/** A brick courtyard in the morning: blind arches, geraniums, trees behind the wall. */
 const court: Svg = group(
   {},
   fill(box(0, 0, WIDTH, FLOOR), linear(["#5aa9e2", "#a9d8f4", [0.72, "#fbeed6"]], 90)),
@@ -112,7 +113,7 @@ const court: Svg = group(
   grass,
 );
 
-/** A roof at sunset: the city below the mountains, and the net that keeps balls from the street. */
+/** A roof at sunset, with a net that keeps balls from the street. */
 const roof: Svg = group(
   {},
   fill(box(0, 0, WIDTH, FLOOR), linear(["#4b3f86", "#a9527f", "#f08d70", [0.8, "#ffd9a0"]], 90)),
@@ -155,7 +156,7 @@ const roof: Svg = group(
 const STAND = "#2b3670";
 const SHIRTS = ["#e0454f", "#4a63e0", "#1fab74", "#e6a828", "#f4f1ff", "#a24bd1"];
 
-/** Rows of people that grow smaller and fade into the night towards the roof. */
+/** Rows of spectators that get smaller and darker towards the roof. */
 function crowd(): Svg {
   const next = chance(6);
   const ROWS = 11;
@@ -188,7 +189,7 @@ function crowd(): Svg {
   );
 }
 
-/** A night match: lamps on a roof over full stands. */
+/** A stadium at night with full stands. */
 const stadium: Svg = group(
   {},
   nightSky(WIDTH, 420, 9),

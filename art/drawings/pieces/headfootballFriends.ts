@@ -1,4 +1,4 @@
-/** The three animals that play football with their heads. They look to the right. */
+/** The three animals of head football. They look to the right. */
 import { sculpt } from "../../kit/light";
 import { oval } from "../../kit/outline";
 import { fill, linear, stroke } from "../../kit/paint";

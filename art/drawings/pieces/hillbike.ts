@@ -75,7 +75,7 @@ const FAR = [540, 900] as const;
 const MID = [600, 600] as const;
 const CREST = 262;
 
-/** Sky and mountains, as tall as the view of a phone. */
+/** Sky and distant mountains, as tall as a phone's view. */
 function far({ sky, sun: [x, y, r, light], ranges }: Country): Svg {
   const [width, height] = FAR;
   const waves: Wave[][] = [
@@ -108,7 +108,9 @@ function far({ sky, sun: [x, y, r, light], ranges }: Country): Svg {
   );
 }
 
-/** Nearer hills with what grows there. They fade out below: the ground of the course has gaps. */
+/**
+ * Nearer hills with plants. They fade out at the bottom, because the course has gaps in the ground.
+ */
 function mid({ near: [light, deep], growth }: Country): Svg {
   const [width, height] = MID;
   const waves: Wave[] = [
@@ -165,7 +167,7 @@ const boulder: Point[] = [
   [44, 0],
 ];
 
-/** The bike as it waits in the garage, on its own wheels. */
+/** The complete bike, as shown in the garage. */
 const parked = (tone: (typeof looks)[number]): Svg =>
   group(
     {},

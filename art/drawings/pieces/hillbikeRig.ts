@@ -1,11 +1,16 @@
-/** A dirt bike without its wheels and a rider without a bike: the game joins and moves them. */
+/**
+ * A dirt bike without wheels and a rider without a bike. The game puts them together and animates
+ * them.
+ */
 import { polish, sculpt } from "../../kit/light";
 import { blob, box, oval } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
 import { type Tone, toneOf } from "../../kit/palette";
 import { group, type Svg } from "../../kit/svg";
 
-/** 256 by 157. The hubs lie at 42,152 and 214,152, the saddle at 77,68, the grips at 168,25. */
+/**
+ * 256 by 157. The wheel hubs are at 42,152 and 214,152, the saddle at 77,68, the grips at 168,25.
+ */
 export const chassis = (tone: Tone): Svg =>
   group(
     {},
@@ -58,7 +63,7 @@ export const chassis = (tone: Tone): Svg =>
     sculpt(3, fill("M180 30L206 34L200 66L186 62z", skin("ivory"))),
   );
 
-/** 145 by 208. The hip sits at 36,133, the hands hold 138,85 and the feet stand on 87,198. */
+/** 145 by 208. The hip is at 36,133, the hands at 138,85, the feet at 87,198. */
 export const rider = (tone: Tone): Svg => {
   const suit = linear([tone.light, tone.base], 75);
   return group(

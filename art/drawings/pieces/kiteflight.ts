@@ -11,7 +11,7 @@ import { wrapped } from "./skyline";
 const WIDTH = 480;
 const HEIGHT = 780;
 
-/** Without a blur: where the sky is laid end to end, its edge would show as a line. */
+/** Not blurred, because the sky is tiled and a blur would show as a line at its edges. */
 const cloud = (paint: string): Svg =>
   fill(`${oval(-50, 6, 34)}${oval(-8, -14, 46)}${oval(44, 2, 36)}M-62 40H62V8H-62z`, paint);
 
@@ -29,7 +29,7 @@ const tileStar: Svg =
   stroke(eightStar(0, 0, 26), "#fff6e2", 3) + stroke(eightStar(0, 0, 15), "#fff6e2", 2);
 
 interface Sky {
-  /** From the top to the middle; then back again, because the sky is as high as the flight. */
+  /** From top to middle. The lower half is mirrored, because the sky is tiled. */
   readonly colours: readonly [string, string];
   readonly cloud: string;
   readonly adrift: Svg;
@@ -67,13 +67,13 @@ function sky({ colours: [high, low], cloud: white, adrift }: Sky, seed: number):
 }
 
 /*
- * What one flies around comes from the side: each picture ends on the right, where the gate is, and fills
- * its whole height there, because a kite that touches the block has crashed.
+ * Obstacles reach in from the side. Each picture ends at the right, at the gate, and fills its full
+ * height there, because touching the block counts as a crash.
  */
 const BLOCK = [300, 132] as const;
 const shelf = Array.from({ length: 5 }, (_, i) => 26 + i * 58);
 
-/** A row of brick houses with lit windows below a tiled roof. */
+/** Brick houses with lit windows below a tiled roof. */
 const roofs: Svg = group(
   {},
   sculpt(6, fill(box(-20, 14, 316, 114, 7), linear(["#e0a070", "#b5643c", "#7c3a2a"], 75))),
@@ -114,7 +114,7 @@ const hedge: Svg = group(
   ),
 );
 
-/** A ledge of layered rock, with grass on it. */
+/** A ledge of layered rock with grass on it. */
 const cliff: Svg = group(
   {},
   sculpt(
@@ -170,7 +170,7 @@ export default gamePieces("kiteflight", [
     file: "kite.webp",
     size: [240, 336],
     view: [250, 350],
-    // The table draws the tail, which waves.
+    // Without the tail, which the game draws and animates.
     drawing: place(125, 154, { scale: 1.36 }, sail),
   },
   ...Object.entries(skies).map(([name, look], i) => ({

@@ -58,7 +58,7 @@ const wall: Svg = group(
 
 const [WIDTH, HEIGHT] = [420, 820];
 
-/** A hall from the front: a shelf of what belongs there above, planks below. */
+/** A hall from the front: a shelf with things above, planks below. */
 const hall = (paint: readonly string[], things: Svg): Svg =>
   group(
     {},

@@ -1,11 +1,11 @@
-/** Grounds that tables are made of, as whole surfaces. */
+/** Surfaces of tables. */
 import { box, line } from "../../kit/outline";
 import { fill, linear, radial, stroke } from "../../kit/paint";
 import { mix, SHADE, type Tone, type ToneName, toneOf } from "../../kit/palette";
 import { chance } from "../../kit/scenery";
 import { el, group, type Point, type Svg } from "../../kit/svg";
 
-/** Planks of wood: long fibres that drift a little, a few of them dark. */
+/** Wood with long, slightly wavy fibres, a few of them dark. */
 export function grain(width: number, height: number, wood: Tone | ToneName, seed = 7): Svg {
   const { light, base, deep } = toneOf(wood);
   const random = chance(seed);
@@ -28,7 +28,7 @@ export function grain(width: number, height: number, wood: Tone | ToneName, seed
   );
 }
 
-/** Cloth: a weave so fine that it is felt more than seen, brighter where the lamp hangs. */
+/** Cloth with a fine weave, brighter under the lamp. */
 export function cloth(width: number, height: number, colour: Tone | ToneName): Svg {
   const { light, base, deep } = toneOf(colour);
   const random = chance(3);
@@ -48,7 +48,7 @@ export function cloth(width: number, height: number, colour: Tone | ToneName): S
   );
 }
 
-/** The pool of the lamp at the upper left, and dusk in the other corners. */
+/** The light of the lamp at the upper left, with the other corners darkened. */
 export const lamplight = (width: number, height: number, colour: string): Svg =>
   group(
     {},

@@ -4,7 +4,7 @@ import { fill, linear, stroke } from "../../kit/paint";
 import { group, type Point } from "../../kit/svg";
 import { gamePieces } from "./set";
 
-/** Lines of equal depth around a shoal, as on a sea chart. */
+/** Depth contours around a shoal, as on a sea chart. */
 const shoal = (x: number, y: number, reach: number, bend: number) =>
   group(
     {},
@@ -25,7 +25,7 @@ const shoal = (x: number, y: number, reach: number, bend: number) =>
     ),
   );
 
-/** It lies across the middle of a taller board, so it fades out above and below. */
+/** Fades out the upper and lower edge, because the board is taller than the picture. */
 const fade = (top: number, height: number, turn: number) =>
   fill(
     box(0, top, 960, height),

@@ -42,7 +42,7 @@ const tehran: Svg = group(
   place(274, 446, { scale: 1.04 }, gate),
 );
 
-/** A street of theatres under warm lamps. */
+/** A street of theatres with warm lights. */
 const lalehzar: Svg = group(
   {},
   nightSky(480, 320, 3),
@@ -76,7 +76,7 @@ const lalehzar: Svg = group(
   ),
 );
 
-/** Homes among trees at the foot of the mountains. */
+/** Houses among trees at the foot of the mountains. */
 const tehranpars: Svg = group(
   {},
   fill(box(0, 0, 480, 320), linear(["#8fc4ee", "#d8e4f2", "#ffe6c0"], 90)),

@@ -15,7 +15,7 @@ interface Country {
   readonly growth: Tone;
 }
 
-/** One for each chapter: green valleys, dry hills, the north by night. */
+/** One for each chapter: green valleys, dry hills, the north at night. */
 const countries: readonly Country[] = [
   {
     land: { light: "#4f9a68", base: "#2c6a50", deep: "#123c38" },
@@ -37,7 +37,7 @@ const countries: readonly Country[] = [
   },
 ];
 
-/** The land from above. Its middle stays calm: the tracks lie there. */
+/** The land from above. Its middle has little detail, because the tracks are there. */
 function land({ land, field, water, growth }: Country, seed: number): Svg {
   const next = chance(seed);
   const fields = Array.from({ length: 9 }, () => {

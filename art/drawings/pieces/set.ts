@@ -3,19 +3,19 @@ import { type Svg, svgDocument } from "../../kit/svg";
 import type { Picture } from "../../render/picture";
 
 export interface PieceFile {
-  /** The file that the game asks for: "wP.webp". */
+  /** The file name that the game requests, such as `wP.webp`. */
   readonly file: string;
-  /** In pixels; the drawing has a view of the same shape. */
+  /** In pixels; `view` must have the same aspect ratio. */
   readonly size: readonly [width: number, height: number];
   readonly view: readonly [width: number, height: number];
   readonly drawing: Svg;
-  /** Fills its whole size, like a wall or a sky: pieces are clear around themselves. */
+  /** Without transparent parts, for walls or skies. */
   readonly full?: boolean;
   readonly fades?: boolean;
   readonly quality?: number;
 }
 
-/** The pictures that a game keeps under `/game-assets/<id>/`. */
+/** Pictures that are served under `/game-assets/<id>/`. */
 export const gamePieces = (game: string, files: readonly PieceFile[]): Picture[] =>
   files.map(({ file, size: [width, height], view, drawing, full, fades, quality }) => ({
     name: `${game}/${file.replace(/\.\w+$/, "")}`,
@@ -28,7 +28,7 @@ export const gamePieces = (game: string, files: readonly PieceFile[]): Picture[]
     quality,
   }));
 
-/** The colours by which tables tell their seats apart. */
+/** The colours of the seats. */
 export const seats = {
   red: { light: "#f6a0a6", base: "#e0454f", deep: "#7e2830" },
   blue: { light: "#a7b4f4", base: "#4a63e0", deep: "#273a8f" },

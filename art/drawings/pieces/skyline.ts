@@ -1,8 +1,8 @@
-/** Landscapes that go on for ever: what leaves a picture at one side enters it at the other. */
+/** Landscapes that can be tiled horizontally without a seam. */
 import { fill } from "../../kit/paint";
 import { group, n, place, type Svg } from "../../kit/svg";
 
-/** Height, number of hills in the width, and where the first one starts. */
+/** Height, number of hills across the width, and phase. */
 export type Wave = readonly [height: number, hills: number, start: number];
 
 export const heightAt = (x: number, width: number, waves: readonly Wave[]): number =>
@@ -12,7 +12,7 @@ export const heightAt = (x: number, width: number, waves: readonly Wave[]): numb
     0,
   );
 
-/** Hills from one edge to the other, filled down to `bottom`. */
+/** Hills across the full width, filled down to `bottom`. */
 export function hills(
   width: number,
   y: number,
@@ -25,7 +25,9 @@ export function hills(
   return fill(`M0 ${bottom}${crest}L${width} ${bottom}z`, paint);
 }
 
-/** Draws a part once more on the far side, for whatever reaches over an edge. */
+/**
+ * Repeats a part beyond each edge, so that parts which cross an edge continue on the other side.
+ */
 export const wrapped = (width: number, height: number, part: Svg): Svg =>
   group(
     {},

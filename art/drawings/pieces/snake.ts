@@ -20,7 +20,7 @@ const leaf: Svg = group(
   ),
 );
 
-/** Leaves around a dark clearing: the board shines through, and nothing disturbs it. */
+/** Leaves around an empty centre, through which the board is visible. */
 function garden(): Svg {
   const next = chance(8);
   const leaves = Array.from({ length: 84 }, (_, i) => {

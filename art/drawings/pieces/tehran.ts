@@ -1,10 +1,10 @@
-/** What Tehran is known by. */
+/** Landmarks of Tehran. */
 import { sculpt } from "../../kit/light";
 import { box, oval } from "../../kit/outline";
 import { fill, linear, skin, stroke } from "../../kit/paint";
 import { group, type Svg } from "../../kit/svg";
 
-/** The gate of the city: four legs that sweep up into one tower. It stands on 0,0 and is 230 high. */
+/** Four legs that join into one tower, 230 high, standing on 0,0. */
 export const gate: Svg = group(
   {},
   sculpt(
@@ -26,7 +26,7 @@ export const gate: Svg = group(
   fill(box(-34, -206, 68, 9, 3), "#7bb8d8"),
 );
 
-/** The slender tower with its pod, 360 high. */
+/** A slender tower with a pod, 360 high. */
 export const tower: Svg = group(
   {},
   sculpt(3, fill("M-11 0L-6-262H6L11 0z", linear(["#f4f1ff", "#9a9cc0"], 20))),

@@ -7,7 +7,7 @@ import { gamePieces } from "./set";
 
 const lamplit = linear(["#fff6c8", "#ffc05a", "#e88a34"], 80);
 
-/** Courses of bricks, every other one shifted by half a brick. */
+/** Rows of bricks, with every other row shifted by half a brick. */
 function bricks(width: number, height: number, { light, base, deep }: Tone): Svg {
   const courses = Array.from({ length: Math.ceil(height / 9) }, (_, row) => {
     const joints = Array.from({ length: Math.ceil(width / 18) + 1 }, (_, i) => {
@@ -33,7 +33,7 @@ const archedWindow = (x: number, trim: string): Svg =>
     sculpt(1.5, fill(box(-20, 57, 40, 6, 2), trim)),
   );
 
-/** One floor: the colour of its player is added by the game. */
+/** One floor. The game adds its player's colour. */
 const storey = (wall: Tone, trim: string): Svg =>
   group(
     {},

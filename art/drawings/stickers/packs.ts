@@ -1,4 +1,4 @@
-/** The stickers that come with the local server: their keys, names and order. Pictures lie beside. */
+/** Keys, names and order of the stickers that the local server offers. */
 interface Label {
   readonly fa: string;
   readonly en: string;

@@ -1,4 +1,4 @@
-/** Stickers: a scene on a pale paper that is cut along its edge. */
+/** Stickers: scenes with a pale paper edge. */
 import { flame } from "../../kit/household";
 import { lifted, polish, sculpt } from "../../kit/light";
 import { turningArrow } from "../../kit/marks";
@@ -17,7 +17,7 @@ import { stickerPacks } from "./packs";
 
 const VIEW = 240;
 
-/** The pale edge around everything that is drawn. */
+/** Adds the pale edge around the drawing. */
 const cut = define(
   "filter",
   {
@@ -80,7 +80,7 @@ const paw = (x: number, y: number, turn: number, paint: string): Svg =>
       "#f0a0a8",
     ),
   );
-/** Eyes that laugh, drawn over open ones. */
+/** Laughing eyes, drawn over open ones. */
 const beam = (apart: number, y: number, r: number, paint: string): Svg =>
   group(
     {},

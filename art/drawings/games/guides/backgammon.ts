@@ -9,12 +9,12 @@ const piece = tablePieces(pieces);
 const red = (place: Point) => piece("backgammon/checker-0", place, R * 2.2);
 const blue = (place: Point) => piece("backgammon/checker-1", place, R * 2.2);
 
-/** A quarter of the board: six points on its lower edge, or on the upper one, counted from the left. */
+/** A quarter of the board: six points on its lower or upper edge, counted from the left. */
 function quarter(left: number, { pitch = 52, isUpper = false } = {}) {
   const [bottom, height] = [322, 196];
   const x = (index: number) => left + (index + 0.5) * pitch;
   const width = 6 * pitch;
-  /** So far from the edge on which the points stand. */
+  /** Distance from the edge on which the points stand. */
   const y = (away: number) => (isUpper ? bottom - height - 20 + away : bottom - away);
   return {
     at: (index: number, level = 0): Point => [x(index), y(R + level * R * 1.9)],
@@ -36,7 +36,7 @@ const row = quarter(110, { pitch: 60 });
 const before = quarter(408, { pitch: 46 });
 const after = quarter(76, { pitch: 46 });
 const entry = quarter(200, { isUpper: true });
-/** The bar lies beside the points; a checker that was hit waits on it. */
+/** The bar is beside the points. A checker that was hit waits on it. */
 const bar = (x: number) => plate(x - 30, 92, 60, 242, "walnut", 12);
 
 export default lesson(
@@ -55,7 +55,8 @@ export default lesson(
       way([row.at(0)[0] + 6, 230], [row.at(3)[0] - 6, row.at(3)[1] - 26], 40),
       way([row.at(3)[0] + 10, row.at(3)[1] - 30], [row.at(5)[0] - 4, row.at(5)[1] - 26], 26),
     ),
-    // Before, on the right: a lone blue checker. After, on the left: red stands there, blue lies on the bar.
+    // Before, on the right: a single blue checker. After, on the left: red stands there and blue is
+    // on the bar.
     hit: group(
       {},
       before.board,
@@ -74,8 +75,9 @@ export default lesson(
       way([after.at(3)[0] - 6, after.at(3)[1] - 34], [44, 196], -34, "#ff9a90"),
       blue([32, 218]),
     ),
-    // From the bar a checker may enter on a free point, but not where two rivals stand. It counts from
-    // the far end: a two leads to the last point but one, a five to the second one from the bar.
+    // A checker on the bar can enter on a free point, but not where two opponents stand. Points are
+    // counted from the far end: a two leads to the last point but one, a five to the second one
+    // from the bar.
     bar: group(
       {},
       entry.board,

@@ -18,7 +18,7 @@ const balloon = (x: number, scale: number): Svg =>
   );
 
 export default lesson("balloon", {
-  // From right to left the balloon grows and grows, until it bursts.
+  // From right to left, the balloon grows until it bursts.
   learn: group(
     {},
     balloon(628, 0.66),

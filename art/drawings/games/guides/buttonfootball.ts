@@ -5,7 +5,7 @@ import { group, type Point, place, type Svg } from "../../../kit/svg";
 import { seats } from "../../pieces/set";
 import { lesson, way } from "./lesson";
 
-/** The emblems that the discs carry on the table, in a square of 24. */
+/** The emblems of the discs on the table, in a square of 24. */
 const EMBLEMS = {
   red: "M14 2 5 13.5h6L9 22l10-12h-6z",
   blue: "M9.5 3h4L7 21H3zM17.5 3h4L15 21h-4z",
@@ -36,7 +36,7 @@ const ball = (x: number, y: number): Svg =>
     stroke(oval(0, 0, 19), "#151820", 2),
   );
 
-/** The half of the pitch with the blue goal; its corners are cut off. */
+/** The half of the pitch with the blue goal. Its corners are cut off. */
 const PITCH: Point[] = [
   [-20, 30],
   [590, 30],
@@ -48,7 +48,7 @@ const PITCH: Point[] = [
 const GOAL = box(634, 118, 52, 124, 6);
 
 export default lesson("buttonfootball", {
-  // The disc is pulled back; a dotted line shows that it will hit the ball towards the goal.
+  // The disc is pulled back. A dotted line shows that it will hit the ball towards the goal.
   learn: group(
     {},
     raised(box(-40, 6, 740, 340, 22), "walnut", 6),

@@ -6,7 +6,8 @@ import { goal, lesson, way } from "./lesson";
 const plus = (x: number) => stroke(`M${x - 13} 180H${x + 13}M${x} 167V193`, "#ffe29a", 9);
 
 export default lesson("chaharbarg", {
-  // Read from the right: a four from the hand takes a five and a two from the table, eleven together.
+  // From right to left: a four from the hand captures a five and a two from the table, eleven in
+  // total.
   learn: group(
     {},
     place(586, 180, { scale: 1.24 }, card("clubs", 4)),

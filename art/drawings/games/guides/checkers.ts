@@ -14,7 +14,7 @@ const man = (colour: "red" | "charcoal", column: number, row: number) =>
 export default lesson(
   "checkers",
   {
-    // A red man jumps over a black one to the free square behind it, and takes it.
+    // A red piece jumps over a black one to the free square behind it and captures it.
     learn: group(
       {},
       plate(116, 14, SIZE * 6 + 20, SIZE * 4 + 20, DARK_WOOD, 12),

@@ -6,7 +6,7 @@ import { cells, DARK_WOOD, goal, lesson, plate, tablePieces, way } from "./lesso
 
 const piece = tablePieces(pieces);
 
-/** A part of the board: how many squares, their size, and where they stand. */
+/** A section of the board: number of squares, their size, and their position. */
 function part(columns: number, rows: number, size: number) {
   const left = 360 - (columns * size) / 2;
   const top = 180 - (rows * size) / 2;
@@ -46,7 +46,7 @@ const leaps: Point[] = [
 export default lesson(
   "chess",
   {
-    // From its first square, in the second row, a pawn may go two squares ahead at once.
+    // From the second row, a pawn may move two squares at once.
     learn: group(
       {},
       field.board,
@@ -57,7 +57,8 @@ export default lesson(
       field.man(2, 2, "wP"),
       way([field.at(2, 2)[0], field.at(2, 2)[1] - 34], [field.at(2, 0)[0], field.at(2, 0)[1] + 12]),
     ),
-    // A knight in the middle and the eight squares that it can reach, one of them over a pawn.
+    // A knight in the middle and the eight squares that it can reach, one of them by jumping over a
+    // pawn.
     knight: group(
       {},
       leap.board,
@@ -70,7 +71,7 @@ export default lesson(
         -16,
       ),
     ),
-    // The dark king stands in the corner; the queen gives check, her own king guards her.
+    // The dark king stands in the corner. The queen gives check and is protected by her own king.
     mate: group(
       {},
       corner.board,

@@ -1,4 +1,4 @@
-/** The cloth table of cue games, seen from above, 600 by 300 around 360,180. */
+/** The table of cue games, seen from above, 600 by 300 with its centre at 360,180. */
 import { raised } from "../../../kit/flat";
 import { box, oval } from "../../../kit/outline";
 import { fill, linear, stroke } from "../../../kit/paint";
@@ -15,7 +15,7 @@ export const cloth = (from: string, to: string, rails: ToneName = "walnut"): Svg
     fill(pockets.map(([x, y]) => oval(x, y, 19)).join(""), "#0d1022"),
   );
 
-/** A cue whose tip touches x, y; it comes from the left. */
+/** A cue from the left, with its tip at x, y. */
 export const cue = (x: number, y: number): Svg =>
   group(
     {},
@@ -24,7 +24,7 @@ export const cue = (x: number, y: number): Svg =>
     stroke(`M${x - 7} ${y}h2`, "#8fd0f5", 9),
   );
 
-/** Where the balls of a triangle stand, its point at x, y and its rows to the right. */
+/** Positions of the balls in a triangle. Its point is at x, y and its rows follow to the right. */
 export const rack = (x: number, y: number, rows: number, r: number): Point[] =>
   Array.from({ length: rows }, (_, row) =>
     Array.from(

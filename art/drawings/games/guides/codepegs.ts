@@ -7,7 +7,8 @@ import { lesson, plate } from "./lesson";
 const row = ["circle", "diamond", "square", "triangle"] as const;
 
 export default lesson("codepegs", {
-  // A guess of four pegs with its answer: two filled squares for pegs in place, one ring for a peg elsewhere.
+  // A guess of four pegs with its answer: two filled squares for pegs in the right place, one ring
+  // for a peg that belongs elsewhere.
   learn: group(
     {},
     plate(40, 90, 640, 170, "walnut", 34),

@@ -23,7 +23,8 @@ const board = (left: number) =>
   );
 
 export default lesson("corners", {
-  // Right: two red pieces touch at one corner, which is allowed. Left: they touch along a side.
+  // Right: two red pieces touch at a corner, which is allowed. Left: they touch along a side, which
+  // isn't.
   learn: group(
     {},
     board(396),

@@ -1,4 +1,4 @@
-/** A die's face and a domino as plain vectors. */
+/** Dice and dominoes as plain vectors. */
 import { raised } from "../../../kit/flat";
 import { box, oval } from "../../../kit/outline";
 import { fill, stroke } from "../../../kit/paint";
@@ -26,7 +26,7 @@ export const face = (
     fill(dots(value, size), "#1c2450"),
   );
 
-/** Lies level: left and right value, 140 by 70 around x, y. */
+/** A horizontal domino, 140 by 70, with its centre at x, y. */
 export const bone = (x: number, y: number, left: number, right: number, turn = 0): Svg =>
   place(
     x,

@@ -5,7 +5,7 @@ import { goal, lesson, verdict, way } from "./lesson";
 const held = (x: number) => group({}, goal(x, 130, 66), face(x, 130, 96, 5), verdict(x, 230, true));
 
 export default lesson("dicescore", {
-  // Of five dice the three fives on the right are held; the other two are thrown again.
+  // The three fives on the right are kept; the other two dice are thrown again.
   learn: group(
     {},
     held(612),

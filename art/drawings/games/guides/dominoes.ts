@@ -5,10 +5,10 @@ import { bone } from "./dice";
 import { goal, lesson, way } from "./lesson";
 
 export default lesson("dominoes", {
-  // The row ends with a two, so a tile with a two may join it there.
+  // The row ends with a two, so a tile with a two can be added.
   learn: group(
     {},
-    // The cloth of the table.
+    // The tablecloth.
     fill(box(16, 14, 688, 330, 30), radial(["#3a9070", "#1f5f4a", "#143f35"], 0.35, 0.25, 0.9)),
     stroke(box(16, 14, 688, 330, 30), "#d7b978", 3, { opacity: 0.7 }),
     bone(110, 218, 6, 4),

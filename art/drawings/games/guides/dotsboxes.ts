@@ -8,14 +8,14 @@ import { lesson } from "./lesson";
 const at = (x: number, y: number): Point => [180 + x * 90, 45 + y * 90];
 const [CIRCLES, DIAMONDS] = [0, 1] as const;
 
-/** A drawn line in its owner's colour. */
+/** A line in the colour of the player who drew it. */
 const bar = (from: Point, to: Point, seat: SeatIndex): Svg => {
   const d = `M${at(...from).join(" ")}L${at(...to).join(" ")}`;
   const { color, dark } = SEATS[seat];
   return group({}, place(0, 3, {}, stroke(d, dark, 13)), stroke(d, color, 13));
 };
 
-/** A closed box with its owner's mark. */
+/** A completed box with its owner's mark. */
 const claim = (x: number, y: number, seat: SeatIndex): Svg => {
   const { color, dark, path } = SEATS[seat];
   const [left, top] = at(x, y);
@@ -29,7 +29,7 @@ const claim = (x: number, y: number, seat: SeatIndex): Svg => {
 };
 
 export default lesson("dotsboxes", {
-  // Three sides of a box are drawn; the fourth, which is dotted, closes it.
+  // Three sides of a box are drawn. The dotted fourth one completes it.
   learn: group(
     {},
     fill(box(140, 8, 440, 344, 30), linear(["#6a55b8", "#33266b"], 90)),

@@ -11,7 +11,7 @@ const piece = tablePieces(pieces);
 export default lesson(
   "drift",
   {
-    // The car steers into the bend and slides through it, its tail swinging out.
+    // The car slides through the bend with its tail swinging out.
     learn: group(
       {},
       fill(box(0, 0, 720, 360), "#125e3f"),

@@ -6,7 +6,7 @@ import { group, place, type Svg } from "../../../kit/svg";
 import { cells, goal, lesson, plate, type WriteDigit, way } from "./lesson";
 
 const WALNUT: Tone = { light: "#a87850", base: "#5f3e29", deep: "#2e1b11" };
-/** The tiles of the table. */
+/** The same colours as on the table. */
 const TONES: Readonly<Record<number, Tone>> = {
   2: { light: "#fbffff", base: "#e5f4f2", deep: "#7f9a98" },
   4: { light: "#d6f6ef", base: "#b5e8de", deep: "#4f8a80" },
@@ -31,7 +31,7 @@ const row = (y: number) =>
   );
 
 export default lesson("duel2048", {
-  // Two tiles with the same number slide together and become one with their sum.
+  // Two tiles with the same number merge into one with their sum.
   learn: (write) =>
     group(
       {},

@@ -10,7 +10,7 @@ const piece = tablePieces(pieces);
 export default lesson(
   "fleetduel",
   {
-    // A ship lies on three squares of the sea, in line with the grid.
+    // A ship covers three squares, in line with the grid.
     learn: group(
       {},
       fill(box(120, 18, SIZE * 6 + 12, SIZE * 4 + 12, 14), linear(["#2f8f90", "#134d58"], 55)),

@@ -7,11 +7,11 @@ import { goal, lesson, plate, way } from "./lesson";
 const STEP = 45;
 const R = 18.5;
 const at = (column: number, row: number): Point => [360 + (column - 3) * STEP, 92 + row * STEP];
-/** The whole board: R and G are chips, the circle is where the next one comes to lie. */
+/** The whole board. R and G are chips, o is where the next one will land. */
 const rows = [".......", ".......", ".......", "..GR...", ".GRRo..", "GRGGRRG"];
 
 export default lesson("fourinarow", {
-  // A red chip drops into a column, falls to the chip that lies there, and joins two others.
+  // A red chip falls down a column onto the chip below, next to two others.
   learn: group(
     {},
     plate(190, 62, 340, 286, { light: "#5a7ad8", base: "#334f9e", deep: "#16245a" }, 24),

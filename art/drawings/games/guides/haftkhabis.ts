@@ -3,8 +3,8 @@ import { card, spent } from "./hand";
 import { lesson, verdict, way } from "./lesson";
 
 export default lesson("haftkhabis", {
-  // The nine of hearts lies open on the right: another heart fits, and so does another nine. All
-  // three are plain cards, which ask nothing else of the next player.
+  // The nine of hearts is the open card on the right. Another heart can follow, and so can another
+  // nine. None of the three has a special effect on the next player.
   learn: group(
     {},
     place(600, 172, { scale: 1.36 }, card("hearts", 9)),

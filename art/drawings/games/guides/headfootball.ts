@@ -6,7 +6,7 @@ import pieces from "../../pieces/headfootball";
 import { lesson, tablePieces, way } from "./lesson";
 
 const piece = tablePieces(pieces);
-/** As the table draws it. */
+/** The same ball as on the table. */
 const ball = group(
   {},
   fill(oval(0, 0, 32), "#0b0e1c"),
@@ -20,7 +20,7 @@ export default lesson(
     // The player runs towards the ball and jumps to head it into the goal.
     learn: group(
       {},
-      // The yard, in which a player's first match is.
+      // The courtyard, where a player's first match takes place.
       fill(box(0, 0, 720, 360), linear(["#6fb8ee", "#cfe9fa"], 90)),
       fill(box(0, 168, 720, 120), linear(["#f6d9a4", "#eeb878"], 90)),
       fill(

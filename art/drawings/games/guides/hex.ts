@@ -5,7 +5,7 @@ import { group, type Point } from "../../../kit/svg";
 import { seats } from "../../pieces/set";
 import { goal, lesson } from "./lesson";
 
-/** A piece of the table's board, on which each column lies half a cell lower than the one before. */
+/** A section of the board. Each column is half a cell lower than the one before. */
 const R = 46;
 const ROW_PITCH = R * Math.sqrt(3);
 const at = (column: number, row: number): Point => [
@@ -26,7 +26,7 @@ const rail = Array.from({ length: 11 }, (_, column) => {
 }).join("");
 
 export default lesson("hex", {
-  // A red chain of touching stones comes from the red edge; one more cell carries it on.
+  // A chain of red stones starts at the red edge; one more cell extends it.
   learn: group(
     {},
     fill("M0 0H720V360H0z", linear(["#39456a", "#202946"], 90)),

@@ -7,7 +7,7 @@ import { lesson, tablePieces, way } from "./lesson";
 
 const piece = tablePieces(pieces);
 const HILL = "M-10 300C120 300 180 296 270 262C360 226 390 130 470 122C550 116 570 250 730 262";
-/** 200 wide, its wheels on 0,0. */
+/** 200 wide, with its wheels at y 0. */
 const bike = group(
   {},
   piece("hillbike/wheel", [-67, -28], 66),
@@ -19,7 +19,7 @@ const bike = group(
 export default lesson(
   "hillbike",
   {
-    // Before a steep crest a sign warns the rider: brake now, or the bike flies too far.
+    // A sign before a steep crest warns the rider to brake, or the bike will jump too far.
     learn: group(
       {},
       fill("M0 0H720V360H0z", linear(["#8fc7e6", "#e9f3e2"], 90)),

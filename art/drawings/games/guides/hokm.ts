@@ -15,7 +15,7 @@ const fanned = (cards: readonly Svg[], x: number, y: number, scale: number): Svg
   );
 
 export default lesson("hokm", {
-  // The hakem's first five cards hold three spades, so spades become trumps.
+  // The first five cards of the hakem include three spades, so spades become trumps.
   trump: group(
     {},
     fanned(
@@ -34,7 +34,8 @@ export default lesson("hokm", {
     raised(oval(76, 180, 52), "ivory", 7),
     place(76, 180, { scale: 0.68 }, suit("spades")),
   ),
-  // A heart leads on the right: the hearts in the hand may be played, the other cards may not.
+  // The first card, on the right, is a heart. So the hearts in the hand may be played, and the
+  // other cards may not.
   follow: group(
     {},
     place(608, 176, { scale: 1.24 }, card("hearts", 8)),
@@ -54,7 +55,7 @@ export default lesson("hokm", {
       ),
     ),
   ),
-  // Three hearts lie on the table; a small spade, the trump, takes them all.
+  // Three hearts are on the table. A low spade, the trump suit, wins the trick.
   trick: group(
     {},
     place(232, 180, { turn: -8 }, card("hearts", 10)),

@@ -13,11 +13,11 @@ const cloud = (x: number, y: number, scale: number): Svg =>
     fill(oval(-34, 4, 28) + oval(0, -8, 36) + oval(36, 4, 26), "#f4f6ff", { opacity: 0.9 }),
   );
 
-/** On the kite's tail. */
+/** A bow on the kite's tail. */
 const bow = (x: number, y: number, colour: string): Svg =>
   fill(`M${x - 14} ${y - 9}L${x + 14} ${y + 9}V${y - 9}L${x - 14} ${y + 9}z`, colour);
 
-/** As the table has them, one on each side of a gate. */
+/** A flag as on the table, one on each side of a gate. */
 const flag = (x: number): Svg =>
   group(
     {},
@@ -28,7 +28,7 @@ const flag = (x: number): Svg =>
 export default lesson(
   "kiteflight",
   {
-    // The kite flies straight below the next gate, and the wind carries it up between the posts.
+    // The kite is right below the next gate, and the wind lifts it up between the posts.
     learn: group(
       {},
       fill("M0 0H720V360H0z", linear(["#3f8fd0", "#8fd0f5"], 90)),

@@ -1,6 +1,6 @@
 /**
- * Diagrams of the lessons, 720 by 360. They ship as vectors: flat shapes and gradients only. The
- * amber light always marks what to look at, a seal says whether a move is allowed.
+ * Diagrams of the lessons, 720 by 360. They are published as SVG, so they only use flat shapes and
+ * gradients. The amber light marks what to look at; a seal says whether a move is allowed.
  */
 import { digit, latinDigit } from "../../../kit/digits";
 import { bead, raised } from "../../../kit/flat";
@@ -14,15 +14,15 @@ import type { Picture } from "../../../render/picture";
 const WIDTH = 720;
 const HEIGHT = 360;
 
-/** Draws a digit as the reader's language writes it. */
+/** Draws a digit in the reader's language. */
 export type WriteDigit = typeof digit;
 
 const DIGITS = { fa: digit, en: latinDigit };
 
 /**
- * The diagrams of a game by the steps of its lesson; `pieces` are the pictures that its table shows. One
- * with digits is a function of how they are written: it is drawn for each language, and screens know the
- * second drawing by the address of the first.
+ * The diagrams of a game, keyed by the steps of its lesson. `pieces` are the pictures of its table.
+ * A diagram with digits is a function, and is drawn once per language. The English one has the same
+ * name with `@en` added, and screens derive its address from that of the first.
  */
 export const lesson = (
   game: string,
@@ -50,7 +50,7 @@ function diagram(name: string, file: string, drawing: Svg, pieces: readonly Pict
   };
 }
 
-/** Lays pictures of the table into a diagram, each around its place and `width` wide. */
+/** Places a picture of the table in a diagram, centred on a point and `width` wide. */
 export const tablePieces =
   (pieces: readonly Picture[]) =>
   (
@@ -71,16 +71,15 @@ const ground = fill(
   radial(["#33468e", [0.5, "#1c2858"], "#0f1734"], 0.3, 0.1, 1),
 );
 
-/** The body of boards with dark fields: light enough to part them from the ground. */
+/** The colour of boards with dark fields. It is light enough to stand out from the background. */
 export const SLATE: Tone = { light: "#6f8ce0", base: "#4a63b8", deep: "#22347c" };
 
-/** The frame of boards that are dark themselves; a line in a lighter colour parts it from the ground. */
+/** The frame of dark boards. A line in a lighter colour separates it from the background. */
 export const NIGHT: Tone = { light: "#2c3763", base: "#1b2345", deep: "#0b1024" };
 
-/** The frame of boards that lie in dark wood. */
+/** The frame of boards in dark wood. */
 export const DARK_WOOD: Tone = { light: "#7d5a3a", base: "#3d281a", deep: "#1c110a" };
 
-/** A board's body. */
 export const plate = (
   x: number,
   y: number,
@@ -99,7 +98,7 @@ interface Cells {
   readonly round?: number;
 }
 
-/** The fields of a board; `paint` chooses each one's colour, none leaves it out. */
+/** The fields of a board. `paint` returns each field's colour, or nothing to leave it out. */
 export function cells(
   { at: [x, y], columns, rows, size, gap = 4, round = 8 }: Cells,
   paint: (column: number, row: number) => string | undefined,
@@ -122,11 +121,11 @@ export function cells(
   return group({}, ...[...outlines].map(([colour, d]) => fill(d, colour)));
 }
 
-/** The squares of a chessboard. */
+/** The colours of a chessboard. */
 export const chequer = (column: number, row: number): string =>
   (column + row) % 2 ? "#9a5f3c" : "#f0d3a2";
 
-/** The place where something should go. */
+/** Marks a target. */
 export const goal = (x: number, y: number, r = 30): Svg =>
   group(
     {},
@@ -142,7 +141,7 @@ export const goal = (x: number, y: number, r = 30): Svg =>
     stroke(oval(x, y, r), "#ffe9a8", 4.5, { "stroke-dasharray": "10 8" }),
   );
 
-/** A curved arrow; `bend` moves its middle to the left of its way. */
+/** A curved arrow. `bend` moves its middle to the left of the direct line. */
 export function way(from: Point, to: Point, bend = 0, colour = "#ffd56a"): Svg {
   const [dx, dy] = [to[0] - from[0], to[1] - from[1]];
   const length = Math.hypot(dx, dy);
@@ -167,7 +166,7 @@ export function way(from: Point, to: Point, bend = 0, colour = "#ffd56a"): Svg {
   );
 }
 
-/** Allowed, or not. */
+/** A seal that says whether a move is allowed. */
 export const verdict = (x: number, y: number, good: boolean, scale = 1): Svg =>
   place(
     x,
@@ -188,10 +187,10 @@ export const piece = (x: number, y: number, r: number, colour: Tone | ToneName):
   );
 };
 
-/** A star of light where something happens. */
+/** A bright star that marks an event. */
 export const burst = (x: number, y: number, r: number, colour = LAMP): Svg =>
   fill(star(x, y, r, r * 0.62, 11, 3), colour);
 
-/** A row or column of glossy stones. */
+/** Glossy stones at these places. */
 export const beads = (places: readonly Point[], r: number, colour: Tone | ToneName): Svg =>
   group({}, ...places.map(([x, y]) => bead(x, y, r, colour)));

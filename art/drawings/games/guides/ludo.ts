@@ -24,7 +24,7 @@ const IVORY: Tone = { light: "#fffaf0", base: "#f1e6cf", deep: "#a8977a" };
 const CORNERS: readonly Seat[] = ["red", "blue", "green", "yellow"];
 const HALF = BOARD_SIZE / 2;
 
-/** Where a piece of a seat stands, as on the table. */
+/** The place of a piece, calculated as on the table. */
 function spot(seat: Seat, position: number, index = 0): Point {
   const { x, y } = pieceSpot(CORNERS.indexOf(seat), position, index);
   return [x, y];
@@ -66,7 +66,6 @@ function yard(seat: Seat, corner: number): Svg {
 
 const ARROW = polygon(START_ARROW);
 
-/** The whole board of four players, without pieces. */
 const board = group(
   {},
   fill(box(0, 0, BOARD_SIZE, BOARD_SIZE, 30), linear(["#28335c", "#161d3a"], 70)),
@@ -104,11 +103,11 @@ const board = group(
   ),
 );
 
-/** The pieces that wait in a yard. */
+/** The pieces waiting in a yard. */
 const waiting = (seat: Seat, count = 4): Svg =>
   group({}, ...positions(0, count).map((index) => pawn(seat, YARD, index)));
 
-/** The part of the board around its upper left corner, or lower down, beside the rolled die. */
+/** The upper left part of the board, or a lower one with `top`, next to the rolled die. */
 const part = (roll: number, scale: number, top: number, ...drawn: readonly Svg[]): Svg =>
   group({}, place(134, -top * scale, { scale }, board, ...drawn), face(68, 180, 84, roll));
 
@@ -117,7 +116,7 @@ const above = ([x, y]: Point, by: number): Point => [x, y - by];
 export default lesson(
   "ludo",
   {
-    // After a six a red pawn leaves the yard for its start square.
+    // After a six, a red pawn moves from the yard to its start square.
     enter: part(
       6,
       1.16,
@@ -132,7 +131,8 @@ export default lesson(
       ),
       pawn("red", YARD, 3),
     ),
-    // A red pawn lands on a blue one on an ordinary square; the blue pawn goes back to its yard.
+    // A red pawn lands on a blue one on an ordinary square, which sends the blue pawn back to its
+    // yard.
     move: part(
       3,
       0.94,
@@ -155,7 +155,7 @@ export default lesson(
         "#8fd0f5",
       ),
     ),
-    // An exact roll brings the pawn to the end of its coloured lane, beside the middle of the board.
+    // An exact roll takes the pawn to the end of its coloured lane.
     finish: part(
       3,
       1.16,

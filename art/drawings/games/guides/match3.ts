@@ -10,14 +10,14 @@ const at = (column: number, row: number): Point => [
   20 + (row + 0.5) * SIZE,
 ];
 
-/** Each is drawn once, however many there are. */
+/** Defined once and reused, to keep the file small. */
 const gem = (kind: number): Svg => el("use", { href: `#${define("g", {}, cutGem(kind))}` });
 
-/** Kinds, as the table counts them. */
+/** The numbers are the game's kinds of gems. */
 const rows = ["21421", "42013", "00124", "13402"];
 
 export default lesson("match3", {
-  // The red gem above changes places with the blue one below it: three reds stand in a line.
+  // The red gem above swaps places with the blue one below, which puts three reds in a line.
   learn: group(
     {},
     plate(150, 10, SIZE * 5 + 20, SIZE * 4 + 20, NIGHT),

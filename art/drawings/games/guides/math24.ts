@@ -29,8 +29,7 @@ const MINUS = "M-13 0H13";
 const EQUALS = "M-13-7H13M-13 7H13";
 
 export default lesson("math24", {
-  // The four numbers on the right become, line by line: eight times three is twenty-four, five less
-  // four is one, and twenty-four times one is the goal.
+  // The four numbers on the right are combined line by line: 8 × 3 = 24, 5 − 4 = 1, 24 × 1 = 24.
   learn: (write) => {
     const card = cardsIn(write);
     return group(

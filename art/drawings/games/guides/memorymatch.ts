@@ -41,7 +41,7 @@ const open = (x: number, y: number): Svg =>
   );
 
 export default lesson("memorymatch", {
-  // Two open cards show the same flower: a pair. The others still lie face down.
+  // Two open cards show the same flower. The others are face down.
   learn: group(
     {},
     closed(138, 98),

@@ -9,11 +9,11 @@ const at = (column: number, row: number): Point => [
   160 + (column + 0.5) * SIZE,
   20 + (row + 0.5) * SIZE,
 ];
-/** F is the only covered field, digits count the mines around them. */
+/** F is the only covered field. Digits count the mines around them. */
 const clues = ["...1F", "...11", ".....", "....."];
 
 export default lesson("minesweeper", {
-  // The clue one has a single covered neighbour left: the mine must be there, and a flag marks it.
+  // The 1 has a single covered neighbour, so the mine must be there. A flag marks it.
   learn: (write) =>
     group(
       {},

@@ -4,7 +4,7 @@ import { group, place, type Svg } from "../../../kit/svg";
 import { seats } from "../../pieces/set";
 import { goal, lesson, way } from "./lesson";
 
-/** Whose a deed is, as the board has it: in the owner's colour, with the owner's sign. */
+/** The marks of deeds on the board, in each owner's colour and shape. */
 const owners = {
   red: oval(0, 0, 25),
   blue: polygon([
@@ -15,7 +15,7 @@ const owners = {
   ]),
 } as const;
 
-/** A street of the board with the band of its district. */
+/** A street of the board with the colour band of its district. */
 const deed = (x: number, y: number, owner: keyof typeof owners): Svg => {
   const { light, base, deep } = seats[owner];
   const shape = box(-62, -88, 124, 176, 14);
@@ -33,7 +33,7 @@ const deed = (x: number, y: number, owner: keyof typeof owners): Svg => {
 };
 
 export default lesson("monopoly", {
-  // Red already owns two deeds of a district; with the third, from blue, the district is complete.
+  // Red owns two deeds of a district. A third one, from blue, completes it.
   learn: group(
     {},
     deed(110, 180, "red"),

@@ -11,7 +11,7 @@ const points = [1, 2, 3].flatMap((half) =>
 const square = (half: number) => box(360 - half * 48, 180 - half * 48, half * 96, half * 96);
 
 export default lesson("morris", {
-  // Three white men on one line are a mill.
+  // Three white pieces on one line form a mill.
   learn: group(
     {},
     plate(190, 10, 340, 336, { light: "#a8693c", base: "#7a4a28", deep: "#3f2513" }),

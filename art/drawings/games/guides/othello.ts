@@ -9,7 +9,8 @@ const at = (column: number, row: number): Point => [
 ];
 
 export default lesson("othello", {
-  // A dark disc goes to the free end of a row and traps two pale discs, which turn over.
+  // A dark disc is placed at the free end of a row. The two light discs between dark ones turn
+  // over.
   learn: group(
     {},
     plate(72, 30, SIZE * 6 + 24, SIZE * 3 + 24, "ebony"),

@@ -7,11 +7,14 @@ import { cloth, cue, rack } from "./cloth";
 import { lesson, way } from "./lesson";
 
 const R = 15;
-/** Seven plain balls and seven with a stripe, one of each in the back corners; the black one in the middle. */
+/**
+ * Seven plain and seven striped balls, with one of each kind in the back corners and the black one
+ * in the middle.
+ */
 const RACK = "p s p s 8 p p s p s s p s s p".split(" ");
 const colours: ToneName[] = ["amber", "sky", "ruby", "plum", "copper", "jade", "walnut"];
 
-/** Each colour comes once on a plain ball and once on a striped one. */
+/** Each colour is used once for a plain and once for a striped ball. */
 const sameBefore = (place: number) =>
   RACK.slice(0, place).filter((kind) => kind === RACK[place]).length;
 
@@ -28,7 +31,7 @@ const ball = ([x, y]: Point, kind: string, tone: ToneName): Svg =>
     : group({}, bead(x, y, R, tone), fill(oval(x + 1, y, 5.5), "#fffaf0"));
 
 export default lesson("pool", {
-  // The white ball lies behind the line, the cue aims at the rack with the black ball in its middle.
+  // The white ball is behind the line, and the cue aims at the rack.
   learn: group(
     {},
     cloth("#4a9ae0", "#1d4a94", "ebony"),

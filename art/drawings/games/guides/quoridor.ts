@@ -26,7 +26,7 @@ const pawn = ([x, y]: Point, { light, base, deep }: Tone, parts: readonly string
 const round = [oval(0, 12, 16, 7), "M-12 10Q-4 4-5-6H5Q4 4 12 10z", oval(0, -11, 9.5)];
 const square = [box(-16, 6, 32, 12, 4), box(-8, -8, 16, 17, 2), box(-10, -21, 20, 17, 5)];
 
-/** A wall as long as two squares, around the point where four meet. */
+/** A wall two squares long, centred on the point where four squares meet. */
 const wall = (column: number, row: number, isUpright: boolean): Svg =>
   place(
     LEFT + column * SIZE,
@@ -39,7 +39,7 @@ const wall = (column: number, row: number, isUpright: boolean): Svg =>
   );
 
 export default lesson("quoridor", {
-  // A wall stands before the red pawn; the way around it, up to the red edge, stays open.
+  // A wall blocks the red pawn. There is still a way around it to the red edge.
   learn: group(
     {},
     fill("M0 0H720V360H0z", linear(["#d98a5c", "#a65a36", "#6e3520"], 35)),

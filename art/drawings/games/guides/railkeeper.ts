@@ -21,14 +21,14 @@ const station = (y: number, tone: ToneName, sign: Svg): Svg =>
     raised("M-70-18L-46-48H46L70-18z", tone, 4),
     place(0, 12, {}, sign),
   );
-/** As the table has them: signs on discs of their own colours. */
+/** The same signs as on the table. */
 const sign = (colour: string, d: string): Svg =>
   group({}, fill(oval(0, 0, 19), colour), fill(d, "#f6f8ff"));
 const diamond = sign("#4a63e0", "M0-13L10 0L0 13L-10 0z");
 const sun = sign("#e6a828", "M0-14L3.6-3.6L14 0L3.6 3.6L0 14L-3.6 3.6L-14 0L-3.6-3.6z");
 
 export default lesson("railkeeper", {
-  // A train with a sun comes to a junction; the lit rails lead to the station with the same sun.
+  // A train with a sun approaches a junction. The lit rails lead to the station with the same sign.
   learn: group(
     {},
     fill(box(0, 0, 720, 360), linear(["#4f9a62", "#1f5a44"], 70)),

@@ -7,7 +7,7 @@ const piece = tablePieces(pieces);
 export default lesson(
   "rps",
   {
-    // Each beats the next in the round: rock breaks scissors, scissors cut paper, paper wraps rock.
+    // Each one beats the next: rock breaks scissors, scissors cut paper, paper wraps rock.
     learn: group(
       {},
       piece("rps/choice-rock", [360, 78], 140),

@@ -22,7 +22,7 @@ const body = line(
 );
 
 export default lesson("snakesladders", {
-  // At the foot of a ladder the pawn climbs up; at the head of a snake it slides down.
+  // The pawn climbs up a ladder from its foot, and slides down a snake from its head.
   learn: group(
     {},
     plate(116, 14, SIZE * 6 + 20, SIZE * 4 + 20, {

@@ -7,7 +7,7 @@ import { beads, goal, lesson } from "./lesson";
 const R = 13;
 
 export default lesson("snooker", {
-  // Before the break: six reds in their triangle, the colours on their spots, the white in the D.
+  // Before the break: six reds in a triangle, the colours on their spots, the white ball in the D.
   learn: group(
     {},
     cloth("#2fa57c", "#0f5a48"),

@@ -3,12 +3,12 @@ import { cells, goal, lesson, plate, way } from "./lesson";
 
 const SIZE = 98;
 const at = (i: number): Point => [123 + (i % 3) * SIZE, 82 + Math.floor(i / 3) * SIZE];
-/** The inlaid lines of the table's grid. */
+/** The colour of the grid lines on the table. */
 const JADE = { light: "#8ff0cb", base: "#41a283", deep: "#17614b" };
 const values = [5, 3, 8, 6, 7, 2, 1, 9];
 
 export default lesson("sudoku", {
-  // A box holds eight different digits; the missing one, four, completes it.
+  // Each box has different digits. Here only the four is missing.
   learn: (write) =>
     group(
       {},

@@ -15,7 +15,7 @@ const nought = (column: number, row: number) =>
   stroke(oval(...at(column, row), 17), MARK_COLORS.o.color, 10);
 
 export default lesson("tictactoe", {
-  // A 5×5 board, three marks side by side in a row; the empty square beside them completes the line.
+  // A 5×5 board with three equal marks in a row. The empty square next to them completes the line.
   learn: group(
     {},
     plate(LEFT - 10, TOP - 10, SIZE * 5 + 20, SIZE * 5 + 20, SLATE),

@@ -6,7 +6,7 @@ import { fill, linear, stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
 import { lesson, verdict, way } from "./lesson";
 
-/** A picture of the table, in the colour that it has there. */
+/** A symbol in the colour that it has on the table. */
 function emblem(name: keyof typeof SYMBOLS): Svg {
   const { color, dark, soft } =
     SEAT_PALETTE[Object.keys(SYMBOLS).indexOf(name) % SEAT_PALETTE.length]!;
@@ -43,7 +43,7 @@ const tile = (column: number, picture: Svg, free = false): Svg =>
   );
 
 export default lesson("tilepairs", {
-  // The flowers at both ends of the row are free on one side, so they may be taken as a pair.
+  // The two flowers at the ends of the row are free on one side, so they can be removed as a pair.
   learn: group(
     {},
     tile(1, emblem("heart")),

@@ -5,7 +5,7 @@ import { fill, linear, stroke } from "../../../kit/paint";
 import { group, type Point, place, type Svg } from "../../../kit/svg";
 import { goal, lesson, way } from "./lesson";
 
-/** A piece of the table's board, along coral's upper edge. */
+/** A section of the board, along coral's upper edge. */
 const R = 62;
 const at = (column: number, row: number): Point => [
   66 + (column + (row % 2) / 2) * R * Math.sqrt(3),
@@ -17,7 +17,7 @@ const places = [0, 1, 2, 3].flatMap((row) =>
 const tiles = (size: number, lower = 0): string =>
   places.map(([x, y]) => regular(x, y + lower, R * size, 6)).join("");
 
-/** Teal's sign is a disc, coral's a diamond. */
+/** A disc for teal, a diamond for coral. */
 const sign = (seat: 0 | 1, x: number, y: number, r: number): Svg =>
   fill(
     seat === 0
@@ -55,7 +55,7 @@ const tower = ([x, y]: Point, floors: number, seat: 0 | 1): Svg => {
 };
 
 export default lesson("towers", {
-  // A tower of two floors, and the free cell beside it where the next tower can stand.
+  // A tower with two floors, and the free cell next to it where the next tower can stand.
   learn: group(
     {},
     fill("M0 0H720V360H0z", "#161b33"),

@@ -8,7 +8,7 @@ const piece = tablePieces(pieces);
 const WIDTH = 216;
 const floor = (x: number, y: number, turn = 0, kind = "storey-v1"): Svg =>
   piece(`wobblytower/${kind}`, [x, y], WIDTH, { turn });
-/** Two floors on the shop at the foot of the tower. */
+/** Two floors on top of the shop at the foot of the tower. */
 const house = (x: number): Svg =>
   group(
     {},
@@ -20,7 +20,8 @@ const house = (x: number): Svg =>
 export default lesson(
   "wobblytower",
   {
-    // On the right the floor lands in the middle and the tower stands. On the left it tips over the edge.
+    // On the right, the floor lands in the middle and the tower stands. On the left, it tips over
+    // the edge.
     learn: group(
       {},
       stroke("M372 40V320", "#fff", 3, { opacity: 0.2, "stroke-dasharray": "2 14" }),

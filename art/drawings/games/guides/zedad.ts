@@ -18,7 +18,7 @@ const [LEFT, TOP] = [70, 12];
 const at = (column: number): Point => [LEFT + (column + 0.5) * SIZE, TOP + 1.5 * SIZE];
 const GARDEN: Point = [612, at(0)[1]];
 
-/** What the table draws on a square of 64, as wide as a cell. */
+/** Scales a drawing of the table (64 by 64) to a cell. */
 const square = ([x, y]: Point, width: number, drawing: string): Svg =>
   place(x, y, { scale: width / 64 }, place(-32, -32, {}, drawing));
 
@@ -37,7 +37,7 @@ const spring = (): Svg =>
     ).map(([r, colour]) => fill(oval(32, 32, r), colour)),
   );
 
-/** A tile that the first player has laid, with the signs in its corners. */
+/** A tile of the first player, with marks in its corners. */
 const laid = (): Svg =>
   group(
     {},
@@ -50,7 +50,7 @@ const laid = (): Svg =>
   );
 
 export default lesson("zedad", {
-  // Water runs from the spring through three tiles into the garden at the edge of the board.
+  // Water flows from the spring through three tiles into the garden at the edge.
   learn: group(
     {},
     fill("M0 0H720V360H0z", linear(["#d8875a", "#8d472c"], 40)),
