@@ -67,6 +67,16 @@ it("announces what was said while nothing could be heard", async () => {
   expect(shown().new.toSorted()).toEqual(["missed", "next"]);
 });
 
+it("announces what is said after the first read has failed, but not by whoever is hidden", async () => {
+  const { say, answer, shown } = setUp();
+  await answer(500, null);
+  say(".chat.message", line("new", 2));
+  say(".chat.message", line("insult", 3, "omid"));
+  const messages = [line("old", 1), line("new", 2)];
+  await answer(200, { messages, hidden: ["omid"] }, 1);
+  expect(shown()).toEqual({ status: "ready", said: ["old", "new"], new: ["new"] });
+});
+
 it("takes its own line once, and tells when one was refused", async () => {
   const { chat, say, answer, shown, refused } = setUp();
   await answer(200, { messages: [], hidden: [] });

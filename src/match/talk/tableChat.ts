@@ -88,8 +88,13 @@ export function openTableChat(
 
   function arrive(line: ChatMessage): void {
     if (left) return;
-    if (early) early = [...early, line].slice(-MOST_MESSAGES);
-    else take(line, true);
+    if (!early) {
+      take(line, true);
+      return;
+    }
+    early = [...early, line].slice(-MOST_MESSAGES);
+    // Only the server knows whose lines are hidden.
+    if (view.get().status === "failed") void reload();
   }
 
   function hear(news: unknown): void {
@@ -117,6 +122,7 @@ export function openTableChat(
       show({ status: "failed" });
       return status;
     }
+    const hadFailed = view.get().status === "failed";
     hidden = new Set(data.hidden);
     for (const [id, publicId] of taken) if (isHidden(publicId)) taken.delete(id);
     retain((line) => !isHidden("user" in line ? line.user.publicId : line.from.publicId));
@@ -128,6 +134,8 @@ export function openTableChat(
         return fresh ? withFreshAppearance(line, fresh) : line;
       }),
     });
+    // Lines that came after a failed read are news, although the history has them too.
+    if (hadFailed && early?.[0]) readTo ??= early[0].seq - 1;
     const before = readTo ?? Infinity;
     for (const line of data.messages) take(line, line.seq > before);
     readTo = Math.max(readTo ?? 0, ...data.messages.map(({ seq }) => seq));
