@@ -99,6 +99,39 @@ it("sends the rest of a fleet without another press, however late its answers ar
   vi.useRealTimers();
 });
 
+it.each([5000, 2000, 300])(
+  "sends the rest of a fleet also when its player presses again, and is answered after %i ms",
+  async (nextMs) => {
+    vi.useFakeTimers();
+    const { table, bring, deliver, raise, host, sent } = await openTable();
+    bring(fresh);
+    let state = fresh;
+    let answerMs = 5000;
+    host.sendIntent = async (move, answers) => {
+      sent.push(move);
+      let seen: FleetState | null = null;
+      try {
+        state = rules.applyMove(state, 1, move, random);
+        seen = rules.forPlayer!(state, 1);
+      } catch {}
+      await new Promise((resolve) => setTimeout(resolve, answerMs));
+      if (seen) deliver(seen, { answers });
+      else if (table.awaitedCommand === answers) {
+        raise({ type: "illegal_move", payload: { key: "fleetduel.errors.wrong_ship" } });
+      }
+      return seen ? "accepted" : "refused";
+    };
+    table.els.scatter!.click();
+    table.els.ready!.click();
+    await vi.advanceTimersByTimeAsync(4500);
+    answerMs = nextMs;
+    table.els.ready!.click();
+    await vi.advanceTimersByTimeAsync(40_000);
+    expect(state.deployed[1]).toBe(5);
+    vi.useRealTimers();
+  },
+);
+
 it("keeps what is left of the fleet when a ship is refused", async () => {
   const { table, bring, answer, sent, raise } = await openTable();
   bring(fresh);

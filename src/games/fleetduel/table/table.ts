@@ -46,10 +46,8 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   sea: SeaSide = "mine";
   staging = emptyStaging();
   isSending = false;
-  /** The ship that was sent last. */
-  private lastShip = -1;
-  /** Nobody knows what became of it: once the referee has it, the others follow without a press. */
-  private isAwaiting = false;
+  /** The ship that was sent last: once the referee has it, the others follow without a press. */
+  private lastShip: number | null = null;
   /** The sea that the board turns to when the shot has landed. */
   private nextSea: SeaSide | null = null;
 
@@ -129,11 +127,12 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.keepStaging(state, isAnew);
     super.handleState(state, meta);
     if (this.nextSea) this.turnAfterShot(state);
-    this.findLastShip();
     this.sendNextShip();
   }
 
   override handleEvent(event: GameEvent): void {
+    // A second try is refused when the first one has arrived after all: the fleet goes on.
+    if (event.type === "illegal_move" && this.hasLastShip()) return;
     super.handleEvent(event);
     if (event.type !== "illegal_move") return;
     this.isSending = false;
@@ -143,15 +142,13 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   }
 
   override onLockExpired(): void {
-    this.isAwaiting ||= this.isSending;
     this.isSending = false;
     super.onLockExpired();
   }
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
     super.onSettled(answer, detail);
-    // A second try is refused when the first one has arrived after all.
-    if (this.findLastShip()) this.sendNextShip();
+    this.sendNextShip();
   }
 
   override takeBackMove(): void {
@@ -221,7 +218,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     const { state, staging } = this;
     if (!state || !isArranging(this, state) || this.isSending) return false;
     this.staging = change(staging, ownFleet(this, state));
-    if (this.staging.staged !== staging.staged) this.isAwaiting = false;
+    if (this.staging.staged !== staging.staged) this.lastShip = null;
     if (this.staging !== staging) this.repaint();
     return true;
   }
@@ -275,35 +272,29 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     const { state } = this;
     if (!state || !isArranging(this, state) || this.isSending || this.pending) return;
     if (!isComplete(this.staging, ownFleet(this, state))) return;
-    this.isSending = true;
+    this.lastShip = ownFleet(this, state).length - 1;
     this.host?.haptic("success");
     this.cueSfx("sfx-deploy", 0.5);
     this.sendNextShip();
     this.repaint();
   }
 
-  /** True when the referee has the ship of which nothing was known. */
-  private findLastShip(): boolean {
-    const { state } = this;
-    if (!this.isAwaiting || !state || ownFleet(this, state).length <= this.lastShip) return false;
-    this.isAwaiting = false;
-    this.isSending = true;
-    return true;
+  private hasLastShip(): boolean {
+    const { state, lastShip } = this;
+    return state !== null && lastShip !== null && ownFleet(this, state).length > lastShip;
   }
 
   /** The referee takes one ship at a time: each follows when the one before has been confirmed. */
   private sendNextShip(): void {
     const { state } = this;
-    if (!this.isSending || !state) return;
+    if (!state || this.pending || !this.hasLastShip()) return;
     const next = ownFleet(this, state).length;
     const ship = isArranging(this, state) && this.staging.staged.find(({ id }) => id === next);
-    if (!ship) {
-      this.isSending = false;
-      return;
-    }
+    this.isSending = !!ship;
+    this.lastShip = ship ? next : null;
+    if (!ship) return;
     const { row, col, dir } = ship;
-    // Another press while one is on its way sends nothing, and must not count as sent.
-    if (this.send({ type: "deploy", ship: next, row, col, dir })) this.lastShip = next;
+    this.send({ type: "deploy", ship: next, row, col, dir });
   }
 
   /** What was laid out goes with its phase, and ship by ship as the referee takes it. */
@@ -311,7 +302,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     if (state.phase !== "deploy" || isAnew) {
       this.staging = emptyStaging();
       this.isSending = false;
-      this.isAwaiting = false;
+      this.lastShip = null;
     } else this.staging = keepStaged(this.staging, ownFleet(this, state));
   }
 
