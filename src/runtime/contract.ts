@@ -76,7 +76,7 @@ export interface StateMeta {
   turnSeconds: number;
   /** Referee clock minus `systemClock`; absent leaves the offset as it was. */
   clockOffsetMs?: number;
-  /** How long the referee's last answer took, there and back; absent where nothing travels. */
+  /** How long the referee's answers take, there and back; absent where nothing travels. */
   answerMs?: number;
   /** How many turns in a row each player has let run out; absent leaves the counts as they were. */
   missedTurns?: Readonly<Record<PlayerId, number>>;

@@ -40,6 +40,16 @@ it("adds the way of an answer, and believes the shortest one until it is old", a
   expect(await ask(100, 150)).toBe(59_975);
 });
 
+it("takes two late answers for a slow line, one for an accident", async () => {
+  const { server, ask } = createLine();
+  const known = [];
+  for (const way of [100, 3000, 150, 2000, 2500]) {
+    await ask(way);
+    known.push(server.answerMs());
+  }
+  expect(known).toEqual([200, 200, 300, 300, 4000]);
+});
+
 it("never takes the server's clock for slower than its news show", async () => {
   const { clock, server, ask } = createLine();
   await ask(100, 1100);

@@ -11,7 +11,10 @@ export interface ServerClock {
   hear(serverTimeMs: number | undefined): void;
   /** How far the server's clock is ahead of this device's; null until it has told its time. */
   aheadMs(): number | null;
-  /** How long the last answer took, there and back; null before the first. */
+  /**
+   * How long answers take, there and back; null before the first. It is the shorter time of the last two:
+   * a single late answer was an accident.
+   */
   answerMs(): number | null;
 }
 
@@ -22,7 +25,7 @@ const DRIFT = 1 / 1000;
 
 export function createServerClock(clock: Clock, request: typeof apiRequest): ServerClock {
   let aheadMs: number | null = null;
-  let answerMs: number | null = null;
+  let lastTook: number[] = [];
   /** The answer that `aheadMs` comes from. */
   let best = { tookMs: Infinity, at: 0 };
 
@@ -41,7 +44,7 @@ export function createServerClock(clock: Clock, request: typeof apiRequest): Ser
     async request<T>(path: string, options?: ApiRequestOptions) {
       const askedAt = clock.now();
       const answer = await request<T>(path, options);
-      if (answer.status !== 0) answerMs = clock.now() - askedAt;
+      if (answer.status !== 0) lastTook = [...lastTook.slice(-1), clock.now() - askedAt];
       const { serverTimeMs } = fieldsOf(answer.data);
       if (isNumber(serverTimeMs)) learn(serverTimeMs, askedAt);
       return answer;
@@ -58,6 +61,6 @@ export function createServerClock(clock: Clock, request: typeof apiRequest): Ser
       }
     },
     aheadMs: () => aheadMs,
-    answerMs: () => answerMs,
+    answerMs: () => (lastTook.length > 0 ? Math.min(...lastTook) : null),
   };
 }

@@ -37,7 +37,7 @@ const REVEAL_MS = 2700;
 const VERDICT_LAG_MS = 160;
 /** A stop is sent so long before the time is up, and as much earlier as answers take. */
 const SEND_MS = 400;
-/** An answer that took longer was an accident, for which no count is cut short. */
+/** However slow the line is, no count is cut short by more. */
 const MOST_ANSWER_MS = 4000;
 /** Older presses have a time of another clock. */
 const PRESS_AGE_MS = 1000;
