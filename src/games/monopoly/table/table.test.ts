@@ -226,6 +226,19 @@ it("tells of each move when the board has shown it, though the next one follows 
   expect(find(".monopoly-feed")!.textContent).toBe("ui.receiptYou.detained");
 });
 
+it("rolls no more by itself once it has said that no answer came, and the dice lie", async () => {
+  const { host, find, press, moves } = await open(positions.doubles, 1, 5000);
+  host.resync = () => new Promise(() => {});
+  await press('[data-identity^="endTurn"]');
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(moves.map(({ type }) => type)).toEqual(["endTurn"]);
+  await press('[data-identity^="roll"]');
+  await vi.advanceTimersByTimeAsync(3900);
+  expect(find(".qeb-dice-rolling")).not.toBeNull();
+  await vi.advanceTimersByTimeAsync(200);
+  expect(find(".qeb-dice-rolling")).toBeNull();
+});
+
 it("leaves the dice in the colour of whoever threw them", async () => {
   const { table, find, deliver } = await open(positions.estate);
   const colors = () => find(".monopoly-dice")!.style.getPropertyValue("--roller");

@@ -129,17 +129,14 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   override onLockExpired(): void {
     // Before the dock is drawn anew: the steps that were to follow end with this one.
     this.desk?.settle(false);
+    this.rollsOn = false;
+    this.readout.dice.stop();
     super.onLockExpired();
   }
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
     super.onSettled(answer, detail);
-    const isPlayed = answer === "accepted" || detail === "newer";
-    if (!isPlayed) {
-      this.rollsOn = false;
-      this.readout.dice.stop();
-    }
-    this.desk?.settle(isPlayed);
+    this.desk?.settle(answer === "accepted" || detail === "newer");
   }
 
   override handleClick(target: Element): void {
