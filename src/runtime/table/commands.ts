@@ -55,7 +55,7 @@ export function settleCommand(table: Table, number: number, answer: IntentAnswer
   const taps = table.keptTaps;
   table.keptTaps = [];
   // The first one that still means something is sent; those after it are kept again.
-  if (answer === "accepted") for (const tap of taps) tap();
+  for (const tap of taps) tap();
 }
 
 export function releaseLock(table: Table): void {
@@ -89,7 +89,9 @@ function lapseCommand(table: Table, number: number): void {
     // The live channel may have brought it first.
     const known = hasPlayedOn(table) ? "newer" : outcome;
     if (known === "newer" && !isPlayed) clearFeedback(table, "toast");
+    const isLost = table.showsAhead();
     table.onSettled("uncertain", known);
+    if (isLost) showError(table, "errors.unconfirmed");
     table.repaint();
   };
   if (host.resync) host.resync().then(conclude, () => conclude("failed"));

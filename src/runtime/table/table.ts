@@ -87,8 +87,8 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   onLockExpired(): void {}
   onSettled(_answer: IntentAnswer, _detail?: ResyncOutcome): void {}
   /**
-   * The board shows the sent move as if it had been taken. Without an answer, nothing is said before the
-   * table has been read again; `onSettled` then says what became of it.
+   * The board shows the sent move as if it had been taken, or another one waits for it, and no state has
+   * brought it yet. Without an answer, nothing is said before the table has been read again.
    */
   showsAhead(): boolean {
     return false;

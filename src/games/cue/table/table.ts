@@ -290,6 +290,12 @@ export abstract class CueTableModule<State extends CueState>
     super.takeBackMove();
   }
 
+  /** The white's place is on its way, and its shot waits for it. */
+  override showsAhead(): boolean {
+    const shot = awaitedShot(this.stage);
+    return shot !== null && this.state!.moveSeq < shot.seq;
+  }
+
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
     const { stage, state } = this;
     const hadShot = awaitedShot(stage) !== null && stage.name !== "arriving";

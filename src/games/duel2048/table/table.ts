@@ -191,11 +191,9 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
   }
 
   override onSettled(answer: IntentAnswer): void {
-    const isLost = this.preview !== null;
     // What is still ahead now, no state has shown.
-    if (isLost || answer !== "accepted") this.takeBackMove();
+    if (this.preview !== null || answer !== "accepted") this.takeBackMove();
     else this.slideQueued();
-    if (isLost && answer === "uncertain") this.showError("errors.unconfirmed");
   }
 
   override takeBackMove(): void {

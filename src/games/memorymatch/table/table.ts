@@ -63,7 +63,9 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     else this.play({ type: "flip", index }, (scene) => scene.beginTurn(index));
   }
 
+  /** The second card was chosen for the first: it goes back with it. */
   override takeBackMove(): void {
+    this.keptTaps = [];
     this.scene?.cancelTurn();
   }
 

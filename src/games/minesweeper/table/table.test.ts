@@ -78,6 +78,17 @@ it("loses no tap of a quick player to answers that are half a second late", asyn
   expect(tapped.filter((cell) => privateBoard[cell] !== "covered")).toHaveLength(14);
 });
 
+it("plays the taps that wait although the one before them was refused", async () => {
+  const sendIntent = vi.fn(async () => "refused" as const);
+  const { table } = await open(view(race()), { sendIntent });
+  for (const cell of [79, 80]) table.playCell(cell, false);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(sendIntent.mock.calls).toEqual([
+    [at("reveal", 79), 1],
+    [at("reveal", 80), 2],
+  ]);
+});
+
 it("forgets the taps that wait when a mine goes off, or when no answer comes", async () => {
   const { table, answer, sent, hintsOf } = await open(view(race()));
   for (const cell of [FIELD[0]!, 79, 80]) table.playCell(cell, false);

@@ -122,16 +122,24 @@ it("shoots although the player has gone to another app, where no frame is drawn"
   expect(types()).toEqual(["place", "shot"]);
 });
 
-it("shoots after all when only the answer was lost", async () => {
-  play.host.resync = async () => {
-    play.deliver(placed(), { seq: 2 });
-    return "newer";
-  };
-  await shoot();
-  await vi.advanceTimersByTimeAsync(4000);
-  await settle();
-  expect(types()).toEqual(["place", "shot"]);
-});
+it.each([
+  ["shoots after all", true, ["place", "shot"], ""],
+  ["says that nothing came of it", false, ["place"], "errors.unconfirmed"],
+])(
+  "%s when no answer came, but only once the table has been read again",
+  async (_, isPlaced, moves, line) => {
+    play.host.resync = async () => {
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+      if (isPlaced) play.deliver(placed(), { seq: 2 });
+      return isPlaced ? "newer" : "unchanged";
+    };
+    await shoot();
+    await vi.advanceTimersByTimeAsync(4500);
+    expect([types(), table.els.toast?.textContent]).toEqual([["place"], ""]);
+    await vi.advanceTimersByTimeAsync(600);
+    expect([types(), table.els.toast?.textContent]).toEqual([moves, line]);
+  },
+);
 
 it("waits for news of the placement at a table that cannot be read again", async () => {
   play.host.resync = undefined;

@@ -284,7 +284,6 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     if (isLost || answer !== "accepted") this.takeBackMove();
     else this.takeQueued();
     if (isLost && answer === "accepted" && !hasOwnBoard(this.state!)) this.reader.read();
-    if (isLost && answer === "uncertain") this.showError("errors.unconfirmed");
     this.repaint();
   }
 
