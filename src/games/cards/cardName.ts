@@ -1,7 +1,7 @@
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { type CardCode, rankLabel, rankOf, SUIT_SYMBOLS, type Suit, suitOf } from "./identity";
 
-/* The game's texts include `cardTexts`. */
+/* These functions need the texts of `cardTexts` in the game's own texts. */
 
 type Texts = Pick<BaseGameModule, "text" | "fmt">;
 
@@ -21,7 +21,7 @@ export function suitName(table: Texts, suit: Suit): string {
   return table.text(`ui.suit.${suit}`);
 }
 
-/** The suit's symbol and its name. */
+/** For example "♠ spades". */
 export function suitLabel(table: Texts, suit: Suit): string {
   return `${SUIT_SYMBOLS[suit]} ${suitName(table, suit)}`;
 }

@@ -1,4 +1,4 @@
-/** What every card game calls its cards. */
+/** Shared by all card games. */
 export default {
   cardName: "{{rank}} {{suit}}",
   rank: { A: "آس", K: "شاه", Q: "بی‌بی", J: "سرباز" },

@@ -15,7 +15,7 @@ import {
   suitOf,
 } from "./identity";
 
-/** Draws the card's face into an element, which the table names and focuses. */
+/** The drawing is hidden from screen readers: the caller names the element. */
 export function renderCardFace(element: HTMLElement, code: CardCode): void {
   element.classList.add("qeb-playing-card");
   element.dataset.cardFace = code;
@@ -30,23 +30,22 @@ export function renderCardFace(element: HTMLElement, code: CardCode): void {
   });
 }
 
-/** The face as markup, for what is written whole; the element around it says what it is. */
+/** The same face as HTML. Hidden from screen readers: the element around it needs a name. */
 export function cardFaceHtml(code: CardCode, className: string): string {
   const red = isRedSuit(suitOf(code));
   return `<div class="qeb-playing-card ${className}" data-red="${red}">${faceDrawing(code)}</div>`;
 }
 
-/** Draws the back, which is the same for every card and says nothing. */
 export function renderCardBack(element: HTMLElement): void {
   element.classList.add("qeb-playing-card", "qeb-playing-card--back");
   element.setAttribute("aria-hidden", "true");
-  // A card that was turned over must not tell what it was.
+  // When a card is turned over, remove what reveals its face.
   delete element.dataset.cardFace;
   delete element.dataset.red;
   setHtml(element, BACK);
 }
 
-/** The shape of a suit in a box of 24 by 24, filled with the current colour. */
+/** An SVG path in a 24 × 24 box, filled with the current colour. */
 export function suitShape(suit: Suit): string {
   return `<path d="${SHAPES[suit]}"/>`;
 }
@@ -76,7 +75,7 @@ function drawing(content: string): string {
 
 function faceDrawing(code: CardCode): string {
   const [suit, rank] = [suitOf(code), rankOf(code)];
-  // "10" fits the corner of a single letter.
+  // Squeezes "10" to the width of one letter.
   const squeezed = rank === 10 ? ' textLength="50" lengthAdjust="spacingAndGlyphs"' : "";
   const head = HEADS[rank];
   return drawing(
@@ -92,7 +91,7 @@ function faceDrawing(code: CardCode): string {
   );
 }
 
-/** The large suit with its brass edge and a glint. */
+/** The large suit symbol of cards without a picture. */
 function emblem(suit: Suit): string {
   const edge = (color: string, width: number) =>
     `<path d="${SHAPES[suit]}" stroke="${color}" stroke-width="${width}"/>`;
@@ -113,7 +112,7 @@ function emblemElement(element: HTMLElement, suit: Suit): Element {
 
 const [MIDDLE_X, MIDDLE_Y] = [WIDTH / 2, HEIGHT / 2];
 
-/** The four corners of the back, and the two halves that look alike when the card is turned. */
+/** SVG transforms that repeat the corner ornament, and the two halves of the back. */
 const CORNERS = [
   "",
   `translate(${WIDTH} 0) scale(-1 1)`,
@@ -125,7 +124,6 @@ const HALVES = ["", `rotate(180 ${MIDDLE_X} ${MIDDLE_Y})`];
 const CORNER =
   "M17 47V25Q17 17 25 17H47M21 41V27Q21 21 27 21H41M25 27C30 26 35 29 36 34C31 35 26 32 25 27ZM25 27L36 34M17 36H13M36 17V13";
 
-/** A tulip between two leaves: it stands on the middle of the card. */
 const TULIP =
   "M56 77V70M56 70C50 70 47 65 49 58C52 59 54 61 56 64C58 61 60 59 63 58C65 65 62 70 56 70ZM56 64V58" +
   "M56 76C51 76 45 74 42 68C48 67 54 70 56 76C58 70 64 67 70 68C67 74 61 76 56 76";
@@ -148,7 +146,7 @@ const BACK = drawing(
     "</g>",
 );
 
-/** A star of eight points in the middle of the card. */
+/** An eight-pointed star in the middle of the card. */
 function star(outer: number, inner: number): string {
   const points = Array.from({ length: 16 }, (_, index) => {
     const radius = index % 2 === 0 ? outer : inner;

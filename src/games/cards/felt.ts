@@ -6,13 +6,12 @@ interface Felt {
   width: number;
   height: number;
   color: string;
-  /** Between the lines of its lattice. */
+  /** Distance between the lines of the pattern. */
   step: number;
 }
 
 const LATTICE_OPACITY = 0.06;
 
-/** Covers the board with the cloth that cards lie on. */
 export function layFelt(scene: BoardScene, { width, height, color, step }: Felt): void {
   const felt = ensureCanvasTexture(scene, "card-felt", width, height, {
     soft: true,

@@ -3,8 +3,8 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { renderCardBack } from "./cards";
 
 /**
- * A card that nobody may see goes from the middle of one box to the middle of another, in a layer that
- * lies over both. Resolves when it has arrived and is gone.
+ * Animates a face-down card from the centre of one box to the centre of another, inside `layer`.
+ * Resolves when it has arrived and been removed.
  */
 export async function flyBack(
   table: Pick<BaseGameModule, "el">,
@@ -13,7 +13,8 @@ export async function flyBack(
   to: DOMRectReadOnly,
   options: FlightOptions,
 ): Promise<void> {
-  // Whoever deals several still measures where they go: on the page they would be in the way.
+  // Callers that deal several cards measure each target first: adding an element in between would
+  // force a new layout every time.
   await null;
   const back = table.el("span", { className: "qeb-dealt" });
   renderCardBack(back);

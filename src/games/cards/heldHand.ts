@@ -2,31 +2,34 @@ import { FINISHED_PHASE, type GameState } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { type CardCode, reconcileHand } from "./identity";
 
-/** What a state says of the viewer's hand. */
+/** What a new state says about the viewer's hand. */
 export interface HandNews {
-  /** The cards as they came; empty when the state came without anybody's. */
+  /** The hand in the state; empty when the state came without cards. */
   shown: readonly CardCode[];
-  /** Played, on the table or captured since the cards were dealt. */
+  /** Cards of this deal that are no longer in any hand. */
   gone: readonly CardCode[];
-  /** How many cards the viewer holds. */
+  /** Number of cards that the viewer holds. */
   expected: number;
-  /** What was held until now is of another deal, or another player's. */
+  /** The kept hand belongs to another deal or another player. */
   isOther: boolean;
 }
 
-/** The hand of whoever plays at this device, kept through states that come without cards. */
+/** The hand of the player at this device. It is kept because some updates come without cards. */
 export interface HeldHand {
   readonly cards: readonly CardCode[];
-  /** All cards are there, so that one can be played. */
+  /** No card is missing, so the player can choose one. */
   readonly complete: boolean;
-  /** The device goes round: nothing is missing, though no card is to be seen. */
+  /** On a shared device: the cards are hidden while it is passed on. */
   readonly hidden: boolean;
-  /** Follows a new state; null when nobody plays here. Reads the table again when cards are missing. */
+  /**
+   * Updates the hand from a new state; `news` is null for spectators. Requests the state again when
+   * cards are missing.
+   */
   follow(state: GameState, news: HandNews | null): void;
 }
 
 export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
-  /** The position at which the table was last read again. */
+  /** The `moveSeq` of the last request, so that each state is requested only once. */
   let askedAt: number | null = null;
 
   const held = {
@@ -39,7 +42,8 @@ export function createHeldHand(table: Pick<BaseGameModule, "host">): HeldHand {
         return;
       }
       const { shown, gone, expected, isOther } = news;
-      // On a shared device, a state without cards is there to hide them while it goes round.
+      // On a shared device, a state without cards means that they must stay hidden while it is
+      // passed on.
       if (table.host?.match.myPlayerId === null) {
         const complete = shown.length === expected;
         Object.assign(held, { cards: [...shown], complete, hidden: !complete });

@@ -1,4 +1,4 @@
-/** How a card is written everywhere: its suit and its rank, "S2" to "C14". */
+/** Suit and rank, from "S2" to "C14". */
 export type CardCode = string;
 
 /** Spades, hearts, diamonds, clubs. */
@@ -30,13 +30,13 @@ export function isSuit(value: unknown): value is Suit {
   return SUITS.includes(value as Suit);
 }
 
-/** Spades for whatever is no card, so that an empty trick has a suit too. */
+/** Spades for an invalid card, so that an empty trick also has a suit. */
 export function suitOf(card: CardCode): Suit {
   const suit = card.charAt(0);
   return isSuit(suit) ? suit : "S";
 }
 
-/** From 2 to 14; the ace is the highest. */
+/** From 2 to 14; the ace is 14. */
 export function rankOf(card: CardCode): number {
   return Number(card.slice(1));
 }
@@ -45,32 +45,30 @@ export function isRedSuit(suit: Suit): boolean {
   return suit === "H" || suit === "D";
 }
 
-/** What stands in the card's corner. */
 export function rankLabel(rank: number): string {
   return RANK_LABELS[rank] ?? `${rank}`;
 }
 
-/** The 52 cards in their order; whoever deals shuffles them. */
+/** In order, not shuffled. */
 export function fullDeck(): CardCode[] {
   const ranks = Array.from({ length: ACE - LOWEST_RANK + 1 }, (_, index) => LOWEST_RANK + index);
   return SUITS.flatMap((suit) => ranks.map((rank) => `${suit}${rank}`));
 }
 
-/** Every card is there, and none of them twice. */
+/** All 52 cards, each exactly once. */
 export function isWholeDeck(cards: readonly unknown[]): boolean {
   return cards.length === DECK_SIZE && cards.every(isCardCode) && new Set(cards).size === DECK_SIZE;
 }
 
 export interface HandReconciliation {
-  /** The hand to show. */
   hand: CardCode[];
-  /** It has not the length that the state tells: the table must be read again. */
+  /** The hand doesn't have the expected length: request the state again. */
   stale: boolean;
 }
 
 /**
- * The viewer's hand after an update, which may have come without anybody's cards: then it is the held
- * one without those that have left all hands since.
+ * Returns the viewer's hand after an update. If the update came without cards, it is the held hand
+ * without the cards that have been played.
  */
 export function reconcileHand(
   held: readonly CardCode[],

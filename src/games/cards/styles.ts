@@ -1,4 +1,4 @@
-/** The look of cards: tables put it in front of their own. */
+/** Put this before the styles of the game. */
 export const PLAYING_CARD_CSS = `
 .qeb-game {
   --ds-game-card-ink: #1a2038;

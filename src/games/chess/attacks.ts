@@ -11,13 +11,12 @@ import {
 } from "./board";
 import type { ChessPosition } from "./position";
 
-/** Steps in the order in which moves are listed. */
+/** The order determines the order of generated moves. */
 export const KNIGHT_STEPS = [31, 33, 14, 18, -31, -33, -14, -18] as const;
 export const KING_STEPS = [1, -1, 16, -16, 15, 17, -15, -17] as const;
 export const DIAGONALS = [15, 17, -15, -17] as const;
 export const STRAIGHTS = [1, -1, 16, -16] as const;
 
-/** Whether any piece of that side attacks the square. */
 export function isAttacked(board: Int8Array, square: Square, bySide: Side): boolean {
   return (
     stands(board, square - 15 * bySide, PAWN * bySide) ||
@@ -29,7 +28,7 @@ export function isAttacked(board: Int8Array, square: Square, bySide: Side): bool
   );
 }
 
-/** Whether that side has a king and it is attacked. */
+/** False for a side without a king. */
 export function inCheck({ board, whiteKing, blackKing }: ChessPosition, side: Side): boolean {
   const king = side > 0 ? whiteKing : blackKing;
   return king >= 0 && isAttacked(board, king, -side as Side);
@@ -46,7 +45,7 @@ function reaches(board: Int8Array, from: Square, steps: readonly number[], piece
   return false;
 }
 
-/** The first piece in any of these directions is one of the two. */
+/** Whether the first piece in one of the directions is `slider` or `queen`. */
 function sees(
   board: Int8Array,
   from: Square,

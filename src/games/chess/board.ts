@@ -1,14 +1,14 @@
 import type { Spot } from "@/runtime/grid/spots";
 
 /**
- * A square's number is 16 × rank + file, both from zero: a1 is 0, h1 is 7, h8 is 119. Of the numbers
- * between two ranks no square has one, so a step over the edge shows in `isOffBoard`.
+ * Index into a 16-column board: 16 × rank + file, both from 0 (a1 is 0, h1 is 7, h8 is 119). The
+ * unused columns make a step over the edge detectable with `isOffBoard`.
  */
 export type Square = number;
 
 export const SIZE = 8;
 
-/** White and Black; a piece has the sign of its side. */
+/** White is 1, black is -1. A piece on the board is its kind multiplied by its side. */
 export type Side = 1 | -1;
 export const WHITE: Side = 1;
 export const BLACK: Side = -1;
@@ -20,19 +20,19 @@ export const ROOK = 4;
 export const QUEEN = 5;
 export const KING = 6;
 
-/** The kinds by their numbers, as positions and moves are written. */
+/** Letters by kind number, as used in FEN and SAN. */
 export const KIND_LETTERS = " PNBRQK";
 
 export type SideLetter = "w" | "b";
 export type KindLetter = "P" | "N" | "B" | "R" | "Q" | "K";
-/** A piece as states and pictures name it: `wK` is White's king. */
+/** For example `wK` for the white king. */
 export type PieceCode = `${SideLetter}${KindLetter}`;
 
 export const PIECE_CODES: readonly PieceCode[] = (["w", "b"] as const).flatMap((side) =>
   (["P", "N", "B", "R", "Q", "K"] as const).map((kind): PieceCode => `${side}${kind}`),
 );
 
-/** What a pawn can become, in the order in which it is offered. */
+/** Promotion pieces in the order in which they are offered. */
 export const PROMOTIONS = ["q", "r", "b", "n"] as const;
 export type Promotion = (typeof PROMOTIONS)[number];
 
@@ -50,18 +50,17 @@ export function rankOf(square: Square): number {
   return square >> 4;
 }
 
-/** Every square: a1, b1 … h1, a2 … h8. */
+/** In the order a1, b1 … h1, a2 … h8. */
 export const SQUARES: readonly Square[] = Array.from(
   { length: SIZE * SIZE },
   (_, index) => 16 * Math.floor(index / SIZE) + (index % SIZE),
 );
 
-/** `e4`, as players and moves name it. */
 export function squareName(square: Square): string {
   return `${FILES[fileOf(square)]}${rankOf(square) + 1}`;
 }
 
-/** The square of that name; −1 for anything else. */
+/** Returns −1 for an invalid name. */
 export function parseSquare(name: unknown): Square {
   if (typeof name !== "string" || !/^[a-h][1-8]$/.test(name)) return -1;
   return 16 * (Number(name[1]) - 1) + FILES.indexOf(name[0]!);
@@ -77,14 +76,14 @@ export function codeOfPiece(piece: number): PieceCode {
   return `${piece > 0 ? "w" : "b"}${letter as KindLetter}`;
 }
 
-/** Where a square is drawn: White's side is at the bottom unless the board is turned. */
+/** Screen row and column of a square; `turned` puts black at the bottom. */
 export function spotOfSquare(name: string, turned: boolean): Spot {
   const square = parseSquare(name);
   const [file, rank] = [fileOf(square), rankOf(square)];
   return turned ? { row: rank, col: SIZE - 1 - file } : { row: SIZE - 1 - rank, col: file };
 }
 
-/** The square that is drawn there. */
+/** The inverse of `spotOfSquare`. */
 export function squareOfSpot({ row, col }: Spot, turned: boolean): string {
   return turned ? `${fileLetter(SIZE - 1 - col)}${row + 1}` : `${fileLetter(col)}${SIZE - row}`;
 }

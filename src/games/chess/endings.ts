@@ -5,11 +5,11 @@ import { MOVE_EN_PASSANT } from "./moves";
 import { type ChessPosition, placementKey } from "./position";
 import type { Ending } from "./state";
 
-/** Half moves without a capture or a pawn move, and times a position may stand. */
+/** Fifty moves of each side, counted in plies. */
 const FIFTY_MOVES = 100;
 const THIRD_TIME = 3;
 
-/** How this position ends the game; null while it goes on. `count` says how often it has stood. */
+/** Null while the game goes on. `count` is how often this position has occurred. */
 export function positionOutcome(position: ChessPosition, count: number): Ending | null {
   if (generateLegalMoves(position).length === 0) {
     return inCheck(position, position.stm) ? "checkmate" : "stalemate";
@@ -19,14 +19,14 @@ export function positionOutcome(position: ChessPosition, count: number): Ending 
   return isInsufficientMaterial(position) ? "insufficient_material" : null;
 }
 
-/** The name under which equal positions are counted; a passed pawn matters only if it can be taken. */
+/** Equal positions have the same key. The en passant square counts only if the capture is legal. */
 export function repetitionKey(position: ChessPosition): string {
   const takesInPassing =
     position.ep >= 0 && generateLegalMoves(position).some((move) => move & MOVE_EN_PASSANT);
   return `${placementKey(position)} ${takesInPassing ? squareName(position.ep) : "-"}`;
 }
 
-/** Neither side could mate, whatever the other one plays. */
+/** No sequence of legal moves can lead to checkmate. */
 export function isInsufficientMaterial({ board }: ChessPosition): boolean {
   const pieces = SQUARES.filter(
     (square) => board[square] !== 0 && Math.abs(board[square]!) !== KING,

@@ -26,7 +26,7 @@ import {
 } from "./pieceSquares";
 import type { ChessPosition } from "./position";
 
-/** By the numbers of the kinds. */
+/** By kind, in hundredths of a pawn. */
 export const PIECE_WORTH = [0, 100, 320, 330, 500, 900, 20_000];
 
 const PIECE_SQUARES = [
@@ -37,23 +37,25 @@ const PIECE_SQUARES = [
   ROOK_SQUARES,
   QUEEN_SQUARES,
 ];
-/** The worth of all pieces but pawns and kings at the start. */
+/** Value of all knights, bishops, rooks and queens at the start. */
 const ALL_PIECES = 6400;
-/** For each square that a piece can reach. */
+/** Bonus for each reachable square. */
 const MOBILITY = { bishop: 3, rook: 2, queen: 1 };
 const SHIELD_PAWN = 12;
 const DOUBLED_PAWN = 15;
 const ISOLATED_PAWN = 12;
-/** By the pawn's rank, seen from its owner. */
+/** By rank, from the pawn's own side. */
 const PASSED_PAWN_BONUS = [0, 0, 10, 20, 35, 60, 100, 0];
 const BISHOP_PAIR = 30;
 const OPEN_FILE = { open: 20, halfOpen: 10 };
 const TEMPO = 10;
 
-/** The pawns of a side on each file, with an empty file on either edge. */
+/**
+ * Pawns of one side by file. Index 0 and the last one stay empty, so that neighbours always exist.
+ */
 interface PawnFiles {
   count: Int8Array;
-  /** The rank of the one that has come least far. */
+  /** Rank of the rearmost pawn on each file. */
   rear: Int8Array;
 }
 
@@ -62,11 +64,11 @@ const newPawnFiles = (): PawnFiles => ({
   rear: new Int8Array(SIZE + 2),
 });
 
-/** Filled anew for each position: a search looks at tens of thousands. */
+/** Reused for every position, because a search evaluates tens of thousands. */
 const whitePawns = newPawnFiles();
 const blackPawns = newPawnFiles();
 
-/** How the position stands for the side to move, in hundredths of a pawn. */
+/** Score for the side to move, in hundredths of a pawn. */
 export function evaluatePosition({ board, stm, whiteKing, blackKing }: ChessPosition): number {
   countPawns(board);
   let score = 0;
@@ -114,7 +116,7 @@ function countPawns(board: Int8Array): void {
     const square = SQUARES[index]!;
     const file = fileOf(square) + 1;
     if (board[square] === PAWN) {
-      // Ranks rise, so White's first one of a file is the one that stays.
+      // Squares are visited by ascending rank, so white's rearmost pawn comes first.
       if (whitePawns.count[file]! === 0) whitePawns.rear[file] = rankOf(square);
       whitePawns.count[file]! += 1;
     } else if (board[square] === -PAWN) {
@@ -129,7 +131,7 @@ function pawnTerm(square: Square, side: Side): number {
   const rival = side === WHITE ? blackPawns : whitePawns;
   const file = fileOf(square) + 1;
   const rank = rankOf(square);
-  // Of the pawns on a file, the one that stayed behind is worth a whole one.
+  // The rearmost pawn of a file isn't penalised as doubled.
   let term = rank === own.rear[file] ? 0 : -DOUBLED_PAWN;
   if (own.count[file - 1]! + own.count[file + 1]! === 0) term -= ISOLATED_PAWN;
   for (let beside = file - 1; beside <= file + 1; beside++) {
@@ -158,7 +160,7 @@ function kingTerm(board: Int8Array, king: Square, side: Side, phase: number): nu
   return roundAway(term) + roundAway(shield * phase);
 }
 
-/** The squares that a piece reaches in these directions, a rival's piece included. */
+/** Number of squares reachable in these directions, including captures. */
 function reach(board: Int8Array, from: Square, side: Side, directions: readonly number[]): number {
   let count = 0;
   for (let index = 0; index < directions.length; index++) {
@@ -176,18 +178,20 @@ function tableIndex(square: Square, side: Side): number {
   return (side === WHITE ? SIZE - 1 - rankOf(square) : rankOf(square)) * SIZE + fileOf(square);
 }
 
-/** Halves away from zero, so that both sides are rounded alike. */
+/** `Math.round` treats negative halves differently, which would favour one side. */
 function roundAway(value: number): number {
   return Math.sign(value) * Math.round(Math.abs(value));
 }
 
-/** What the weaker side may still have, and by how much the stronger one must lead. */
+/**
+ * An ending counts as won when the weaker side has at most this much and trails by `WINNING_LEAD`.
+ */
 const WEAK_PIECES = 330;
 const WINNING_LEAD = 400;
 
 /**
- * For endings that are won, but only by driving the king to the edge: higher, from White's view, the
- * nearer White is to that. 0 for every other position.
+ * Drives the losing king to the edge in won endings that a normal search can't see to the end. From
+ * white's view; 0 for every other position.
  */
 export function techniqueTerm({ board, whiteKing, blackKing }: ChessPosition): number {
   const white = materialOf(board, WHITE);

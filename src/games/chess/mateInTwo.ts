@@ -5,7 +5,7 @@ import { playMove, takeBack } from "./play";
 import type { ChessPosition } from "./position";
 import { isRepeated, type SearchContext } from "./search";
 
-/** Whether the move, which is legal, ends the game at once. */
+/** Whether a legal move gives checkmate. */
 export function isMate(position: ChessPosition, move: Move): boolean {
   const undo = playMove(position, move);
   const mate = inCheck(position, position.stm) && generateLegalMoves(position).length === 0;
@@ -14,18 +14,18 @@ export function isMate(position: ChessPosition, move: Move): boolean {
 }
 
 /**
- * The first candidate that mates with the next move whatever the reply, quiet ones included, which an
- * ordinary search would weigh last. Nearly every other candidate fails at the first replies, so that
- * this costs next to nothing.
+ * Returns the first candidate that forces checkmate with the next move, including quiet moves,
+ * which the normal search tries last. It is cheap, because the first replies refute nearly every
+ * candidate.
  */
 export function findMateInTwo(
   position: ChessPosition,
   candidates: readonly Move[],
   context: SearchContext,
 ): Move | null {
-  // A draw by the fifty-move rule would come first.
+  // The fifty-move rule would end the game first.
   if (position.halfmove >= 98) return null;
-  /** The reply that saved the rival last often does so again. */
+  /** The last reply that avoided mate is tried first: it often works again. */
   let saving = -1;
   for (const move of candidates) {
     const undo = playMove(position, move);

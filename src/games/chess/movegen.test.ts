@@ -9,7 +9,7 @@ import { findKing, parseFen, START_FEN, toFen } from "./position";
 const read = (fen: string) => parseFen(fen)!;
 const movesOf = (fen: string) => generateLegalMoves(read(fen)).map(uciOf);
 
-/** Counts that chess programs have agreed on for decades. */
+/** Well-known reference counts. */
 it.each([
   ["the opening", START_FEN, 4, 197_281],
   [
@@ -40,7 +40,7 @@ it.each([
 ])("counts every position ahead: %s", (_name, fen, depth, count) => {
   const position = read(fen);
   expect(perft(position, depth)).toBe(count);
-  // Every move that was tried has been taken back whole.
+  // `perft` must leave the position unchanged.
   expect(position).toEqual(read(fen));
 });
 

@@ -27,8 +27,8 @@ import { copyOf, playMove, takeBack } from "./play";
 import { CASTLING, type ChessPosition } from "./position";
 
 /**
- * Every move of the side to move, whether or not it leaves the own king attacked. The order is part of
- * the game: tables list moves in it, and of two equal ones a bot plays the first.
+ * All moves of the side to move, including those that leave its king in check. The order matters:
+ * tables list moves in it, and bots prefer the first of equal moves.
  */
 export function generatePseudoMoves(position: ChessPosition): Move[] {
   const { board, stm } = position;
@@ -61,15 +61,15 @@ export function generatePseudoMoves(position: ChessPosition): Move[] {
   return moves;
 }
 
-/** The moves that may be played, in the same order. */
+/** In the order of `generatePseudoMoves`. */
 export function generateLegalMoves(position: ChessPosition): Move[] {
   const isLegal = legalityOf(copyOf(position));
   return generatePseudoMoves(position).filter(isLegal);
 }
 
 /**
- * Tells which generated moves of the position leave the own king safe. It tries them on the position,
- * which is as before after each answer.
+ * Returns a function that tells whether a pseudo-legal move leaves the own king safe. It plays and
+ * takes back moves on `position` itself.
  */
 export function legalityOf(position: ChessPosition): (move: Move) => boolean {
   const { stm, whiteKing, blackKing } = position;
@@ -78,7 +78,7 @@ export function legalityOf(position: ChessPosition): (move: Move) => boolean {
   const checked = inCheck(position, stm);
   return (move) => {
     const from = moveFrom(move);
-    // Only a piece on a line with the king can uncover it.
+    // Unless the king is in check, only a piece on a line with it can expose it.
     if (!checked && !isInLine(from, king) && !(move & MOVE_EN_PASSANT)) return true;
     const undo = playMove(position, move);
     const safe = !inCheck(position, stm);
@@ -87,7 +87,7 @@ export function legalityOf(position: ChessPosition): (move: Move) => boolean {
   };
 }
 
-/** Both on one rank, file or diagonal, or the same square. */
+/** On the same rank, file or diagonal. */
 function isInLine(a: Square, b: Square): boolean {
   const files = (a & 7) - (b & 7);
   const ranks = (a >> 4) - (b >> 4);
@@ -96,7 +96,7 @@ function isInLine(a: Square, b: Square): boolean {
 
 function addPawnMoves(moves: Move[], { board, stm, ep }: ChessPosition, from: Square): void {
   const ahead = from + 16 * stm;
-  // A pawn on the last rank, which only a made-up position has, stays there.
+  // Only artificial positions have a pawn on the last rank; it can't move.
   if (isOffBoard(ahead)) return;
   const promotes = rankOf(ahead) === (stm === WHITE ? 7 : 0);
   if (board[ahead] === 0) {
@@ -186,7 +186,7 @@ function addCastling(moves: Move[], { board, stm, castling }: ChessPosition): vo
   ) {
     moves.push(encodeMove(home, home + 2, 0, MOVE_CASTLE_KING));
   }
-  // The rook may pass over an attacked square, the king may not.
+  // The b-file square may be attacked: only the rook crosses it.
   if (
     queenSide &&
     board[home - 4] === rook &&

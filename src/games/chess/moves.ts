@@ -1,14 +1,14 @@
 import type { Square } from "./board";
 
 /**
- * A move in one number: seven bits each for origin and destination, three for what a pawn becomes, and
- * the marks below. Castling is the king's move.
+ * A move packed into one number: 7 bits for the origin, 7 for the destination, 3 for the promotion
+ * piece, then the flags below. Castling is stored as the king's move.
  */
 export type Move = number;
 
 export const MOVE_CAPTURE = 1 << 17;
 export const MOVE_DOUBLE_PUSH = 1 << 18;
-/** Always together with `MOVE_CAPTURE`. */
+/** Always combined with `MOVE_CAPTURE`. */
 export const MOVE_EN_PASSANT = 1 << 19;
 export const MOVE_CASTLE_KING = 1 << 20;
 export const MOVE_CASTLE_QUEEN = 1 << 21;
@@ -25,7 +25,7 @@ export function moveTo(move: Move): Square {
   return (move >> 7) & 127;
 }
 
-/** The kind that a pawn becomes; 0 for every other move. */
+/** Kind of the promotion piece, or 0. */
 export function movePromotion(move: Move): number {
   return (move >> 14) & 7;
 }

@@ -13,14 +13,14 @@ import {
 import { makeMove } from "./play";
 import type { ChessPosition } from "./position";
 
-/** The move by its squares, as bots and books write it: `e2e4`, `e7e8q`. */
+/** Origin, destination and promotion: `e2e4`, `e7e8q`. */
 export function uciOf(move: Move): string {
   const promotion = movePromotion(move);
   const letter = promotion > 0 ? KIND_LETTERS[promotion]!.toLowerCase() : "";
   return `${squareName(moveFrom(move))}${squareName(moveTo(move))}${letter}`;
 }
 
-/** The move in Standard Algebraic Notation, on the position before it. */
+/** Standard algebraic notation. `position` is the one before the move. */
 export function sanOf(position: ChessPosition, move: Move): string {
   const next = makeMove(position, move);
   const mark = !inCheck(next, next.stm) ? "" : generateLegalMoves(next).length > 0 ? "+" : "#";
@@ -42,7 +42,7 @@ function withoutMark(position: ChessPosition, move: Move): string {
   return `${takes && fileLetter(fileOf(from))}${takes}${goal}${becomes}`;
 }
 
-/** Tells the piece from others of its kind that could go to the same square. */
+/** Adds the file, the rank or both when another piece of the same kind could move to the square. */
 function whichPiece(position: ChessPosition, move: Move): string {
   const from = moveFrom(move);
   const rivals = generateLegalMoves(position)

@@ -4,7 +4,7 @@ import { uciOf } from "./notation";
 import { makeMove } from "./play";
 import { type ChessPosition, parseFen, placementKey, START_FEN } from "./position";
 
-/** Sound openings; a move that more of them share is played more often. */
+/** Sound openings. A move is played in proportion to the number of lines that contain it. */
 export const OPENING_LINES = [
   "e2e4 e7e5 g1f3 b8c6 f1b5 a7a6",
   "e2e4 e7e5 g1f3 b8c6 f1c4 f8c5",
@@ -30,12 +30,12 @@ export const OPENING_LINES = [
   "g1f3 g8f6 c2c4 g7g6",
 ];
 
-/** For each position of the lines: how often each move follows it. */
+/** Position key → move → number of lines. */
 type Book = Map<string, Map<string, number>>;
 
 let book: Book | null = null;
 
-/** A move of the book among the candidates, drawn by its share; null where the book has none. */
+/** Picks a random book move among the candidates, weighted by its lines; null outside the book. */
 export function bookMove(
   position: ChessPosition,
   candidates: readonly Move[],
@@ -73,7 +73,7 @@ function openingBook(): Book {
   return positions;
 }
 
-/** Pieces and side to move: lines that reach the same position share their moves. */
+/** Ignores castling rights, so that lines with the same position share their moves. */
 function bookKey(position: ChessPosition): string {
   return placementKey(position).split(" ", 2).join(" ");
 }

@@ -2,7 +2,10 @@ import { generatePseudoMoves, legalityOf } from "./movegen";
 import { playMove, takeBack } from "./play";
 import type { ChessPosition } from "./position";
 
-/** For tests and measuring: how many positions lie so many moves ahead. It plays on the position. */
+/**
+ * Counts the positions after `depth` plies, to verify and time the move generator. Plays on
+ * `position` itself.
+ */
 export function perft(position: ChessPosition, depth: number): number {
   const legal = generatePseudoMoves(position).filter(legalityOf(position));
   if (depth === 1) return legal.length;

@@ -1,6 +1,6 @@
 /*
- * What a piece is worth on each square beside its own worth: from its owner's side, the farthest rank
- * first, files from a to h. These are the tables of the Simplified Evaluation Function.
+ * Bonus for a piece on each square, in hundredths of a pawn. Seen from the piece's own side: the
+ * farthest rank comes first, files from a to h. The values are widely used standard ones.
  */
 
 // biome-ignore-start format: eight squares a line, as the board lies

@@ -11,7 +11,7 @@ import {
 } from "./moves";
 import { CASTLING, type ChessPosition } from "./position";
 
-/** What a move takes away that cannot be told from the position after it. */
+/** What `takeBack` can't derive from the position after the move. */
 export interface Undo {
   captured: number;
   castling: number;
@@ -19,7 +19,7 @@ export interface Undo {
   halfmove: number;
 }
 
-/** The castling rights that remain once a piece has left or reached a square. */
+/** Castling rights that remain after a move from or to each square, as a bit mask. */
 const RIGHTS_KEPT = new Uint8Array(128).fill(15);
 const HOMES: readonly [square: Square, rights: number][] = [
   [0, CASTLING.Q],
@@ -31,19 +31,20 @@ const HOMES: readonly [square: Square, rights: number][] = [
 ];
 for (const [square, rights] of HOMES) RIGHTS_KEPT[square] = 15 & ~rights;
 
-/** The position after a move that was generated for this one. */
+/** Returns a new position. `move` must have been generated for this one. */
 export function makeMove(position: ChessPosition, move: Move): ChessPosition {
   const next = copyOf(position);
   playMove(next, move);
   return next;
 }
 
-/** A copy to play moves on. */
 export function copyOf(position: ChessPosition): ChessPosition {
   return { ...position, board: position.board.slice() };
 }
 
-/** Plays the move on the position itself; `takeBack` restores it. Searching copies nothing. */
+/**
+ * Changes the position in place, because copying is too slow for a search. Undo it with `takeBack`.
+ */
 export function playMove(position: ChessPosition, move: Move): Undo {
   const { board, stm, castling, ep, halfmove } = position;
   const from = moveFrom(move);

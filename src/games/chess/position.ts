@@ -11,20 +11,20 @@ import {
   WHITE,
 } from "./board";
 
-/** A position. Whoever gets one to read never changes it. */
+/** Treat as immutable, except in a copy made with `copyOf`. */
 export interface ChessPosition {
-  /** The piece on each square, 0 for none. */
+  /** Indexed by `Square`; 0 for an empty one. */
   board: Int8Array;
   /** The side to move. */
   stm: Side;
-  /** Who may still castle: a sum of `CASTLING`. */
+  /** Castling rights as a sum of `CASTLING` flags. */
   castling: number;
-  /** The square that a pawn has just passed over, else −1. */
+  /** The en passant target square, or −1. */
   ep: Square;
-  /** Moves since a pawn was moved or a piece taken, each side's counted. */
+  /** Plies since the last pawn move or capture. */
   halfmove: number;
   fullmove: number;
-  /** Where the kings stand; −1 for a side without one. */
+  /** −1 for a side without a king. */
   whiteKing: Square;
   blackKing: Square;
 }
@@ -35,17 +35,17 @@ export const START_FEN = "rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0
 
 const BOARD_CELLS = 128;
 
-/** The piece on the square; 0 for none, also beside the board. */
+/** Returns 0 outside the board. */
 export function pieceAt(board: Int8Array, square: Square): number {
   return board[square] ?? 0;
 }
 
-/** The first square with that side's king, from a1 on; −1 without one. */
+/** Returns −1 for a side without a king. */
 export function findKing(board: Int8Array, side: Side): Square {
   return SQUARES.find((square) => board[square] === KING * side) ?? -1;
 }
 
-/** Reads Forsyth–Edwards Notation, also of positions that no game can reach; null if unreadable. */
+/** Reads FEN, including positions that no game can reach. Returns null for invalid text. */
 export function parseFen(text: string): ChessPosition | null {
   const fields = text.trim().split(/\s+/);
   if (fields.length < 4) return null;
@@ -94,7 +94,7 @@ export function toFen(position: ChessPosition): string {
   return `${placementKey(position)} ${passed} ${halfmove} ${fullmove}`;
 }
 
-/** Pieces, side to move and castling rights: what makes two positions the same, but for a pawn passed. */
+/** Pieces, side to move and castling rights, but not the en passant square. */
 export function placementKey({ board, stm, castling }: ChessPosition): string {
   const ranks = Array.from({ length: SIZE }, (_, index) => rankText(board, SIZE - 1 - index));
   const rights = Object.entries(CASTLING)

@@ -11,17 +11,20 @@ import type { ChessState } from "./state";
 export type ScoredMoves = ScoredCandidate<Move>[];
 
 export interface Tuning {
-  /** Plies to look ahead, and how long an exchange is followed after them. */
+  /** Search depth in plies, and how many plies of captures follow it. */
   depth: number;
   capturePlies: number;
-  /** Plies to look ahead in a won ending with few pieces. */
+  /** Search depth in won endings with few pieces. */
   techniqueDepth: number;
-  /** The opening book is used for so many plies. */
+  /** The opening book is used up to this ply. */
   bookPlies: number;
   band: PlausibleBand;
-  /** Chances to overlook what a move gives away, or a mate. */
+  /** Probabilities of ignoring the opponent's replies, and of missing a mate. */
   lapses: { threat: number; win: number };
-  /** Looks deeper and deeper, for so many positions; else once, at the full depth. */
+  /**
+   * Searches deeper step by step, up to this many positions. Without it, searches once at full
+   * depth.
+   */
   deepening?: { nodes: number };
 }
 
@@ -31,11 +34,11 @@ export interface Mood {
   missesThreat: boolean;
 }
 
-/** With so few pieces, kings included, a won ending can be looked at more deeply. */
+/** With at most this many pieces, kings included, `techniqueDepth` applies. */
 const FEW_PIECES = 4;
-/** Up to here, a look ahead is never cut short by the number of positions. */
+/** Searches up to this depth ignore the limit on positions. */
 const SHALLOW_DEPTH = 2;
-/** Scores this close to the best one are always exact. */
+/** Scores within this distance of the best must be exact. */
 const LEAST_MARGIN = 40;
 
 export function newSearchContext(
@@ -62,7 +65,7 @@ export function depthFor({ board }: ChessPosition, tuning: Tuning, technical: bo
   return technical && isSmall ? tuning.techniqueDepth : tuning.depth;
 }
 
-/** Scores the candidates at one depth; `whole` is false when time or nodes ended it early. */
+/** `whole` is false when the time or the limit on positions ended the search early. */
 export function scoreRootMoves(
   position: ChessPosition,
   candidates: readonly Move[],
@@ -74,7 +77,7 @@ export function scoreRootMoves(
   const scored: ScoredMoves = [];
   let best = -INFINITE_SCORE;
   for (const candidate of candidates) {
-    // Far from the best one, it is enough to know that much.
+    // Moves far below the best one don't need an exact score.
     const alpha = scored.length === 0 ? -INFINITE_SCORE : best - margin - 1;
     const overlooked = missesWin && isMate(position, candidate);
     const score = afterMove(position, candidate, () =>
@@ -89,7 +92,7 @@ export function scoreRootMoves(
   return { scored, whole: true };
 }
 
-/** Looks one ply further each time, the best candidates first, while positions are left. */
+/** Increases the depth step by step and searches the best moves of the last step first. */
 export function deepenRoot(
   position: ChessPosition,
   candidates: readonly Move[],

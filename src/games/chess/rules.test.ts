@@ -58,7 +58,7 @@ describe("the game ends", () => {
     expect(twice.repetition[START_KEY]).toBe(2);
     const thrice = playAll(twice, shuffle);
     expect(thrice).toMatchObject({ endReason: "threefold", winner: "draw" });
-    // A pawn that has moved never goes back.
+    // A pawn move can't be undone, so earlier positions are forgotten.
     expect(Object.values(playAll(twice, "e2e4").repetition)).toEqual([1]);
   });
 

@@ -91,7 +91,7 @@ const rules: GameRules<ChessState> = {
 
 export default rules;
 
-/** The legal move that is meant; refuses with the reason when there is none. */
+/** Returns the matching legal move, or throws an error that explains the refusal. */
 function resolveMove(position: ChessPosition, { from, to, promotion }: GameMove): Move {
   const [origin, goal] = [parseSquare(from), parseSquare(to)];
   if (origin < 0 || goal < 0) kit.illegal("bad_square");
@@ -115,7 +115,7 @@ function playChessMove(state: ChessState, player: PlayerId, intent: GameMove): C
   const move = resolveMove(position, intent);
   const next = makeMove(position, move);
   const key = repetitionKey(next);
-  // What a pawn move or a capture has left behind never comes back.
+  // Earlier positions can't recur after a pawn move or capture.
   const before = next.halfmove === 0 ? {} : state.repetition;
   const count = (before[key] ?? 0) + 1;
   const played: ChessState = kit.bumpMove({

@@ -30,7 +30,7 @@ import { positionOutcome, repetitionKey } from "./endings";
 import { type ChessPosition, parseFen, toFen } from "./position";
 import { type ChessState, type StoredState, withDerivedFields } from "./state";
 
-/** Reads a stored state strictly; null when no game of chess can stand like that. */
+/** Returns null for a state that the rules can't produce. */
 export function readChessState(kit: RulesKit<ChessState>, raw: unknown): ChessState | null {
   const saved = kit.readShared(raw, { seats: 2, phases: ["move"] });
   if (!saved) return null;
@@ -47,7 +47,7 @@ export function readChessState(kit: RulesKit<ChessState>, raw: unknown): ChessSt
   return sound ? withDerivedFields(pick(saved, table)) : null;
 }
 
-/** What isn't read from the position. */
+/** Fields that are not derived from the position. */
 function allFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const isSquare = where(isText, (name) => parseSquare(name) >= 0);
@@ -77,7 +77,7 @@ function allFields(players: readonly PlayerId[]) {
   };
 }
 
-/** Only a position that a game can reach, written as the rules write it. */
+/** Null unless the position is possible and the text is exactly what `toFen` writes. */
 function readPosition(fen: string): ChessPosition | null {
   const position = parseFen(fen);
   if (!position || toFen(position) !== fen) return null;
@@ -95,7 +95,7 @@ function readPosition(fen: string): ChessPosition | null {
   return sound ? position : null;
 }
 
-/** The pawn that was moved two squares stands in front of the one that it passed over. */
+/** The pawn that just moved two squares stands one rank beyond the en passant square. */
 function hasJustPassed(board: Int8Array, stm: Side, ep: number): boolean {
   const [rank, pawn, start] = [stm === WHITE ? 5 : 2, ep - 16 * stm, ep + 16 * stm];
   return (
@@ -103,14 +103,14 @@ function hasJustPassed(board: Int8Array, stm: Side, ep: number): boolean {
   );
 }
 
-/** A position that stands for the third time ends the game. */
+/** A third occurrence would have ended the game. */
 function isRepetitionSound({ phase, repetition }: StoredState, { halfmove }: ChessPosition) {
   const counts = Object.values(repetition);
   const sum = counts.reduce((total, count) => total + count, 0);
   return sum <= halfmove + 1 && (phase === FINISHED_PHASE || !counts.includes(3));
 }
 
-/** Turn, winner and reason say what the position itself says of the game's end. */
+/** Turn, winner and end reason must match the position. */
 function isEndSound(state: StoredState, position: ChessPosition): boolean {
   const { phase, turn, winner, endReason, white, black, repetition } = state;
   const key = repetitionKey(position);

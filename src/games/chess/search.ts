@@ -10,24 +10,24 @@ export const MATE_SCORE = 1_000_000;
 export const INFINITE_SCORE = 4 * MATE_SCORE;
 const FIFTY_MOVES = 100;
 
-/** One decision's search. It plays on the position that it is given, and takes every move back. */
+/** State of one search. The search plays moves on the given position and takes them all back. */
 export interface SearchContext {
   budget: BotBudget;
-  /** A won ending, in which kings are driven to the edge. */
+  /** In a won ending, the search also tries to drive the losing king to the edge. */
   technical: boolean;
-  /** Positions that have stood twice: one more time, and the game is drawn. */
+  /** Keys of positions that have occurred twice: one more occurrence draws the game. */
   repeated: ReadonlySet<string>;
-  /** How long an exchange is followed once the depth is reached. */
+  /** Maximum plies of captures after the full depth. */
   capturePlies: number;
   nodes: number;
   mostNodes: number;
-  /** Time or nodes are spent; scores that come now mean nothing. */
+  /** Time or positions ran out: ignore every score from now on. */
   stopped: boolean;
-  /** For each ply, the quiet moves that last refuted a position there; null to go without. */
+  /** For each ply, the last quiet moves that refuted a line; null turns this off. */
   killers: Move[][] | null;
 }
 
-/** The score for the side to move; exact within the window, else a bound. */
+/** Negamax with alpha-beta: the score for the side to move, exact between `alpha` and `beta`. */
 export function searchNode(
   position: ChessPosition,
   depth: number,
@@ -66,7 +66,7 @@ export function searchNode(
   return inCheck(position, stm) ? ply - MATE_SCORE : 0;
 }
 
-/** Follows captures and promotions, and every way out of check, until the position is quiet. */
+/** Continues with captures, promotions and replies to check until the position is quiet. */
 function quiesce(
   position: ChessPosition,
   alpha: number,
@@ -109,13 +109,15 @@ function quiesce(
   return halfmove >= FIFTY_MOVES ? 0 : best;
 }
 
-/** The evaluation, and in a won ending how far the king has been driven. */
 export function staticScore(position: ChessPosition, { technical }: SearchContext): number {
   const score = evaluatePosition(position);
   return technical ? score + techniqueTerm(position) * position.stm : score;
 }
 
-/** Whether the position would stand for the third time; only moves that can be undone lead back. */
+/**
+ * Whether this would be the third occurrence. An earlier position can only recur if no pawn move or
+ * capture happened since.
+ */
 export function isRepeated(
   position: ChessPosition,
   ply: number,
@@ -141,7 +143,7 @@ function rememberKiller(killers: Move[][], ply: number, move: Move): void {
   killers[ply] = first === undefined ? [move] : [move, first];
 }
 
-/** Sorts the moves, likely good ones first; equal ones stay in their order. */
+/** Sorts in place, most promising first. Equal moves keep their order. */
 export function orderMoves(board: Int8Array, moves: Move[], killers: readonly Move[] = []): Move[] {
   const scores = moves.map((move) => orderScore(board, move, killers));
   for (let index = 1; index < moves.length; index++) {
@@ -158,7 +160,7 @@ export function orderMoves(board: Int8Array, moves: Move[], killers: readonly Mo
   return moves;
 }
 
-/** Captures of the most by the least, then promotions, then what was good elsewhere. */
+/** Captures first (highest victim, then lowest attacker), then promotions, then `killers`. */
 function orderScore(board: Int8Array, move: Move, killers: readonly Move[]): number {
   const promotion = movePromotion(move);
   let score = promotion > 0 ? 9000 + PIECE_WORTH[promotion]! : 0;

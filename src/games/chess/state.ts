@@ -5,11 +5,11 @@ import { generateLegalMoves } from "./movegen";
 import { MOVE_CAPTURE, type Move, moveFrom, movePromotion, moveTo } from "./moves";
 import { type ChessPosition, parseFen } from "./position";
 
-/** What ends a game by itself. */
+/** Reasons that follow from the position itself. */
 export type Ending =
   "checkmate" | "stalemate" | "fifty_move" | "threefold" | "insufficient_material";
 
-/** Where a piece may go. The four pieces that a pawn can become make one entry. */
+/** A possible destination. The four promotions of a pawn share one entry. */
 export interface ChessLegalMove {
   from: string;
   to: string;
@@ -21,15 +21,15 @@ export interface ChessLastMove {
   from: string;
   to: string;
   player: PlayerId;
-  /** As it stood before the move: a promoted pawn is still a pawn. */
+  /** The piece before the move, so a pawn even if it was promoted. */
   piece: PieceCode;
   captured: PieceCode | null;
-  /** Beside `to` when a pawn was taken in passing. */
+  /** Differs from `to` for an en passant capture. */
   capturedSquare: string | null;
   promotion: Promotion | null;
   castle: "K" | "Q" | null;
   enPassant: boolean;
-  /** The move as players write it: `Nf3`, `exd6`, `O-O`, `Qh7#`. */
+  /** In standard algebraic notation: `Nf3`, `exd6`, `O-O`, `Qh7#`. */
   san: string;
   uci: string;
 }
@@ -41,16 +41,16 @@ export interface ChessState extends GameState {
   phase: "move" | "finished";
   fen: string;
   lastMove: ChessLastMove | null;
-  /** How often each position has stood since a pawn was moved or a piece taken. */
+  /** Occurrences of each position since the last pawn move or capture. */
   repetition: Record<string, number>;
   options: [];
-  // Read from `fen` after every change; stored values are never trusted.
+  // Derived from `fen` after every change and on load; saved values are ignored.
   board: Record<string, PieceCode>;
   castling: string;
   enPassant: string | null;
   halfmoveClock: number;
   check: boolean;
-  /** The attacked king of the side to move; a mated one stays marked. */
+  /** Square of the king in check, also after checkmate. */
   checkSquare: string | null;
   legalMoves: ChessLegalMove[];
 }

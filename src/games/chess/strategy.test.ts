@@ -23,7 +23,7 @@ function decide(state: ChessState, level: BotLevel, draws: number[] = [], nodes 
   };
 }
 
-/** From famous games and problems, each with its only key. */
+/** Known positions with a single winning move. */
 it.each([
   ["kbK5/pp6/1P6/8/8/8/8/R7 w - - 0 1", "a1a6"],
   ["r2qkb1r/pp2nppp/3p4/2pNN1B1/2BnP3/3P4/PPP2PPP/R2bK2R w KQkq - 1 1", "d5f6"],
@@ -51,7 +51,7 @@ it("mates at once, unless an easy bot overlooks it", () => {
 });
 
 it("opens by the book, also where another order of moves led", () => {
-  // Of 22 lines, two begin with the knight, two with c4, six with d4 and the others with e4.
+  // Of the 22 lines, 2 start with g1f3, 2 with c2c4, 6 with d2d4 and 12 with e2e4.
   for (const [line, played] of Object.entries({ 1: "g1f3", 3: "c2c4", 9: "d2d4", 11: "e2e4" })) {
     const draw = Number(line) / 22;
     expect(decide(position(), "medium", [draw])).toMatchObject({ played, effort: 0.15 });
@@ -91,7 +91,7 @@ it("sees both sides of a position alike", () => {
   const white = "r3k3/pp3ppp/2n5/3pP3/8/2N2N2/PP1B1PPP/R3K2R w KQq - 0 1";
   const black = "r3k2r/pp1b1ppp/2n2n2/8/3Pp3/2N5/PP3PPP/R3K3 b Qkq - 0 1";
   expect(evaluatePosition(positionOf(black))).toBe(evaluatePosition(positionOf(white)));
-  // Nothing but the first move tells them apart at the start.
+  // The start position is symmetric, so only the bonus for the side to move remains.
   expect(evaluatePosition(positionOf(START_FEN))).toBe(10);
 });
 

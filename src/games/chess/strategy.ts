@@ -29,7 +29,6 @@ import type { ChessState } from "./state";
 type ChessMove = { type: "move"; from: string; to: string; promotion: string | null };
 type Context = BotContext<View, Report>;
 
-/** What the bot looks at. */
 type View = Pick<ChessState, "turn" | "phase" | "fen" | "repetition">;
 
 const CHESS_BASE_BAND: PlausibleBand = { tolerance: 40, slip: { chance: 0.06, tolerance: 120 } };
@@ -62,7 +61,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot opens by the book, sees short mates, and else weighs every move by what follows. */
+/** Tries a mate in one, then the opening book, then searches. */
 export const strategy: BotStrategy<View, ChessMove, Report> = {
   gameId: "chess",
   levels,
@@ -120,13 +119,13 @@ const isView = fields({
 });
 
 const STANDING_SCALE = 800;
-/** What a decision found, for the kit's question how hard it was. */
+/** The result of a decision; `effort` derives the thinking time from it. */
 interface Report {
   kind: "mate" | "book" | "read";
   forced: Move | null;
   scored: ScoredMoves;
   technical: boolean;
-  /** How many of the candidates take something. */
+  /** Number of captures among the candidates. */
   captures: number;
 }
 
@@ -191,7 +190,7 @@ const EFFORTS = { mate: 0, book: 0.15, technical: 0.25, decided: 0.3, least: 0.0
 const DECIDED_SCORE = MATE_SCORE / 2;
 const CLOSE_CALL = 40;
 
-/** Many moves that look alike, and many captures, are what a person would think about. */
+/** Many similar moves and many captures make the bot take longer, as a person would. */
 function effortOf({ kind, technical, scored, captures }: Report): number | undefined {
   if (kind !== "read") return EFFORTS[kind];
   if (technical) return EFFORTS.technical;

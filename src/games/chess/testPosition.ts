@@ -5,7 +5,7 @@ import { START_FEN } from "./position";
 import rules from "./rules";
 import { type ChessState, positionOf, withDerivedFields } from "./state";
 
-/** For tests: a game that stands like this. Player 1 has White. */
+/** Player 1 is white. */
 export function position(fen = START_FEN, changes: Partial<ChessState> = {}): ChessState {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const read = positionOf(fen);
@@ -21,7 +21,7 @@ export function position(fen = START_FEN, changes: Partial<ChessState> = {}): Ch
   });
 }
 
-/** Plays moves such as `e2e4` or `e7e8q`, whoever's turn it is. */
+/** Plays moves like `e2e4` or `e7e8q` for whichever side is to move. */
 export function playAll(state: ChessState, moves: string): ChessState {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   return moves.split(" ").reduce((before, uci) => {

@@ -7,25 +7,25 @@ import {
   pieceSize,
 } from "./pieces";
 
-/** The seat whose piece covers each square; null where none does. */
+/** The seat that covers each square, or null. */
 export type Board = readonly (readonly (number | null)[])[];
 
-/** Whose pieces are placed, on which board. */
+/** What the legality of a placement depends on. */
 export interface Placing {
   board: Board;
   seat: number;
   start: Cell;
-  /** The seat has placed nothing: its first piece must cover its start square. */
+  /** The seat hasn't placed a piece yet: the first one must cover `start`. */
   first: boolean;
 }
 
 export type Placement = {
   piece: Piece;
-  /** In order by row, then column. */
+  /** Sorted by row, then column. */
   cells: Cell[];
 };
 
-/** Why a piece cannot lie here. */
+/** Why a placement is illegal. */
 export type Fault =
   "out_of_bounds" | "cell_occupied" | "must_cover_start" | "touches_own_edge" | "no_corner_contact";
 
@@ -67,7 +67,7 @@ function touches(board: Board, row: number, col: number, seat: number, steps: re
   return steps.some(([down, right]) => holds(board, row + down, col + right, seat));
 }
 
-/** The first rule that the cells break; null when the piece may lie there. */
+/** Returns the first broken rule, or null for a legal placement. */
 export function placementFault(
   { board, seat, start, first }: Placing,
   cells: readonly Cell[],
@@ -88,7 +88,7 @@ export function placementFault(
   return atCorner ? null : "no_corner_contact";
 }
 
-/** Whether a new piece of the seat may attach at this square. */
+/** A free square that touches the seat's pieces at a corner but not along an edge. */
 export function isAnchor(board: Board, seat: number, row: number, col: number): boolean {
   return (
     board[row]?.[col] === null &&
@@ -107,17 +107,19 @@ export function anchorCells(board: Board, seat: number): Cell[] {
   return anchors;
 }
 
-/** Every lie of every piece, numbered through, for the record of what has been tried. */
+/**
+ * Numbers every orientation of every piece consecutively, to index the placements already tried.
+ */
 const FIRST_LIE = new Map<Piece, number>();
 let lieCount = 0;
 for (const piece of PIECE_ORDER) {
   FIRST_LIE.set(piece, lieCount);
   lieCount += orientationsOf(piece).length;
 }
-/** The largest coordinate of any lie. */
+/** Largest row or column in any orientation. */
 const REACH = 4;
 
-/** Squares that no piece of the seat may cover: taken ones, and those beside its own. */
+/** Marks covered squares and those next to the seat's own pieces. */
 function blockedMask({ board, seat, first }: Placing): Uint8Array {
   const size = board.length;
   const mask = new Uint8Array(size * size);
@@ -137,8 +139,8 @@ function blockedMask({ board, seat, first }: Placing): Uint8Array {
 }
 
 /**
- * Visits each legal placement once, as the cells of a lie and how far they are shifted, until a visit
- * answers true. It allocates nothing for what does not fit: the bot asks for hundreds of boards.
+ * Calls `visit` once for each legal placement, with an orientation and its offset, until it returns
+ * true. Allocates nothing for illegal placements, because the bot checks hundreds of boards.
  */
 function forEachPlacement(
   placing: Placing,
@@ -182,7 +184,7 @@ function forEachPlacement(
   return false;
 }
 
-/** Grouped by the square where they attach, then by piece and lie. */
+/** Ordered by the square where the piece attaches, then by piece and orientation. */
 export function listPlacements(placing: Placing, pieces: readonly Piece[]): Placement[] {
   const placements: Placement[] = [];
   forEachPlacement(placing, pieces, (piece, lie, down, right) => {
@@ -205,7 +207,7 @@ export function countPlacements(placing: Placing, pieces: readonly Piece[]): num
   return count;
 }
 
-/** A new board with the cells covered by the seat. */
+/** Returns a new board. */
 export function placeCells(board: Board, seat: number, cells: readonly Cell[]): Board {
   const rows = board.map((squares) => [...squares]);
   for (const [row, col] of cells) rows[row]![col] = seat;
@@ -214,7 +216,7 @@ export function placeCells(board: Board, seat: number, cells: readonly Cell[]): 
 
 const ALL_SQUARES = PIECE_ORDER.reduce((sum, piece) => sum + pieceSize(piece), 0);
 
-/** How many squares a seat covers that still has these pieces. */
+/** Number of squares that a seat with these remaining pieces has covered. */
 export function placedCellCount(hand: readonly Piece[]): number {
   return hand.reduce((left, piece) => left - pieceSize(piece), ALL_SQUARES);
 }
@@ -222,12 +224,12 @@ export function placedCellCount(hand: readonly Piece[]): number {
 const FULL_SET_BONUS = 15;
 const SINGLE_LAST_BONUS = 5;
 
-/** What placing the last piece is worth beside its squares. */
+/** Bonus for placing all pieces, higher when the last one was the single square. */
 export function fullSetBonus(lastPiece: Piece | null): number {
   return FULL_SET_BONUS + (lastPiece === "I1" ? SINGLE_LAST_BONUS : 0);
 }
 
-/** A point for each square, and a bonus for the whole set. */
+/** One point for each covered square, plus the bonus for placing all pieces. */
 export function handScore(hand: readonly Piece[], lastPiece: Piece | null): number {
   return placedCellCount(hand) + (hand.length === 0 ? fullSetBonus(lastPiece) : 0);
 }

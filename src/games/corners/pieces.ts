@@ -1,7 +1,7 @@
-/** A square as row and column, counted from the upper left. */
+/** Counted from the upper left. */
 export type Cell = readonly [row: number, col: number];
 
-/** The 21 pieces that every seat has: a letter for the shape and the number of squares. */
+/** The 21 pieces of every seat. A name is a letter for the shape and the number of squares. */
 const PIECES = {
   F5: [
     [0, 1],
@@ -136,7 +136,7 @@ const PIECES = {
 
 export type Piece = keyof typeof PIECES;
 
-/** The order of every hand. */
+/** The order of pieces in every hand. */
 export const PIECE_ORDER = Object.keys(PIECES) as readonly Piece[];
 
 export const PIECE_COUNT = PIECE_ORDER.length;
@@ -154,7 +154,7 @@ export function sortCells(cells: readonly Cell[]): Cell[] {
   return [...cells].sort((a, b) => a[0] - b[0] || a[1] - b[1]);
 }
 
-/** The same shape at the upper left corner, its cells in order. */
+/** Moves the shape to row 0 and column 0, and sorts its cells. */
 function normalizeCells(cells: readonly Cell[]): Cell[] {
   const top = Math.min(...cells.map(([row]) => row));
   const left = Math.min(...cells.map(([, col]) => col));
@@ -164,7 +164,9 @@ function normalizeCells(cells: readonly Cell[]): Cell[] {
 export const rotated = (cells: readonly Cell[]): Cell[] => cells.map(([row, col]) => [col, -row]);
 export const mirrored = (cells: readonly Cell[]): Cell[] => cells.map(([row, col]) => [row, -col]);
 
-/** The ways in which each piece can lie: its base shape first, then its turns, then their mirror images. */
+/**
+ * The distinct orientations of each piece: the base shape, its rotations, then the mirrored ones.
+ */
 const ORIENTATIONS = new Map<Piece, readonly (readonly Cell[])[]>(
   PIECE_ORDER.map((piece) => {
     const lies = new Map<string, Cell[]>();
@@ -184,7 +186,7 @@ export function orientationsOf(piece: Piece): readonly (readonly Cell[])[] {
   return ORIENTATIONS.get(piece)!;
 }
 
-/** Which way of lying these cells are; −1 when they are not the piece. */
+/** Index into `orientationsOf(piece)`; −1 when the cells don't form the piece. */
 export function orientationIndex(piece: Piece, cells: readonly Cell[]): number {
   if (cells.length !== pieceSize(piece)) return -1;
   const key = normalizeCells(cells).join(";");

@@ -11,7 +11,7 @@ import {
 import { type Cell, PIECE_COUNT } from "./pieces";
 import type { CornersState } from "./rules";
 
-/** What the bot knows of a table; it also thinks about tables that do not exist yet. */
+/** The part of the state that the bot evaluates, also for positions after future moves. */
 export type Position = Pick<
   CornersState,
   "board" | "size" | "starts" | "remaining" | "lastPiece" | "stuck"
@@ -20,31 +20,31 @@ export type Position = Pick<
 export interface RankedPlacement {
   move: Placement;
   value: number;
-  /** How many squares it takes from where rivals could attach. */
+  /** Number of squares covered where rivals could attach. */
   covers: number;
 }
 
 export const SQUARE_VALUE = 100;
-/** For each square more where one can attach. */
+/** Value of each additional square where the seat can attach. */
 export const FRONTIER_WEIGHT = 12;
 const COVER_WEIGHT = 18;
-/** The first pieces make for the middle. */
+/** The first pieces are drawn to the centre. */
 const CENTRE_PULL = 6;
 const OPENING_PIECES = 3;
 
-/** The other seats that still place. */
+/** The other seats that can still place pieces. */
 export function activeRivals({ remaining, stuck }: Position, seat: number): number[] {
   return remaining.flatMap((hand, rival) =>
     rival !== seat && hand.length > 0 && !stuck.includes(rival) ? [rival] : [],
   );
 }
 
-/** Where a seat can attach its next piece. */
+/** Squares where a seat can attach its next piece. */
 export function attachments({ board, remaining, starts }: Position, seat: number): Cell[] {
   return isFullHand(remaining[seat]!) ? [starts[seat]!] : anchorCells(board, seat);
 }
 
-/** All placements by what they are worth at first sight, the best first. */
+/** Scores all placements without search, best first. */
 export function rankPlacements(
   position: Position,
   seat: number,
@@ -63,7 +63,7 @@ export function rankPlacements(
   }
   return placements
     .map((move) => {
-      // Counted, but a ranking always runs to its end.
+      // Counts towards the budget, but is never cut short.
       budget.spend();
       const { cells } = move;
       const covers = cells.reduce((sum, cell) => sum + coverValues[squareOf(cell)]!, 0);
@@ -81,18 +81,21 @@ function centrePull(cells: readonly Cell[], centre: number): number {
   return Math.round((CENTRE_PULL * distances.reduce((a, b) => a + b)) / cells.length);
 }
 
-/** Counts how many squares to attach at a seat would win by each placement, less those it loses. */
+/**
+ * Computes how many attachment squares a placement adds for the seat, minus those it covers or
+ * blocks.
+ */
 function frontierOf({ board, size, remaining }: Position, seat: number) {
   const trial = placeCells(board, seat, []) as (number | null)[][];
   const anchors = new Uint8Array(size * size);
   if (!isFullHand(remaining[seat]!)) {
     for (const [row, col] of anchorCells(board, seat)) anchors[row * size + col] = 1;
   }
-  /** The number of the last placement that has looked at a square. */
+  /** For each square, the last `round` that visited it. */
   const seen = new Uint32Array(size * size);
   let round = 0;
 
-  /** Whether this placement comes to the square for the first time. */
+  /** Returns true on the first visit in this round. */
   function visit(row: number, col: number): boolean {
     if (row < 0 || col < 0 || row >= size || col >= size) return false;
     const square = row * size + col;

@@ -88,7 +88,7 @@ it("puts whoever resigns last, and ranks the others by what they placed", () => 
   expect(rules.readState(ended)).toEqual(ended);
 });
 
-/** Plays greedily until nobody has room. */
+/** Plays random placements until nobody has room. */
 function playOut(seats: number[]): CornersState {
   let state = opening(seats);
   while (state.turn !== null) {

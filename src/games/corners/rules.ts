@@ -44,18 +44,18 @@ export interface CornersState extends GameState {
   /** The square that each seat's first piece must cover. */
   starts: Cell[];
   board: Board;
-  /** What each seat has still to place. */
+  /** Unplaced pieces by seat. */
   remaining: Piece[][];
   lastPiece: (Piece | null)[];
-  /** Seats that ran out of room, for good. */
+  /** Seats that can't place any piece; they never can again. */
   stuck: number[];
   lastMove: (Placement & { seat: number; player: PlayerId }) | null;
   rankings: PlayerId[];
   tiers: number[];
   options: [];
-  // Counted from the board after every change; stored values are never trusted.
+  // Derived after every change and on load; saved values are ignored.
   scores: Record<PlayerId, number>;
-  /** Where the player on turn may attach a piece. */
+  /** Where the player on turn can attach a piece. */
   anchors: Cell[];
   legalMoveCount: number;
 }
@@ -120,7 +120,6 @@ export default rules;
 
 type Position = Pick<CornersState, "board" | "starts" | "remaining">;
 
-/** What placing for a seat depends on. */
 export function placingOf({ board, starts, remaining }: Position, seat: number): Placing {
   return { board, seat, start: starts[seat]!, first: isFullHand(remaining[seat]!) };
 }
@@ -140,7 +139,7 @@ function checkPlacement(state: CornersState, move: GameMove, player: PlayerId): 
 function readCells(raw: unknown): Cell[] | null {
   const isCell = (cell: unknown): cell is Cell =>
     Array.isArray(cell) && cell.length === 2 && cell.every(Number.isInteger);
-  // Adding zero makes a negative one positive.
+  // Turns -0 into 0.
   return Array.isArray(raw) && raw.every(isCell)
     ? raw.map(([row, col]) => [row + 0, col + 0])
     : null;
@@ -164,7 +163,7 @@ function playPlacement(
   return advanceTurn(placed, player);
 }
 
-/** The next seat that can place; one found without room is out for good. */
+/** The next seat that can place a piece. Seats that can't are out for the rest of the game. */
 function advanceTurn(state: CornersState, mover: PlayerId): CornersState {
   const stuck = [...state.stuck];
   for (const player of kit.seatsAfter(state, mover)) {
@@ -192,7 +191,7 @@ function finishOnScores(state: CornersState): CornersState {
   };
 }
 
-/** Whoever resigns comes last, and the game is over for everyone. */
+/** A resignation ends the game for everyone; the player who resigned is ranked last. */
 function resignCorners(state: CornersState, player: PlayerId): CornersState {
   const others = state.players.filter((other) => other !== player);
   const rankings = [...rankByScore(state, others), player];
@@ -251,7 +250,7 @@ function readCornersState(raw: unknown): CornersState | null {
   return fits && state.legalMoveCount > 0 ? state : null;
 }
 
-/** The end as the rules would have written it. */
+/** Computes the end again, to compare it with the saved one. */
 function replayFinish(
   state: CornersState,
   endReason: string | null,
@@ -267,7 +266,7 @@ function replayFinish(
   return ended.endReason === endReason ? ended : null;
 }
 
-/** What isn't counted from the board. */
+/** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
   const isSeat = whole(0, players.length - 1);
   const lastMove = { seat: isSeat, player: oneOf(...players), piece: isPieceName };
@@ -283,7 +282,7 @@ const isCell = listOf(isCount, 2);
 const inOrder = (hand: readonly Piece[]) =>
   String(hand) === String(PIECE_ORDER.filter((piece) => hand.includes(piece)));
 
-/** What lies on a table of so many seats. */
+/** Checks for the fields that the bot's view and saved states share. */
 export function positionFields(seats: number) {
   const size = boardSizeFor(seats);
   const isSeat = whole(0, seats - 1);
@@ -298,7 +297,7 @@ export function positionFields(seats: number) {
   };
 }
 
-/** Whether board, hands and counters tell of the same pieces. */
+/** Whether board, hands and last pieces match. */
 function isConsistent(state: Omit<CornersState, Derived | "rankings" | "tiers">): boolean {
   const squares = state.board.flat();
   const seatAgrees = state.remaining.every((hand, seat) => {

@@ -33,18 +33,17 @@ import { type CornersState, placingOf, positionFields } from "./rules";
 type Place = { type: "place" } & Placement;
 type Context = BotContext<View, Scored>;
 
-/** What the bot looks at. */
 type View = Position & Pick<CornersState, "turn" | "phase">;
 
 type Scored = ScoredCandidate<Place>[];
 
 interface Tuning {
-  /** How many of the best placements are weighed against one rival, and against several. */
+  /** How many placements are searched further, with one rival and with several. */
   beam: number;
   crowdBeam: number;
-  /** Whose answers are looked at. */
+  /** Whose replies are considered. */
   reply: "never" | "sole-rival" | "every-rival";
-  /** Adds what the bot can still do after the answer. */
+  /** Also scores the bot's next placement after the reply. */
   follow: boolean;
   play: PlausibleBand;
 }
@@ -75,7 +74,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot ranks all placements at first sight, then weighs the best by what rivals can answer. */
+/** Ranks all placements without search, then compares the best ones by the rivals' replies. */
 export const strategy: BotStrategy<View, Place, Scored> = {
   gameId: "corners",
   levels,
@@ -188,11 +187,14 @@ function intentOf({ piece, cells }: Placement): Place {
   return { type: "place", piece, cells };
 }
 
-/** From this few squares to attach at, a rival is worth being blocked. */
+/** A rival with at most this many attachment squares is worth blocking. */
 const BLOCKER_THRESHOLD = 3;
 const BLOCKER_SLOTS = 3;
 
-/** The best at first sight; a rival short of room reserves some places for what blocks it. */
+/**
+ * The best-ranked placements. When a rival is nearly blocked, some slots go to placements that
+ * cover its squares.
+ */
 function selectBeam(
   position: Position,
   rivals: readonly number[],
@@ -211,10 +213,12 @@ function selectBeam(
   return ranked.filter((entry) => held.has(entry));
 }
 
-/** So far away, a placement does not change what a rival answers. */
+/** A placement at least this far away doesn't change a rival's best reply. */
 const FAR_DISTANCE = 7;
 
-/** A rival's best answer; with memory, one thought out before serves for every placement far away. */
+/**
+ * Finds a rival's best reply. With `remembers`, all placements far from the rival share one result.
+ */
 function replies(before: Position, budget: BotBudget, remembers: boolean) {
   const bestReply = (position: Position, rival: number): RankedPlacement | null =>
     rankPlacements(position, rival, placementsOf(position, rival), budget)[0] ?? null;
@@ -236,7 +240,7 @@ function replies(before: Position, budget: BotBudget, remembers: boolean) {
   };
 }
 
-/** What the seat can still do: its largest piece that finds room, and where it can attach. */
+/** Value of the seat's largest piece that still fits, and of its attachment squares. */
 function followUpValue(position: Position, seat: number): number {
   const hand = position.remaining[seat]!;
   const placing = placingOf(position, seat);
@@ -249,7 +253,7 @@ function followUpValue(position: Position, seat: number): number {
   return 0;
 }
 
-/** The closer the best two and the wider the field, the longer a person would think. */
+/** Close scores and a wide range make the bot take longer, as a person would. */
 function effortOf(scores: readonly number[], isOpening: boolean): number {
   const sorted = [...scores].sort((a, b) => b - a);
   const [best, second] = sorted;

@@ -11,11 +11,11 @@ export const LOWER_CATEGORIES = [
   "fiveKind",
   "chance",
 ] as const;
-/** Every box of a card, in the order in which cards are written. */
+/** In the order of the score card. */
 export const SCORE_CATEGORIES = [...UPPER_CATEGORIES, ...LOWER_CATEGORIES] as const;
 
 export type Category = (typeof SCORE_CATEGORIES)[number];
-/** Points by category; null while a box is open. */
+/** Points by category; null for an open one. */
 export type ScoreCard = Record<Category, number | null>;
 
 export const DICE = 5;
@@ -24,7 +24,6 @@ export const UPPER_GOAL = 63;
 export const UPPER_BONUS = 35;
 export const EXTRA_FIVE_BONUS = 100;
 
-/** What a pattern is worth, whatever the faces. */
 const FIXED_POINTS = { fullHouse: 25, smallStraight: 30, largeStraight: 40, fiveKind: 50 } as const;
 
 export function emptyCard(): ScoreCard {
@@ -33,10 +32,10 @@ export function emptyCard(): ScoreCard {
 
 export const isCategory = oneOf(...SCORE_CATEGORIES);
 export const areDice = listOf(whole(1, 6), DICE);
-/** A turn has none before its first roll. */
+/** Empty before the first roll of a turn. */
 export const areTurnDice = either(areDice, listOf(isCount, 0));
 
-/** The face that an upper category counts; 0 for a lower one. */
+/** The face that an upper category counts; 0 for a lower category. */
 export function faceOf(category: Category): number {
   return (UPPER_CATEGORIES as readonly Category[]).indexOf(category) + 1;
 }
@@ -46,8 +45,8 @@ export function isFiveKind(dice: readonly number[]): boolean {
 }
 
 /**
- * Five of a kind once more, after the first has scored: it must be recorded at once, earns a bonus, and
- * fills any pattern.
+ * A further five of a kind after the first one has scored. It must be recorded at once, earns a
+ * bonus and counts as any pattern.
  */
 export function jokerApplies(card: ScoreCard, dice: readonly number[]): boolean {
   return card.fiveKind === FIXED_POINTS.fiveKind && isFiveKind(dice);
@@ -99,7 +98,7 @@ function longestRun(counts: readonly number[]): number {
   return longest;
 }
 
-/** Where this roll may be recorded, in the order of the card. */
+/** Categories where this roll may be recorded, in the order of the card. */
 export function openCategories(card: ScoreCard, dice: readonly number[]): Category[] {
   const open = SCORE_CATEGORIES.filter((category) => card[category] === null);
   if (!jokerApplies(card, dice)) return open;
@@ -126,7 +125,7 @@ export function filledCount(card: ScoreCard): number {
   return SCORE_CATEGORIES.filter((category) => card[category] !== null).length;
 }
 
-/** What recording a roll has brought. */
+/** The result of recording a roll. */
 export interface Scored {
   category: Category;
   points: number;
@@ -135,7 +134,7 @@ export interface Scored {
   dice: number[];
 }
 
-/** Writes the roll into a copy of the card. */
+/** Returns a new card. */
 export function record(
   card: ScoreCard,
   dice: readonly number[],
@@ -149,7 +148,7 @@ export function record(
   return { card: filled, scored: { category, points, fiveKindBonus, upperBonus, dice: [...dice] } };
 }
 
-/** A card that a game could have led to. */
+/** Rejects points that a category can't have. */
 export const isScoreCard = where(recordOf(SCORE_CATEGORIES, nullOr(isCount)), (card) =>
   SCORE_CATEGORIES.every((category) => isPossible(category, card[category])),
 );

@@ -1,17 +1,17 @@
-/** Faces that some dice may show together, in rising order, and how likely that is. */
+/** A combination of dice in ascending order, with its probability. */
 export interface Outcome {
   faces: readonly number[];
   chance: number;
 }
 
-/** The same for dice in any order, and different for any others; up to five of them. */
+/** Unique for each combination of up to five dice, regardless of their order. */
 export function diceKey(dice: readonly number[]): number {
   return dice.reduce((key, face) => key + 6 ** (face - 1), 0);
 }
 
 const outcomes = new Map<number, readonly Outcome[]>();
 
-/** Everything that so many dice may show, each once whatever the order. */
+/** All combinations of `count` dice. Cached. */
 export function outcomesOf(count: number): readonly Outcome[] {
   const known = outcomes.get(count);
   if (known) return known;
@@ -28,7 +28,7 @@ function listOutcomes(count: number): Outcome[] {
       return;
     }
     for (let face = faces.at(-1) ?? 1; face <= 6; face++) {
-      // So many places are left for one more die of this face among those already laid.
+      // Builds the multinomial coefficient die by die.
       const equal = faces.filter((die) => die === face).length + 1;
       extend([...faces, face], (ways * (faces.length + 1)) / equal);
     }

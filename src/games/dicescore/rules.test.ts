@@ -6,7 +6,7 @@ import { cardWith, chance, position } from "./testPosition";
 
 const random = chance();
 const FIVE = { fiveKind: 50 } as const;
-/** The best card there is. */
+/** The highest possible card. */
 const FULL: ScoreCard = {
   ones: 5,
   twos: 10,
@@ -95,7 +95,7 @@ it.each<[string, number, number | "draw"]>([
   const { chance: _, ...open } = FULL;
   const opened = position([open, open], [1, 1, 1, 1, 2], 3);
   const second = { ...FULL, chance: points };
-  // Player 2 began, and has filled the last box already.
+  // Player 2 started and has already filled the last box.
   const state = rules.readState({
     ...opened,
     openingSeat: 1,

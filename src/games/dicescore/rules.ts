@@ -87,7 +87,6 @@ const rules: GameRules<DiceScoreState> = {
 
 export default rules;
 
-/** Refuses what the player on turn may not do now. */
 function checkAction(state: DiceScoreState, player: PlayerId, move: GameMove): void {
   const { rolls, dice } = state;
   const card = state.cards[player] ?? kit.illegal("not_in_match");

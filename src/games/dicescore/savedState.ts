@@ -27,7 +27,7 @@ import {
 } from "./card";
 import { ALL_HELD, type DiceScoreState, rolledPlaces } from "./state";
 
-/** Reads a stored or received game; null when it could not have come about by the rules. */
+/** Returns null for a state that the rules can't produce. */
 export function readDiceScore(raw: unknown): DiceScoreState | null {
   const saved = readShared<DiceScoreState>(raw, { seats: 2, phases: ["roll", "choose"] });
   if (!saved || !ownFields(saved.players)(saved)) return null;
@@ -73,7 +73,7 @@ function ownFields(players: readonly PlayerId[]) {
   });
 }
 
-/** Every bonus for five of a kind stands for a box that was filled after the first. */
+/** Each bonus for a further five of a kind also filled a box. */
 function isScoreSound({ cards, fiveKindBonuses, scores }: DiceScoreState, player: PlayerId) {
   const card = cards[player]!;
   const bonuses = fiveKindBonuses[player]!;
@@ -89,7 +89,7 @@ function isConsistent(state: DiceScoreState): boolean {
   const records = filledCount(cards[opener]!) + filledCount(cards[other]!);
   const left = phase === FINISHED_PHASE && endReason === RESIGN_INTENT ? 1 : 0;
   const onTurn = lead === 0 ? opener : other;
-  // Every turn is one to three rolls and one record.
+  // Each turn has one to three rolls and one record.
   const actions = moveSeq - rolls - left;
   const adds =
     (rolls === 0) === (dice.length === 0) &&
@@ -109,7 +109,6 @@ function isConsistent(state: DiceScoreState): boolean {
   return endReason === "complete" && isFull && rolls === 0 && winner === leaderOf(state);
 }
 
-/** Whoever has more points; nobody when both have as many. */
 export function leaderOf({ players, scores }: DiceScoreState): PlayerId | "draw" {
   const [first, second] = players as [PlayerId, PlayerId];
   const lead = scores[first]! - scores[second]!;

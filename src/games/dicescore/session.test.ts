@@ -8,9 +8,9 @@ const stateOf = (session: SoloSession) => session.state() as DiceScoreState;
 const ROLL = { type: "roll", keepMask: 0 };
 const score = (category: Category) => ({ type: "score", category });
 
-/** Plays a whole card with dice that always show this face. */
+/** Fills a whole card with dice that always show the same face. */
 function playCard(session: SoloSession) {
-  // Five of a kind is recorded last, so that no turn is forced.
+  // Recorded last, because a further five of a kind would force the category.
   const last = ["fiveKind"] as const;
   for (const category of [...SCORE_CATEGORIES.filter((c) => c !== "fiveKind"), ...last]) {
     session.dispatch(ROLL);

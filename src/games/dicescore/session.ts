@@ -18,16 +18,16 @@ import {
 } from "./card";
 import { type DiceScoreState, isKeepMask, mayRoll, type RollRecord, rollDice } from "./state";
 
-/** A run as it is saved. The card follows from its turns. */
+/** Saved as it is. The card is derived from `turns`. */
 export interface DiceScoreRun {
   turns: { dice: number[]; category: Category }[];
   dice: number[];
   rolls: number;
-  /** Rolls and records so far. */
+  /** Number of rolls and records so far. */
   actions: number;
-  /** The best total of a whole card on this device. */
+  /** Highest total of a finished card on this device. */
   best: number;
-  /** The latest totals of whole cards, oldest first. */
+  /** Totals of the last finished cards, oldest first. */
   recent: number[];
 }
 
@@ -37,10 +37,10 @@ const HIGHEST_TOTAL = 1575;
 const LOWEST_TOTAL = 5;
 const MOST_RECENT = 10;
 
-/** A number in [0, 1): nobody plays against the dice of a run alone. */
+/** Returns a number in [0, 1). `Math.random` is good enough: there is no opponent to cheat. */
 export type Chance = () => number;
 
-/** A new run, or the saved one; null when that cannot be a run of this game. */
+/** Restores `snapshot`, or starts a new game without one. Null for an invalid snapshot. */
 export function DiceScoreSession(
   snapshot?: unknown,
   chance: Chance = Math.random,
@@ -49,7 +49,7 @@ export function DiceScoreSession(
   return run && sessionOf(run, chance);
 }
 
-/** A new card that keeps the records of the old one. */
+/** Starts a new card and keeps `best` and `recent`. */
 export function restartDiceScore(
   snapshot: unknown,
   chance: Chance = Math.random,
@@ -109,7 +109,7 @@ interface Replayed {
   last: DiceScoreState["lastScore"];
 }
 
-/** The card that these turns fill; null when one of them was not allowed. */
+/** Derives the card from the turns; null when one of them breaks the rules. */
 function replay(turns: DiceScoreRun["turns"]): Replayed | null {
   let played: Replayed = { card: emptyCard(), bonuses: 0, last: null };
   for (const { dice, category } of turns) {
@@ -122,7 +122,7 @@ function replay(turns: DiceScoreRun["turns"]): Replayed | null {
   return played;
 }
 
-/** The run as a table with one seat. */
+/** Presents the run as a match with one seat. */
 function stateOf(run: DiceScoreRun, lastRoll: RollRecord | null): DiceScoreState {
   const { turns, dice, rolls, actions, best, recent } = run;
   const { card, bonuses, last } = replay(turns)!;
@@ -159,11 +159,11 @@ const isRun = fields({
   recent: listOf(whole(LOWEST_TOTAL, HIGHEST_TOTAL), 0, MOST_RECENT),
 });
 
-/** A copy of a saved run, or null for what no play could have led to. */
+/** Returns a copy, or null for a state that can't result from play. */
 function readRun(value: unknown): DiceScoreRun | null {
   if (!isRun(value) || !replay(value.turns)) return null;
   const { turns, dice, rolls, actions, best, recent } = value;
-  // Every turn is one to three rolls and one record.
+  // Each turn has one to three rolls and one record.
   const inTurns = actions - rolls;
   const fits =
     (turns.length < TURNS || rolls === 0) &&

@@ -7,48 +7,50 @@ export type ScorePhase = "roll" | "choose" | "finished";
 export interface RollRecord {
   player: PlayerId;
   dice: number[];
-  /** The places that were rolled. */
+  /** Positions of the dice that were rolled. */
   rolled: number[];
-  /** The places that were held, as bits. */
+  /** Bit mask of the dice that were held. */
   keepMask: number;
-  /** Its place in the turn, from 1. */
+  /** Number of the roll within the turn, from 1. */
   number: number;
 }
 
 export interface DiceScoreState extends GameState {
   phase: ScorePhase;
-  /** Who began: whoever has recorded less, or began when both have as much, is on turn. */
+  /**
+   * The seat that started. The player with fewer filled boxes is on turn, or this one when both are
+   * equal.
+   */
   openingSeat: 0 | 1;
   /** Empty before the first roll of a turn. */
   dice: number[];
   rolls: number;
-  /** Five of a kind once more: it must be recorded now. */
+  /** A further five of a kind: it must be recorded now. */
   forcedScore: boolean;
   cards: Record<string, ScoreCard>;
-  /** Extra fives of a kind that earned their bonus. */
+  /** Number of bonuses for further fives of a kind. */
   fiveKindBonuses: Record<string, number>;
   scores: Record<string, number>;
   lastRoll: RollRecord | null;
   lastScore: (Scored & { player: PlayerId }) | null;
   options: [];
-  /** Only in a game played alone: the best total of a whole card, and the latest ones. */
+  /** Solo games only: the highest total and the last ones. */
   soloBest?: number;
   soloRecent?: number[];
 }
 
-/** All five dice held: that is no roll. */
+/** Not allowed as a `keepMask`, because nothing would be rolled. */
 export const ALL_HELD = 2 ** DICE - 1;
 
 export const isHeld = (keepMask: number, place: number) => ((keepMask >> place) & 1) === 1;
 
-/** The places of the dice that are not held. */
 export function rolledPlaces(keepMask: number): number[] {
   return Array.from({ length: DICE }, (_, place) => place).filter(
     (place) => !isHeld(keepMask, place),
   );
 }
 
-/** Throws the dice that are not held, from the left. */
+/** Rolls the dice that are not held, from left to right. */
 export function rollDice(
   { dice, rolls }: { dice: readonly number[]; rolls: number },
   keepMask: number,

@@ -33,14 +33,13 @@ type Score = { type: "score"; category: Category };
 type Action = Roll | Score;
 type Context = BotContext<View>;
 
-/** What the bot looks at. */
 type View = Pick<
   DiceScoreState,
   "players" | "turn" | "phase" | "dice" | "rolls" | "cards" | "scores"
 >;
 
 interface Tuning {
-  /** What the bot reads: the dice as they lie, one roll ahead, or the rest of the turn. */
+  /** How far the bot looks ahead: not at all, one roll, or the rest of the turn. */
   read: "greedy" | "roll" | "turn";
   band: PlausibleBand;
 }
@@ -56,7 +55,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { read: "turn", band: scaleBand(DICE_SCORE_BAND, { tolerance: 1 / 3, slipChance: 0 }) },
 };
 
-/** What a category brings on average: only points above that make it a good place for a roll. */
+/** Average points of each category. Recording a roll is good only if it scores more. */
 const CATEGORY_WEIGHTS: Readonly<Record<Category, number>> = {
   ones: 2.5,
   twos: 5,
@@ -74,11 +73,11 @@ const CATEGORY_WEIGHTS: Readonly<Record<Category, number>> = {
 };
 const PATTERNS: readonly Category[] = ["fullHouse", "smallStraight", "largeStraight", "fiveKind"];
 const ROLL_COST = 0.75;
-/** How much points in the upper section pull towards its bonus. */
+/** Extra value of points in the upper section while its bonus can still be reached. */
 const UPPER_PULL = 0.45;
 const GOOD_POINTS = 25;
 
-/** The bot compares recording the dice with what further rolls may bring. */
+/** Compares recording the dice now with the expected value of rolling again. */
 export const strategy: BotStrategy<View, Action> = {
   gameId: "dicescore",
   levels,
@@ -140,7 +139,7 @@ const isView = where(
     players.every((player) => player in cards) && (rolls === 0 || dice.length > 0),
 );
 
-/** What recording the dice there is worth to the whole card. */
+/** Value of recording the dice in this category, compared with its average. */
 function recordValue(card: ScoreCard, dice: readonly number[], category: Category): number {
   const isJoker = jokerApplies(card, dice);
   const points = categoryPoints(dice, category, isJoker);
@@ -154,7 +153,7 @@ function recordValue(card: ScoreCard, dice: readonly number[], category: Categor
   return reach >= missing ? value + UPPER_PULL * Math.min(points, missing) : value;
 }
 
-/** An easy bot takes a pattern that it sees, and otherwise collects the face it has most of. */
+/** For the easy level: takes any pattern, otherwise collects the most frequent face. */
 function greedyCandidates(
   card: ScoreCard,
   dice: readonly number[],
@@ -192,7 +191,7 @@ function weighedCandidates(
 ): ScoredCandidate<Action>[] {
   const { dice, rolls } = state;
   const prospect = prospectsOf(card, budget);
-  // With two rolls to come, the first is worth what the second can make of it.
+  // With two rolls left, the first one is valued by the best second one.
   const looksFar =
     readsTurn && rolls === 1 && actions.some(({ type }) => type === "roll") && !budget.expired();
   const deep = looksFar ? valuesOf(actions, dice, prospect.afterTwoRolls) : null;
@@ -206,7 +205,10 @@ function weighedCandidates(
   });
 }
 
-/** The value of every roll that holds different faces; null, or only the first ones, without time. */
+/**
+ * Values each roll, skipping those that hold the same faces. When time runs out: the values so far
+ * with `mayBePart`, otherwise null.
+ */
 function valuesOf(
   actions: readonly Action[],
   dice: readonly number[],
@@ -231,7 +233,7 @@ function valuesOf(
 const heldDice = (dice: readonly number[], keepMask: number) =>
   dice.filter((_, place) => isHeld(keepMask, place));
 
-/** What rolls may bring to this card. Dice in another order are the same dice, and valued once. */
+/** Expected values of further rolls, cached regardless of the order of the dice. */
 function prospectsOf(card: ScoreCard, budget: BotBudget) {
   const records = new Map<number, number>();
   const rolls = new Map<number, number>();
@@ -243,7 +245,7 @@ function prospectsOf(card: ScoreCard, budget: BotBudget) {
     )!;
   }
 
-  /** The average over all that the other dice may show; null when the time is up. */
+  /** Average over all outcomes of the other dice; null when time runs out. */
   function expectation(
     held: readonly number[],
     valueFor: (dice: readonly number[]) => number | null,
@@ -260,7 +262,7 @@ function prospectsOf(card: ScoreCard, budget: BotBudget) {
   const afterRoll = (held: readonly number[]) =>
     remembered(rolls, held, () => (budget.expired() ? null : expectation(held, bestRecord)));
 
-  /** The dice with one more roll to come: recorded as they are, or rolled in the best way. */
+  /** The better of recording now and the best possible last roll. */
   function bestOfTurn(dice: readonly number[]): number | null {
     return remembered(turns, dice, () => {
       let best = bestRecord(dice);

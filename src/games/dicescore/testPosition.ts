@@ -8,7 +8,7 @@ export const chance = (seed = 1) =>
 
 export const cardWith = (filled: Partial<ScoreCard>): ScoreCard => ({ ...emptyCard(), ...filled });
 
-/** For tests: two cards with as many boxes filled, and player 1 to act with these dice. */
+/** Player 1 is on turn. Both cards need the same number of filled boxes. */
 export function position(
   cards: readonly [Partial<ScoreCard>, Partial<ScoreCard>],
   dice: number[] = [],

@@ -1,6 +1,6 @@
 import { ALL_TILES, type ChainEnd, type DominoTile, type OpenEnds, tileKey } from "./tiles";
 
-/** A set of tiles as the bits of a number, in the order of `ALL_TILES`. */
+/** A set of tiles as a bit mask, in the order of `ALL_TILES`. */
 export type TileSet = number;
 
 export const FULL_SET: TileSet = 2 ** ALL_TILES.length - 1;
@@ -13,7 +13,7 @@ export function setOf(tiles: readonly DominoTile[]): TileSet {
   return tiles.reduce((set, tile) => set | tileBit(tile), 0);
 }
 
-/** The seven tiles that carry each number. */
+/** For each number, the seven tiles that contain it. */
 export const TILES_WITH: readonly TileSet[] = Array.from({ length: 7 }, (_, pips) =>
   setOf(ALL_TILES.filter((tile) => tile.includes(pips))),
 );
@@ -33,12 +33,12 @@ export function pipsOfSet(set: TileSet): number {
   return pips;
 }
 
-/** What an unseen tile that fits the new ends costs. */
+/** Cost of each unseen tile that fits the new ends, because an opponent may hold it. */
 export const UNSEEN_WEIGHT = 60;
 const DOUBLE_VALUE = 25;
 const FOLLOW_VALUE = 4;
 
-/** How good it is to lay a tile: heavy tiles and doubles go first, own ends stay open, others close. */
+/** Prefers heavy tiles and doubles, and ends that fit the own hand but few unseen tiles. */
 export function scorePlacement(
   [a, b]: DominoTile,
   end: ChainEnd,

@@ -15,7 +15,7 @@ import {
 import type { DominoesState } from "./rules";
 import { ALL_TILES, type ChainEnd, type DominoTile, ENDS, endsOf, type OpenEnds } from "./tiles";
 
-/** What a seat sees of a game. */
+/** The part of the state that the bot evaluates. */
 export type SeatView = Pick<
   DominoesState,
   | "players"
@@ -32,11 +32,11 @@ export type SeatView = Pick<
 export interface Placement {
   tile: DominoTile;
   end: ChainEnd;
-  /** At first sight. */
+  /** Without looking ahead. */
   score: number;
 }
 
-/** What a seat knows: its own hand, and how many tiles the others hold. */
+/** What a seat can know. */
 interface Model {
   seat: number;
   seats: number;
@@ -44,7 +44,7 @@ interface Model {
   chain: TileSet;
   ends: OpenEnds;
   unseen: TileSet;
-  /** By seat: how many tiles a rival holds, and which it cannot hold because it passed. */
+  /** For each opponent: the number of tiles, and the tiles it can't hold because it passed. */
   rivals: { seat: number; need: number; barred: TileSet }[];
 }
 
@@ -57,8 +57,8 @@ interface World {
 }
 
 /**
- * The placement that does best on average when the unseen tiles are dealt at random again and again
- * and each hand is played out. Null when what the seat sees does not fit together.
+ * The placement with the best average result over many random deals of the unseen tiles. Null when
+ * the view is inconsistent.
  */
 export function bestByPlayouts(
   state: SeatView,
@@ -93,7 +93,7 @@ function modelOf(state: SeatView, playerId: PlayerId): Model | null {
   });
   const needs = rivals.reduce((sum, { need }) => sum + need, boneyardCount);
   if (!isSound || rivals.some(({ need }) => need < 0) || needs !== sizeOf(unseen)) return null;
-  // Whoever cannot hold some tiles is served first.
+  // Opponents with excluded tiles are dealt first, so that enough allowed tiles are left for them.
   rivals.sort((a, b) => Number(b.barred !== 0) - Number(a.barred !== 0));
   return { seat, seats: players.length, own, chain: laid, ends, unseen, rivals };
 }
@@ -124,7 +124,7 @@ function tryDeal({ seat, seats, own, unseen, rivals }: Model, random: () => numb
   return { hands, stock: shuffle(stock, stock.length, random) };
 }
 
-/** Brings a random choice of that many to the front. */
+/** Moves `count` random items to the front. */
 function shuffle<T>(list: T[], count: number, random: () => number): T[] {
   for (let i = 0; i < count; i++) {
     const j = i + Math.floor(random() * (list.length - i));
@@ -140,10 +140,13 @@ function bitsOf(set: TileSet): TileSet[] {
 }
 
 const MOST_TURNS = 200;
-/** What each pip in hand costs whoever loses. */
+/** Each pip left in a lost hand lowers the result by this. */
 const PIP_COST = 0.002;
 
-/** Plays the hand to its end, everybody greedily: 1 for a win, less for pips left. */
+/**
+ * Plays the hand to its end with greedy moves. Returns 1 for a win, a share for a tie, and less
+ * than 0 for pips left.
+ */
 function playOut(world: World, first: Placement, seat: number): number {
   const { hands } = world;
   const lose = () => -PIP_COST * pipsOfSet(hands[seat]!);
@@ -174,7 +177,7 @@ function lay(world: World, tile: DominoTile, end: ChainEnd): void {
   world.ends[end] = tile[0] === world.ends[end] ? tile[1] : tile[0];
 }
 
-/** The next seat that can lay or draw; −1 when the board is locked. */
+/** The next seat that can place a tile or draw; −1 when the game is blocked. */
 function nextSeat({ hands, stock, ends, turn }: World): number {
   const fitting = TILES_WITH[ends.left]! | TILES_WITH[ends.right]!;
   for (let step = 1; step <= hands.length; step++) {

@@ -12,7 +12,7 @@ const tiles = (names: string) =>
     .filter(Boolean)
     .map((name) => name.split("-").map(Number) as unknown as DominoTile);
 
-/** A table with these hands and this chain; `stock` tiles are left, the others lie in the chain's past. */
+/** `stock` is the boneyard. Tiles that are not named are missing. */
 function table(
   hands: string[],
   chain: string,

@@ -30,29 +30,29 @@ type Hands = Record<PlayerId, DominoTile[]>;
 
 export interface DominoesState extends GameState {
   phase: "playing" | "finished";
-  /** Each player's hand; a view holds only what its player may see. */
+  /** Hands by player. Views only contain the viewer's own. */
   secret: Hands;
-  /** The undealt tiles; the last one is drawn next. */
+  /** The last tile is drawn next. */
   boneyard: DominoTile[];
-  /** From the left end to the right, turned so that neighbours meet in equal numbers. */
+  /** From left to right. Each tile is turned so that neighbouring halves match. */
   chain: DominoTile[];
-  /** What must be laid first; null once it lies. */
+  /** The only legal first tile; null after it has been placed. */
   openingTile: DominoTile | null;
-  /** Whether the highest double opened, or for want of one the heaviest tile. */
+  /** The highest double starts, or the heaviest tile if nobody has a double. */
   openedBy: "double" | "tile";
   openerSeat: number;
-  /** Who was skipped after the last action, in order. */
+  /** Players skipped after the last action, in order. */
   passed: PlayerId[];
   lastMove:
     | { type: "place"; player: PlayerId; tile: DominoTile; end: ChainEnd }
     | { type: "draw"; player: PlayerId }
     | null;
   pipTotals: Record<PlayerId, number> | null;
-  /** Null while the game runs. */
+  /** Null until the game ends. */
   rankings: PlayerId[] | null;
   tiers: number[];
   options: [];
-  // Counted after every change; a view keeps them where it hides what they count.
+  // Derived after every change. Views keep them, because they can't be derived from hidden tiles.
   handCounts: Record<PlayerId, number>;
   boneyardCount: number;
   ends: OpenEnds | null;
@@ -121,7 +121,7 @@ const rules: GameRules<DominoesState> = {
   checkResult(state) {
     const { winner, players, rankings } = state;
     if (typeof winner !== "number" || rankings?.length) return rankedResult(state);
-    // The platform ended the game, and says only who won.
+    // A match ended by the server has a winner but no rankings.
     const others = players.filter((player) => player !== winner);
     return rankedResult({ ...state, rankings: [winner, ...rankedByPips(state, others)] });
   },
@@ -148,7 +148,7 @@ const rules: GameRules<DominoesState> = {
 
 export default rules;
 
-/** The highest double opens, whatever the weights; with none dealt, the heaviest tile. */
+/** The highest double starts; without any double, the heaviest tile. */
 function opener(hands: readonly (readonly DominoTile[])[]) {
   const dealt = hands.flatMap((hand, seat) => hand.map((tile) => ({ seat, tile })));
   const doubles = dealt.filter(({ tile: [a, b] }) => a === b);
@@ -226,7 +226,9 @@ function drawTile(state: DominoesState, player: PlayerId): DominoesState {
   return passTurn(ended, player);
 }
 
-/** The next player who can lay or draw; whoever cannot is skipped. Nobody can: the board is locked. */
+/**
+ * Skips players who can neither place a tile nor draw. If nobody can, the game is blocked and ends.
+ */
 function passTurn(state: DominoesState, mover: PlayerId): DominoesState {
   const passed = [...state.passed];
   for (const player of kit.seatsAfter(state, mover)) {
@@ -235,13 +237,13 @@ function passTurn(state: DominoesState, mover: PlayerId): DominoesState {
     }
     if (player !== mover) passed.push(player);
   }
-  // Nobody was skipped: the game is over for all of them.
+  // The game is over, so nobody counts as skipped.
   const rankings = rankedByPips(state, state.players);
   const tiers = kit.tiersOf(rankings, (player) => pipsOf(handOf(state, player)));
   return { ...finish({ ...state, passed: [] }, rankings, "blocked", tiers.length === 1), tiers };
 }
 
-/** For the whole table, also with three or four players. */
+/** Ends the game for everyone, also with three or four players. */
 function resign(state: DominoesState, player: PlayerId): DominoesState {
   const others = state.players.filter((other) => other !== player);
   return finish(kit.bumpMove(state), [...rankedByPips(state, others), player], RESIGN_INTENT);
@@ -288,7 +290,7 @@ function deriveFields(state: Omit<DominoesState, Derived>): DominoesState {
   };
 }
 
-/** Hands and boneyard are open only when the game is over. */
+/** All tiles are revealed when the game is over. */
 function hiddenView(state: DominoesState, player: PlayerId | null): DominoesState {
   const view = cloneState(state);
   if (state.phase === FINISHED_PHASE) return view;
@@ -329,7 +331,7 @@ function readState(raw: unknown): DominoesState | null {
   return canOpen && canAct ? state : null;
 }
 
-/** They count what a view hides. */
+/** Views carry these counts, because they can't be derived from hidden tiles. */
 const countsOf = (players: readonly PlayerId[]) =>
   fields({
     handCounts: recordOf(players, isCount),
@@ -337,7 +339,7 @@ const countsOf = (players: readonly PlayerId[]) =>
     ends: nullOr(fields({ left: isCount, right: isCount })),
   });
 
-/** All but the counts. */
+/** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const areTiles = listOf(isTile);

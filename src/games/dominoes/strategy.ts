@@ -21,9 +21,9 @@ type Context = BotContext<SeatView>;
 
 interface Tuning {
   band: PlausibleBand;
-  /** The chance to look only at the own hand. */
+  /** Probability of ignoring the tiles that the opponents may hold. */
   blind: number;
-  /** How often the unseen tiles are dealt to play the hand out. */
+  /** Number of random deals to simulate; 0 turns playouts off. */
   deals: number;
 }
 
@@ -43,14 +43,13 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { band: BASE_BAND, blind: 0, deals: 512 },
 };
 
-/** The bot knows what its seat may see, and at its best plays many possible hands to their end. */
 export const strategy: BotStrategy<SeatView, DominoesMove> = {
   gameId: "dominoes",
   levels,
 
   readState(raw) {
     if (!isView(raw)) return null;
-    // A bot that is shown more than its own hand must not play.
+    // Rejects a running game that shows the bot more than its own hand.
     const isHidden = Object.keys(raw.secret).length <= 1 && raw.boneyard.length === 0;
     return raw.phase === FINISHED_PHASE || isHidden ? raw : null;
   },

@@ -1,29 +1,29 @@
 import { listOf, whole } from "@/core/checks";
-/** A domino by its two halves, each 0 to 6. The lower half stands first unless it lies in the chain. */
+/** The two halves, each 0 to 6. The lower one comes first, except in the chain. */
 export type DominoTile = readonly [number, number];
 
 export type ChainEnd = "left" | "right";
 
 export const ENDS: readonly ChainEnd[] = ["left", "right"];
 
-/** The numbers open at the two ends of the chain. */
+/** The numbers at both ends of the chain. */
 export type OpenEnds = Record<ChainEnd, number>;
 
 export const HIGHEST_PIP = 6;
 
-/** The double-six set. */
+/** The double-six set of 28 tiles. */
 export const ALL_TILES: readonly DominoTile[] = Array.from({ length: HIGHEST_PIP + 1 }, (_, low) =>
   Array.from({ length: HIGHEST_PIP + 1 - low }, (_, n): DominoTile => [low, low + n]),
 ).flat();
 
 export const isTile = listOf(whole(0, HIGHEST_PIP), 2);
 
-/** The tile with its lower half first. */
+/** Puts the lower half first. */
 export function canonical([a, b]: DominoTile): DominoTile {
   return a <= b ? [a, b] : [b, a];
 }
 
-/** The name of a tile, however it lies: `2-5`. */
+/** The same for both directions of a tile: `2-5`. */
 export function tileKey(tile: DominoTile): string {
   return canonical(tile).join("-");
 }
@@ -44,12 +44,11 @@ export function endsOf(chain: readonly DominoTile[]): OpenEnds | null {
   return chain.length === 0 ? null : { left: chain[0]![0], right: chain.at(-1)![1] };
 }
 
-/** The ends that a tile can be laid at. */
 export function fittingEnds(tile: DominoTile, ends: OpenEnds | null): ChainEnd[] {
   return ends ? ENDS.filter((end) => tile.includes(ends[end])) : [];
 }
 
-/** The chain with the tile laid at an end that it fits, turned so that the numbers meet. */
+/** Returns a new chain, with the tile turned to match. The tile must fit. */
 export function laid(chain: readonly DominoTile[], tile: DominoTile, end: ChainEnd): DominoTile[] {
   const ends = endsOf(chain);
   if (!ends) return [canonical(tile)];

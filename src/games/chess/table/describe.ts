@@ -12,7 +12,7 @@ const SIDES = [
 ] as const;
 const KINDS_READ = "KQRBNP";
 
-/** The board in a sentence or two: its accessible name. */
+/** The accessible name of the board. */
 export function chessBoardSummary(table: Table, state: ChessState): string {
   const count = (side: SideLetter) => {
     const pieces = Object.values(state.board).filter((code) => code[0] === side);
@@ -35,7 +35,7 @@ export function chessBoardSummary(table: Table, state: ChessState): string {
   return sentences.join(" ");
 }
 
-/** Where every piece stands, the kings first. */
+/** Lists every piece for screen readers, kings first. */
 export function chessPositionText(table: Table, { board }: ChessState): string {
   const order = ([square, code]: [string, PieceCode]) => `${KINDS_READ.indexOf(code[1]!)}${square}`;
   return SIDES.map(([side, name]) => {
@@ -52,7 +52,7 @@ export function chessPositionText(table: Table, { board }: ChessState): string {
   }).join(". ");
 }
 
-/** One square: what stands there, and what can be done with it now. */
+/** The accessible name of a square: its piece and what can be done with it. */
 export function squareText(
   table: Table,
   { board }: ChessState,

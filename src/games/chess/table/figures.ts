@@ -4,7 +4,7 @@ import { codeOfPiece, parseSquare, SIZE, spotOfSquare, squareOfSpot } from "../b
 import { parseFen, pieceAt } from "../position";
 import { pieceArtUrl } from "./pieceArt";
 
-/** What beginners miss: a mate on the last rank, an attack on two pieces, a win thrown away. */
+/** Examples of what beginners miss: a back-rank mate, a fork, a stalemate in a won game. */
 export const CHESS_LESSONS = {
   backRank: { fen: "6k1/5ppp/8/8/8/8/8/R5K1 w - - 0 1", from: "a1", to: "a8" },
   fork: { fen: "r3k3/8/8/1N6/8/8/8/4K3 w - - 0 1", from: "b5", to: "c7" },

@@ -1,7 +1,7 @@
 import { squareGrid } from "@/runtime/grid/gridLayout";
 import { SIZE } from "../board";
 
-/** The board as it is drawn, in board units: the squares, and a frame with their names. */
+/** All lengths are in board units. */
 export const BOARD_SIZE = 556;
 export const CELL_SIZE = 64;
 export const PIECE_SIZE = 1.02 * CELL_SIZE;

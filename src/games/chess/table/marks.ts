@@ -7,7 +7,7 @@ import { CELL_SIZE, GRID } from "./layout";
 
 type Graphics = Engine.GameObjects.Graphics;
 
-/** A square that the selected piece can reach. */
+/** A possible destination of the selected piece. */
 export interface Goal {
   to: string;
   capture: boolean;
@@ -26,7 +26,7 @@ export function markLastMove(marks: Graphics, move: ChessLastMove | null, turned
   frameSquare(marks, move.to, turned, { width: 3, color: LAST, alpha: 1, inset: 2 });
 }
 
-/** An attacked king: its square, and brackets that show without the colour too. */
+/** The brackets make the check visible without relying on colour. */
 export function markCheck(marks: Graphics, square: string | null, turned: boolean): void {
   marks.clear();
   if (!square) return;
@@ -52,7 +52,7 @@ export function markSelected(marks: Graphics, square: string | null, turned: boo
   frameSquare(marks, square, turned, { width: 3, color: ACTION, alpha: 1, inset: 3 });
 }
 
-/** A dot for a free square, a ring around a piece that can be taken. */
+/** A dot on empty squares, a ring around pieces that can be captured. */
 export function markGoals(marks: Graphics, goals: readonly Goal[], turned: boolean): void {
   marks.clear();
   for (const { to, capture } of goals) {
@@ -67,7 +67,7 @@ export function markGoals(marks: Graphics, goals: readonly Goal[], turned: boole
   }
 }
 
-/** The square that a held piece would be dropped on, or that a sent one is on its way to. */
+/** Marks where the dragged piece would land, or where a sent move goes. */
 export function markTarget(
   marks: Graphics,
   square: string | null,

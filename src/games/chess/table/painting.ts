@@ -12,7 +12,7 @@ const EDGE = GRID.x;
 const FAR_EDGE = BOARD_SIZE - GRID.x;
 const RADIUS = 18;
 
-/** The empty board in its wooden frame; without the wood's picture the frame is plain. */
+/** `wood` is the picture of the frame; null leaves it plain. */
 export function paintBoard(context: Context, wood: CanvasImageSource | null): void {
   context.beginPath();
   context.roundRect(0, 0, BOARD_SIZE, BOARD_SIZE, RADIUS);
@@ -47,7 +47,7 @@ function paintFrame(context: Context, wood: CanvasImageSource | null): void {
   for (const x of [middle, BOARD_SIZE - middle]) {
     for (const y of [middle, BOARD_SIZE - middle]) paintStud(context, x, y);
   }
-  // The edges without names carry an inlay in place of them.
+  // The top and right edges have an inlay instead of names.
   paintInlay(context, BOARD_SIZE / 2, middle, 0);
   paintInlay(context, BOARD_SIZE - middle, BOARD_SIZE / 2, Math.PI / 2);
 }
@@ -68,7 +68,6 @@ function paintInlay(context: Context, x: number, y: number, turn: number): void 
   context.restore();
 }
 
-/** A square on its corner. */
 function paintDiamond(context: Context, x: number, y: number, side: number, color: string): void {
   context.save();
   context.translate(x, y);
@@ -95,7 +94,7 @@ function paintSquares(context: Context): void {
   }
 }
 
-/** Light falls from the upper left. */
+/** Light from the upper left. */
 function paintSheen(context: Context): void {
   const sheen = context.createLinearGradient(EDGE, EDGE, FAR_EDGE, FAR_EDGE);
   sheen.addColorStop(0, `${C.tileIvory}14`);
@@ -108,7 +107,6 @@ function paintSheen(context: Context): void {
   outline(context, `${C.frameShadow}50`, 2);
 }
 
-/** The letters of the files along the lower edge, and the numbers of the ranks along the left one. */
 export function paintNames(context: Context, turned: boolean): void {
   context.font = `700 17px ${GAME_FONT_FAMILY}`;
   context.fillStyle = C.tileIvory;

@@ -9,7 +9,7 @@ const circle = (x: number, y: number, r: number) =>
   `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0z`;
 const BODY = "M43 47Q42 62 31 72H69Q58 62 57 47z";
 
-/** Outlines in a box of 100 units, drawn one over the other; the foot is the same for all. */
+/** SVG paths in a 100 × 100 box, drawn in this order. All pieces share the foot. */
 const PIECE_SHAPES: Record<KindLetter, readonly string[]> = {
   P: [BODY, "M39.5 44H60.5V49.5H39.5z", circle(50, 31, 11.5)],
   R: [
@@ -40,12 +40,11 @@ const PIECE_SHAPES: Record<KindLetter, readonly string[]> = {
 };
 const FOOT = ["M31.5 79Q33 72 40 72H60Q67 72 68.5 79z", "M27 79H73V87.5H27z"];
 
-/** The picture of a piece, which stands on the board and beside it. */
 export function pieceArtUrl(code: PieceCode): string {
   return `/game-assets/chess/${code}.webp`;
 }
 
-/** Markup of that picture for the page; `fallBackToDrawing` mends the ones that do not load. */
+/** The image as HTML. Handle its load errors with `fallBackToDrawing`. */
 export function pieceArtHtml(code: PieceCode, size = 64): string {
   return (
     `<img class="chs-piece-art" src="${pieceArtUrl(code)}" width="${size}" height="${size}" ` +
@@ -53,7 +52,7 @@ export function pieceArtHtml(code: PieceCode, size = 64): string {
   );
 }
 
-/** Draws the piece without its picture, in a square of that size. */
+/** Draws the piece without its image file. */
 export function paintPiece(context: CanvasRenderingContext2D, code: PieceCode, size: number): void {
   const { fill, shade, stroke } = SIDES[code[0] as "w" | "b"];
   context.save();
@@ -74,7 +73,7 @@ function outlinesOf(code: PieceCode): readonly string[] {
   return [...FOOT, ...PIECE_SHAPES[code[1] as KindLetter]];
 }
 
-/** The same drawing as a picture's address. */
+/** The same drawing as a data URL. */
 export function pieceSvgDataUrl(code: PieceCode): string {
   const { fill, shade, stroke } = SIDES[code[0] as "w" | "b"];
   const paths = outlinesOf(code).map(
@@ -86,7 +85,7 @@ export function pieceSvgDataUrl(code: PieceCode): string {
   return `data:image/svg+xml;charset=utf-8,${encodeURIComponent(svg)}`;
 }
 
-/** Takes a picture that failed to load; each is replaced once. */
+/** Handler for `error` events: replaces a failed piece image with a drawing, once. */
 export function fallBackToDrawing({ target }: Event): void {
   if (!(target instanceof HTMLImageElement)) return;
   const code = target.dataset.chessPiece as PieceCode | undefined;

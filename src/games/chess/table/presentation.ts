@@ -8,10 +8,10 @@ import type { ChessState } from "../state";
 
 type Table = BaseGameModule<ChessState> & { readonly selected: string | null };
 
-/** The mated king is seen before the result covers it. */
+/** Delays the result screen, so that the mated king can be seen. */
 const CHESS_FINALE_MS = 1600;
 
-/** From so many half moves before the fifty-move rule on, players are warned. */
+/** Players are warned from this many plies before the fifty-move rule on. */
 const WARNED_HALF_MOVES = 20;
 
 const PIECE_VALUES: Record<KindLetter, number> = { P: 1, N: 3, B: 3, R: 5, Q: 9, K: 0 };
@@ -29,12 +29,12 @@ export const SIDE_COLORS: Record<SideLetter, { color: string; dark: string; sign
   b: { color: GAME_COLORS.textMid, dark: GAME_COLORS.frameOuter, sign: "♚" },
 };
 
-/** The side that a seat plays; before a game begins, the first seat shows White. */
+/** Before the match starts, seat 0 is shown as white. */
 function sideOfSeat(state: Pick<ChessState, "whiteSeat"> | null, seat: number): SideLetter {
   return seat === (state?.whiteSeat ?? 0) ? "w" : "b";
 }
 
-/** The side of whoever looks: White's, too, for spectators and on a shared device. */
+/** Spectators and players on a shared device see white's side. */
 export function sideOfPlayer(player: PlayerId | null | undefined, black: PlayerId): SideLetter {
   return player === black ? "b" : "w";
 }
@@ -43,7 +43,6 @@ export function pieceNameKey(code: PieceCode): string {
   return `ui.pieces.${PIECE_NAMES[code[1] as KindLetter]}`;
 }
 
-/** What the shell shows around the board. */
 export function present(table: Table): TablePresentation<ChessState> {
   const colors = [0, 1].map((seat) => SIDE_COLORS[sideOfSeat(table.state, seat)]);
   return {
@@ -80,7 +79,7 @@ function statusOf(table: Table, state: ChessState): TableStatus | null {
   return mine ? { tone: "active", text: table.text("ui.moveHint") } : null;
 }
 
-/** That a draw is near, by one rule or another. */
+/** Warns of a draw by the fifty-move rule or by repetition. */
 function drawProximity(table: Table, { halfmoveClock, repetition }: ChessState): string | null {
   const left = 100 - halfmoveClock;
   if (left <= WARNED_HALF_MOVES) {
@@ -90,7 +89,7 @@ function drawProximity(table: Table, { halfmoveClock, repetition }: ChessState):
   return isNear ? table.text("ui.repetitionNear") : null;
 }
 
-/** The side, and by how much it leads on material. */
+/** Adds the lead in material, if any. */
 function seatDetail(table: Table, { board }: ChessState, side: SideLetter): string {
   const name = table.text(side === "w" ? "ui.white" : "ui.black");
   const lead = Object.values(board).reduce((sum, code) => {
@@ -100,7 +99,6 @@ function seatDetail(table: Table, { board }: ChessState, side: SideLetter): stri
   return lead > 0 ? table.joined(name, `\u2066+${table.fmt()(lead)}\u2069`) : name;
 }
 
-/** The last move in words, for whoever cannot see it. */
 export function lastMoveText(table: Table, { lastMove }: ChessState): string | null {
   if (!lastMove) return null;
   const { from, to, piece, captured, promotion, castle } = lastMove;

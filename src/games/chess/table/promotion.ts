@@ -7,7 +7,7 @@ import { pieceNameKey } from "./presentation";
 export const PROMOTION_LAYER = "promo";
 export const CLOSE_PROMOTION = "close-promo";
 
-/** The choice of what a pawn becomes, at the edge of the table that the pawn is not on. */
+/** Opens at the edge of the table that the pawn isn't on, so that it stays visible. */
 export function openPromotion(
   table: BaseGameModule<ChessState>,
   side: SideLetter,

@@ -13,13 +13,13 @@ const ART_SIZE = 40;
 interface RailText {
   art: PieceCode;
   title: string;
-  /** A square or a move beside the title, which reads from left to right in every language. */
+  /** A square or move, always shown left to right. */
   chip?: string;
   note: string;
   path?: { from: string; to: string };
 }
 
-/** The strip under the board: the selected piece, or the last move, and how far the game has come. */
+/** The strip below the board: the selected piece or the last move, and the move number. */
 export function updateRail(
   table: Table,
   state: ChessState,
@@ -89,7 +89,7 @@ function railText(
   return { art: ownKing, title: text("ready"), note: text("whiteFirst") };
 }
 
-/** As players count: one number for a move of each side. */
+/** One number for a move of each side. */
 function moveNumberOf({ fen, moveSeq }: ChessState): number {
   const written = Number(fen.split(" ")[5]);
   return Number.isInteger(written) && written > 0 ? written : Math.floor(moveSeq / 2) + 1;

@@ -15,24 +15,23 @@ import { type Goal, markCheck, markGoals, markLastMove, markSelected, markTarget
 import { paintBoard, paintNames } from "./painting";
 import { paintPiece, pieceArtUrl } from "./pieceArt";
 
-/** What the board shows besides the position. */
 export interface ChessHints {
-  /** Black's side is at the bottom. */
+  /** Black is at the bottom. */
   turned: boolean;
   selected: string | null;
-  /** Where the selected piece may go. */
+  /** Destinations of the selected piece. */
   goals: readonly Goal[];
 }
 
 interface Callbacks {
   onTap(square: string): void;
-  /** Whether the piece on this square may be picked up. */
+  /** Returns false when the piece can't be moved. */
   onPick(square: string): boolean;
-  /** Whether the piece may stay where it was dropped, at least until an answer comes. */
+  /** Returns false when the piece can't stay there; true while the move awaits confirmation. */
   onDrop(from: string, to: string): boolean;
 }
 
-/** From the back to the front. */
+/** Back to front. */
 const DEPTHS = {
   board: 0,
   marks: 1,
@@ -45,13 +44,13 @@ const DEPTHS = {
 };
 
 const MOVE_MS = 260;
-/** A dropped piece is nearly there already. */
+/** Shorter than `MOVE_MS`, because a dropped piece is already close. */
 const DROP_MS = 110;
 const RETURN_MS = 200;
 const TAKEN = { delay: 0.7 * MOVE_MS, ms: 0.3 * MOVE_MS, ease: "Sine.easeIn" };
 const SWELL = { ms: MOVE_MS / 2, ease: "Sine.easeOut", yoyo: true };
 const CROWNED = { ms: 180, ease: "Back.easeOut" };
-/** A piece in the hand is larger and above the finger, which would hide it. */
+/** A dragged piece is enlarged and shown above the finger, which would cover it. */
 const HELD = { scale: 1.35, lift: 0.35 * CELL_SIZE };
 const SENT_ALPHA = 0.55;
 const CHECK_PULSE = { ms: 650, beats: 3 };
@@ -61,7 +60,6 @@ const WOOD = "/game-assets/chess/walnut-frame-v1.webp";
 type Image = Engine.GameObjects.Image;
 type Graphics = Engine.GameObjects.Graphics;
 
-/** The drawn board, whose pieces are dragged, or moved by tap and tap. */
 export class ChessScene extends BoardScene<ChessState, ChessHints> {
   private readonly pieces = new Map<string, Image>();
   private hasPictures = false;
@@ -75,16 +73,18 @@ export class ChessScene extends BoardScene<ChessState, ChessHints> {
   private targetMarks!: Graphics;
   private goals: readonly Goal[] = [];
   private stopPulse = () => {};
-  /** The move that is on its way to the referee, or waits for the pawn's new piece. */
+  /** A move that awaits confirmation or the choice of the promotion piece. */
   private pending: { from: string; to: string } | null = null;
-  /** Where the piece came from that has just been let go. */
+  /** Square from which a piece was just dragged and dropped. */
   private dropped: string | null = null;
 
   constructor(private readonly callbacks: Callbacks) {
     super("chess-board");
   }
 
-  /** Shows the move until the answer comes: a dropped piece stays, one that was tapped fades. */
+  /**
+   * Shows a move that isn't confirmed yet: a dropped piece moves to its target, a tapped one fades.
+   */
   showPending(from: string, to: string): void {
     if (!this.isReady) return;
     this.pending = { from, to };
@@ -279,7 +279,7 @@ export class ChessScene extends BoardScene<ChessState, ChessHints> {
     if (!this.callbacks.onDrop(from, to)) this.putBack(from);
   }
 
-  /** A piece that may not stay flies home. */
+  /** Returns a piece to its square. */
   private async putBack(from: string): Promise<void> {
     this.targetMarks.clear();
     this.dropped = null;

@@ -1,4 +1,4 @@
-/** Where the board would have to shrink for it, the strip below gives way: squares are for thumbs. */
+/** On low screens the strip below the board is hidden before the board gets smaller. */
 export const STYLES = `
 .qeb-game .chs-board { border-radius: 3.25%; }
 .qeb-game .chs-hud { width: 100%; max-width: 34rem; padding: 0.2rem 0.6rem; border: 1px solid rgb(215 185 120 / 0.28); background: linear-gradient(160deg, #163036, #0d1c24); }

@@ -111,7 +111,7 @@ it("turns the board once, for whoever plays Black", async () => {
   expect(rail()).toContain("ui.position.youAnswer");
   deliver(playAll(position(), "e2e4"));
   expect(rail()).toContain("ui.position.youReply");
-  // The pawn on h7 stands in the second row from below, at the left.
+  // The board is seen from black's side: h7 is in row 6, column 0.
   button(6, 0).click();
   expect(table.selected).toBe("h7");
   deliver(playAll(position(), "e2e4 h7h5"));
@@ -166,7 +166,7 @@ it("names a mate on the board, and an end that only the match knows", async () =
   deliver(before);
   const mate = playAll(before, "a1a8");
   deliver(mate);
-  // Online, the end comes with the answer to the move as well as over the live channel.
+  // Online, the final state arrives twice: as the answer to the move and over the live channel.
   deliver({ ...mate });
   await vi.waitFor(() => expect(table.els.fx?.textContent).toBe("ui.ending.checkmate"));
   expect(table.presentation().finaleMs?.(table.state!)).toBe(1600);

@@ -18,10 +18,9 @@ import { updateRail } from "./rail";
 import { type ChessHints, ChessScene } from "./scene";
 import { STYLES } from "./styles";
 
-/** The drawings of the rules. */
 const figures = lateModule(() => import("./figures"));
 
-/** The endings that the board itself names, before the result comes. */
+/** Endings announced on the board before the result screen opens. */
 const BOARD_ENDINGS = [
   "checkmate",
   "stalemate",
@@ -30,13 +29,12 @@ const BOARD_ENDINGS = [
   "insufficient_material",
 ];
 
-/** The chess table: where a piece may go comes with the state, what is selected is kept here. */
 export class ChessModule extends BoardModule<ChessState, ChessScene> {
-  /** The square of the selected piece. */
+  /** Square of the selected piece. */
   selected: string | null = null;
-  /** The side at the bottom; the first state decides for good. */
+  /** The side at the bottom, set by the first state and never changed. */
   facing: SideLetter | null = null;
-  /** A pawn has arrived and waits for its new piece. */
+  /** A pawn has reached the last rank and the promotion piece is being chosen. */
   private promoting = false;
 
   shellConfig(): ShellConfig {
@@ -84,7 +82,6 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
     this.root?.addEventListener("error", fallBackToDrawing, true);
   }
 
-  /** A piece, its goal, or a square that says why it is neither. */
   onSquareTap(square: string): void {
     const { state, selected } = this;
     if (!state || !this.guardTap(state)) return;
@@ -104,7 +101,7 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
     }
   }
 
-  /** Whether the piece may be picked up, which selects it. */
+  /** Selects the piece; returns false when it can't move. */
   startDrag(square: string): boolean {
     const { state } = this;
     if (!state || !this.guardTap(state) || movesFrom(state, square).length === 0) return false;
@@ -113,7 +110,7 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
     return true;
   }
 
-  /** Whether the piece may stay there. Dropped anywhere else it remains selected. */
+  /** Returns false when the piece can't stay there; it remains selected. */
   dropPiece(from: string, to: string): boolean {
     const { state } = this;
     const goal = state && movesFrom(state, from).find((move) => move.to === to);
@@ -202,18 +199,18 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
     this.setBoardLabel(() => chessBoardSummary(this, state));
     this.setPositionText("chs", chessPositionText(this, state));
     if (change !== "moved") return;
-    // What was said of the position before has been answered.
+    // Notices about the previous position are outdated.
     this.clearNotice();
     void this.announce(state);
   }
 
-  /** Names a check or the end of the game once the piece has landed. */
+  /** Announces a check or the end of the game after the move's animation. */
   private async announce(state: ChessState): Promise<void> {
     const { check, turn, phase, endReason, winner } = state;
     const checksOther = check && !this.controls(turn);
     const ends = phase === FINISHED_PHASE && BOARD_ENDINGS.includes(endReason ?? "");
     if (!checksOther && !ends) return;
-    // The same position may have come again meanwhile, as it often does online.
+    // Compare `moveSeq`, not the state object: online, the same state often arrives twice.
     if (!(await this.scene?.whenSettled()) || this.state?.moveSeq !== state.moveSeq) return;
     if (checksOther) this.showNotice(this.text("ui.check"), "king", "danger");
     else {

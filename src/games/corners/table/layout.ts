@@ -1,6 +1,6 @@
 import type { GridLayout } from "@/runtime/grid/gridLayout";
 
-/** The board as it is drawn, in board units. It holds 14 or 20 squares a side. */
+/** All lengths are in board units. The board has 14 or 20 squares per side. */
 export const BOARD_SIZE = 840;
 const MARGIN = 24;
 

@@ -6,7 +6,6 @@ import { BOARD_SIZE } from "./layout";
 
 type Context = CanvasRenderingContext2D;
 
-/** The empty board: dark squares in steel. */
 export function paintBoard(context: Context, grid: GridLayout): void {
   fillSquare(context, 0, 0, BOARD_SIZE, 0, shade(context, 0, BOARD_SIZE, "#c3cde6", "#66729a"));
   fillSquare(
@@ -25,7 +24,7 @@ export function paintBoard(context: Context, grid: GridLayout): void {
   }
 }
 
-/** One square of a piece: a small block lit from above. */
+/** One square of a piece. */
 export function paintTile(context: Context, seat: number, cell: number): void {
   const { color, dark, soft } = SEAT_PALETTE[seat]!;
   const inset = Math.max(1, cell / 20);

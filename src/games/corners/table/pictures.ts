@@ -13,7 +13,7 @@ const OWN: readonly Cell[] = [
   [2, 2],
 ];
 
-/** Pieces meet at their corners, never edge to edge. */
+/** Own pieces may touch at corners but not along edges. */
 export const LESSONS = {
   corner: {
     own: OWN,

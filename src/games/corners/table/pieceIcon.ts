@@ -1,7 +1,7 @@
 import { SEAT_PALETTE } from "@/runtime/tokens";
 import type { Cell } from "../pieces";
 
-/** A piece as a small picture, in the colour of its seat or without any. */
+/** `muted` draws it in grey instead of the seat's colour. */
 export function pieceIcon(cells: readonly Cell[], seat: number, muted: boolean): string {
   const { color, dark } = SEAT_PALETTE[seat]!;
   const look = muted

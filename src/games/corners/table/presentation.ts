@@ -5,15 +5,13 @@ import { activeRivals } from "../ranking";
 import type { CornersState } from "../rules";
 import { type CornersGhost, type CornersSelection, placementsOfPiece } from "./selection";
 
-/** The table with what its player is about to do. */
 export interface CornersTable extends BaseGameModule<CornersState> {
   readonly selection: CornersSelection | null;
   readonly ghost: CornersGhost | null;
-  /** Whether the piece in hand fits anywhere as it lies. */
+  /** Whether the selected piece fits anywhere in its current orientation. */
   selectionFits(state: CornersState): boolean;
 }
 
-/** What the shell shows around the board. */
 export function present(table: CornersTable): TablePresentation<CornersState> {
   return {
     ...table.presentationBase(),
@@ -32,7 +30,7 @@ export function present(table: CornersTable): TablePresentation<CornersState> {
   };
 }
 
-/** A board that is full for all but the winner, who placed everything, was won by that. */
+/** The state says "blocked" when others got stuck, even if the winner placed every piece. */
 function reasonOf({ endReason, winner, players, remaining }: CornersState): string {
   const hand = remaining[players.indexOf(winner as PlayerId)];
   return endReason === "blocked" && hand?.length === 0 ? "all_placed" : (endReason ?? "blocked");
@@ -89,7 +87,7 @@ function lastMoveText(table: CornersTable, { lastMove }: CornersState): string |
   return table.cellText("ui.a11y.lastMove", { row, col }, facts);
 }
 
-/** The table in words, for whoever cannot see it. */
+/** The accessible name of the board. */
 export function describeBoard(table: CornersTable, state: CornersState): string {
   const number = table.fmt();
   const scores = state.players.map((player, seat) =>

@@ -13,17 +13,17 @@ import { paintBoard, paintTile } from "./painting";
 import type { CornersGhost } from "./selection";
 
 export interface CornersHints {
-  /** The person at this device may place now. */
+  /** The player at this device may place a piece now. */
   interactive: boolean;
-  /** Whose colour previews have. */
+  /** Gives previews their colour. */
   seat: number;
   anchors: readonly Cell[];
   ghost: CornersGhost | null;
-  /** What was sent and is not answered yet. */
+  /** A placement that awaits confirmation. */
   submitted: CornersGhost | null;
 }
 
-/** From the back to the front. */
+/** Back to front. */
 const DEPTHS = { board: 0, tiles: 2, overlay: 3, glow: 4 };
 
 const LANDING = { from: 1.35, ms: 170, each: 30, ease: "Back.easeOut" };
@@ -42,7 +42,9 @@ const NO_HINTS: CornersHints = {
   submitted: null,
 };
 
-/** The drawn board. Its squares are smaller than a thumb, so a tap previews and another one places. */
+/**
+ * Squares are too small to hit reliably, so the first tap shows a preview and the second places it.
+ */
 export class CornersScene extends BoardScene<CornersState, CornersHints> {
   private grid: GridLayout | null = null;
   private boardImage: Image | null = null;
@@ -51,7 +53,7 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
   private overlay!: Graphics;
   private glow!: Graphics;
   private hover: string | null = null;
-  /** The square over which a piece is previewed. */
+  /** Square of the current preview. */
   private previewed: Spot | null = null;
 
   constructor(
@@ -71,7 +73,7 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
       if (spot) this.onCellTap([spot.row, spot.col]);
     });
     this.input.on(POINTER_MOVE, (pointer: Pointer) => this.hoverOver(this.spotUnder(pointer)));
-    // A lifted finger has left the board too, but its preview stays for the second tap.
+    // Lifting a finger also fires this event, but the preview must stay for the second tap.
     this.input.on(GAME_OUT, () => {
       if (!this.input.activePointer.wasTouch) this.hoverOver(null);
     });
@@ -131,7 +133,7 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
     return grid;
   }
 
-  /** A ring where a seat must begin, until anybody covers it. */
+  /** Rings the start squares that are still free. */
   private drawStarts({ starts, board }: CornersState, grid: GridLayout): void {
     this.marks.clear();
     for (const [seat, [row, col]] of starts.entries()) {
@@ -176,7 +178,7 @@ export class CornersScene extends BoardScene<CornersState, CornersHints> {
     return tweenTo(this, image, { scaleX: 1, scaleY: 1, alpha: 1 }, { ...LANDING, delay });
   }
 
-  /** Cells of a preview; those beyond the edge are only hinted at. */
+  /** Cells outside the board get a fainter outline. */
   private drawCells(cells: readonly Cell[], color: number, alpha: number): void {
     const grid = this.grid!;
     const radius = Math.max(3, grid.cell / 6);

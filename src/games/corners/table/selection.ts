@@ -9,21 +9,20 @@ import {
 } from "../pieces";
 import { type CornersState, placingOf } from "../rules";
 
-/** The piece in hand, and which way it lies. */
 export interface CornersSelection {
   piece: Piece;
   orientation: number;
 }
 
-/** How the piece in hand would lie when a square is tapped. */
+/** The preview of the selected piece at a tapped square. */
 export interface CornersGhost {
   origin: Cell;
   cells: readonly Cell[];
-  /** Why it may not lie there; null when it may. */
+  /** Why the placement is illegal; null when it is legal. */
   fault: Fault | null;
 }
 
-/** Another piece is taken up as the last one lay. */
+/** Keeps the orientation of the previous piece if possible. */
 export function selectPiece(piece: Piece, previous: CornersSelection | null): CornersSelection {
   const orientation = (previous?.orientation ?? 0) % orientationsOf(piece).length;
   return { piece, orientation };
@@ -46,7 +45,7 @@ function laidAs({ piece }: CornersSelection, cells: readonly Cell[]): CornersSel
   return { piece, orientation: orientationIndex(piece, cells) };
 }
 
-/** The piece over the tapped square, shifted so that it fits if it can. */
+/** Covers `origin` with whichever cell of the piece makes the placement legal, if any does. */
 export function previewAt(
   state: CornersState,
   seat: number,
@@ -62,7 +61,7 @@ export function previewAt(
   return ghosts.find(({ fault }) => fault === null) ?? ghosts[0]!;
 }
 
-/** The squares on which a tap would lay the piece as it lies now. */
+/** All squares where a tap gives a legal placement in the current orientation. */
 export function fittingSquares(
   state: CornersState,
   seat: number,
@@ -78,18 +77,18 @@ export function fittingSquares(
   return squares;
 }
 
-/** How many placements the piece has, however it lies. */
+/** Counts all orientations. */
 export function placementsOfPiece(state: CornersState, seat: number, piece: Piece): number {
   return listPlacements(placingOf(state, seat), [piece]).length;
 }
 
-/** The pieces of a hand that fit nowhere any more. */
+/** Pieces that don't fit anywhere any more. */
 export function piecesWithoutRoom(state: CornersState, seat: number): ReadonlySet<Piece> {
   const placing = placingOf(state, seat);
   return new Set(state.remaining[seat]!.filter((piece) => !hasPlacement(placing, [piece])));
 }
 
-/** The piece as it lies if that fits anywhere, else the first way that does. */
+/** Keeps the orientation if the piece fits in it, otherwise picks the first one that fits. */
 export function fittingLie(
   state: CornersState,
   seat: number,

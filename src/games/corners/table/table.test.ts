@@ -55,7 +55,7 @@ it("begins a turn with a piece that still has room, and lays the others behind i
   let state = opening;
   const stuckOf = ({ turn, players }: typeof state) =>
     piecesWithoutRoom(state, players.indexOf(turn!));
-  // Until the first piece of the hand has no room left, while another has.
+  // A position in which the first piece of the hand no longer fits, but another one does.
   const isLate = () => {
     const hand = state.remaining[state.players.indexOf(state.turn!)]!;
     const stuck = stuckOf(state);

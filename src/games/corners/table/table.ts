@@ -36,19 +36,17 @@ import {
 import { STYLES } from "./styles";
 import { createTray, renderTray, TRAY_HTML } from "./tray";
 
-/** The drawings of the rules. */
 const pictures = lateModule(() => import("./pictures"));
 
 const NOTHING: ReadonlySet<never> = new Set();
 
-/** The corners table: a piece is chosen, turned, previewed by a tap and placed by another one. */
 export class CornersModule extends BoardModule<CornersState, CornersScene> {
   selection: CornersSelection | null = null;
   ghost: CornersGhost | null = null;
-  /** The preview that was sent and is not answered yet. */
+  /** The placement that awaits confirmation. */
   private submitted: CornersGhost | null = null;
   private tray: Rack | null = null;
-  /** The last answers of what is dear to find out, by what they hold for. */
+  /** Caches of slow results with the key that each is valid for. */
   private fits = { key: "", squares: NOTHING as ReadonlySet<string> };
   private squares = {
     state: null as CornersState | null,
@@ -94,7 +92,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     else super.handleClick(target);
   }
 
-  /** The first tap shows where the piece would lie, another one on the same square places it. */
+  /** The first tap shows a preview; a second tap on the same square places the piece. */
   onCellTap(cell: Cell): void {
     const { state, selection, ghost } = this;
     if (!state || !this.guardTap(state)) return;
@@ -194,7 +192,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     this.repaint();
   }
 
-  /** The preview stays on its square. */
+  /** Keeps the preview on its square. */
   private turnSelection(selection: CornersSelection): void {
     this.selection = selection;
     this.preview(this.ghost?.origin ?? null);
@@ -209,14 +207,14 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     this.repaint();
   }
 
-  /** After a refusal the piece lies in hand over the same square again. */
+  /** Shows the preview again after a refused placement. */
   private restoreSubmitted(): void {
     const { submitted } = this;
     this.submitted = null;
     if (submitted) this.preview(submitted.origin);
   }
 
-  /** Keeps a piece in hand that the shown seat still has, and that fits as it lies if it can. */
+  /** Keeps the selected piece if its seat can still place it, otherwise selects the first one. */
   private reconcileSelection(state: CornersState): void {
     const seat = this.traySeat(state);
     const hand = this.handInOrder(state, seat);
@@ -227,7 +225,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
       selection && this.mayMove(state) ? fittingLie(state, seat, selection) : selection;
   }
 
-  /** Whose pieces lie in the tray: one's own, else those of whoever is on turn. */
+  /** The seat whose pieces are shown: the player's own, or the one on turn. */
   private traySeat({ players, turn }: CornersState): number {
     return Math.max(players.indexOf(this.actingSeat(turn) ?? turn ?? -1), 0);
   }
@@ -243,14 +241,14 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     return this.fits.squares;
   }
 
-  /** What still has room somewhere comes first, so that a turn begins with a piece that can be placed. */
+  /** Pieces that still fit come first, so that the preselected one can be placed. */
   private handInOrder(state: CornersState, seat: number): readonly Piece[] {
     const hand = state.remaining[seat]!;
     const fits = (piece: Piece) => this.hasRoom(state, seat, piece);
     return [...hand.filter(fits), ...hand.filter((piece) => !fits(piece))];
   }
 
-  /** Only whoever is to move needs to know. */
+  /** Only computed for the player who is to move, because it is slow. */
   private hasRoom(state: CornersState, seat: number, piece: Piece): boolean {
     return !this.mayMove(state) || !this.piecesWithoutRoom(state, seat).has(piece);
   }
@@ -261,7 +259,9 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     return this.roomless.pieces;
   }
 
-  /** For keyboard and screen reader. A preview changes only the square where it begins. */
+  /**
+   * Buttons for keyboards and screen readers. A preview only changes the label of its own square.
+   */
   private squaresOf(state: CornersState, active: boolean): readonly BoardTarget[] {
     const fits = active ? this.fittingSquares(state) : NOTHING;
     if (this.squares.state !== state || this.squares.fits !== fits) {
@@ -299,7 +299,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     return this.cellText("ui.a11y.square", spot, { content });
   }
 
-  /** Tells of a seat that has placed everything, or of those that ran out of room. */
+  /** Announces a seat that placed all pieces, or the seats that can't continue. */
   private announce(state: CornersState, stuckBefore: readonly number[]): void {
     const { lastMove, remaining, stuck, players } = state;
     const viewer = this.spectating() ? null : this.host?.match.myPlayerId;

@@ -7,16 +7,15 @@ import type { CornersState } from "../rules";
 import { pieceIcon } from "./pieceIcon";
 import { type CornersSelection, selectionCells } from "./selection";
 
-/** What the tray under the board shows. */
 export interface TrayFacts {
   state: CornersState;
-  /** Whose pieces lie in it. */
+  /** The seat whose pieces are shown. */
   seat: number;
-  /** In the order of the tray. */
+  /** In the order shown. */
   hand: readonly Piece[];
   selection: CornersSelection | null;
   active: boolean;
-  /** The chosen piece is on its way to the referee. */
+  /** The placement of the selected piece awaits confirmation. */
   sending: boolean;
   withoutRoom: ReadonlySet<Piece>;
 }

@@ -4,7 +4,7 @@ import { type Category, MOST_ROLLS } from "../card";
 import { ALL_HELD, type DiceScoreState } from "../state";
 import { progressLine, type Table } from "./words";
 
-/** The boxes of a card, a page at a time. */
+/** The categories shown on each page of the card. */
 export const CATEGORY_PAGES: readonly (readonly Category[])[] = [
   ["ones", "twos", "threes", "fours", "fives", "sixes"],
   ["threeKind", "fourKind", "fullHouse", "fiveKind"],
@@ -25,9 +25,11 @@ export const DOCK = `<div class="ds-score-controls" data-el="controls">
 
 export interface DockView {
   state: DiceScoreState;
-  /** Whose card is shown. */
+  /** The player whose card is shown. */
   owner: PlayerId;
-  /** What the dice would bring in each box that is open to them; empty when nobody here may choose. */
+  /**
+   * Points that the dice would score in each allowed category; empty when the viewer can't choose.
+   */
   previews: ReadonlyMap<Category, number>;
   selected: Category | null;
   page: number;
@@ -35,7 +37,6 @@ export interface DockView {
   mayRoll: boolean;
 }
 
-/** Brings the buttons in line with the card and the dice. */
 export function updateDock(table: Table, view: DockView): void {
   const { state, owner, page } = view;
   const { progress, review, controls } = table.els;
@@ -127,7 +128,7 @@ function updateActions(table: Table, view: DockView): void {
     const facts = { category: table.text(`ui.categories.${selected}`), points: number(points) };
     commit.textContent = table.text(points === 0 ? "ui.confirmZero" : "ui.confirmScore", facts);
   }
-  // One of the two is the next step of whoever may act here.
+  // Highlights the button for the next step.
   const rollFirst = canRoll && selected === null;
   for (const [element, isNext] of [
     [roll, rollFirst],

@@ -5,10 +5,9 @@ import { DIE_SIZE, slotOf, TRAY } from "./layout";
 type Context = CanvasRenderingContext2D;
 
 const PIP = { spacing: 20, radius: 6 };
-/** Room around a die for its shadow. */
+/** Includes the room for the die's shadow. */
 export const DIE_TEXTURE = DIE_SIZE + 14;
 
-/** Felt in a wooden rim, lit from the upper left. */
 export function paintTray(context: Context): void {
   const { width, height } = TRAY;
   const box = (inset: number, radius: number) => {
@@ -42,7 +41,7 @@ export function paintTray(context: Context): void {
   light.addColorStop(1, "rgb(3 5 16 / .35)");
   context.fillStyle = light;
   context.fillRect(0, 0, width, height);
-  // The rim throws its shadow on the felt.
+  // The inner shadow of the rim.
   context.shadowColor = "rgb(2 4 12 / .8)";
   context.shadowBlur = 12;
   context.shadowOffsetX = 3;
@@ -58,7 +57,7 @@ export function paintTray(context: Context): void {
   context.stroke();
 }
 
-/** An ivory die; one that has not been thrown, face 0, has a hollow ring. */
+/** Face 0 is a die that hasn't been rolled. */
 export function paintDie(context: Context, face: number): void {
   const { frameShadow, tileEdge, textHi } = GAME_COLORS;
   const half = DIE_SIZE / 2;
@@ -108,7 +107,7 @@ export function paintDie(context: Context, face: number): void {
   }
 }
 
-/** A held die stands in a brass frame with a tick under it. */
+/** The frame around a held die. */
 export function paintHold(context: Context): void {
   const { width, height } = slotOf(0);
   context.strokeStyle = GAME_COLORS.boardHighlight;

@@ -2,17 +2,16 @@ import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import { ALL_HELD, type DiceScoreState } from "../state";
 import { hintFor, isSolo, resultLine, scoredText, type Table } from "./words";
 
-/** What the player has in hand: the rest follows from the state. */
+/** State of the table that isn't part of the match. */
 export interface Hand {
   keepMask: number;
   mayHold: boolean;
-  /** What the chosen box would bring; null when none is chosen. */
+  /** Points that the selected category would score; null without a selection. */
   preview: number | null;
 }
 
 const BONUS_FINALE_MS = 2000;
 
-/** What the shell shows around the tray. */
 export function present(table: Table, handOf: () => Hand): TablePresentation<DiceScoreState> {
   const number = table.fmt();
   const alone = isSolo(table);
@@ -55,7 +54,6 @@ export function present(table: Table, handOf: () => Hand): TablePresentation<Dic
   };
 }
 
-/** What the whole card has brought. */
 function soloEnd(table: Table, { scores, players, soloBest }: DiceScoreState): TableStatus {
   const total = scores[players[0]!]!;
   const isBest = total === soloBest;

@@ -3,7 +3,7 @@ import { EXTRA_FIVE_BONUS, SCORE_CATEGORIES, upperBonusOf } from "../card";
 import type { DiceScoreState } from "../state";
 import { isSolo, type Table } from "./words";
 
-/** Both cards side by side, as a sheet. */
+/** Both cards side by side. */
 export function reviewHtml(table: Table, state: DiceScoreState): string {
   const { players, cards, fiveKindBonuses, scores, soloBest = 0, soloRecent = [] } = state;
   const number = table.fmt();

@@ -10,25 +10,23 @@ import { type DiceScoreState, isHeld } from "../state";
 import { DIE_Y, dieAt, dieX, slotOf, TRAY } from "./layout";
 import { DIE_TEXTURE, paintDie, paintHold, paintTray } from "./painting";
 
-/** What the player is doing with the dice. */
 export interface Holding {
   keepMask: number;
-  /** Dice may be held or let go now. */
+  /** The viewer may hold or release dice now. */
   isOpen: boolean;
 }
 
 const LAND_MS = milliseconds(MOTION_TOKENS.diceLand);
-/** Faces that flash by while a die tumbles. */
+/** `faces`: how many random faces a die shows before its result. */
 const TUMBLE = { faces: 4, angle: 26, leap: 26, scale: 0.86, nextMs: 28 };
 const HOP = { plain: 5, bonus: 14, nextMs: 40 };
-/** Ruby is seen on the dice, gold on the felt. */
+/** Gold is visible on the felt, red on the dice. */
 const SPARKS = { colors: [0xffd76a, 0xe0454f], depth: 5, count: 12, reach: 70, size: 12 };
 const ALPHAS = { blank: 0.65, recorded: 0.5 };
 const FREE_DOT = { radius: 3, alpha: 0.3, y: 116 };
 
 type Image = Engine.GameObjects.Image;
 
-/** The tray with five dice, and marks on those that are held. */
 export class DiceTrayScene extends BoardScene<DiceScoreState, Holding> {
   private dice: Image[] = [];
   private holds: Image[] = [];
@@ -73,12 +71,12 @@ export class DiceTrayScene extends BoardScene<DiceScoreState, Holding> {
     }
   }
 
-  /** Nobody waits for the dice: they may be held, and rolled again, while they still tumble. */
+  /** Doesn't return its animation, so that the player can hold dice and roll again meanwhile. */
   protected renderState(state: DiceScoreState, animate: boolean, holding?: Holding): void {
     const { dice, rolls, lastRoll, lastScore, moveSeq } = state;
     const isNew = moveSeq !== this.revision;
     this.revision = moveSeq;
-    // Between two turns the tray shows what was recorded last.
+    // Between turns, the dice of the last record stay visible.
     const isLanding = rolls === 0 && lastScore !== null;
     const faces = rolls > 0 ? dice : (lastScore?.dice ?? []);
     const isBonus = isLanding && lastScore.fiveKindBonus + lastScore.upperBonus > 0;
@@ -101,7 +99,6 @@ export class DiceTrayScene extends BoardScene<DiceScoreState, Holding> {
     }
   }
 
-  /** The die turns over a few times in the air before its face shows. */
   private tumble(die: Image, place: number, face: number): void {
     const side = place % 2 === 0 ? -1 : 1;
     const { faces, angle, leap, scale, nextMs } = TUMBLE;
@@ -112,7 +109,7 @@ export class DiceTrayScene extends BoardScene<DiceScoreState, Holding> {
       const step = Math.floor(share * 1.6 * faces);
       if (step === shown) return;
       shown = step;
-      // Any face but the last one shown; the roll itself is known already.
+      // Any face except the one shown before; the result is already known.
       const passing = 1 + ((face + place + 2 * step) % 6);
       die.setTexture(dieKey(step >= faces ? face : passing));
     };
@@ -134,7 +131,7 @@ export class DiceTrayScene extends BoardScene<DiceScoreState, Holding> {
     return tweenTo(this, die, { y }, { ms: LAND_MS / 2, delay, ease: "Sine.easeOut", yoyo: true });
   }
 
-  /** Five of a kind, once the last die has landed. */
+  /** Marks a five of a kind after the last die has landed. */
   private async celebrate(revision: number): Promise<void> {
     if (!(await wait(this, LAND_MS + DICE * TUMBLE.nextMs)) || this.revision !== revision) return;
     this.shine();

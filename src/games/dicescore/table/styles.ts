@@ -1,4 +1,4 @@
-/** The card lies under the tray. The lower the screen, the closer its boxes stand. */
+/** The score card is below the tray and gets more compact on low screens. */
 export const STYLES = `
 .qeb-game .ds-score-board { border-radius: 4.8% / 16.4%; }
 @media (orientation: landscape) { .qeb-stage--platform .qeb-board.ds-score-board { width: 100%; max-width: min(58rem, 135cqh); height: auto; } }

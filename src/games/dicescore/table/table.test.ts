@@ -51,7 +51,7 @@ it("shows what a box would bring before it is recorded", async () => {
   expect(button("commit").textContent).toBe("ui.confirmScore");
   await press('[data-action="commit"]');
   expect(sent).toEqual([{ type: "score", category: "sixes" }]);
-  // One's own card stays in sight while the other player rolls.
+  // The viewer's own card stays visible while the opponent rolls.
   expect(table.root!.querySelector('[data-category="sixes"] b')?.textContent).toBe("✓ ۱۲");
 });
 
@@ -95,7 +95,7 @@ it("takes a run that is resumed in mid-turn, and tells its end by itself", async
 });
 
 it("names the bonus of the last box together with the end of a card filled alone", async () => {
-  // Always five sixes: from the second box on, each brings the bonus.
+  // Always rolls five sixes, so every box after the first earns the bonus.
   const session = DiceScoreSession(undefined, () => 0.9)!;
   const { table, deliver } = await open(session.state() as DiceScoreState, { mode: "solo" });
   for (const category of ["fiveKind", "sixes", ...SCORE_CATEGORIES.slice(6), ...SCORE_CATEGORIES]) {

@@ -27,18 +27,17 @@ import { STYLES } from "./styles";
 import { diceSummary, isSolo, scoredLines } from "./words";
 
 const VOLUMES = { hold: 0.42, play: 0.45 };
-/** The last die has landed before anything is said of it. */
+/** Announcements wait this long, until the last die has landed. */
 const LANDING_MS = 450;
 
-/** The table of dice score: dice are held on the tray, boxes of the card chosen under it. */
 export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> {
-  /** The dice held for the next roll, as bits. */
+  /** Bit mask of the dice held for the next roll. */
   private keepMask = 0;
-  /** The box that would be filled. */
+  /** The category chosen but not yet recorded. */
   private selected: Category | null = null;
   private page = 0;
   private reviewing = false;
-  /** Cancels what is told once the dice lie. */
+  /** Cancels an announcement that waits for the dice to land. */
   private cancelNews = () => {};
 
   shellConfig(): ShellConfig {
@@ -66,9 +65,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     this.addTargets("ui.a11y.targets", (_row, place) => this.toggle(place));
   }
 
-  // What the player does.
-
-  /** Holds a die for the next roll, or lets it go. */
+  /** Holds or releases a die for the next roll. */
   toggle(place: number): void {
     const { state } = this;
     if (!state || !this.mayHold(state) || !this.guardTap(state)) return;
@@ -108,7 +105,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     this.play({ type: "roll", keepMask: rolls === 0 ? 0 : this.keepMask });
   }
 
-  /** Shows what the box would bring; nothing is played yet. */
+  /** Selects a category and previews its points; `commit` records them. */
   private choose(state: DiceScoreState, category: unknown): void {
     if (!isCategory(category) || !this.previewsOf(state).has(category)) return;
     this.selected = category;
@@ -123,14 +120,15 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     }
   }
 
-  // What the table shows.
-
   override handleState(state: DiceScoreState, meta: StateMeta): void {
     if (state.moveSeq !== this.state?.moveSeq) this.startAction(state);
     super.handleState(state, meta);
   }
 
-  /** Held dice stay held for the next roll; a box is chosen anew, unless only one is left to choose. */
+  /**
+   * Held dice stay held for the next roll. The selection is cleared, unless only one category is
+   * possible.
+   */
   private startAction({ rolls, lastRoll, turn, cards, dice }: DiceScoreState): void {
     this.keepMask = rolls > 0 ? (lastRoll?.keepMask ?? 0) : 0;
     this.selected = null;
@@ -169,7 +167,8 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     });
     this.updateTargets(state);
     this.setBoardLabel(() => diceSummary(this, state));
-    // The cards change with a record only: a roll leaves whoever reads them where they are.
+    // Cards only change when a roll is recorded. Redrawing the sheet after every roll would reset
+    // its scroll position.
     const isRecorded = state.moveNumber !== before?.moveNumber;
     if (this.reviewing && isRecorded) this.showSheet(reviewHtml(this, state));
     if (change === "moved" && before) this.tell(state, before);
@@ -191,8 +190,8 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   }
 
   /**
-   * What the dice would bring in each box that is open to them, on a turn that is played here. The
-   * numbers stay while a move is on its way: over a slow network the card would flicker.
+   * Points that the dice would score in each allowed category, if it is a turn of this device. Uses
+   * `mayMove`, so that the numbers don't flicker while a move awaits confirmation.
    */
   private previewsOf(state: DiceScoreState): Map<Category, number> {
     const { turn, rolls, cards, dice } = state;
@@ -207,7 +206,10 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     );
   }
 
-  /** One's own card; on a shared device that of whoever plays, until the next player has rolled. */
+  /**
+   * The viewer's own card. On a shared device, the last player's card until the next one has
+   * rolled.
+   */
   private cardOwner({ players, turn, rolls, lastScore }: DiceScoreState): PlayerId {
     const me = this.host?.match.myPlayerId;
     if (me != null && players.includes(me)) return me;
@@ -230,10 +232,11 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     this.targets?.update(targets);
   }
 
-  /** Sounds and words for what has just happened. */
+  /** Plays the sound and shows the announcement for the last action. */
   private tell(state: DiceScoreState, before: DiceScoreState): void {
     const { lastScore, moveNumber } = state;
-    // A quick player goes on before the dice lie: their name would cover what is told now.
+    // A fast player may act before the dice have landed: the old announcement would cover the new
+    // one.
     this.cancelNews();
     if (moveNumber === before.moveNumber) {
       this.cueSfx("sfx-roll", VOLUMES.play);
@@ -251,13 +254,13 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     }
   }
 
-  /** The rarest roll, named once all dice lie. */
+  /** After the dice have landed, so that it doesn't reveal the result early. */
   private tellFiveKind(): void {
     const name = this.text("ui.categories.fiveKind");
     this.cancelNews = this.later(LANDING_MS, () => this.showNotice(`${name}!`, "score", "feast"));
   }
 
-  /** Sounds the end of a card filled alone, and answers the line for it. */
+  /** Plays the final sound of a solo game and returns its announcement. */
   private tellSoloEnd(
     { scores, players }: DiceScoreState,
     { soloBest = 0 }: DiceScoreState,

@@ -13,7 +13,6 @@ export function diceSummary(table: Table, { dice, rolls }: DiceScoreState): stri
   return table.text("ui.a11y.summary", { dice: faces, rolls: number(rolls) });
 }
 
-/** What the player may do now. */
 export function hintFor(table: Table, state: DiceScoreState, keepMask: number): string {
   const key = () => {
     if (table.pending) return "sending";
@@ -28,7 +27,6 @@ export function hintFor(table: Table, state: DiceScoreState, keepMask: number): 
   return table.text(`ui.${key()}`);
 }
 
-/** How far the card is filled. */
 export function progressLine(table: Table, state: DiceScoreState, owner: PlayerId): string {
   const card = state.cards[owner]!;
   const number = table.fmt();
@@ -43,7 +41,7 @@ export function progressLine(table: Table, state: DiceScoreState, owner: PlayerI
     : table.text("ui.cardOf", { player: table.isolatedName(owner), progress });
 }
 
-/** What the last record is announced with; empty when the player knows already. */
+/** Announces the last record, without what the player who made it already knows. */
 export function scoredLines(table: Table, state: DiceScoreState): string[] {
   const { lastScore } = state;
   if (!lastScore) return [];

@@ -5,17 +5,16 @@ import type { DominoesState } from "../rules";
 import { type ChainEnd, type DominoTile, ENDS, isSameTile, tileKey } from "../tiles";
 import { dominoTileSvg } from "./pictures";
 
-/** What the rack and the buttons below it show. */
 export interface DockFacts {
   state: DominoesState;
   hand: readonly DominoTile[];
-  /** The tiles of the hand that can be laid now. */
+  /** Tiles of the hand that can be placed now. */
   playable: readonly DominoTile[];
   selected: DominoTile | null;
-  /** Where the chosen tile fits. */
+  /** Ends where the selected tile fits. */
   ends: readonly ChainEnd[];
   active: boolean;
-  /** Also while a move is on its way; on another's turn the whole rack is dimmed. */
+  /** Unlike `active`, also true while a move awaits confirmation. Otherwise the hand is dimmed. */
   onTurn: boolean;
 }
 
@@ -80,6 +79,6 @@ export function renderDock(
     const facts = { end: name, n: state.ends ? number(state.ends[end]) : "" };
     table.els[`${end}End`]!.textContent = table.text("ui.endWithValue", facts);
   }
-  // The button of the end at which a tile was laid is gone by now.
+  // The focused button for an end has been hidden.
   passFocus(table.els.rack!.querySelector<HTMLElement>('[tabindex="0"]'));
 }

@@ -1,6 +1,6 @@
 import type { DominoTile } from "../tiles";
 
-/** The table as it is drawn, in board units. */
+/** All lengths are in board units. */
 export const TABLE = { width: 720, height: 560 };
 
 interface Point {
@@ -10,18 +10,18 @@ interface Point {
 
 export interface LaidTile extends Point {
   tile: DominoTile;
-  /** A double lies across the line. */
+  /** Doubles are placed across the line. */
   vertical: boolean;
-  /** The row runs from right to left, so the halves are drawn the other way round. */
+  /** In rows that run from right to left, the two halves are swapped. */
   reversed: boolean;
 }
 
 export interface ChainLayout {
-  /** The short side of a tile. */
+  /** Short side of a tile. */
   unit: number;
   rows: number;
   tiles: LaidTile[];
-  /** Where a tile would be laid at the left and at the right end; null for an empty chain. */
+  /** Where the next tile at the left and right end would go; null for an empty chain. */
   head: Point | null;
   tail: Point | null;
 }
@@ -30,10 +30,10 @@ const LARGEST_UNIT = 46;
 const SMALLEST_UNIT = 16;
 const UNIT_STEP = 2;
 const ROW_PITCH = 2.5;
-/** How far the ends stay inside the table, in units. */
+/** Minimum distance of the ends from the edge of the table, in `unit`s. */
 const END_INSET = 0.6;
 
-/** Lays the chain in rows, to and fro, with tiles as large as the table allows. */
+/** Arranges the chain in rows of alternating direction, with the largest tiles that fit. */
 export function layoutChain(chain: readonly DominoTile[]): ChainLayout {
   const { width, height } = TABLE;
   let unit = LARGEST_UNIT;

@@ -5,7 +5,7 @@ import { PIP_RADIUS, PIP_SPACING, TILE_COLORS } from "./pictures";
 
 export const TILE_SIZE = { width: 200, height: 108 };
 
-/** A tile on the table, lying: ivory with a thickness, and pips that are drilled into it. */
+/** A horizontal tile. */
 export function paintTile(context: CanvasRenderingContext2D, [left, right]: DominoTile): void {
   const box = (y: number, fill: string | CanvasGradient) => {
     context.beginPath();
@@ -51,7 +51,7 @@ function paintPip(context: CanvasRenderingContext2D, x: number, y: number): void
   dot(1.5, PIP_RADIUS - 3, "#4a4e63");
 }
 
-/** The table while the picture of its felt has not come. */
+/** Used until the picture of the felt has loaded. */
 export function paintFelt(context: CanvasRenderingContext2D): void {
   const { width, height } = TABLE;
   const cloth = context.createRadialGradient(

@@ -3,11 +3,11 @@ import type { DominoTile } from "../tiles";
 
 export const TILE_COLORS = { face: "#f6f1e7", edge: "#8b8577", pips: "#333646" };
 
-/** A tile stands in a box of 100 by 200 units; its pips lie so far apart. */
+/** For a tile of 100 × 200 units. */
 export const PIP_SPACING = 26;
 export const PIP_RADIUS = 10;
 
-/** A tile of the rack, upright. */
+/** An upright tile for the player's hand. */
 export function dominoTileSvg([top, bottom]: DominoTile): string {
   const { face, edge, pips } = TILE_COLORS;
   const half = (count: number, middle: number) =>

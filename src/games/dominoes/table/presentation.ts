@@ -4,14 +4,12 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { DominoesState } from "../rules";
 import { type ChainEnd, canonical, type DominoTile } from "../tiles";
 
-/** The table with what its player holds and has chosen. */
 export interface DominoesTable extends BaseGameModule<DominoesState> {
   handOf(state: DominoesState): readonly DominoTile[];
   playableOf(state: DominoesState): readonly DominoTile[];
   chosenEnds(state: DominoesState): readonly ChainEnd[];
 }
 
-/** What the shell shows around the board. */
 export function present(table: DominoesTable): TablePresentation<DominoesState> {
   return {
     ...table.presentationBase(),
@@ -57,7 +55,7 @@ function statusOf(
 }
 
 function tipFor(table: DominoesTable, state: DominoesState): string | null {
-  // A hand that is out of step with the table is no ground for advice.
+  // Some tiles of the hand haven't arrived yet, so a tip could be wrong.
   if (table.handOf(state).length !== state.handCounts[state.turn!]) return null;
   if (state.chain.length === 0) return "first";
   if (table.playableOf(state).length === 0) return state.boneyardCount > 0 ? "draw" : null;
@@ -80,16 +78,16 @@ function lastMoveText(table: DominoesTable, { lastMove }: DominoesState): string
   return table.joined(name, tileName(table, lastMove.tile));
 }
 
-/** Keeps a number in the line of the name that it belongs to. */
+/** Keeps a player's name and number on one line. */
 const NO_BREAK_SPACE = "\u00a0";
 
-/** Those who share the first place. */
+/** All players who share the first place. */
 export function leadersOf({ rankings, tiers, winner }: DominoesState): PlayerId[] {
   if (!rankings?.length) return typeof winner === "number" ? [winner] : [];
   return rankings.slice(0, tiers?.[0] ?? 1);
 }
 
-/** How the hand ended, with the pips that were left where they decided or several lost. */
+/** Lists the remaining pips when the game was blocked or several players lost. */
 function reasonLine(table: DominoesTable, state: DominoesState): string {
   const { endReason, rankings, pipTotals, players, winner } = state;
   const blocked = endReason === "blocked";
@@ -108,7 +106,7 @@ function reasonLine(table: DominoesTable, state: DominoesState): string {
   return table.text("ui.pipSummary", { reason, list: list.join(table.text("ui.pipsJoin")) });
 }
 
-/** The table in words, for whoever cannot see it. */
+/** The accessible name of the board. */
 export function describeBoard(table: DominoesTable, state: DominoesState): string {
   const number = table.fmt();
   const facts = [table.text("ui.a11y.board"), table.turnTitle(state)];

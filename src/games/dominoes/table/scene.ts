@@ -10,26 +10,25 @@ import { type ChainEnd, type DominoTile, ENDS, isSameTile, tileKey } from "../ti
 import { type ChainLayout, type LaidTile, layoutChain, TABLE } from "./layout";
 import { paintFelt, paintTile, TILE_SIZE } from "./painting";
 
-/** The ends where the tile in hand may be laid. */
+/** Ends where the selected tile can be placed. */
 export type EndHints = readonly ChainEnd[];
 
-/** From the back to the front. */
+/** Back to front. */
 const DEPTHS = { felt: -10, path: -1, tiles: 0, mark: 4, glows: 5 };
 
 const GOLD = hexColorToInt("#f5cc70");
-/** A tile is a little shorter than its place, so that neighbours can be told apart. */
+/** Leaves a small gap between tiles. */
 const TILE_SHARE = 0.94;
 const LANDING = { from: 1.3, alpha: 0.4, ms: 260, ease: "Back.easeOut" };
-/** The tiles that lie there make room for the new one. */
+/** Time for the other tiles to move when a new one is added. */
 const SHIFT_MS = 200;
 const GLOW = { radius: 1.1, pulse: { alpha: 0.55 } };
-/** A tap means an end from so far, in units and in board units for small tables. */
+/** Maximum distance of a tap from an end: in tile units, but at least `least` board units. */
 const REACH = { units: 1.3, least: 44 };
 
 type Image = Engine.GameObjects.Image;
 type Graphics = Engine.GameObjects.Graphics;
 
-/** The chain on the felt; its glowing ends take taps. */
 export class DominoesChainScene extends BoardScene<DominoesState, EndHints> {
   private readonly tiles = new Map<string, Image>();
   private path!: Graphics;
@@ -38,7 +37,7 @@ export class DominoesChainScene extends BoardScene<DominoesState, EndHints> {
   private stopPulses = () => {};
   private layout: ChainLayout = layoutChain([]);
   private hints: EndHints = [];
-  /** The tile laid last, and who laid it; a draw changes nothing. */
+  /** The last placed tile and its player. Drawing a tile doesn't change it. */
   private marked: { tile: DominoTile; player: number } | null = null;
 
   constructor(private readonly onEndTap: (end: ChainEnd) => void) {
@@ -59,7 +58,7 @@ export class DominoesChainScene extends BoardScene<DominoesState, EndHints> {
     });
   }
 
-  /** The table can be played on the painted felt until the picture of it has come. */
+  /** The table is playable on the painted felt; the picture replaces it when it has loaded. */
   protected override async onBoardReady(): Promise<void> {
     const { width, height } = TABLE;
     const key = "dominoes-table-felt";
@@ -94,9 +93,10 @@ export class DominoesChainScene extends BoardScene<DominoesState, EndHints> {
     const placed = lastMove?.type === "place" ? lastMove : null;
     if (placed) this.marked = { tile: placed.tile, player: placed.player };
     if (chain.length === 0) this.marked = null;
-    // A draw or a resignation lays nothing, though the state still names the last tile.
+    // After a draw or a resignation the chain hasn't changed, although `lastMove` may still name a
+    // tile.
     const grows = animate && placed !== null && !this.tiles.has(tileKey(placed.tile));
-    // From here on the player may choose a tile, also while the last one lands.
+    // Before the animation, so that the player can already choose a tile.
     this.renderHints(hints);
     this.dropMissing(chain);
     if (grows) this.mark.clear();
@@ -144,7 +144,7 @@ export class DominoesChainScene extends BoardScene<DominoesState, EndHints> {
     }
   }
 
-  /** Outlines the tile laid last in its player's colour, and the winning one in gold. */
+  /** Outlines the last tile in its player's colour, or in gold if it won the game. */
   private drawMark({ players, endReason }: DominoesState, animate: boolean): void {
     const { marked, layout } = this;
     this.mark.clear();

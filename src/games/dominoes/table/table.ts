@@ -14,11 +14,10 @@ import { describeBoard, leadersOf, present } from "./presentation";
 import { DominoesChainScene, type EndHints } from "./scene";
 import { STYLES } from "./styles";
 
-/** The dominoes table: tiles are chosen in the rack below and laid at a glowing end. */
 export class DominoesModule extends BoardModule<DominoesState, DominoesChainScene> {
-  /** The tile that was picked and not laid yet. */
+  /** Chosen but not placed yet. */
   private selected: DominoTile | null = null;
-  /** The own hand as last seen: some updates from outside carry none. */
+  /** The viewer's hand, kept because some online updates come without tiles. */
   private ownHand: readonly DominoTile[] = [];
   private resyncedAt: number | null = null;
   private rack: Rack | null = null;
@@ -46,7 +45,10 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     this.rack = createDock(this, (tile) => this.onTileTap(tile));
   }
 
-  /** The opening tile is laid at once; any other is chosen first, and laid by a second tap. */
+  /**
+   * The opening tile is placed at once. Other tiles are selected by the first tap and placed by the
+   * second.
+   */
   onTileTap(tile: DominoTile): void {
     const { state, selected } = this;
     if (!state || !this.guardTap(state)) return;
@@ -109,7 +111,7 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     return present(this);
   }
 
-  /** The hand of whoever this device plays for; empty for a spectator. */
+  /** The hand of the player at this device; empty for spectators. */
   handOf(state: DominoesState): readonly DominoTile[] {
     const player = this.actingSeat(state.turn);
     return player === null ? [] : (state.secret[player] ?? this.ownHand);
@@ -146,13 +148,17 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     this.play({ type: "draw" });
   }
 
-  /** Keeps the hand through updates that hide it, and asks for a whole one when it cannot be right. */
+  /**
+   * Keeps the hand when an update comes without tiles. Requests the state again when its length is
+   * wrong.
+   */
   private holdOwnHand(state: DominoesState): void {
     const player = this.actingSeat(state.turn);
     if (player === null) return;
     const isNewGame = state.moveSeq < (this.state?.moveSeq ?? 0);
     const hand = state.secret[player];
-    // On a shared device, a state without tiles is there to hide them while it goes round.
+    // On a shared device, a state without tiles means that they must stay hidden while it is passed
+    // on.
     const isShared = this.host?.match.myPlayerId === null;
     if (hand?.length || isShared) {
       this.ownHand = hand ?? [];
@@ -184,9 +190,8 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     }
   }
 
-  /** When the last tile lies. */
   private async announceEnd(state: DominoesState): Promise<void> {
-    // The same position may have come again meanwhile, as it often does online.
+    // Compare `moveSeq`, not the state object: online, the same state often arrives twice.
     if (!(await this.scene?.whenSettled()) || this.state?.moveSeq !== state.moveSeq) return;
     const { endReason, winner, pipTotals } = state;
     if (endReason === "domino" && typeof winner === "number") {
@@ -200,7 +205,7 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
     }
   }
 
-  /** Nobody at a shared device, or watching. */
+  /** Null on a shared device and for spectators. */
   private ownPlayer(): PlayerId | null {
     return this.spectating() ? null : (this.host?.match.myPlayerId ?? null);
   }
