@@ -82,13 +82,13 @@ export function artPlugin(): Plugin<ArtApi> {
       },
     },
     closeBundle() {
-      if (building) artist.rest();
+      if (building) artist.stop();
     },
     configureServer(server) {
       const drawings = join(server.config.root, "art/");
       server.watcher.on("all", (_event, file) => {
         if (!file.startsWith(drawings)) return;
-        artist.rest();
+        artist.stop();
         addresses = undefined;
         for (const [id, module] of server.moduleGraph.idToModuleMap) {
           if (id.startsWith(`\0${PICTURES_MODULE}`)) server.moduleGraph.invalidateModule(module);

@@ -66,7 +66,7 @@ function download(files: BuiltFiles, keys: readonly string[]): Download {
 }
 
 /** Bytes by which these files are larger than the average that `sizeOf` returns. */
-export function luckOf(files: readonly string[]): number {
+export function hashOverheadOf(files: readonly string[]): number {
   const texts = files.map((file) => readFileSync(`dist/${file}`, "utf8"));
   const size = texts.reduce((sum, text) => sum + brotliCompressSync(text).length, 0);
   return size - sizeOf(texts, brotliCompressSync);

@@ -73,7 +73,7 @@ export async function measureFrames(
   const { path, saved, begin, act } = BUSY_GAMES[gameId] ?? busyTable(gameId);
   const context = await browser.newContext(PHONE);
   try {
-    await context.addInitScript(sameChance);
+    await context.addInitScript(seedRandom);
     if (saved) await context.addInitScript(keepRun, { gameId, ...saved });
     const page = await context.newPage();
     await page.goto(`${builtUrl}/g/${gameId}/${path}?lang=en`);
@@ -113,7 +113,7 @@ function busyTable(gameId: string): BusyGame {
 }
 
 /** Runs in the page: makes dice and deals the same each time. */
-function sameChance(): void {
+function seedRandom(): void {
   let seed = 1;
   const next = () => {
     seed = (Math.imul(seed, 48_271) >>> 0) % 2_147_483_647;

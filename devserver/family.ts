@@ -1,6 +1,6 @@
 import type { IncomingHttpHeaders } from "node:http";
 import type { Account, Session } from "./accounts";
-import type { Ear } from "./realtime";
+import type { ChannelListener } from "./realtime";
 
 /**
  * A group of related calls. Every file in `routes/` exports a function by default that returns one;
@@ -49,7 +49,7 @@ export interface Platform {
   /** Sends an event to all subscribers of a channel. */
   publish(channel: string, event: string, data: unknown): void;
   /** Subscribes to a channel from inside this process. Returns a function that unsubscribes. */
-  listen(channel: string, hear: Ear): () => void;
+  listen(channel: string, callback: ChannelListener): () => void;
   /** Runs a call such as `POST /friends/ab12cd` on behalf of a session. */
   call(session: Session, name: string, body?: Record<string, unknown>): Promise<unknown>;
   /** Marks a player as present in a channel, even if their live connection fails. */

@@ -35,7 +35,7 @@ export interface PlatformServer {
   request(request: IncomingMessage, response: ServerResponse): Promise<void>;
   upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void;
   /** Adds the accounts that the server plays, and the results of earlier seasons. */
-  bringCompany(): void;
+  populate(): void;
   close(): void;
 }
 
@@ -177,7 +177,7 @@ export function createPlatformServer(more: readonly FamilyMaker[] = []): Platfor
       if (isLocal(request) && !isDown(request)) realtime.upgrade(request, socket, head);
       else socket.destroy();
     },
-    bringCompany() {
+    populate() {
       playEarlierSeasons(platform);
       platform.part(createRegulars).come();
     },

@@ -66,7 +66,7 @@ async function load({ root, mode, envDir }: ResolvedConfig): Promise<PlatformSer
   const { createPlatformServer } = await loader.ssrLoadModule("/devserver/platform.ts");
   const { stopServerClock } = await loader.ssrLoadModule("/devserver/clock.ts");
   const platform: PlatformServer = createPlatformServer();
-  platform.bringCompany();
+  platform.populate();
   return {
     ...platform,
     close: async () => {

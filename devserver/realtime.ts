@@ -11,7 +11,7 @@ export interface Realtime {
   /** Sends an event to all subscribers of the channel. */
   publish(channel: string, event: string, data: unknown): void;
   /** Subscribes from inside this process. Returns a function that unsubscribes. */
-  listen(channel: string, hear: Ear): () => void;
+  listen(channel: string, callback: ChannelListener): () => void;
   /** Signs the permission for one connection to enter one private or presence channel. */
   authorise(socketId: string, channel: string, member?: Member): { auth: string };
   /**
@@ -33,7 +33,7 @@ export interface Member {
   user_info: Record<string, unknown>;
 }
 
-export type Ear = (event: string, data: unknown) => void;
+export type ChannelListener = (event: string, data: unknown) => void;
 
 interface Connection {
   id: string;
@@ -43,7 +43,7 @@ interface Connection {
 }
 
 /** A player who is present by polling. */
-interface Asker {
+interface PollingMember {
   channel: string;
   member: Member;
   /** Cancels the timer that ends the presence. */
@@ -61,7 +61,7 @@ interface Message {
 /** Clients send a ping after this long without a message. */
 const ACTIVITY_SECONDS = 30;
 /** Tables poll every three seconds; one request may get lost. */
-const ASKER_SILENCE_MS = 8000;
+const POLL_TIMEOUT_MS = 8000;
 const MAX_MESSAGE_BYTES = 64 * 1024;
 const UNKNOWN_APP = 4001;
 const UNAUTHORISED = 4009;
@@ -69,8 +69,8 @@ const UNAUTHORISED = 4009;
 export function createRealtime(key: string): Realtime {
   const secret = randomBytes(32);
   const connections = new Set<Connection>();
-  const askers = new Map<string, Asker>();
-  const ears = new Set<{ channel: string; hear: Ear }>();
+  const pollingMembers = new Map<string, PollingMember>();
+  const listeners = new Set<{ channel: string; callback: ChannelListener }>();
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_BYTES });
 
   function accept(socket: WebSocket, request: IncomingMessage): void {
@@ -101,7 +101,7 @@ export function createRealtime(key: string): Realtime {
 
   function join(connection: Connection, { channel, auth, memberText }: Message): void {
     if (!channel || connection.channels.has(channel)) return;
-    if (isGuarded(channel) && !same(auth, sign(connection.id, channel, memberText))) {
+    if (needsSignature(channel) && !same(auth, sign(connection.id, channel, memberText))) {
       const message = `Not allowed into ${channel}`;
       tell(connection.socket, "pusher:error", { code: UNAUTHORISED, message });
       return;
@@ -138,13 +138,13 @@ export function createRealtime(key: string): Realtime {
     );
     if (listens) return;
     const key = `${channel} ${user_id}`;
-    const before = askers.get(key);
+    const before = pollingMembers.get(key);
     before?.cancel();
-    const cancel = serverClock.after(ASKER_SILENCE_MS, () => {
-      askers.delete(key);
+    const cancel = serverClock.after(POLL_TIMEOUT_MS, () => {
+      pollingMembers.delete(key);
       tellOfLeaving(channel, member);
     });
-    askers.set(key, { channel, member, cancel });
+    pollingMembers.set(key, { channel, member, cancel });
     if (!before) publish(channel, "pusher_internal:member_added", member);
   }
 
@@ -164,7 +164,7 @@ export function createRealtime(key: string): Realtime {
       const member = channels.get(channel);
       if (member) members.set(member.user_id, member.user_info);
     }
-    for (const { channel: asked, member } of askers.values()) {
+    for (const { channel: asked, member } of pollingMembers.values()) {
       if (asked === channel) members.set(member.user_id, member.user_info);
     }
     return members;
@@ -175,7 +175,8 @@ export function createRealtime(key: string): Realtime {
       if (connection === except || !connection.channels.has(channel)) continue;
       tell(connection.socket, event, data, channel);
     }
-    for (const ear of ears) if (ear.channel === channel) ear.hear(event, data);
+    for (const listener of listeners)
+      if (listener.channel === channel) listener.callback(event, data);
   }
 
   function sign(socketId: string, channel: string, memberText = ""): string {
@@ -185,10 +186,10 @@ export function createRealtime(key: string): Realtime {
 
   return {
     publish: (channel, event, data) => publish(channel, event, data),
-    listen(channel, hear) {
-      const ear = { channel, hear };
-      ears.add(ear);
-      return () => ears.delete(ear);
+    listen(channel, callback) {
+      const listener = { channel, callback };
+      listeners.add(listener);
+      return () => listeners.delete(listener);
     },
     upgrade: (request, socket, head) =>
       sockets.handleUpgrade(request, socket, head, (opened) => accept(opened, request)),
@@ -209,7 +210,7 @@ export function createRealtime(key: string): Realtime {
 }
 
 /** Whether subscribing needs a signature. */
-function isGuarded(channel: string): boolean {
+function needsSignature(channel: string): boolean {
   return channel.startsWith("private-") || isPresence(channel);
 }
 

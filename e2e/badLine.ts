@@ -6,15 +6,15 @@ import type { Page, Route, WebSocketRoute } from "playwright-core";
  */
 
 /** Handles a request. */
-type Fate = (route: Route) => Promise<void>;
-/** Handles a message of the live channel; `hear` delivers it to the page. */
-type Hearing = (message: string, hear: (message: string) => void) => void;
+type RequestHandler = (route: Route) => Promise<void>;
+/** Handles a message of the live channel; `deliver` passes it to the page. */
+type MessageHandler = (message: string, deliver: (message: string) => void) => void;
 
 export interface Fault {
   /** `requests` applies to all requests, `moves` only to moves. */
-  requests?: Fate;
-  moves?: Fate;
-  events?: Hearing;
+  requests?: RequestHandler;
+  moves?: RequestHandler;
+  events?: MessageHandler;
   /** The live channel is closed and can't reconnect. */
   isCut?: boolean;
   /** Whose connection has the fault; by default that of the player who moves. */
@@ -34,7 +34,7 @@ export interface Line {
 const wait = (ms: number) => new Promise<void>((done) => setTimeout(done, ms));
 
 const travels =
-  (thereMs: number, backMs: number): Fate =>
+  (thereMs: number, backMs: number): RequestHandler =>
   async (route) => {
     await wait(thereMs);
     const response = await route.fetch();
@@ -42,17 +42,17 @@ const travels =
     await route.fulfill({ response });
   };
 const answers =
-  (status: number): Fate =>
+  (status: number): RequestHandler =>
   (route) =>
     route.fulfill({ status, json: {} });
-const breaksOff: Fate = async (route) => {
+const breaksOff: RequestHandler = async (route) => {
   await route.fetch();
   await route.abort();
 };
-const isRefused: Fate = (route) => route.abort("connectionrefused");
-const hangs: Fate = async () => {};
-const losesAnswer: Fate = async (route) => void (await route.fetch());
-const isSilent: Hearing = () => {};
+const isRefused: RequestHandler = (route) => route.abort("connectionrefused");
+const hangs: RequestHandler = async () => {};
+const losesAnswer: RequestHandler = async (route) => void (await route.fetch());
+const isSilent: MessageHandler = () => {};
 
 /** Keyed by a description for the test's output. */
 export const FAULTS: Readonly<Record<string, Fault>> = {
@@ -73,13 +73,13 @@ export const FAULTS: Readonly<Record<string, Fault>> = {
   "channel silent": { events: isSilent, ms: 1000 },
   "rival's channel silent": { events: isSilent, at: "rival", ms: 5000 },
   "channel cut": { isCut: true, ms: 4000 },
-  "events twice": { events: (message, hear) => [hear(message), hear(message)], ms: 500 },
+  "events twice": { events: (message, deliver) => [deliver(message), deliver(message)], ms: 500 },
   "events in wrong order": {
-    events: (message, hear) => void setTimeout(hear, 400 * Math.random(), message),
+    events: (message, deliver) => void setTimeout(deliver, 400 * Math.random(), message),
     ms: 1000,
   },
   "half of the events lost": {
-    events: (message, hear) => void (Math.random() < 0.5 && hear(message)),
+    events: (message, deliver) => void (Math.random() < 0.5 && deliver(message)),
     ms: 1000,
   },
   "no network": { requests: isRefused, isCut: true, ms: 4000 },
@@ -134,15 +134,15 @@ export async function openLine(page: Page): Promise<Line> {
       void server.close();
     });
     server.onMessage((message) => {
-      const hear = (heard: string) => later(() => socket.send(heard));
+      const deliver = (text: string) => later(() => socket.send(text));
       const events = fault?.events;
       // Messages of the protocol itself are not events of a match. Only `isSilent` drops them too.
       const isNews = !`${message}`.includes('"pusher');
-      if (events && (isNews || events === isSilent)) events(`${message}`, hear);
-      else hear(`${message}`);
+      if (events && (isNews || events === isSilent)) events(`${message}`, deliver);
+      else deliver(`${message}`);
     });
   });
   return line;
 }
 
-const passes: Fate = (route) => route.continue();
+const passes: RequestHandler = (route) => route.continue();

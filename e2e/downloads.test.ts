@@ -1,9 +1,9 @@
 import { existsSync, readdirSync, statSync } from "node:fs";
 import type { Browser } from "playwright-core";
 import { expect, inject, it } from "vitest";
-import { builtFiles, filesWith, luckOf, measureDownloads } from "../bench/downloads";
+import { builtFiles, filesWith, hashOverheadOf, measureDownloads } from "../bench/downloads";
 import { measureFirstVisit } from "../bench/slowLine";
-import { OF_TABLES } from "../scripts/chunks";
+import { TABLE_MODULES } from "../scripts/chunks";
 import { launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
@@ -30,7 +30,7 @@ it("shows home after a small download", async () => {
   const waitedFor = ["document", "stylesheet", "script", "image"].map((kind) => bytes[kind]!);
   expect(Math.min(...waitedFor)).toBeGreaterThan(1000);
   const sum = waitedFor.reduce((total, size) => total + size, 0);
-  expect(sum - luckOf(scripts), JSON.stringify({ ...bytes, scripts })).toBeLessThanOrEqual(
+  expect(sum - hashOverheadOf(scripts), JSON.stringify({ ...bytes, scripts })).toBeLessThanOrEqual(
     FIRST_VISIT,
   );
 });
@@ -59,7 +59,9 @@ async function browserOfTest(): Promise<Browser> {
 
 it("fetches no engine for a screen that has no table", () => {
   const modules = Object.keys(builtFiles()).filter((name) => name.startsWith("src/"));
-  const screens = modules.filter((name) => name.endsWith("/practice.ts") || !OF_TABLES.test(name));
+  const screens = modules.filter(
+    (name) => name.endsWith("/practice.ts") || !TABLE_MODULES.test(name),
+  );
   expect(screens).toEqual(
     expect.arrayContaining([
       "src/games/zedad/practice.ts",

@@ -7,7 +7,7 @@ import type { Plugin, Rolldown } from "vite";
  * worse. A module that two chunks need goes to the one with the higher priority. A path that ends
  * in a slash means a whole folder.
  */
-const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
+const CHUNK_CONTENTS: Record<string, { priority: number; paths: string[] }> = {
   // Kept apart, so that phones keep it cached when only the application changes.
   react: {
     priority: 5,
@@ -99,7 +99,7 @@ const TOGETHER: Record<string, { priority: number; paths: string[] }> = {
  * imports one of these and is imported by one belongs here too: chunks that import each other run
  * in the wrong order.
  */
-const NEIGHBOURS: Record<string, string[]> = {
+const SMALL_MODULES: Record<string, string[]> = {
   // Counts of what waits for a member, for badges and lists of people.
   people: [
     "src/social/alliance/myAlliance.ts",
@@ -172,7 +172,7 @@ const NEIGHBOURS: Record<string, string[]> = {
  * another game's code.
  */
 export const GAME_FILES: Rolldown.CodeSplittingGroup = {
-  name: tableFileOf,
+  name: gameChunkOf,
   includeDependenciesRecursively: false,
 };
 
@@ -180,8 +180,8 @@ export const GAME_FILES: Rolldown.CodeSplittingGroup = {
  * Table modules that other screens import too get chunks of their own. Otherwise those screens
  * would load the engine as well.
  */
-const BESIDE_TABLES: Rolldown.CodeSplittingGroup = {
-  name: fileBesideTables,
+const SHARED_WITH_SCREENS: Rolldown.CodeSplittingGroup = {
+  name: sharedChunkOf,
   priority: 2,
   includeDependenciesRecursively: false,
 };
@@ -190,21 +190,21 @@ const BESIDE_TABLES: Rolldown.CodeSplittingGroup = {
  * Modules that most tables load later but some games need at the start: each becomes a chunk of its
  * own.
  */
-const BEFORE_LATER: Rolldown.CodeSplittingGroup = {
-  name: fileBeforeLater,
+const SOMETIMES_EARLY: Rolldown.CodeSplittingGroup = {
+  name: earlyChunkOf,
   priority: 1.5,
   includeDependenciesRecursively: false,
 };
 
 export const CHUNKS: Rolldown.CodeSplittingGroup[] = [
-  BESIDE_TABLES,
-  BEFORE_LATER,
-  ...Object.entries(TOGETHER).map(([name, { priority, paths }]) => ({
+  SHARED_WITH_SCREENS,
+  SOMETIMES_EARLY,
+  ...Object.entries(CHUNK_CONTENTS).map(([name, { priority, paths }]) => ({
     name,
     priority,
     test: (module: string) => paths.some((path) => isAt(module, path)),
   })),
-  ...Object.entries(NEIGHBOURS).map(([name, paths]) => ({
+  ...Object.entries(SMALL_MODULES).map(([name, paths]) => ({
     name,
     priority: 2,
     includeDependenciesRecursively: false,
@@ -219,22 +219,22 @@ export const CHUNKS: Rolldown.CodeSplittingGroup[] = [
  */
 export function chunkPaths(
   paths = [
-    ...Object.values(TOGETHER).flatMap((group) => group.paths),
-    ...Object.values(NEIGHBOURS).flat(),
+    ...Object.values(CHUNK_CONTENTS).flatMap((group) => group.paths),
+    ...Object.values(SMALL_MODULES).flat(),
   ],
 ): Plugin {
   function refuse(gone: string[]): void {
     if (gone.length > 0)
       throw new Error(`scripts/chunks.ts names what is not there: ${gone.join(", ")}`);
   }
-  const isMade = (path: string) => path.startsWith("virtual:");
+  const isVirtual = (path: string) => path.startsWith("virtual:");
   return {
     name: "chunk-paths",
     configResolved({ root }) {
-      refuse(paths.filter((path) => !isMade(path) && !existsSync(join(root, path))));
+      refuse(paths.filter((path) => !isVirtual(path) && !existsSync(join(root, path))));
     },
     buildEnd(error) {
-      if (!error) refuse(paths.filter((path) => isMade(path) && !this.getModuleInfo(path)));
+      if (!error) refuse(paths.filter((path) => isVirtual(path) && !this.getModuleInfo(path)));
     },
   };
 }
@@ -245,23 +245,24 @@ function isAt(module: string, path: string): boolean {
 }
 
 /** Modules that are loaded for a table, or for watching one. */
-export const OF_TABLES = /(^|[\\/])src[\\/](games|match|runtime|watch[\\/](companion|screen))[\\/]/;
+export const TABLE_MODULES =
+  /(^|[\\/])src[\\/](games|match|runtime|watch[\\/](companion|screen))[\\/]/;
 
-function fileBesideTables(module: string, graph: Rolldown.ChunkingContext): string | null {
+function sharedChunkOf(module: string, graph: Rolldown.ChunkingContext): string | null {
   const isWantedElsewhere = entriesTo(module, graph).some(
-    (entry) => entry !== module && !OF_TABLES.test(entry),
+    (entry) => entry !== module && !TABLE_MODULES.test(entry),
   );
   if (!isWantedElsewhere) return null;
   const importers = importersOf(module, graph);
   const file = ["table", "tableLater"].find((name) =>
-    TOGETHER[name]!.paths.some((path) => importers.some((importer) => isAt(importer, path))),
+    CHUNK_CONTENTS[name]!.paths.some((path) => importers.some((importer) => isAt(importer, path))),
   );
   return file ? `${file}Shared` : null;
 }
 
-function fileBeforeLater(module: string, graph: Rolldown.ChunkingContext): string | null {
+function earlyChunkOf(module: string, graph: Rolldown.ChunkingContext): string | null {
   const isLater = importersOf(module, graph).some((importer) =>
-    TOGETHER.tableLater!.paths.some((path) => isAt(importer, path)),
+    CHUNK_CONTENTS.tableLater!.paths.some((path) => isAt(importer, path)),
   );
   if (!isLater || !entriesTo(module, graph).some((entry) => TABLE_ENTRY.test(entry))) return null;
   return basename(module).replace(/\.\w+$/, "");
@@ -271,7 +272,7 @@ function fileBeforeLater(module: string, graph: Rolldown.ChunkingContext): strin
  * Returns the game or shared folder whose chunk the module belongs to, or null when no table needs
  * it to open.
  */
-function tableFileOf(module: string, graph: Rolldown.ChunkingContext): string | null {
+function gameChunkOf(module: string, graph: Rolldown.ChunkingContext): string | null {
   const entries = entriesTo(module, graph);
   if (!entries.some(opensTable)) return null;
   // Lessons use these drawings too, on a page without a table.

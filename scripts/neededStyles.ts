@@ -10,7 +10,7 @@ export function neededStyles(css: string, markup: string): string {
   const kept = rewritten(css, {
     Selector: (selector) => (isNeeded(selector, names) ? undefined : []),
   });
-  return withoutUnread(kept);
+  return withoutUnused(kept);
 }
 
 function rewritten(css: string, visitor: Visitor<never>): string {
@@ -42,7 +42,7 @@ function namesIn(markup: string): ReadonlySet<string> {
 }
 
 /** Removes custom properties and keyframes that no rule uses, and repeats until nothing changes. */
-function withoutUnread(css: string): string {
+function withoutUnused(css: string): string {
   const values = new Set<string>();
   const words: string[] = [];
   rewritten(css, {
@@ -51,15 +51,15 @@ function withoutUnread(css: string): string {
     // An `animation` with a `var()` in it isn't parsed, so its keyframes' name is a plain token.
     Token: { ident: ({ value }) => void words.push(value) },
   });
-  const isUnread = (name: string) => name.startsWith("--") && !values.has(name);
+  const isUnused = (name: string) => name.startsWith("--") && !values.has(name);
   // The `@keyframes` rule itself accounts for one occurrence.
-  const isAsked = (name: string) => words.indexOf(name) !== words.lastIndexOf(name);
+  const isUsed = (name: string) => words.indexOf(name) !== words.lastIndexOf(name);
   const kept = rewritten(css, {
-    Declaration: { custom: ({ name }) => (isUnread(name) ? [] : undefined) },
+    Declaration: { custom: ({ name }) => (isUnused(name) ? [] : undefined) },
     Rule: {
-      keyframes: ({ value }) => (isAsked(value.name.value) ? undefined : []),
-      property: ({ value }) => (isUnread(value.name) ? [] : undefined),
+      keyframes: ({ value }) => (isUsed(value.name.value) ? undefined : []),
+      property: ({ value }) => (isUnused(value.name) ? [] : undefined),
     },
   });
-  return kept.length === css.length ? kept : withoutUnread(kept);
+  return kept.length === css.length ? kept : withoutUnused(kept);
 }

@@ -29,7 +29,7 @@ const isKept = (asking: string, asked: string) =>
   (OF_GAMES.test(asking) || !OF_GAMES.test(asked));
 
 /** Font files with letters that only occur in names of players. */
-const RARE = /-others-[^/]*\.woff2$/;
+const RARE_LETTERS = /-others-[^/]*\.woff2$/;
 
 /**
  * Finishes a build. Derives its id from the content of all files, and writes the service worker
@@ -111,9 +111,9 @@ async function packOf(
   const stable = [...revisions.keys()].filter((file) => !/^\/(assets\/|index\.html$)/.test(file));
   const start = graph.reachedFrom([join(root, "src/app/main.ts")], isKept);
   const shell = ["/", "/index.html", ...graph.entries, ...graph.filesOf(start)].filter(
-    (file) => !RARE.test(file),
+    (file) => !RARE_LETTERS.test(file),
   );
-  const signs = await picturesIn(start, art);
+  const startPictures = await picturesIn(start, art);
 
   const gamePictures = [...(await art.pictures("games"))];
   async function playable(gameId: string, files: string[]): Promise<string[]> {
@@ -124,7 +124,7 @@ async function packOf(
     return [
       ...new Set([
         ...shell,
-        ...signs,
+        ...startPictures,
         ...graph.filesOf(modules),
         ...(await picturesIn(modules, art)),
         ...shown.map(([, address]) => address),

@@ -1,13 +1,13 @@
 import type { BuildOptions, Plugin, Rolldown } from "vite";
 
 /** `play` requests these itself whenever it loads a game. */
-const AT_TABLES = ["engine", "table", "tableShared"];
+const TABLE_CHUNKS = ["engine", "table", "tableShared"];
 
 /**
  * Loaded in the background, so they need no preloading. `android` is one of them because the
  * application has all files on the phone.
  */
-const UNHURRIED = [
+const BACKGROUND_CHUNKS = [
   "GameProgressSync",
   "PartyFollower",
   "PendingFollower",
@@ -29,7 +29,7 @@ let built: Rolldown.OutputBundle = {};
  * Reads the generated files for `modulePreload`. Fails when a file named above no longer exists, or
  * when two files import each other, because they would run in the wrong order.
  */
-export function fileImports(named = ["play", ...AT_TABLES, ...UNHURRIED]): Plugin {
+export function fileImports(named = ["play", ...TABLE_CHUNKS, ...BACKGROUND_CHUNKS]): Plugin {
   return {
     name: "file-imports",
     generateBundle(_, bundle) {
@@ -38,8 +38,8 @@ export function fileImports(named = ["play", ...AT_TABLES, ...UNHURRIED]): Plugi
       const gone = named.filter((name) => !names.has(name));
       if (gone.length > 0)
         this.error(`scripts/preloads.ts names files that the build lacks: ${gone.join(", ")}`);
-      const circle = findCircle(bundle);
-      if (circle) this.error(`Built files import each other in a circle: ${circle.join(" → ")}`);
+      const cycle = findCycle(bundle);
+      if (cycle) this.error(`Built files import each other in a cycle: ${cycle.join(" → ")}`);
     },
   };
 }
@@ -54,10 +54,10 @@ export const modulePreload: BuildOptions["modulePreload"] = {
   polyfill: false,
   resolveDependencies(file, files, { hostId, hostType }) {
     if (hostType === "html") return files;
-    if (UNHURRIED.includes(nameOf(file))) return [];
+    if (BACKGROUND_CHUNKS.includes(nameOf(file))) return [];
     const entries = Object.values(built).filter((each) => each.type === "chunk" && each.isEntry);
     const there = filesWith([hostId, ...entries.map(({ fileName }) => fileName)]);
-    const alsoAsked = nameOf(hostId) === "play" ? AT_TABLES : [];
+    const alsoAsked = nameOf(hostId) === "play" ? TABLE_CHUNKS : [];
     const coming = files.filter((each) => !there.has(each) && !alsoAsked.includes(nameOf(each)));
     const hasStyles = coming.some((each) => stylesOf(each).some((sheet) => !there.has(sheet)));
     return hasStyles ? coming : coming.filter((each) => each !== file);
@@ -86,7 +86,7 @@ function stylesOf(name: string): string[] {
 }
 
 /** Returns the files of an import cycle in import order, with the first one repeated at the end. */
-function findCircle(bundle: Rolldown.OutputBundle): string[] | null {
+function findCycle(bundle: Rolldown.OutputBundle): string[] | null {
   const passed = new Set<string>();
   function follow(file: string, way: string[]): string[] | null {
     if (way.includes(file)) return [...way.slice(way.indexOf(file)), file];
@@ -95,14 +95,14 @@ function findCircle(bundle: Rolldown.OutputBundle): string[] | null {
     const chunk = bundle[file];
     const imports = chunk?.type === "chunk" ? chunk.imports : [];
     for (const other of imports) {
-      const circle = follow(other, [...way, file]);
-      if (circle) return circle;
+      const cycle = follow(other, [...way, file]);
+      if (cycle) return cycle;
     }
     return null;
   }
   for (const file of Object.keys(bundle)) {
-    const circle = follow(file, []);
-    if (circle) return circle;
+    const cycle = follow(file, []);
+    if (cycle) return cycle;
   }
   return null;
 }

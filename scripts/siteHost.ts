@@ -34,13 +34,13 @@ export const PUBLIC_PAGES: Record<string, string> = {
 };
 
 /** Paths that other servers answer in production. Here they return placeholders. */
-const ELSEWHERE = [
-  { path: /^\/blog\/guides\.json$/, type: ".json", sign: '{"fa":[]}' },
-  { path: /^\/blog(\/[^.]*)?$/, type: ".html", sign: signOf("وبلاگ") },
-  { path: /^\/storage\/downloads\//, type: ".html", sign: signOf("بسته اندروید") },
+const OTHER_SERVERS = [
+  { path: /^\/blog\/guides\.json$/, type: ".json", placeholder: '{"fa":[]}' },
+  { path: /^\/blog(\/[^.]*)?$/, type: ".html", placeholder: placeholderPage("وبلاگ") },
+  { path: /^\/storage\/downloads\//, type: ".html", placeholder: placeholderPage("بسته اندروید") },
 ];
 
-function signOf(name: string): string {
+function placeholderPage(name: string): string {
   return `<!doctype html><html lang="fa" dir="rtl"><meta charset="utf-8">
 <meta name="viewport" content="width=device-width"><title>${name}</title>
 <p>${name} روی سرور دیگری است. <a href="/">بازگشت</a></p></html>`;
@@ -57,10 +57,10 @@ export async function answerAsHost(
   const path = pathOf(request.url);
   for (const [name, value] of Object.entries(HOST_HEADERS)) response.setHeader(name, value);
   response.setHeader("Cache-Control", "no-cache");
-  const elsewhere = path !== null && ELSEWHERE.find((other) => other.path.test(path));
+  const elsewhere = path !== null && OTHER_SERVERS.find((other) => other.path.test(path));
   if (elsewhere) {
     response.setHeader("Content-Type", TYPES[elsewhere.type]!);
-    return void response.end(elsewhere.sign);
+    return void response.end(elsewhere.placeholder);
   }
   const file = path === null ? null : fileFor(folder, path);
   if (!file) return void response.writeHead(404).end();

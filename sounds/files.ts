@@ -62,7 +62,7 @@ async function encode(name: SoundName, format: "mp3" | "wav"): Promise<Uint8Arra
 }
 
 /** WAV format 7, µ-law: 8 bits on a logarithmic scale, half the size of 16-bit samples. */
-const CURVED = 7;
+const MU_LAW = 7;
 
 /**
  * Writes a mono file. Some browsers insist on the `fact` chunk that the format requires for µ-law.
@@ -70,13 +70,17 @@ const CURVED = 7;
 function wav(samples: Float64Array, rate: number): Uint8Array {
   const size = samples.length;
   const format = Buffer.alloc(18);
-  format.writeUInt16LE(CURVED, 0);
+  format.writeUInt16LE(MU_LAW, 0);
   format.writeUInt16LE(1, 2);
   format.writeUInt32LE(rate, 4);
   format.writeUInt32LE(rate, 8);
   format.writeUInt16LE(1, 12);
   format.writeUInt16LE(8, 14);
-  const parts = [chunk("fmt ", format), chunk("fact", uint32(size)), chunk("data", curve(samples))];
+  const parts = [
+    chunk("fmt ", format),
+    chunk("fact", uint32(size)),
+    chunk("data", muLawBytes(samples)),
+  ];
   return chunk("RIFF", Buffer.concat([Buffer.from("WAVE"), ...parts]));
 }
 
@@ -92,10 +96,10 @@ function uint32(value: number): Buffer {
   return bytes;
 }
 
-const curve = (samples: Float64Array): Buffer => Buffer.from(Array.from(samples, curved));
+const muLawBytes = (samples: Float64Array): Buffer => Buffer.from(Array.from(samples, muLawByte));
 
 /** Encodes a sample as µ-law: sign, exponent and mantissa, with all bits inverted. */
-function curved(sample: number): number {
+function muLawByte(sample: number): number {
   const BIAS = 132;
   const size = Math.min(32_635, Math.round(Math.abs(sample) * 32_767)) + BIAS;
   const octave = Math.floor(Math.log2(size)) - 7;

@@ -55,7 +55,7 @@ function joints(side: 1 | -1, piece: Point) {
 }
 
 /** An arm with a shorter reach looks like a stump. */
-export const STUMP = 108;
+export const LEAST_REACH = 108;
 
 /** The distance from the shoulder to the wrist when the hand holds the piece. */
 export function reachOf(side: 1 | -1, piece: Point): number {

@@ -24,7 +24,7 @@ export const polish = (depth: number, ...children: Svg[]): Svg => lit(depth, 1.2
 export const soft = (radius: number, ...children: Svg[]): Svg =>
   group(
     {
-      filter: `url(#${define("filter", WIDE, el("feGaussianBlur", { stdDeviation: radius }))})`,
+      filter: `url(#${define("filter", WIDE_MARGINS, el("feGaussianBlur", { stdDeviation: radius }))})`,
     },
     ...children,
   );
@@ -41,7 +41,7 @@ export const lifted = (height: number, ...children: Svg[]): Svg => {
     "flood-color": SHADE,
     "flood-opacity": 0.55,
   });
-  return group({ filter: `url(#${define("filter", WIDE, shadow)})` }, ...children);
+  return group({ filter: `url(#${define("filter", WIDE_MARGINS, shadow)})` }, ...children);
 };
 
 /** The shadow under a standing thing: centre, half width, half height. */
@@ -84,22 +84,24 @@ export const glint = (x: number, y: number, rx: number, ry = rx * 0.6, strength 
  * The default colour space has too few steps in dark colours, which gives visible stripes in night
  * skies.
  */
-const EVEN = { "color-interpolation-filters": "sRGB" };
+const SRGB = { "color-interpolation-filters": "sRGB" };
 
-const WIDE = { x: "-35%", y: "-35%", width: "170%", height: "175%", ...EVEN };
+const WIDE_MARGINS = { x: "-35%", y: "-35%", width: "170%", height: "175%", ...SRGB };
 
-const CLOSE = { x: "-8%", y: "-8%", width: "116%", height: "116%", ...EVEN };
+const NARROW_MARGINS = { x: "-8%", y: "-8%", width: "116%", height: "116%", ...SRGB };
 
 /**
  * A filter's bounding box doesn't include the width of strokes, so stroked parts need larger
  * margins.
  */
 const lit = (depth: number, shine: number, children: Svg[]): Svg => {
-  const room = children.some((child) => child.includes("stroke-width")) ? WIDE : CLOSE;
+  const room = children.some((child) => child.includes("stroke-width"))
+    ? WIDE_MARGINS
+    : NARROW_MARGINS;
   return group({ filter: `url(#${sculptor(depth, shine, room)})` }, ...children);
 };
 
-function sculptor(depth: number, shine: number, room: typeof WIDE): string {
+function sculptor(depth: number, shine: number, room: typeof WIDE_MARGINS): string {
   const light = (azimuth: number, elevation: number) =>
     el("feDistantLight", { azimuth, elevation });
   return define(

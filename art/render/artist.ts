@@ -10,7 +10,7 @@ export interface Artist {
   /** The path of the rendered file. Renders the picture if it isn't cached. */
   file(address: string): Promise<string>;
   /** Ends the process. The next request starts a new one, which reads the drawings again. */
-  rest(): void;
+  stop(): void;
 }
 
 export function createArtist(root: string): Artist {
@@ -29,7 +29,7 @@ export function createArtist(root: string): Artist {
     async file(address) {
       return (await ask(address)).file!;
     },
-    rest() {
+    stop() {
       easel?.retire();
       easel = undefined;
     },

@@ -59,10 +59,10 @@ export async function raster(
   height = ownHeight,
 ): Promise<Sharp> {
   const viewWidth = Number(/viewBox="0 0 ([\d.]+)/.exec(svg)?.[1] ?? ownWidth);
-  const fineness = Math.max(1, DRAWN_WIDTH_PX / width);
+  const oversampling = Math.max(1, DRAWN_WIDTH_PX / width);
   // Rendered to pixels before scaling down. In a single step, the library would render the SVG at
   // the small size.
-  const drawn = await sharp(Buffer.from(svg), { density: (72 * width * fineness) / viewWidth })
+  const drawn = await sharp(Buffer.from(svg), { density: (72 * width * oversampling) / viewWidth })
     .raw()
     .toBuffer({ resolveWithObject: true });
   const pixels = sharp(drawn.data, { raw: drawn.info }).resize(width, height, { fit: "fill" });

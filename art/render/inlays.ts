@@ -2,7 +2,7 @@
 import type { Picture } from "./picture";
 
 /** Pixels per unit of the drawing. Screens with a high pixel density need more than one. */
-const FINENESS = 1.5;
+const PIXELS_PER_UNIT = 1.5;
 
 /** The placeholder in a drawing for the picture `name`, shown `width` units wide. */
 export const inlayAddress = (name: string, width: number): string =>
@@ -26,7 +26,7 @@ export async function withInlays(
     if (files.has(address)) continue;
     const inlay = inlays.find((each) => each.name === name);
     if (!inlay) throw new Error(`no picture ${name} to lay in`);
-    const pixels = Math.round(Number(width) * FINENESS);
+    const pixels = Math.round(Number(width) * PIXELS_PER_UNIT);
     const file = await render(inlay, pixels, Math.round((pixels * inlay.height) / inlay.width));
     files.set(address, `data:image/webp;base64,${file.toString("base64")}`);
   }

@@ -57,13 +57,13 @@ export interface Alliances {
   /** Tells a player that their membership or pending request has ended. */
   endFor(alliance: KeptAlliance, account: Account): void;
   /** Posts an event in the chat room. */
-  note(alliance: KeptAlliance, happening: Happening): void;
+  postEvent(alliance: KeptAlliance, happening: Happening): void;
   /** The message as sent to members. */
   lineOf(alliance: KeptAlliance, line: ChatMessage): AllianceLine;
   /** Sends a message to the members who are online. */
-  say(alliance: KeptAlliance, line: ChatMessage): AllianceLine;
+  postMessage(alliance: KeptAlliance, line: ChatMessage): AllianceLine;
   /** Deletes a message for all members. */
-  unsay(alliance: KeptAlliance, line: ChatMessage): void;
+  deleteMessage(alliance: KeptAlliance, line: ChatMessage): void;
   /** Members who may answer join requests. */
   reviewers(alliance: KeptAlliance): Account[];
 }
@@ -126,7 +126,7 @@ export function createAlliances(platform: Platform): Alliances {
       alliance.members.set(account.publicId, { role: "member", joinedAt: nowSeconds() });
       account.alliance = alliance;
       settle(account);
-      alliances.note(alliance, { type: "member_joined", member: account.publicId });
+      alliances.postEvent(alliance, { type: "member_joined", member: account.publicId });
       alliances.changed(alliance);
       tellUser(platform, account, "alliance.joined", { allianceId: alliance.id });
     },
@@ -141,20 +141,20 @@ export function createAlliances(platform: Platform): Alliances {
     },
     endFor: (alliance, account) =>
       tellUser(platform, account, "alliance.ended", { allianceId: alliance.id }),
-    note(alliance, happening) {
+    postEvent(alliance, happening) {
       const user = alliances.cardOf(happening.actor ?? happening.member);
       const line = appendLine(alliance.room, { kind: "system", body: "", at: nowSeconds(), user });
       alliance.room.happenings.set(line.id, happening);
-      alliances.say(alliance, line);
+      alliances.postMessage(alliance, line);
     },
     lineOf: ({ room, members }, line) =>
       allianceLine(room, line, (id) => members.get(id)?.role ?? null, alliances.cardOf),
-    say(alliance, line) {
+    postMessage(alliance, line) {
       const shown = alliances.lineOf(alliance, line);
       platform.publish(channelOf(alliance), "chat.message", shown);
       return shown;
     },
-    unsay(alliance, { id }) {
+    deleteMessage(alliance, { id }) {
       removeLine(alliance.room, id);
       platform.publish(channelOf(alliance), "chat.removed", { id });
     },

@@ -40,7 +40,7 @@ interface Phone {
   /** The running bundle has reported that it started. */
   ready: boolean;
   /** The last bundle that started successfully; rollbacks return to it. */
-  sound: string;
+  lastGood: string;
   staged: string | null;
   failed: ShellBundle | null;
 }
@@ -66,7 +66,7 @@ function createShell(root: string, build: string | null) {
       bundles: new Map(),
       running: BUILT_IN,
       ready: true,
-      sound: BUILT_IN,
+      lastGood: BUILT_IN,
       staged: null,
       failed: null,
     };
@@ -118,7 +118,7 @@ function createShell(root: string, build: string | null) {
         return { version: bundles.get(phone.staged ?? "")?.version };
       case "notifyAppReady":
         phone.ready = true;
-        phone.sound = phone.running;
+        phone.lastGood = phone.running;
         return {};
       case "getFailedUpdate":
         return phone.failed && { bundle: phone.failed };
@@ -210,7 +210,7 @@ function run(phone: Phone, id: string): void {
 function rollBackUnlessReady(phone: Phone): boolean {
   if (phone.ready) return false;
   phone.failed = phone.bundles.get(phone.running) ?? null;
-  phone.running = phone.sound;
+  phone.running = phone.lastGood;
   phone.ready = true;
   return true;
 }

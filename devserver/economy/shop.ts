@@ -7,7 +7,7 @@ import { levelOf } from "../season/standing";
 import { refuseEconomy, spend } from "./ledger";
 import { SLOTS, wornIn, wornNow } from "./looks";
 import { itemBy, SHELF, type ShelfItem } from "./shelf";
-import { endOf, own } from "./wardrobe";
+import { grantLook, loanEndOf } from "./wardrobe";
 
 const SET_KEYS = Object.keys(LOOK_SETS) as LookSet[];
 /** Price of a set as a share of the sum of its items. */
@@ -51,11 +51,11 @@ export function startBooster(account: Account, id: string, now: number): void {
 export function inventoryAnswer(account: Account, now: number) {
   const { wardrobe, boosters, boost } = account.belongings;
   const worn = wornNow(account.appearance, now);
-  const looks = SHELF.filter(({ slug }) => endOf(wardrobe, slug, now) !== undefined);
+  const looks = SHELF.filter(({ slug }) => loanEndOf(wardrobe, slug, now) !== undefined);
   const held = SHELF.filter(({ slug }) => (boosters.get(slug) ?? 0) > 0);
   return {
     items: looks.map((item) => {
-      const end = endOf(wardrobe, item.slug, now) ?? null;
+      const end = loanEndOf(wardrobe, item.slug, now) ?? null;
       return {
         ...nameOf(item),
         gameId: null,
@@ -92,7 +92,7 @@ function sell(account: Account, items: readonly ShelfItem[], price: number, now:
   spend(ledger, price, items.map(({ slug }) => slug).join(", "), now);
   for (const { slug, booster } of items) {
     if (booster) boosters.set(slug, (boosters.get(slug) ?? 0) + 1);
-    else own(account, slug, now);
+    else grantLook(account, slug, now);
   }
 }
 

@@ -7,7 +7,7 @@ import { dressed, wornIn } from "./looks";
 import { itemBy } from "./shelf";
 
 /** When a loan ends: null if the player owns the look, undefined if they may not wear it. */
-export function endOf({ owned, loans }: Wardrobe, slug: string, now: number) {
+export function loanEndOf({ owned, loans }: Wardrobe, slug: string, now: number) {
   if (owned.has(slug)) return null;
   const end = loans.get(slug) ?? 0;
   return end > now ? end : undefined;
@@ -22,7 +22,7 @@ export function lend({ loans }: Wardrobe, item: string, until: number) {
 
 export function wear(account: Account, slug: string, now: number): Appearance {
   const slot = cosmeticKind(slug);
-  const end = endOf(account.belongings.wardrobe, slug, now);
+  const end = loanEndOf(account.belongings.wardrobe, slug, now);
   if (!slot || end === undefined) refuseEconomy("item_not_owned");
   account.appearance = dressed(account.appearance, slot, slug, end);
   return account.appearance;
@@ -34,7 +34,7 @@ export function takeOff(account: Account, slot: LookSlot): Appearance {
 }
 
 /** Gives the player a look permanently, even if they are wearing it on loan. */
-export function own(account: Account, slug: string, now: number): void {
+export function grantLook(account: Account, slug: string, now: number): void {
   account.belongings.wardrobe.owned.add(slug);
   const slot = cosmeticKind(slug);
   if (slot && wornIn(account.appearance, slot) === slug) wear(account, slug, now);

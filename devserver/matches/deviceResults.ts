@@ -31,7 +31,7 @@ export function addDeviceResult(results: DeviceResults, account: Account, body: 
   results.set(account, [game, ...known]);
 }
 
-type SoundResult = Checked<typeof isResult>;
+type ValidResult = Checked<typeof isResult>;
 
 const isResult = fields({
   game: oneOf(...GAME_IDS),
@@ -42,7 +42,7 @@ const isResult = fields({
   key: isText,
 });
 
-function gameOf({ game, seats, rankings, tiers, draw, key }: SoundResult) {
+function gameOf({ game, seats, rankings, tiers, draw, key }: ValidResult) {
   const me = seats.indexOf("me");
   const hasBots = seats.includes("bot");
   // Players are numbered by seat, starting at 1.

@@ -87,7 +87,7 @@ export function createReferee(setup: RefereeSetup): Referee {
   const { turnModel } = profile;
   const { handoverMs } = profile.presentation;
   const stream = openRandomStream(newRandomState());
-  const { untimed = false, standsInBy, restAfter } = TURN_TIMES[gameId] ?? {};
+  const { untimed = false, standInMove, restAfter } = TURN_TIMES[gameId] ?? {};
   const hasTurns = !timedPhases && !untimed;
   let state = engine.initialState(players, setup.options ?? {}, stream.random);
   let seq = 1;
@@ -283,7 +283,7 @@ export function createReferee(setup: RefereeSetup): Referee {
     for (let times = 0; times < MOST_STAND_INS; times++) {
       if (isOver() || !actors().includes(player) || state.moveNumber !== turn) break;
       const move = firstLegalAction(engine.legalActions(state, player));
-      if (!move || (standsInBy && move.type !== standsInBy) || act(player, move, true)) break;
+      if (!move || (standInMove && move.type !== standInMove) || act(player, move, true)) break;
       if (!turnModel.multiActionTurns) break;
     }
     if (isOver()) return;

@@ -5,7 +5,7 @@ export interface TurnTimes {
   /** All players act at the same time, without a clock. */
   untimed?: true;
   /** The only type of move that is made for absent players; by default any legal one. */
-  standsInBy?: string;
+  standInMove?: string;
   /** A pause after a move, before the next turn's time starts. */
   restAfter?(state: GameState, move: GameMove): number;
 }
@@ -20,5 +20,5 @@ export const TURN_TIMES: Readonly<Record<string, TurnTimes>> = {
       return type === "play" && trick?.plays?.length === 0 ? TRICK_MS : 0;
     },
   },
-  minesweeper: { untimed: true, standsInBy: "ready" },
+  minesweeper: { untimed: true, standInMove: "ready" },
 };

@@ -27,7 +27,7 @@ export interface Regular {
    * Subscribes to an event, by default on the account's own channel. Returns a function that
    * unsubscribes.
    */
-  hear<Data>(event: string, run: (data: Data) => void, channel?: string): () => void;
+  listen<Data>(event: string, run: (data: Data) => void, channel?: string): () => void;
   after(ms: number, run: () => void): () => void;
   /**
    * Repeats `run` at random intervals around `ms`, so that the accounts don't act at the same time.
@@ -72,7 +72,7 @@ export function createRegulars(platform: Platform): Regulars {
           if (!(error instanceof Refusal)) console.error(`Platform server: ${name}`, error);
         }
       },
-      hear(event, run, channel = `private-App.Models.User.${account.id}`) {
+      listen(event, run, channel = `private-App.Models.User.${account.id}`) {
         const end = platform.listen(channel, (name, data) => {
           if (name === event) run(data as never);
         });

@@ -55,14 +55,14 @@ export default function allianceChat(platform: Platform): Family {
         }
         const added = addLine(room, account, said);
         if (quoted) room.quotes.set(added.id, quoted);
-        return new Answer(201, alliances.say(alliance, added));
+        return new Answer(201, alliances.postMessage(alliance, added));
       },
       "DELETE /alliances/:id/chat/:line": (call) => {
         const { account, alliance, canModerate, found } = line(call);
         if (found.user.publicId !== account.publicId && !canModerate) {
           refuse(403, { message: "chat.errors.not_yours" });
         }
-        alliances.unsay(alliance, found);
+        alliances.deleteMessage(alliance, found);
       },
       "POST /alliances/:id/chat/:line/report": (call) =>
         fileReport(desk, call, line(call).found.user.publicId),

@@ -110,14 +110,14 @@ export default function allianceMembers(platform: Platform): Family {
         const { account, alliance, role } = member(call);
         if (role === "leader") refuseAs("leader_must_transfer");
         alliances.remove(alliance, account.publicId);
-        alliances.note(alliance, { type: "member_left", member: account.publicId });
+        alliances.postEvent(alliance, { type: "member_left", member: account.publicId });
       },
       "DELETE /alliances/:id/members/:publicId": (call) => {
         const own = member(call, "remove_members");
         const { publicId } = lowerMember(call, own);
         alliances.remove(own.alliance, publicId);
         const actor = own.account.publicId;
-        alliances.note(own.alliance, { type: "member_kicked", member: publicId, actor });
+        alliances.postEvent(own.alliance, { type: "member_kicked", member: publicId, actor });
       },
       "PATCH /alliances/:id/members/:publicId/role": (call) => {
         const own = member(call, "assign_roles");
@@ -130,7 +130,7 @@ export default function allianceMembers(platform: Platform): Family {
         membership.role = role;
         const type = steps > 0 ? "member_promoted" : "member_demoted";
         const actor = own.account.publicId;
-        alliances.note(own.alliance, { type, member: publicId, actor, role });
+        alliances.postEvent(own.alliance, { type, member: publicId, actor, role });
         alliances.changed(own.alliance);
       },
       "POST /alliances/:id/leader/:publicId": (call) => {
@@ -139,7 +139,11 @@ export default function allianceMembers(platform: Platform): Family {
         const actor = own.account.publicId;
         membership.role = "leader";
         own.alliance.members.get(actor)!.role = "co_leader";
-        alliances.note(own.alliance, { type: "leadership_transferred", member: publicId, actor });
+        alliances.postEvent(own.alliance, {
+          type: "leadership_transferred",
+          member: publicId,
+          actor,
+        });
         alliances.changed(own.alliance);
       },
       "POST /alliances/:id/invitations/:publicId": (call) => {

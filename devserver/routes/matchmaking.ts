@@ -58,16 +58,16 @@ export default function matchmaking(platform: Platform): Family {
    * The player and the longest-waiting others, up to the number that the game needs. Leaves out
    * players who have blocked one another.
    */
-  function companyFor(search: Search, gameId: string): Search[] {
-    const company = [search];
+  function groupFor(search: Search, gameId: string): Search[] {
+    const group = [search];
     for (const other of waitingFor(gameId)) {
-      const isWelcome = company.every(
+      const isWelcome = group.every(
         (one) => one !== other && !isBlocked(friendships, one.account, other.account),
       );
-      if (isWelcome && company.length < requiredFor(gameId)) company.push(other);
+      if (isWelcome && group.length < requiredFor(gameId)) group.push(other);
     }
     // Players sit in the order in which they started waiting.
-    return [...company.slice(1), search];
+    return [...group.slice(1), search];
   }
 
   async function seat(gameId: string, players: readonly Search[]): Promise<Match> {
@@ -79,7 +79,7 @@ export default function matchmaking(platform: Platform): Family {
     return matches.start(gameId, [...people, ...others], "matchmaking");
   }
 
-  function standing(search: Search) {
+  function queueStatus(search: Search) {
     const counts = (gameId: string) => {
       const waiting = waitingFor(gameId).length;
       const required = requiredFor(gameId);
@@ -133,25 +133,25 @@ export default function matchmaking(platform: Platform): Family {
           // After the wait, whoever was found plays together and bots take the other seats.
           stopWaiting: serverClock.after(
             botsAfterMs,
-            () => void seat(games[0]!, companyFor(search, games[0]!)),
+            () => void seat(games[0]!, groupFor(search, games[0]!)),
           ),
         };
         searches.set(account, search);
         for (const gameId of games) {
-          const players = companyFor(search, gameId);
+          const players = groupFor(search, gameId);
           if (players.length < requiredFor(gameId)) continue;
           const { id } = await seat(gameId, players);
           return { status: "matched", matchId: id, gameId };
         }
         for (const gameId of games) tellQueue(gameId);
-        return { status: "queued", ...standing(search), maxGames: MAX_GAMES };
+        return { status: "queued", ...queueStatus(search), maxGames: MAX_GAMES };
       },
       "POST /matchmaking/status": (call) => {
         const search = searches.get(signedIn(call).account);
         // Another tab may have started a search for another game.
         if (!search?.games.includes(textOf(call.body.gameId))) return { searching: false };
         search.seenAt = serverClock.now();
-        return { searching: true, ...standing(search) };
+        return { searching: true, ...queueStatus(search) };
       },
       "DELETE /matchmaking/queue": (call) => {
         const { account } = signedIn(call);

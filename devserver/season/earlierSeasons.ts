@@ -10,7 +10,7 @@ import { type PlayedSeat, settleMatch } from "./settle";
 
 const SEASONS = 15;
 /** Number of players per game. */
-const CIRCLE = 22;
+const PLAYERS_PER_GAME = 22;
 /**
  * Matches per season. The current one gets as many even on its first day, so that rankings are
  * never empty.
@@ -31,11 +31,11 @@ export function playEarlierSeasons(platform: Platform): void {
     bot,
     strength: random.dice(3, 360).reduce((sum, die) => sum + die - 180, 0),
     /** How often the player plays. */
-    zeal: index % 8 === 0 ? 5 : 2 + (index % 2),
+    activity: index % 8 === 0 ? 5 : 2 + (index % 2),
   }));
-  const circles = GAMES.map((gameId) => {
-    const known = random.shuffled(players).slice(0, CIRCLE);
-    return { gameId, seats: known.flatMap((player) => Array(player.zeal).fill(player)) };
+  const playersByGame = GAMES.map((gameId) => {
+    const known = random.shuffled(players).slice(0, PLAYERS_PER_GAME);
+    return { gameId, seats: known.flatMap((player) => Array(player.activity).fill(player)) };
   });
 
   const months = latestSeasons(SEASONS + 1);
@@ -44,7 +44,7 @@ export function playEarlierSeasons(platform: Platform): void {
     const length = Math.min(endsAt, nowSeconds()) - startsAt;
     for (let played = 0; played < MATCHES; played++) {
       const at = Math.floor(startsAt + (length * played) / MATCHES);
-      playMatch(random, random.oneOf(circles), at);
+      playMatch(random, random.oneOf(playersByGame), at);
     }
   }
   seasons.review();

@@ -1,4 +1,4 @@
-import { after, at, row, sound } from "../synth/sound";
+import { after, row, sound, withLevel } from "../synth/sound";
 import { rustle, strike } from "../synth/voices";
 
 const slap = [
@@ -11,17 +11,17 @@ const flick = (pitch: number) =>
 
 export const cards = {
   card: sound(slap),
-  deal: sound(row(7, 0.06, (n) => [flick(1280 + 80 * (n % 3)), after(0.03, at(0.5, slap))])),
+  deal: sound(row(7, 0.06, (n) => [flick(1280 + 80 * (n % 3)), after(0.03, withLevel(0.5, slap))])),
   drawCard: sound(
     rustle({ seconds: 0.12, pitch: [950, 1950], crest: 0.65, level: 0.8 }),
-    after(0.11, at(0.4, slap)),
+    after(0.11, withLevel(0.4, slap)),
   ),
-  flipCard: sound(flick(1300), after(0.06, at(0.85, slap))),
+  flipCard: sound(flick(1300), after(0.06, withLevel(0.85, slap))),
   /** Cards are swept together and squared up. */
   gather: sound(
     rustle({ seconds: 0.2, pitch: [1900, 900], crest: 0.5, level: 0.8 }),
     after(0.17, slap),
-    after(0.24, at(0.5, slap)),
+    after(0.24, withLevel(0.5, slap)),
   ),
   strongCard: sound(
     slap,

@@ -38,7 +38,7 @@ function tune({ step, melody, bass, rhythm }: Tune): Sound {
       : strike({ of: "bar", pitch: low[n % low.length]!, level: 0.6 }),
     drums[rhythm[n % rhythm.length]!]!,
   ]);
-  return { ...loop(notes.length * step, 11_025, round), behind: 5 };
+  return { ...loop(notes.length * step, 11_025, round), quieterBy: 5 };
 }
 
 const steps = (line: string): string[] => line.split(/[\s|]+/).filter(Boolean);

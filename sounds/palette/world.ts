@@ -1,5 +1,5 @@
-import { after, at, loop, mellow, row, sound } from "../synth/sound";
-import { breath, glide, rustle, strike } from "../synth/voices";
+import { after, loop, mellow, row, sound, withLevel } from "../synth/sound";
+import { glide, noiseLoop, rustle, strike } from "../synth/voices";
 
 const splash = [
   rustle({ seconds: 0.26, pitch: [2400, 1100], width: 1.4, crest: 0.12 }),
@@ -37,7 +37,7 @@ const engine = (strokes: number, seconds: number, pitch: number) =>
   ]);
 
 export const world = {
-  explosion: sound(thud, after(0.06, at(0.5, thud))),
+  explosion: sound(thud, after(0.06, withLevel(0.5, thud))),
   /** Far away, over water. */
   gun: sound(
     strike({ of: "skin", pitch: 260, level: 0.8, ring: 0.7 }),
@@ -54,7 +54,7 @@ export const world = {
     ),
   ),
   shipSunk: sound(
-    at(0.9, thud),
+    withLevel(0.9, thud),
     row(5, 0.085, (n) =>
       glide({ at: 0.2, seconds: 0.09, from: 430 - 45 * n, to: 640 - 60 * n, level: 0.55 }),
     ),
@@ -62,7 +62,7 @@ export const world = {
   deploy: sound(
     strike({ pitch: 560 }),
     strike({ pitch: 780, at: 0.06, level: 0.6 }),
-    after(0.1, at(0.3, splash)),
+    after(0.1, withLevel(0.3, splash)),
   ),
   dig: sound(
     rustle({ seconds: 0.06, pitch: [1200, 700], crest: 0.1, level: 0.8 }),
@@ -193,7 +193,7 @@ export const world = {
 
   bikeEngine: loop(0.6, 16_000, engine(16, 0.6, 190)),
   carEngine: loop(0.5, 16_000, engine(32, 0.5, 250)),
-  brake: loop(0.7, 16_000, breath({ pitch: 900, width: 0.5, sways: 7, depth: 0.12 })),
-  skid: loop(0.7, 16_000, breath({ pitch: 1250, width: 0.35, sways: 5, depth: 0.1 })),
-  wind: loop(4.6, 8000, breath({ pitch: 640, width: 0.8, sways: [2, 3, 5, 7], depth: 0.07 })),
+  brake: loop(0.7, 16_000, noiseLoop({ pitch: 900, width: 0.5, sways: 7, depth: 0.12 })),
+  skid: loop(0.7, 16_000, noiseLoop({ pitch: 1250, width: 0.35, sways: 5, depth: 0.1 })),
+  wind: loop(4.6, 8000, noiseLoop({ pitch: 640, width: 0.8, sways: [2, 3, 5, 7], depth: 0.07 })),
 };

@@ -32,7 +32,7 @@ export function lowCut(rate: number, edge: number): Filter {
 }
 
 /** Weights frequencies as the ear does: less below 100 Hz, a little more above 1.5 kHz. */
-export function ear(rate: number): Filter {
+export function earWeighting(rate: number): Filter {
   const bass = lowCut(rate, 38);
   const head = shelf(rate, 1682, 4);
   return (sample) => head(bass(sample));

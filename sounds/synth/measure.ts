@@ -1,4 +1,4 @@
-import { ear, lowCut } from "./filter";
+import { earWeighting, lowCut } from "./filter";
 
 /** The ear judges the loudness of short sounds over about this time. */
 const FAST_SECONDS = 0.125;
@@ -10,11 +10,11 @@ export const peakOf = (samples: Float64Array): number =>
   samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0);
 
 /**
- * The loudness of the loudest eighth of a second, in decibels below full scale, weighted by `ear`.
+ * The loudness of the loudest eighth of a second, in decibels below full scale, weighted by `earWeighting`.
  */
 export function loudness(samples: Float64Array, rate: number): number {
   const span = Math.round(FAST_SECONDS * rate);
-  const weigh = ear(rate);
+  const weigh = earWeighting(rate);
   const power = samples.map((sample) => weigh(sample) ** 2);
   let sum = 0;
   let most = 0;

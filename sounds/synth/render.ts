@@ -7,7 +7,7 @@ export const CEILING = 10 ** (-3 / 20);
 /** Decibels. All sounds are equally loud, so that tables can balance them by volume. */
 const LOUDNESS = -18;
 
-export const wantedLoudness = ({ behind = 0 }: Sound): number => LOUDNESS - behind;
+export const wantedLoudness = ({ quieterBy = 0 }: Sound): number => LOUDNESS - quieterBy;
 
 const BASS_EDGE_HZ = 150;
 const FADE_SECONDS = 0.025;
@@ -26,7 +26,7 @@ export function render(sound: Sound): Float64Array {
 
 function mix({ layers, rate, loop }: Sound): Float64Array {
   const period = Math.round((loop ?? 0) * rate);
-  const chance = dice();
+  const chance = seededRandom();
   const played = layers.map(({ at, play }) => ({
     start: Math.round(at * rate),
     samples: play({ rate, chance, period }),
@@ -65,7 +65,7 @@ function levelled(samples: Float64Array, rate: number, wanted: number): Float64A
   let gain = 1 / peakOf(samples);
   let result = samples;
   for (let attempt = 0; attempt < 6; attempt++) {
-    result = samples.map((sample) => rounded(sample * gain));
+    result = samples.map((sample) => softClipped(sample * gain));
     gain *= 10 ** ((wanted - loudness(result, rate)) / 20);
   }
   return result;
@@ -73,7 +73,7 @@ function levelled(samples: Float64Array, rate: number, wanted: number): Float64A
 
 const KNEE = 0.6 * CEILING;
 
-function rounded(sample: number): number {
+function softClipped(sample: number): number {
   const size = Math.abs(sample);
   if (size <= KNEE) return sample;
   const room = CEILING - KNEE;
@@ -81,7 +81,7 @@ function rounded(sample: number): number {
 }
 
 /** A seeded random generator, so that unchanged sounds give identical files in every build. */
-function dice(): () => number {
+function seededRandom(): () => number {
   let state = 0x2545f491;
   return () => {
     state = (state + 0x6d2b79f5) | 0;

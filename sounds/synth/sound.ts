@@ -1,5 +1,5 @@
 /** What a layer needs to know about the sound that it is part of. */
-export interface Take {
+export interface RenderContext {
   readonly rate: number;
   /** Returns repeatable random numbers from 0 to 1. */
   readonly chance: () => number;
@@ -10,7 +10,7 @@ export interface Take {
 /** One part of a sound. `play` returns its samples, which start after `at` seconds. */
 export interface Layer {
   readonly at: number;
-  readonly play: (take: Take) => Float64Array;
+  readonly play: (context: RenderContext) => Float64Array;
 }
 
 export type Parts = Layer | readonly Parts[];
@@ -23,7 +23,7 @@ export interface Sound {
   /** Length in seconds of a seamless loop. */
   readonly loop?: number;
   /** Decibels by which it is quieter than other sounds; used for music. */
-  readonly behind?: number;
+  readonly quieterBy?: number;
 }
 
 /** Wood and cards have audible parts up to 10 kHz. */
@@ -46,10 +46,10 @@ export const after = (seconds: number, ...parts: Parts[]): Layer[] =>
   flat(parts).map((layer) => ({ ...layer, at: layer.at + seconds }));
 
 /** Multiplies the level of the parts. */
-export const at = (level: number, ...parts: Parts[]): Layer[] =>
+export const withLevel = (level: number, ...parts: Parts[]): Layer[] =>
   flat(parts).map((layer) => ({
     at: layer.at,
-    play: (take) => layer.play(take).map((sample) => sample * level),
+    play: (context) => layer.play(context).map((sample) => sample * level),
   }));
 
 /** Repeats a part `count` times, one every `every` seconds. `make` gets the index. */

@@ -1,6 +1,6 @@
 import { band } from "./filter";
 import { type Material, materials } from "./materials";
-import type { Layer, Take } from "./sound";
+import type { Layer, RenderContext } from "./sound";
 
 /** Number of decay times until a sound has fallen to a thousandth. */
 const HEARD_DECAYS = 6.9;
@@ -122,7 +122,7 @@ export function glide({
  * Continuous noise for loops, such as wind or tyres. It swells `sways` times per loop by `depth`.
  * Several numbers without a common factor make irregular gusts.
  */
-export function breath({
+export function noiseLoop({
   pitch,
   width = 1,
   level = 1,
@@ -137,7 +137,7 @@ export function breath({
 }): Layer {
   return {
     at: 0,
-    play: ({ rate, chance, period }: Take) => {
+    play: ({ rate, chance, period }: RenderContext) => {
       const noise = new Float64Array(period).map(() => chance() * 2 - 1);
       const rhythms = [sways].flat();
       const pass = band(rate, width);

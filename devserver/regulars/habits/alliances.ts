@@ -28,13 +28,13 @@ export default function alliances(self: Regular, platform: Platform): void {
   const own = () => all.of(me);
   let leaveRoom = () => {};
 
-  self.hear("alliance.application", () => self.after(ANSWER_MS, review));
-  self.hear("alliance.joined", () => {
+  self.listen("alliance.application", () => self.after(ANSWER_MS, review));
+  self.listen("alliance.joined", () => {
     enterRoom();
     self.after(ANSWER_MS, () => say(own(), ALLY_HELLO));
   });
-  self.hear("alliance.ended", () => own() ?? leaveRoom());
-  self.hear("alliance.invite", () => {
+  self.listen("alliance.ended", () => own() ?? leaveRoom());
+  self.listen("alliance.invite", () => {
     self.after(ANSWER_MS, async () => {
       const mine = (await self.call("GET /alliances/mine")) as { invitations: { id: string }[] };
       for (const { id } of mine.invitations) {
@@ -71,7 +71,7 @@ export default function alliances(self: Regular, platform: Platform): void {
     const alliance = own();
     leaveRoom();
     if (!alliance) return;
-    leaveRoom = self.hear<ChatMessage>(
+    leaveRoom = self.listen<ChatMessage>(
       "chat.message",
       (line) => self.after(ANSWER_MS * (1 + Math.random()), () => react(alliance, line)),
       `presence-alliance.${alliance.id}`,

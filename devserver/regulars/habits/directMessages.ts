@@ -10,7 +10,7 @@ const WRITE_MS = 2500;
 export default function directMessages(self: Regular): void {
   const answers = new Map<string, () => void>();
 
-  self.hear<ChatMessage>("chat.message", ({ user: { publicId }, ...said }) => {
+  self.listen<ChatMessage>("chat.message", ({ user: { publicId }, ...said }) => {
     if (publicId === null || publicId === self.account.publicId) return;
     answers.get(publicId)?.();
     const stop = self.after(READ_MS, () => {

@@ -15,12 +15,12 @@ export default function friends(self: Regular, platform: Platform): void {
   const accounts = platform.part(createAccounts);
   const friendships = platform.part(createFriendships);
 
-  self.hear<{ user: PlayerCard }>("friend.request", ({ user }) => {
+  self.listen<{ user: PlayerCard }>("friend.request", ({ user }) => {
     self.after(ANSWER_MS, async () => {
       if (await self.call(`POST /friends/${user.publicId}/accept`)) welcome(user.publicId);
     });
   });
-  self.hear<{ user: PlayerCard }>("friend.accepted", ({ user }) => welcome(user.publicId));
+  self.listen<{ user: PlayerCard }>("friend.accepted", ({ user }) => welcome(user.publicId));
 
   function welcome(publicId: string): void {
     const friend = accounts.byPublicId.get(publicId)!;

@@ -18,12 +18,12 @@ const ANSWERS: Record<string, readonly string[]> = {
  * Chats during matches and accepts rematches. The moves are made by the referee, as for any bot.
  */
 export default function matches(self: Regular): void {
-  self.hear<{ matchId: string }>("match.found", ({ matchId }) => {
+  self.listen<{ matchId: string }>("match.found", ({ matchId }) => {
     const channel = `presence-match.${matchId}`;
     const say = (kind: "text" | "quick", body: string) =>
       self.after(ANSWER_MS, () => self.call(`POST /matches/${matchId}/chat`, { kind, body }));
 
-    const endTalk = self.hear<ChatMessage>(
+    const endTalk = self.listen<ChatMessage>(
       "chat.message",
       ({ user, kind, body }) => {
         if (!self.isPerson(user.publicId)) return;
@@ -32,7 +32,7 @@ export default function matches(self: Regular): void {
       },
       channel,
     );
-    const endMatch = self.hear(
+    const endMatch = self.listen(
       "match.ended",
       () => {
         say("quick", "gg");
@@ -43,7 +43,7 @@ export default function matches(self: Regular): void {
     );
   });
 
-  self.hear<{ matchId: string }>("rematch.offered", ({ matchId }) => {
+  self.listen<{ matchId: string }>("rematch.offered", ({ matchId }) => {
     self.after(ANSWER_MS, () => self.call(`POST /matches/${matchId}/rematch`));
   });
 }

@@ -15,7 +15,7 @@ export default function party(self: Regular): void {
   const me = self.account.publicId;
   let leaveChannel = () => {};
 
-  self.hear<{ partyId: string }>("party.invite", ({ partyId }) => {
+  self.listen<{ partyId: string }>("party.invite", ({ partyId }) => {
     self.after(COME_MS, async () => {
       await leaveEmptyTable();
       const joined = await self.call(`POST /party/inbox/${partyId}/accept`);
@@ -24,7 +24,7 @@ export default function party(self: Regular): void {
     });
   });
 
-  self.hear<ChatMessage>("chat.message", ({ user, kind, body }) => {
+  self.listen<ChatMessage>("chat.message", ({ user, kind, body }) => {
     if (!self.isPerson(user.publicId) || kind !== "text" || !asksToPlay(body)) return;
     self.after(INVITE_MS, () => invite(`${user.publicId}`, body));
   });
@@ -48,12 +48,12 @@ export default function party(self: Regular): void {
   function stay(partyId: string): void {
     const channel = `presence-party.${partyId}`;
     const ends = [
-      self.hear<{ party: Party }>(
+      self.listen<{ party: Party }>(
         "party.updated",
         (news) => self.after(REACT_MS, () => react(news.party)),
         channel,
       ),
-      self.hear<{ message: PartyMessage }>(
+      self.listen<{ message: PartyMessage }>(
         "party.message",
         ({ message }) => self.after(ANSWER_MS * (1 + Math.random()), () => answer(message)),
         channel,
