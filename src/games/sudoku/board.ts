@@ -1,27 +1,27 @@
 import { fields } from "@/core/checks";
 import { cellAt, type Marks, type Spot, spotFields, spotsOf } from "@/runtime/grid/spots";
 
-/** The grid that rules, bot, table and scene share: 9 by 9 cells in nine boxes of 3 by 3. */
+/** A 9 × 9 grid with nine boxes of 3 × 3. Shared by rules, bot, table and scene. */
 export const SIZE = 9;
 export const BOX = 3;
 export const DIGITS: readonly number[] = Array.from({ length: SIZE }, (_, index) => index + 1);
 
-/** The digits that stand on the grid. */
+/** A digit for each cell, or null. */
 export type Grid = Marks<number>;
 
-/** A digit for a cell. */
+/** A digit to enter into a cell. */
 export type Fill = Spot & { digit: number };
 
 export type UnitKind = (typeof UNIT_KINDS)[number];
 
-/** Nine cells in which no digit repeats. */
+/** A row, column or box: no digit may occur twice in it. */
 export interface Unit {
   kind: UnitKind;
-  /** Counted from the top, from the left, and for boxes in reading order. */
+  /** Rows are counted from the top, columns from the left, boxes row by row. */
   index: number;
 }
 
-/** Every cell in reading order. */
+/** All cells, row by row from the top left. */
 export const SPOTS: readonly Spot[] = spotsOf(SIZE, SIZE);
 
 export const UNIT_KINDS = ["row", "col", "box"] as const;
@@ -31,12 +31,12 @@ export const UNITS: readonly Unit[] = UNIT_KINDS.flatMap((kind) =>
   Array.from({ length: SIZE }, (_, index) => ({ kind, index })),
 );
 
-/** The place of a cell in reading order. */
+/** The cell's index, row by row from the top left. */
 export function indexOf({ row, col }: Spot): number {
   return row * SIZE + col;
 }
 
-/** The grid that a list of cells in reading order makes. */
+/** Splits a flat list of 81 cells into rows. */
 export function gridOf<Cell>(cells: readonly Cell[]): Cell[][] {
   return DIGITS.map((_, row) => cells.slice(row * SIZE, (row + 1) * SIZE));
 }
@@ -45,12 +45,11 @@ export function boxOf(row: number, col: number): number {
   return BOX * Math.floor(row / BOX) + Math.floor(col / BOX);
 }
 
-/** The cells of a unit in reading order. */
 export function unitCells(kind: UnitKind, index: number): readonly Spot[] {
   return CELLS[kind][index]!;
 }
 
-/** The row, the column and the box of a cell, in this order. */
+/** Returns the cell's row, column and box, in this order. */
 export function cellUnits(row: number, col: number): Unit[] {
   return [
     { kind: "row", index: row },
@@ -59,12 +58,12 @@ export function cellUnits(row: number, col: number): Unit[] {
   ];
 }
 
-/** The digit stands already in the row, the column or the box of the cell. */
+/** True if the digit already occurs in the cell's row, column or box. */
 export function conflicts(board: Grid, row: number, col: number, digit: number): boolean {
   return PEERS[indexOf({ row, col })]!.some((peer) => board[peer.row]![peer.col] === digit);
 }
 
-/** The digits that conflict with nothing in an empty cell; none for a filled one. */
+/** Returns the digits without a conflict, or an empty list for a filled cell. */
 export function candidatesAt(board: Grid, row: number, col: number): number[] {
   if (cellAt(board, row, col) !== null) return [];
   return DIGITS.filter((digit) => !conflicts(board, row, col, digit));
@@ -74,7 +73,7 @@ export function candidateGrid(board: Grid): number[][][] {
   return board.map((cells, row) => cells.map((_, col) => candidatesAt(board, row, col)));
 }
 
-/** The kinds of the cell's units in which this is the only empty cell. */
+/** Returns the kinds of units that filling this cell would complete. */
 export function unitsClosedAt(board: Grid, row: number, col: number): UnitKind[] {
   const isLast = ({ kind, index }: Unit) =>
     unitCells(kind, index).filter((spot) => cellAt(board, spot.row, spot.col) === null).length ===
@@ -107,7 +106,7 @@ const CELLS = Object.fromEntries(
   ]),
 ) as Record<UnitKind, Spot[][]>;
 
-/** The other cells that share a unit with a cell. */
+/** For each cell, the other cells in its row, column and box. */
 const PEERS: readonly (readonly Spot[])[] = SPOTS.map((spot) =>
   SPOTS.filter(
     (other) =>

@@ -12,10 +12,10 @@ import {
   unitCells,
 } from "./board";
 
-/** The digits that each cell may still take. */
+/** The digits that are still possible in each cell. */
 export type Candidates = readonly (readonly (readonly number[])[])[];
 
-/** Cells that only one digit fits. */
+/** Cells with only one possible digit. */
 export function nakedSingles(grid: Candidates): Fill[] {
   return SPOTS.flatMap(({ row, col }) => {
     const [digit, ...others] = grid[row]![col]!;
@@ -23,7 +23,7 @@ export function nakedSingles(grid: Candidates): Fill[] {
   });
 }
 
-/** Digits that have only one place left in the unit. */
+/** Digits with only one possible cell in the unit. */
 export function hiddenSingles(grid: Candidates, { kind, index }: Unit): Fill[] {
   return DIGITS.flatMap((digit) => {
     const places = unitCells(kind, index).filter((spot) => fits(grid, spot, digit));
@@ -31,19 +31,22 @@ export function hiddenSingles(grid: Candidates, { kind, index }: Unit): Fill[] {
   });
 }
 
-/** What most people see: a cell with one digit, and a digit with one place in its box. */
+/** Finds what casual players see: naked singles, and hidden singles in boxes. */
 export function singlesInBoxes(grid: Candidates): Fill[] {
   const boxes = UNITS.filter(({ kind }) => kind === "box");
   return [...nakedSingles(grid), ...boxes.flatMap((unit) => hiddenSingles(grid, unit))];
 }
 
-/** What careful players see: every single, also behind pairs and digits that point along a line. */
+/**
+ * Finds what careful players see: all singles, after excluding digits with pairs and pointing
+ * digits.
+ */
 export function pairsDeductions(board: Grid): Fill[] {
   const grid = reduceCandidates(candidateGrid(board));
   return [...nakedSingles(grid), ...UNITS.flatMap((unit) => hiddenSingles(grid, unit))];
 }
 
-/** The missing digits, if such deductions alone fill the grid. */
+/** Returns the missing digits if the grid can be solved by these deductions alone, or else null. */
 export function solveByDeduction(board: Grid): Fill[] | null {
   const fills: Fill[] = [];
   let grid = board;
@@ -59,7 +62,7 @@ export function solveByDeduction(board: Grid): Fill[] | null {
   }
 }
 
-/** Strikes what pairs and pointing digits rule out, until nothing more follows. */
+/** Removes digits excluded by pairs and pointing digits until nothing changes. */
 function reduceCandidates(candidates: Candidates): Candidates {
   const grid = candidates.map((cells) => cells.map((digits) => [...digits]));
   let isChanged = true;
@@ -81,7 +84,9 @@ function reduceCandidates(candidates: Candidates): Candidates {
 
 type Strike = (spot: Spot, digit: number) => void;
 
-/** Two cells with the same two digits take them both: no other cell of the unit can. */
+/**
+ * If two cells of a unit have the same two candidates, removes these from the unit's other cells.
+ */
 function strikeAroundPairs(grid: Candidates, { kind, index }: Unit, strike: Strike): void {
   const cells = unitCells(kind, index);
   const textOf = ({ row, col }: Spot) => grid[row]![col]!.join("");
@@ -97,7 +102,10 @@ function strikeAroundPairs(grid: Candidates, { kind, index }: Unit, strike: Stri
   }
 }
 
-/** A digit whose places in a box lie on one line has none on the rest of that line. */
+/**
+ * If all places for a digit in a box are in one row or column, removes it from the rest of that
+ * line.
+ */
 function strikeAlongLines(grid: Candidates, { index }: Unit, strike: Strike): void {
   const box = unitCells("box", index);
   for (const digit of DIGITS) {
@@ -115,7 +123,6 @@ function fits(grid: Candidates, { row, col }: Spot, digit: number): boolean {
   return grid[row]![col]!.includes(digit);
 }
 
-/** How many cells the fills are about. */
 export function distinctCells(fills: readonly Spot[]): number {
   return new Set(fills.map(indexOf)).size;
 }

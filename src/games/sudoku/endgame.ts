@@ -3,15 +3,14 @@ import type { BotBudget } from "@/runtime/bots/strategy";
 import { cellUnits, type Fill, type Grid, indexOf, unitCells } from "./board";
 import { solveByDeduction } from "./deduction";
 
-/** A set of the cells that are still empty: one bit for each. */
+/** A set of empty cells as a bit mask. */
 type Cells = number;
 
 const UNKNOWN = -0x8000;
 
 /**
- * What each of the last digits is worth when both players go on as well as they can: the points that it
- * brings, less the rival's lead after it. Null when the budget ends first, or when the rest takes more
- * than deduction.
+ * Scores each remaining digit by its points minus the rival's lead afterwards, assuming optimal
+ * play by both. Returns null if the budget runs out or if the grid can't be solved by deduction.
  */
 export function endgameScores(board: Grid, budget: BotBudget): ScoredCandidate<Fill>[] | null {
   const fills = solveByDeduction(board);
@@ -19,7 +18,7 @@ export function endgameScores(board: Grid, budget: BotBudget): ScoredCandidate<F
   const bits = new Map(fills.map((fill, place) => [indexOf(fill), 2 ** place]));
   const setOf = (kind: Parameters<typeof unitCells>[0], index: number): Cells =>
     unitCells(kind, index).reduce((cells, spot) => cells | (bits.get(indexOf(spot)) ?? 0), 0);
-  /** The empty cells of the three units around each fill. */
+  /** For each fill, the empty cells of its row, column and box. */
   const around = fills.map(({ row, col }) =>
     cellUnits(row, col).map(({ kind, index }) => setOf(kind, index)),
   );
@@ -32,7 +31,7 @@ export function endgameScores(board: Grid, budget: BotBudget): ScoredCandidate<F
     const closed = around[place]!.filter((unit) => (unit & left) === cell).length;
     return 1 + closed - lead(left & ~cell);
   };
-  /** By how much the player who moves gains on the other while these cells are filled. */
+  /** The lead that the player to move can gain with the remaining cells. */
   const lead = (left: Cells): number => {
     if (values[left] !== UNKNOWN) return values[left]!;
     if (budget.spend()) return 0;

@@ -2,12 +2,12 @@ import { candidateGrid, type Fill, type Grid, UNITS, type UnitKind } from "./boa
 import { hiddenSingles, nakedSingles } from "./deduction";
 
 /**
- * A digit that one thought finds. `single`: nothing else fits the cell. `only`: it fits nowhere else in
- * that unit.
+ * A digit that can be found in one step. `single`: the only possible digit for the cell. `only`:
+ * the only possible cell for the digit in `unit`.
  */
 export type SoloHint = Fill & { technique: "single" | "only"; unit: UnitKind | null };
 
-/** The simplest step that the grid allows; null when it takes more than one thought. */
+/** Returns the simplest next step, or null if the grid needs advanced techniques. */
 export function findHint(board: Grid): SoloHint | null {
   const grid = candidateGrid(board);
   const [single] = nakedSingles(grid);

@@ -1,9 +1,9 @@
 import { candidatesAt, DIGITS, type Fill, type Grid, indexOf, SPOTS } from "./board";
 
-/** The pencil marks of every cell in reading order; digit 1 is the lowest bit. */
+/** One bit mask per cell, row by row; the lowest bit is digit 1. */
 export type Notes = readonly number[];
 
-/** All nine digits. */
+/** The mask with all nine digits. */
 export const MOST_NOTES = 2 ** DIGITS.length - 1;
 
 export function emptyNotes(): number[] {
@@ -14,12 +14,11 @@ export function notesAt(marks: number): number[] {
   return DIGITS.filter((digit) => marks & bitOf(digit));
 }
 
-/** Marks a digit, or takes its mark away. */
 export function toggled(notes: Notes, fill: Fill): number[] {
   return notes.map((marks, index) => (index === indexOf(fill) ? marks ^ bitOf(fill.digit) : marks));
 }
 
-/** Drops the marks of digits that no longer fit their cell. */
+/** Removes notes that now conflict with digits in the grid. */
 export function keepCandidates(notes: Notes, board: Grid): number[] {
   return SPOTS.map(({ row, col }, index) => {
     const marks = notes[index]!;

@@ -1,7 +1,7 @@
 import type { RulesRandom } from "@/runtime/random";
 import { BOX, DIGITS, type Grid, gridOf, SIZE, SPOTS } from "./board";
 
-/** Thirty digits each, in reading order, that leave exactly one way to fill the rest. */
+/** Puzzles with 30 givens and exactly one solution, row by row. */
 export const SUDOKU_PUZZLES: readonly string[] = [
   "..9..2.5..8.4.9...213..8..47....5.29..8..714..9....6..85.......13.89..6.....1.4..",
   ".2.57....7..4..32...8...51....1...53.6..34..1.73..9.6...6....8.2..9.51........435",
@@ -18,8 +18,8 @@ export const SUDOKU_PUZZLES: readonly string[] = [
 ];
 
 /**
- * One of the puzzles in a shape of its own: other digits, rows and columns changed places within what
- * the boxes allow, and perhaps lying on its side. Draws its chance in a fixed order.
+ * Transforms a random puzzle into an equivalent one by swapping digits, rows and columns. Don't
+ * change the order of the random calls: seeded puzzles depend on it.
  */
 export function dealPuzzle(random: RulesRandom): Grid {
   const puzzle = random.oneOf(SUDOKU_PUZZLES);
@@ -37,7 +37,7 @@ export function dealPuzzle(random: RulesRandom): Grid {
   );
 }
 
-/** Three bands of three lines change places, and the lines within each. */
+/** Shuffles the three bands, and the three lines within each band. */
 function bandedOrder({ shuffled }: RulesRandom): number[] {
   const three = [0, 1, 2];
   return shuffled(three).flatMap((band) => shuffled(three).map((line) => band * BOX + line));

@@ -15,7 +15,7 @@ const fill = (row: unknown, col: unknown, digit: unknown): GameMove => ({
 });
 
 describe("the grid", () => {
-  /** Counts up to two solutions, by trial alone. */
+  /** Counts the solutions, up to two, by brute force. */
   function countSolutions(board: (number | null)[][]): number {
     let tightest: { row: number; col: number; digits: number[] } | null = null;
     for (const { row, col } of SPOTS) {
@@ -78,7 +78,7 @@ describe("a digit", () => {
     }
   });
 
-  // Either cell of both rows takes either digit, as far as the eye can tell.
+  // In these cells, two digits are possible without a visible conflict.
   const PAIRS = ["00", "03", "10", "13", "20", "23"];
   const wrongFill = () => {
     const state = position(PAIRS);

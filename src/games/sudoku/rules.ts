@@ -26,7 +26,7 @@ import { deriveFields, pointsOf, type SudokuState } from "./state";
 const FILL_INTENT = "fill";
 const MISTAKE_LIMIT = 3;
 
-/** Nothing that belongs to a puzzle solved alone. */
+/** Matches don't have the fields of solo play. */
 type TableState = Omit<SudokuState, `solo${string}`>;
 
 const kit = createRulesKit<TableState>("sudoku");
@@ -56,7 +56,7 @@ const rules: GameRules<SudokuState> = {
     });
   },
 
-  /** Only the table says that a move was played for somebody else. */
+  /** `standIn` is accepted only from the server, not from the client's move. */
   withStandIn({ standIn: _, ...move }, standIn) {
     return standIn && move.type === FILL_INTENT ? { ...move, standIn } : (move as GameMove);
   },
@@ -104,8 +104,8 @@ function checkFill({ board }: SudokuState, move: GameMove): Fill {
 }
 
 /**
- * Judges the digit by the only way to fill the grid, which the state doesn't hold. What the table plays
- * for somebody counts for nothing: neither points nor a mistake.
+ * Checks the digit against the solution, which is computed because the state doesn't contain it. A
+ * move that the server makes after a timeout brings neither points nor mistakes.
  */
 function enterDigit(
   before: SudokuState,

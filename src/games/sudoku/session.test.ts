@@ -17,7 +17,7 @@ const savedOf = (session: SoloSession) => session.snapshot() as SudokuSoloSnapsh
 const DAY = 20_453;
 const open = () => createDailySudoku(DAY)!;
 
-/** Every missing digit of the puzzle, as the player would enter it. */
+/** Returns the missing digits as intents. */
 function answersOf(session: SoloSession) {
   const { board } = stateOf(session);
   const solution = solveGrid(board)!;
@@ -29,7 +29,7 @@ function answersOf(session: SoloSession) {
   }));
 }
 
-/** A digit that fits as far as the eye can tell, and is wrong. */
+/** Returns a wrong digit that doesn't visibly conflict with others. */
 function wrongAnswer(session: SoloSession) {
   const { board } = stateOf(session);
   for (const answer of answersOf(session)) {
@@ -43,7 +43,7 @@ it("gives everybody the same puzzle on one day, and another the next", () => {
   expect(dailySeed(0)).toBe(1);
   expect(dailySeed(DAY)).toBe(Number((BigInt(DAY) * 2654435761n + 1n) % 2n ** 32n));
   expect(stateOf(open()).board).toEqual(seededPuzzle(dailySeed(DAY)));
-  // The puzzles of past days must stay what they were.
+  // Daily puzzles of past days must not change.
   const textOf = (seed: number) =>
     seededPuzzle(seed)
       .flat()

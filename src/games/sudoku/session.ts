@@ -25,20 +25,20 @@ import { dealPuzzle } from "./puzzles";
 import { solveGrid } from "./solver";
 import { deriveFields, type SudokuLastMove, type SudokuState } from "./state";
 
-/** A puzzle solved alone, as it is saved. */
+/** A solo puzzle as it is saved. */
 export interface SudokuSoloSnapshot {
-  /** The puzzle follows from it. */
+  /** Determines the puzzle. */
   seed: number;
-  /** Givens and correct digits, in reading order. */
+  /** Givens and correct digits, row by row. */
   cells: (number | null)[];
   notes: number[];
   mistakes: number;
-  /** Digits entered, right and wrong. */
+  /** Number of digits entered, including wrong ones. */
   seq: number;
   hints: number;
-  /** The one that is shown. */
+  /** The hint on display, or null. */
   hint: SoloHint | null;
-  /** The time played on this puzzle, and the shortest in which one was solved on this device. */
+  /** The time played on this puzzle, and the best time on this device. */
   activeMs: number;
   bestActiveMs: number | null;
 }
@@ -48,16 +48,19 @@ const SEED_RANGE = 2 ** 32;
 const DAILY_VERSION = 1;
 const LAST_DAY = 1e8;
 const MOST_TIME_MS = 720 * 3_600_000;
-/** A table hands its time over every few seconds: whoever claims more has slept. */
+/** The table reports time every few seconds, so a longer time means that the device was asleep. */
 const MOST_TIME_AT_ONCE_MS = 120_000;
 
-/** A new puzzle, or the saved one; null when that cannot be a run of this game. */
+/** Starts a new puzzle or restores a saved one. Returns null for an invalid save. */
 export function createSudokuSoloSession(saved?: unknown, day?: number): SoloSession | null {
   const snapshot = saved === undefined ? newSnapshot(newSeed(day)) : readSudokuSoloSnapshot(saved);
   return snapshot && sessionOf(snapshot, day);
 }
 
-/** The puzzle of the day: begun, or another one if the saved one is of an earlier day. */
+/**
+ * Restores today's puzzle, or starts it if the save is from an earlier day. Returns null for an
+ * invalid save.
+ */
 export function createDailySudoku(day: number, saved?: unknown): SoloSession | null {
   if (!isCount(day) || day > LAST_DAY) return null;
   if (saved === undefined) return createSudokuSoloSession(undefined, day);
@@ -68,14 +71,14 @@ export function createDailySudoku(day: number, saved?: unknown): SoloSession | n
   return session && dailyDay < day ? createSudokuSoloSession(undefined, day) : session;
 }
 
-/** A new puzzle that keeps the best time. */
+/** Starts a new puzzle and keeps the best time. */
 export function restartSudokuSolo(snapshot: unknown): SoloSession | null {
   const before = readSudokuSoloSnapshot(snapshot);
   if (!before) return null;
   return sessionOf({ ...newSnapshot(newSeed()), bestActiveMs: before.bestActiveMs });
 }
 
-/** The same grid for the same seed, on every device. */
+/** Returns the same puzzle for the same seed on every device. */
 export function seededPuzzle(seed: number): Grid {
   return dealPuzzle(seededRandom(seed));
 }
@@ -88,7 +91,7 @@ function newSeed(day?: number): number {
   return day === undefined ? Math.floor(Math.random() * SEED_RANGE) : dailySeed(day);
 }
 
-/** The puzzles of past days must stay what they were: this stream is a part of them. */
+/** Don't change this generator: the puzzles of past days depend on it. */
 function seededRandom(seed: number): RulesRandom {
   let state = seed >>> 0;
   return makeRulesRandom((n) => {
@@ -170,14 +173,13 @@ function sessionOf(run: SudokuSoloSnapshot, day?: number): SoloSession | null {
   };
 }
 
-/** A digit that conflicts with nothing in an empty cell. */
+/** Returns the fill if the cell is empty and the digit has no visible conflict, or else null. */
 function readFill(board: Grid, intent: GameMove): Fill | null {
   if (!isFill(intent)) return null;
   const { row, col, digit } = intent;
   return candidatesAt(board, row, col).includes(digit) ? { row, col, digit } : null;
 }
 
-/** The run as a table with one seat. */
 function stateOf(
   run: SudokuSoloSnapshot,
   givens: readonly (number | null)[],
@@ -215,7 +217,9 @@ function stateOf(
   });
 }
 
-/** A copy of a saved run, or null for what is none; what older versions didn't save begins at nothing. */
+/**
+ * Returns a copy of a valid saved run, or null. Fields missing in older saves get default values.
+ */
 export function readSudokuSoloSnapshot(value: unknown): SudokuSoloSnapshot | null {
   if (!isRun(value)) return null;
   const { seed, cells, notes, mistakes, seq } = value;

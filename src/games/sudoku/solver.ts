@@ -1,22 +1,22 @@
 import { boxOf, DIGITS, type Grid, gridOf, indexOf, SIZE, SPOTS, UNITS, unitCells } from "./board";
 
-/** A grid that can't be filled within so many guesses counts as unsolvable. */
+/** Grids that need more guesses count as unsolvable. */
 const MOST_GUESSES = 2000;
 
-/** A set of digits: digit 1 is the lowest bit. */
+/** A set of digits as a bit mask; the lowest bit is digit 1. */
 type Bits = number;
 const ALL: Bits = 2 ** SIZE - 1;
 
 interface Position {
-  /** In reading order; 0 for an empty cell. */
+  /** Row by row; 0 for an empty cell. */
   cells: number[];
-  /** The digits that stand in each of the units. */
+  /** The digits used in each unit, in the order of `UNITS`. */
   used: Bits[];
 }
 
 /**
- * The filled grid, or null when there is none. It runs on every digit that is entered, so it sets what
- * follows by itself before it guesses.
+ * Returns the solved grid, or null if there is no solution. Runs for every digit entered, so it
+ * fills in all forced digits before it guesses.
  */
 export function solveGrid(board: Grid): Grid | null {
   const position: Position = { cells: SPOTS.map(() => 0), used: UNITS.map(() => 0) };
@@ -45,7 +45,7 @@ function search({ cells, used }: Position, guesses: { left: number }): number[] 
   return null;
 }
 
-/** Sets every digit that has only one place or is the only one for its place; false for a dead end. */
+/** Fills in all forced digits. Returns false if the position has no solution. */
 function placeSingles(position: Position): boolean {
   const { cells, used } = position;
   for (let isChanged = true; isChanged; ) {
@@ -73,7 +73,7 @@ function placeSingles(position: Position): boolean {
   return true;
 }
 
-/** The empty cell with the fewest digits left to try; null on a full grid. */
+/** Returns the empty cell with the fewest possible digits, or null for a full grid. */
 function tightestCell(position: Position): number | null {
   let best: number | null = null;
   let fewest = SIZE + 1;
@@ -98,7 +98,7 @@ function freeAt({ used }: Position, index: number): Bits {
 const bitOf = (digit: number): Bits => 1 << (digit - 1);
 const digitsOf = (bits: Bits) => DIGITS.filter((digit) => bits & bitOf(digit));
 
-/** The places in `UNITS` of the row, the column and the box of each cell. */
+/** For each cell, the indices in `UNITS` of its row, column and box. */
 const UNITS_AT = SPOTS.map(
   ({ row, col }) => [row, SIZE + col, 2 * SIZE + boxOf(row, col)] as const,
 );

@@ -6,33 +6,33 @@ import type { SoloHint } from "./hint";
 export interface SudokuLastMove extends Fill {
   player: PlayerId;
   correct: boolean;
-  /** The units that a correct digit completed. */
+  /** The units completed by a correct digit. */
   units: UnitKind[];
-  /** Played for somebody whose time had run out. */
+  /** The server made this move after the player's time had run out. */
   standIn?: true;
 }
 
 export interface SudokuState extends GameState {
   openingSeat: 0 | 1;
   phase: "move" | "finished";
-  /** Givens and correct digits: a wrong one is never written. */
+  /** Givens and correct digits. Wrong digits are never stored. */
   board: Grid;
-  /** Who has filled a cell; null for givens. */
+  /** The player who filled each cell; null for givens and empty cells. */
   owners: Marks<PlayerId>;
   lastMove: SudokuLastMove | null;
   scores: Record<PlayerId, number>;
   filled: Record<PlayerId, number>;
   mistakes: Record<PlayerId, number>;
-  /** With so many mistakes the game is lost; 0 where nobody counts them. */
+  /** A player with this many mistakes loses; 0 means no limit. */
   mistakeLimit: number;
   options?: [];
-  // Counted from the board after every change; stored values are never trusted.
+  // Computed from the board after every change; stored values are never trusted.
   candidates: number[][][];
   emptyCount: number;
-  /** How often each digit is still to be entered. */
+  /** How often each digit is still missing. */
   digitsLeft: Record<number, number>;
-  // Only in a puzzle solved alone.
-  /** The pencil marks of each cell in reading order. */
+  // Only in solo play:
+  /** Notes of each cell as bit masks, row by row. */
   soloNotes?: number[];
   soloHint?: SoloHint | null;
   soloHints?: number;
@@ -54,7 +54,7 @@ export function deriveFields(state: Omit<SudokuState, Derived>): SudokuState {
   };
 }
 
-/** What a correct digit brings. */
+/** The points for a correct digit. */
 export function pointsOf({ units }: Pick<SudokuLastMove, "units">): number {
   return 1 + units.length;
 }

@@ -12,12 +12,15 @@ function decide(level: BotLevel, cells: string[]) {
   return strategy.choose(context, strategy.actions(context), budget());
 }
 
-/** Nine empty cells: the last of each pair pays, whoever has to open one pays for it. */
+/**
+ * Nine empty cells, some of them in pairs: whoever fills the first of a pair lets the rival
+ * complete the unit.
+ */
 const LAST_CELLS = ["00", "04", "13", "17", "26", "40", "44", "53", "88"];
 
 it("plays the last cells as well as they can be played", () => {
   const scored = endgameScores(gridWithout(...LAST_CELLS), budget())!;
-  /** The plain search, without any memory. */
+  /** A reference search without caching. */
   const lead = (left: readonly string[]): number =>
     left.length === 0 ? 0 : Math.max(...left.map((cell) => worth(left, cell)));
   const worth = (left: readonly string[], cell: string): number => {

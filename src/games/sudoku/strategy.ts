@@ -27,23 +27,25 @@ import { endgameScores } from "./endgame";
 import type { SudokuState } from "./state";
 
 type FillMove = { type: "fill" } & Fill;
-/** In how many cells the bot found a digit; none after a guess. */
+/** The number of cells for which the bot deduced a digit; 0 after a guess. */
 type Deductions = number;
-/** What the bot looks at. */
 type View = Pick<SudokuState, "players" | "turn" | "phase" | "board" | "scores" | "emptyCount">;
 type Context = BotContext<View, Deductions>;
 
 interface Tuning {
-  /** How far it sees: cells with one digit, also digits with one place in their box, or all singles. */
+  /**
+   * The techniques used: `naked` singles, also hidden `singles` in boxes, or all singles after
+   * excluding `pairs`.
+   */
   sees: "naked" | "singles" | "pairs";
-  /** The chance of a digit that merely might be right. */
+  /** The chance to guess a possible digit instead of deducing one. */
   hunch: number;
-  /** The chance to look at the boxes when no cell has only one digit. */
+  /** The chance to look for hidden singles in boxes if there is no naked single. */
   secondLook: number;
   band: PlausibleBand;
-  /** How much it counts who will find the next easy digit. */
+  /** The weight of being the player who gets the next easy digit. */
   tempo: number;
-  /** With so few empty cells it plays the rest exactly. */
+  /** With this many empty cells or fewer, the bot plays perfectly. */
   endgame: number;
 }
 
@@ -74,7 +76,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot finds digits as people do, never by the solution, and chooses what pays most. */
+/** The bot deduces digits as a human player would, without using the solution. */
 export const strategy: BotStrategy<View, FillMove, Deductions> = {
   gameId: "sudoku",
   levels,
@@ -93,7 +95,7 @@ export const strategy: BotStrategy<View, FillMove, Deductions> = {
     const { board } = context.state;
     const { random } = budget;
     const { hunch, secondLook, band, endgame } = forLevel(levels, context);
-    // The table may have refused a digit already.
+    // A digit that the server refused earlier may be missing from `actions`.
     const isOpen = (fill: Fill) => actions.some((action) => isSame(action, fill));
     context.thought = 0;
     const hunchFill = rollChance(random, hunch) ? guessFewest(board, random, 2) : null;
@@ -123,7 +125,7 @@ export const strategy: BotStrategy<View, FillMove, Deductions> = {
   thinkMs(context, _actions, _chosen, random) {
     const count = context.thought ?? distinctCells(deduce(context));
     const pace = 0.75 + random() * 0.5;
-    // The fewer digits there are to find, the longer a person looks for one.
+    // People take longer to find a digit if there are fewer to find.
     const ms = count === 0 ? 9000 + random() * 6000 : 2500 + 5500 / Math.sqrt(count);
     return ms * pace;
   },
@@ -154,7 +156,7 @@ function deduce(context: Context): Fill[] {
   return sees === "naked" ? nakedSingles(grid) : singlesInBoxes(grid);
 }
 
-/** Some digit for one of the cells with the fewest of them, but at least so many. */
+/** Guesses a digit in one of the cells with the fewest candidates, but at least `atLeast`. */
 function guessFewest(board: Grid, random: () => number, atLeast: number): Fill | null {
   const grid = candidateGrid(board);
   const open = SPOTS.filter(({ row, col }) => grid[row]![col]!.length >= atLeast);
@@ -168,7 +170,9 @@ function guessFewest(board: Grid, random: () => number, atLeast: number): Fill |
 
 const WEIGHTS = { closed: 3, leftForRival: -1.5 };
 
-/** What a digit brings at once, and what it leaves to the rival. */
+/**
+ * Scores each digit by the units that it completes, minus those that the rival could complete next.
+ */
 function weigh(board: Grid, fills: readonly Fill[], context: Context): ScoredCandidate<Fill>[] {
   const { tempo } = forLevel(levels, context);
   const side = emptyCells(board).length % 2 === 1 ? tempo : -tempo;

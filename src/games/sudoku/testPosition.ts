@@ -3,13 +3,13 @@ import { gridOf } from "./board";
 import rules from "./rules";
 import type { SudokuState } from "./state";
 
-/** A full grid; positions for tests leave some of it out. */
+/** A solved grid; test positions leave out some of its cells. */
 export const SOLUTION =
   "534678912672195348198342567859761423426853791713924856961537284287419635345286179";
 
 export const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
-/** For tests: the solution without these cells, which are named by row and column. */
+/** The solved grid without these cells, each given as row and column digits. */
 export function gridWithout(...cells: string[]) {
   const digits = [...SOLUTION].map((digit, index) => {
     const name = `${Math.floor(index / 9)}${index % 9}`;
@@ -18,7 +18,7 @@ export function gridWithout(...cells: string[]) {
   return gridOf(digits);
 }
 
-/** For tests: player 1 is to fill one of these cells. */
+/** A test state in which player 1 can fill these cells. */
 export function position(cells: string[], changes: Partial<SudokuState> = {}): SudokuState {
   const fresh = rules.initialState([1, 2], {}, random);
   const state = { ...fresh, turn: 1, board: gridWithout(...cells), ...changes };

@@ -1,21 +1,20 @@
 import { cellAt, isOnBoard, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 import type { PlayerId } from "@/runtime/rules/state";
 
-/** The board that rules, bot and scene share: 5 by 5, four in a line wins. */
+/** A 5 × 5 board; four in a row win. */
 export const SIZE = 5;
 export const LINE_LENGTH = 4;
 
 export type Board = Marks<PlayerId>;
 
-/** Every cell, top to bottom and left to right. */
+/** Row by row from the top left. */
 export const SPOTS: readonly Spot[] = spotsOf(SIZE, SIZE);
 
-/** Whether both are whole numbers of the board; takes whatever a move may carry. */
+/** Accepts unchecked values from a move. */
 export function inBounds(row: unknown, col: unknown): boolean {
   return isOnBoard(SIZE, SIZE, row, col);
 }
 
-/** Every empty cell, top to bottom and left to right. */
 export function emptyCells(board: Board): Spot[] {
   return SPOTS.filter(({ row, col }) => cellAt(board, row, col) === null);
 }

@@ -2,7 +2,10 @@ import { SPOTS } from "./board";
 import { type Cells, cellBit, countCells, LINES } from "./lines";
 
 export const WIN_SCORE = 1_000_000;
-/** What an open line is worth by the marks in it. A rival's line weighs more: it must be stopped. */
+/**
+ * The value of a line that only one player can complete, by its number of marks. The rival's lines
+ * weigh more, because they must be blocked.
+ */
 const OWN_WEIGHTS = [0, 1, 12, 100, WIN_SCORE];
 const RIVAL_WEIGHTS = [0, 1, 15, 130, WIN_SCORE];
 
@@ -15,7 +18,7 @@ const CENTRE_WEIGHTS = [
 ];
 const CENTRE_FACTOR = 2;
 
-/** The cells of each centre weight, with what a mark on one of them counts. */
+/** Cells grouped by weight; `value` is the score for each mark in the group. */
 const CENTRE_RINGS = [...new Set(CENTRE_WEIGHTS.flat())].map((weight) => ({
   value: CENTRE_FACTOR * weight,
   cells: SPOTS.filter(({ row, col }) => CENTRE_WEIGHTS[row]![col] === weight)
@@ -23,7 +26,7 @@ const CENTRE_RINGS = [...new Set(CENTRE_WEIGHTS.flat())].map((weight) => ({
     .reduce((ring, cell) => ring | cell, 0),
 }));
 
-/** How the position looks to the owner of the first cells, without thinking ahead. */
+/** Scores the position for the owner of `own`, without lookahead. */
 export function evaluateBoard(own: Cells, rival: Cells): number {
   let score = 0;
   for (const line of LINES) {

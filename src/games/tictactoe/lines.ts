@@ -1,7 +1,7 @@
 import { LINE_DIRECTIONS, type Spot } from "@/runtime/grid/spots";
 import { type Board, inBounds, LINE_LENGTH, SIZE, SPOTS } from "./board";
 
-/** A set of cells as the bits of a number, row by row: the bot compares whole lines at once. */
+/** A set of cells as a bit mask, row by row. Comparing whole lines at once keeps the bot fast. */
 export type Cells = number;
 
 export const ALL_CELLS: Cells = 2 ** (SIZE * SIZE) - 1;
@@ -24,7 +24,7 @@ export function countCells(cells: Cells): number {
   return Math.imul((pairs + (pairs >>> 4)) & 0x0f0f0f0f, 0x01010101) >>> 24;
 }
 
-/** Every four cells in a row that can win: 28 of them. */
+/** All 28 lines of four cells. */
 export const LINES: readonly Cells[] = LINE_DIRECTIONS.flatMap(([down, right]) =>
   SPOTS.map(({ row, col }) =>
     Array.from({ length: LINE_LENGTH }, (_, n) => ({ row: row + n * down, col: col + n * right })),
@@ -37,7 +37,7 @@ export function hasFullLine(own: Cells): boolean {
   return LINES.some((line) => (own & line) === line);
 }
 
-/** The empty cells that would complete a line for the owner of these. */
+/** Returns the empty cells that complete a line for the owner of `own`. */
 export function threatCells(own: Cells, rival: Cells): Cells {
   let threats = 0;
   for (const line of LINES) {
@@ -51,7 +51,7 @@ export function threatCells(own: Cells, rival: Cells): Cells {
 const CENTRE = (SIZE - 1) / 2;
 const fromCentre = ({ row, col }: Spot) => Math.max(Math.abs(row - CENTRE), Math.abs(col - CENTRE));
 
-/** All cells, the most central first: a search that begins with good moves prunes early. */
+/** The most central cells first: trying good moves first helps pruning. */
 export const CENTRE_ORDER: readonly Spot[] = [...SPOTS].sort(
   (a, b) => fromCentre(a) - fromCentre(b),
 );

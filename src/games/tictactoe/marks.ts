@@ -2,10 +2,9 @@ import type { SeatMark } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { TicTacToeState } from "./rules";
 
-/** What a player draws on the board. */
 export type Mark = "x" | "o";
 
-/** The mark's colour, with the light and the deep end of its shading and a dark companion. */
+/** `light` and `deep` are the ends of the mark's gradient, `dark` is its lower edge. */
 export const MARK_COLORS: Record<
   Mark,
   { color: string; light: string; deep: string; dark: string }
@@ -14,7 +13,7 @@ export const MARK_COLORS: Record<
   o: { color: "#49c6f2", light: "#a6e6ff", deep: "#1c95c7", dark: "#1f5f7d" },
 };
 
-/** The mark as a small outline beside its player's face. */
+/** The symbol beside a player's picture. */
 export const SEAT_MARKS: Record<Mark, SeatMark> = {
   x: {
     kind: "vector",
@@ -31,7 +30,7 @@ export const SEAT_MARKS: Record<Mark, SeatMark> = {
   },
 };
 
-/** The mark of a seat; before a game begins, the first seat shows X. */
+/** Before the game starts, the first seat is shown as X. */
 export function markOfSeat(state: Pick<TicTacToeState, "xSeat"> | null, seat: number): Mark {
   return seat === (state?.xSeat ?? 0) ? "x" : "o";
 }
@@ -40,7 +39,7 @@ export function markOfPlayer(state: TicTacToeState, player: PlayerId): Mark {
   return markOfSeat(state, state.players.indexOf(player));
 }
 
-/** The mark that is placed next; null once nobody moves. */
+/** Returns the mark to be placed next, or null after the end. */
 export function markOnTurn(state: TicTacToeState): Mark | null {
   return state.turn === null ? null : markOfPlayer(state, state.turn);
 }

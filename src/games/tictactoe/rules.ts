@@ -15,15 +15,15 @@ import { cloneState } from "@/runtime/rules/views";
 import { type Board, emptyCells, inBounds, isBoardFull, LINE_LENGTH, SIZE } from "./board";
 
 export interface TicTacToeState extends GameState {
-  /** The seat that plays X and begins. */
+  /** The seat that plays X and moves first. */
   xSeat: 0 | 1;
   phase: "move" | "finished";
   board: Board;
   lastMove: (Spot & { player: PlayerId }) | null;
-  /** The line that won, by row and then column. */
+  /** The winning line, sorted by row and column. */
   winningCells: Spot[];
   options: [];
-  // Counted from the board after every change; stored values are never trusted.
+  // Computed from the board after every change; stored values are never trusted.
   counts: Record<PlayerId, number>;
   xCount: number;
   oCount: number;
@@ -85,14 +85,14 @@ function checkCell({ board }: TicTacToeState, { row, col }: GameMove): Spot {
 function placeMark(state: TicTacToeState, player: PlayerId, spot: Spot): TicTacToeState {
   const board = withMark(state.board, spot.row, spot.col, player);
   const placed = kit.bumpMove({ ...cloneState(state), board, lastMove: { ...spot, player } });
-  // A line on the last empty cell wins: it is looked at before the full board.
+  // Check for a line before checking for a draw: the last empty cell can complete one.
   const line = lineThrough(board, spot, player);
   if (line) return { ...kit.finish(placed, player, "connect"), winningCells: line };
   if (isBoardFull(board)) return kit.finish(placed, "draw", "draw");
   return { ...placed, turn: kit.opponentOf(state, player) };
 }
 
-/** The first line through a cell, in the order of the directions. */
+/** Returns the first complete line through the cell, or null. */
 function lineThrough(board: Board, spot: Spot, player: PlayerId): Spot[] | null {
   for (const [down, right] of LINE_DIRECTIONS) {
     const line = [
@@ -131,7 +131,7 @@ function readState(raw: unknown): TicTacToeState | null {
   return stuck ? null : state;
 }
 
-/** What isn't counted from the board. */
+/** Checks the fields that aren't computed from the board. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const spot = spotFields(SIZE, SIZE);

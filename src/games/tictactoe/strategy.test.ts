@@ -7,7 +7,7 @@ const LEVELS: BotLevel[] = ["easy", "medium", "expert"];
 const ATTENTIVE = 0.999;
 const ABSENT = 0;
 
-/** Lets the decision search so many positions; every draw of chance gives the same number. */
+/** A budget of `nodes` positions; the random function always returns `draw`. */
 function budgetOf(nodes: number, draw: number): BotBudget {
   let left = nodes;
   const expired = () => left <= 0;

@@ -28,18 +28,20 @@ import type { TicTacToeState } from "./rules";
 type Place = { type: "move" } & Spot;
 type Context = BotContext<View, Thought>;
 
-/** What the bot looks at. */
 type View = Pick<TicTacToeState, "players" | "turn" | "phase" | "board">;
 
 interface Tuning {
-  /** Plies to look ahead, by the least number of empty cells. */
+  /**
+   * Lookahead depth in plies; the first entry whose `from` is at most the number of empty cells
+   * applies.
+   */
   ladder: readonly { from: number; plies: number }[];
   play: PlausibleBand;
-  /** Chances to overlook a rival's threat, or an own win. */
+  /** Chances to overlook the rival's threats, and the bot's own wins. */
   lapses: { threat: number; win: number };
-  /** Sees threats before they are played, and follows forced replies. */
+  /** Detects wins one move earlier, and searches only the blocking move when there is a threat. */
   sharp: boolean;
-  /** A depth that is searched first, to answer with when time runs out below. */
+  /** This depth is searched first; its result is used if the deeper search runs out of time. */
   backstop: number | null;
 }
 
@@ -74,7 +76,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot takes a win, else blocks one, else searches and picks among the best moves. */
+/** Wins if possible, else blocks a threat, else searches for one of the best moves. */
 export const strategy: BotStrategy<View, Place, Thought> = {
   gameId: "tictactoe",
   levels,
@@ -116,17 +118,17 @@ const isView = fields({
   board: boardOf(SIZE, SIZE, isCount),
 });
 
-/** Maps scores to a standing from -1 to 1: two open lines of three give 0.9. */
+/** Maps scores to the range -1 to 1, so that two open lines of three give 0.9. */
 const STANDING_SCALE = (2 * 100) / Math.atanh(0.9);
 
-/** The marks of the side to move, and the other side's. */
+/** `own` are the marks of the side to move. */
 interface Position {
   own: Cells;
   rival: Cells;
 }
 
 interface Thought {
-  /** A move that wins at once or stops such a win; then nothing was searched. */
+  /** A winning or blocking move; nothing was searched then. */
   forced: Place | null;
   scored: ScoredCandidate<Place>[];
 }
@@ -140,7 +142,7 @@ function place({ own, rival }: Position, cell: Cells): Position {
   return { own: rival, rival: own | cell };
 }
 
-/** Two moves whose scores differ by less are equally good. */
+/** Moves whose scores differ by less count as equally good. */
 const CLOSE_CALL = levels.medium.play.tolerance;
 const INFINITE_SCORE = 4 * WIN_SCORE;
 
@@ -159,7 +161,7 @@ function think(
   const forced = (!missesWin && firstIn(wins)) || (!missesThreat && firstIn(blocks));
   if (forced) return { forced, scored: [] };
 
-  // The bot has just overlooked these wins and blocks, so it must not find them by searching.
+  // The bot has overlooked these wins and blocks, so the search must not find them either.
   const seen = actions.filter((action) => !(cellBit(action) & (wins | blocks)));
   const candidates = seen.length > 0 ? seen : actions;
   const { negamax } = createSearch(searchSpec(budget, sharp), budget);
@@ -173,7 +175,7 @@ function think(
       const score = -negamax(next, depth - 1, -INFINITE_SCORE, -alpha);
       if (budget.expired()) break;
       scored.push({ candidate, score });
-      // Moves within the margin may still be picked, so their scores must be exact.
+      // Moves within the margin can still be chosen, so they need exact scores.
       alpha = Math.max(alpha, score - margin);
     }
     return scored;
@@ -192,14 +194,14 @@ function searchSpec(budget: BotBudget, sharp: boolean): SearchSpec<Position, Cel
     child: place,
     evaluate,
     moves({ own, rival }) {
-      // `cutoff` ends the search at two threats, so there is one at most, and it must be answered.
+      // `cutoff` handles two or more threats, so there is at most one here, and it must be blocked.
       const threat = sharp ? threatCells(rival, own) : 0;
       if (threat) return [threat];
       return CENTRE_BITS.filter((cell) => !(cell & (own | rival)));
     },
     cutoff(position, depth) {
       const { own, rival } = position;
-      // The sooner a game is decided, the more it counts.
+      // Prefers faster wins and slower losses.
       if (hasFullLine(rival)) return -(WIN_SCORE + depth);
       if ((own | rival) === ALL_CELLS) return 0;
       if (budget.spend()) return evaluate(position);
@@ -216,7 +218,7 @@ const DECIDED_EFFORT = 0.2;
 const OPENING_MARKS = 2;
 const OPENING_FACTOR = 0.4;
 
-/** The closer the two best scores, the longer a person would think. */
+/** Estimates a human player's thinking time: longer if the two best scores are close. */
 function effortOf(thought: Thought | undefined, { own, rival }: Position): number | undefined {
   if (!thought) return undefined;
   if (thought.forced) return 0;

@@ -2,7 +2,7 @@ import { openRandomStream } from "@/runtime/random";
 import type { PlayerId } from "@/runtime/rules/state";
 import rules, { type TicTacToeState } from "./rules";
 
-/** For tests: a position drawn as five rows. X is player 1, who moves next unless told otherwise. */
+/** A test position, written as five rows. X is player 1 and moves next by default. */
 export function position(rows: string, changes: Partial<TicTacToeState> = {}): TicTacToeState {
   const marks: Record<string, PlayerId> = { X: 1, O: 2 };
   const board = rows.split(" ").map((row) => [...row].map((mark) => marks[mark] ?? null));

@@ -2,20 +2,20 @@ import { type Check, fields, isNumber, where, whole } from "@/core/checks";
 import type { PlayerId } from "@/runtime/rules/state";
 
 const RADIUS = 3;
-/** A tower of so many floors is complete: nobody changes it any more. */
+/** Towers of this height are complete and can't be changed. */
 export const TOP_HEIGHT = 3;
 
-/** Two axes of the hexagon: q grows to the right, r downwards, and both are 0 in the middle. */
+/** Axial hexagon coordinates: q grows to the right, r downwards; the centre is 0, 0. */
 export type Cell = { q: number; r: number };
 
-/** Seat 0 joins the edges where q ends, seat 1 those where r ends. */
+/** Seat 0 connects the edges at both ends of the q axis, seat 1 those of the r axis. */
 export type Seat = 0 | 1;
 
 export type PlacementKind = "expand" | "build" | "capture";
 
 export type Tower = Cell & { owner: PlayerId; height: number };
 
-/** The three steps from a cell and the three back, one for each side of its hexagon. */
+/** The steps to the six adjacent cells. */
 export const TOWER_DIRECTIONS: readonly Cell[] = [
   { q: 1, r: 0 },
   { q: 1, r: -1 },
@@ -31,20 +31,19 @@ function inHexagon({ q, r }: Cell): boolean {
   return Math.max(Math.abs(q), Math.abs(r), Math.abs(q + r)) <= RADIUS;
 }
 
-/** Every cell, by q and then by r. Searches name a cell by its place in this list. */
+/** Sorted by q, then r. Many functions refer to cells by their index in this list. */
 export const CELLS: readonly Cell[] = AXIS.flatMap((q) => AXIS.map((r) => ({ q, r }))).filter(
   inHexagon,
 );
 
-/** The place of a cell in `CELLS`, −1 for whatever is no cell; takes whatever a move may carry. */
+/** Returns the cell's index in `CELLS`, or −1. Accepts unchecked values from a move. */
 export function indexOf(q: unknown, r: unknown): number {
   return CELLS.findIndex((cell) => cell.q === q && cell.r === r);
 }
 
-/** Whether a stored move or tower lies on the board. */
 export const isOnBoard = ({ q, r }: Cell) => indexOf(q, r) >= 0;
 
-/** The check of a tower; its owner passes this one. */
+/** The check for a tower, given the check for its owner. */
 export function towerOf(isPlayer: Check<PlayerId>) {
   const height = whole(1, TOP_HEIGHT);
   return where(fields({ q: isNumber, r: isNumber, owner: isPlayer, height }), isOnBoard);
@@ -54,12 +53,12 @@ export const NEIGHBOURS: readonly (readonly number[])[] = CELLS.map(({ q, r }) =
   TOWER_DIRECTIONS.map((step) => indexOf(q + step.q, r + step.r)).filter((cell) => cell >= 0),
 );
 
-/** How far a cell lies from the middle towards a seat's second edge; ±3 at its edges. */
+/** The cell's position between the seat's two edges, from −3 to 3. */
 function alongAxis(seat: Seat, { q, r }: Cell): number {
   return seat === 0 ? q : r;
 }
 
-/** The seats that join an edge on which the cell lies: two in some corners. */
+/** Returns the seats that have an edge at this cell. Some corners belong to both. */
 export function seatsAtEdge(cell: Cell): Seat[] {
   return ([0, 1] as const).filter((seat) => Math.abs(alongAxis(seat, cell)) === RADIUS);
 }
@@ -70,7 +69,7 @@ const edgesOf = (seat: Seat) => {
 };
 const EDGES = [edgesOf(0), edgesOf(1)] as const;
 
-/** The floors on each cell of `CELLS`: above zero they are seat 0's, below zero seat 1's. */
+/** Tower heights by cell index: positive for seat 0, negative for seat 1. */
 export type Floors = Int8Array;
 
 interface Position {
@@ -94,19 +93,19 @@ export function towersOf(floors: Floors, players: readonly PlayerId[]): Tower[] 
   });
 }
 
-/** The floors on a cell as a seat sees them: its own above zero, the rival's below. */
+/** The height from a seat's perspective: positive for its own towers. */
 function seenBy(floors: Floors, seat: Seat, cell: number): number {
   return seat === 0 ? floors[cell]! : -floors[cell]!;
 }
 
-/** The tallest of a seat's towers beside a cell. */
+/** The height of the seat's tallest tower next to the cell. */
 function supportHeight(floors: Floors, seat: Seat, cell: number): number {
   let support = 0;
   for (const next of NEIGHBOURS[cell]!) support = Math.max(support, seenBy(floors, seat, next));
   return support;
 }
 
-/** What a seat's block would do on a cell; null where it may not be placed. */
+/** Returns what placing a block here would do, or null if it isn't legal. */
 export function moveKind(floors: Floors, seat: Seat, cell: number): PlacementKind | null {
   const height = seenBy(floors, seat, cell);
   if (Math.abs(height) === TOP_HEIGHT) return null;
@@ -116,7 +115,6 @@ export function moveKind(floors: Floors, seat: Seat, cell: number): PlacementKin
   return support >= -height ? "capture" : null;
 }
 
-/** The cells where a seat may place a block. */
 export function targetsOf(floors: Floors, seat: Seat): number[] {
   const targets: number[] = [];
   for (let cell = 0; cell < floors.length; cell++) {
@@ -125,7 +123,7 @@ export function targetsOf(floors: Floors, seat: Seat): number[] {
   return targets;
 }
 
-/** The floors with one more on a cell, which then belongs to the seat. */
+/** Adds a floor to the cell, which then belongs to the seat. */
 export function placeBlock(floors: Floors, seat: Seat, cell: number): Floors {
   const placed = floors.slice();
   const height = Math.min(Math.abs(floors[cell]!) + 1, TOP_HEIGHT);
@@ -133,7 +131,7 @@ export function placeBlock(floors: Floors, seat: Seat, cell: number): Floors {
   return placed;
 }
 
-/** A shortest chain of a seat's towers from its first edge to its second; null without one. */
+/** Returns a shortest chain of the seat's towers between its two edges, or null. */
 export function findRoute(floors: Floors, seat: Seat): number[] | null {
   const { start, goal } = EDGES[seat];
   const isOwn = (cell: number) => seenBy(floors, seat, cell) > 0;
@@ -152,7 +150,7 @@ export function findRoute(floors: Floors, seat: Seat): number[] | null {
   return null;
 }
 
-/** How many cells a seat's largest group of neighbouring towers has. */
+/** The number of towers in the seat's largest connected group. */
 export function largestNetwork(floors: Floors, seat: Seat): number {
   const counted = new Uint8Array(floors.length);
   let largest = 0;
@@ -172,7 +170,10 @@ export function largestNetwork(floors: Floors, seat: Seat): number {
   return largest;
 }
 
-/** What decides when nobody joins their edges: all floors of a seat and its largest network. */
+/**
+ * Total floors plus the size of the largest group. Decides games in which nobody connects their
+ * edges.
+ */
 export function influenceOf(floors: Floors, seat: Seat): number {
   let owned = 0;
   for (let cell = 0; cell < floors.length; cell++) {
@@ -184,8 +185,8 @@ export function influenceOf(floors: Floors, seat: Seat): number {
 const UNREACHED = 255;
 
 /**
- * About how many blocks a seat still needs to join its edges; null when complete towers cut it off.
- * 0 and 1 are exact: joined already, and joined by the next block.
+ * Estimates how many blocks the seat needs to connect its edges; null if complete towers block
+ * every route. The values 0 (connected) and 1 (connected by the next block) are exact.
  */
 export function connectDistance(floors: Floors, seat: Seat): number | null {
   const { start, goal } = EDGES[seat];
@@ -209,7 +210,7 @@ export function connectDistance(floors: Floors, seat: Seat): number | null {
   return null;
 }
 
-/** About how many blocks a cell costs before a route can run over it. */
+/** Estimates how many blocks it takes to own this cell. */
 function blocksFor(floors: Floors, seat: Seat, cell: number): number {
   const height = seenBy(floors, seat, cell);
   if (height > 0) return 0;

@@ -7,7 +7,10 @@ interface Position {
   reserves: Readonly<Record<PlayerId, number>>;
 }
 
-/** Why a player may not place a block there, as the end of an error's key; null where they may. */
+/**
+ * Returns why the block can't be placed, as the last part of an error's text key, or null if it
+ * can.
+ */
 export function refusalOf(
   position: Position,
   player: PlayerId,

@@ -10,7 +10,7 @@ const place = (q: unknown, r: unknown): GameMove => ({ type: "place", q, r });
 const play = (state: ReturnType<typeof position>, q: number, r: number) =>
   rules.applyMove(state, state.turn!, place(q, r), random);
 
-/** The towers of a new game; player 1 moves. */
+/** The starting position; player 1 moves next. */
 const opening = (middle = "") => `.a.. ..... .....1 ${middle.padEnd(7, ".")} 1..... ..... ..a.`;
 
 it("opens with two towers each, and lets them grow and spread", () => {
@@ -55,7 +55,7 @@ it("captures a tower with a neighbour at least as tall, which makes it a floor h
 });
 
 it("wins by joining both edges, also with the last block, and shows the shortest way", () => {
-  // The row in the middle lacks one tower; a longer way leaves it and comes back.
+  // The middle row lacks one tower. There is also a longer route around it.
   const state = position(".a.. ..... .111.. 1111a11 ...... ..... ..a.", {
     reserves: { 1: 1, 2: 0 },
   });

@@ -48,27 +48,27 @@ export type TargetCell = Cell & { kind: PlacementKind };
 export interface TowersState extends GameState {
   openingSeat: Seat;
   phase: "move" | "finished";
-  /** The occupied cells, in the order of the board. */
+  /** Occupied cells, in the order of `CELLS`. */
   board: Tower[];
-  /** The blocks that each player still holds. */
+  /** Blocks left, by player. */
   reserves: Record<PlayerId, number>;
   lastMove: LastPlacement | null;
   maxMoves: number;
   options: [];
-  // Counted from the board after every change; stored values are never trusted.
-  /** Each player's influence. */
+  // Computed from the board after every change; stored values are never trusted.
+  /** The influence of each player, see `influenceOf`. */
   scores: Record<PlayerId, number>;
   networkSizes: Record<PlayerId, number>;
-  /** Where the player on turn may place a block. */
+  /** Legal cells for the player on turn. */
   legalTargets: TargetCell[];
   legalMoveCount: number;
-  /** The chain that joined the winner's edges, from edge to edge. */
+  /** The chain that connects the winner's edges; empty if there is none. */
   winningRoute: Cell[];
 }
 
 const PLACE_INTENT = "place";
 const SEATS = [0, 1] as const;
-/** How many blocks each player begins with. */
+/** Blocks per player at the start. */
 const RESERVE = 14;
 const START_TOWERS: readonly (Cell & { seat: Seat })[] = [
   { q: -3, r: 1, seat: 0 },
@@ -124,7 +124,7 @@ const rules: GameRules<TowersState> = {
 
 export default rules;
 
-/** The cell on which the move places a block. */
+/** Returns the cell's index, or throws if the move isn't legal. */
 function checkPlacement(state: TowersState, { q, r }: GameMove, player: PlayerId): number {
   const refusal = refusalOf(state, player, q, r);
   return refusal === null ? indexOf(q, r) : kit.illegal(refusal);
@@ -157,7 +157,7 @@ function place(state: TowersState, player: PlayerId, cell: number): TowersState 
   return isStuck ? settle(placed, "blocked") : { ...placed, turn: rival };
 }
 
-/** Nobody has joined their edges: the greater influence wins. */
+/** Ends a game in which nobody connected their edges: the player with more influence wins. */
 function settle(state: TowersState, endReason: string): TowersState {
   const floors = floorsOf(state);
   const lead = influenceOf(floors, 0) - influenceOf(floors, 1);
@@ -210,7 +210,7 @@ function readState(raw: unknown): TowersState | null {
   return state.phase === "finished" || isOpen ? state : null;
 }
 
-/** What isn't counted from the board. */
+/** Checks the fields that aren't computed from the board. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const isPlacement = fields({

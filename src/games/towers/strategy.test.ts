@@ -22,7 +22,7 @@ function decide(state: TowersState, level: BotLevel, draw = 0.999, nodes = 1e6):
 const play = (state: TowersState, move: GameMove) =>
   rules.applyMove(state, state.turn!, move, chance);
 
-/** A game played by chance until two blocks are left; null when it has ended before. */
+/** Plays random moves until two blocks are left. Returns null if the game ends earlier. */
 function lastBlocks(seed: number): TowersState | null {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] });
   let state = rules.initialState([1, 2], {}, random);
@@ -34,9 +34,9 @@ function lastBlocks(seed: number): TowersState | null {
 }
 
 const MIDDLE = { type: "place", q: 0, r: 0 };
-/** Player 1 joins left and right with the one cell in the middle. */
+/** Player 1 can connect left and right with the middle cell. */
 const LACKS_ONE = position(".a.. ..... ...... 111.111 ...... ..... ..a.");
-/** Player 2 lacks the one cell in the middle, which player 1 can take or wall off. */
+/** Player 2 needs only the middle cell, which player 1 can occupy or block. */
 const THREATENED = position(".a.. .a... .a.... 11.1... .a.... .a... .a..");
 
 it("joins its edges when one block is missing, and stops a rival who lacks one", () => {

@@ -31,18 +31,19 @@ import type { TowersState } from "./rules";
 type Place = { type: "place" } & Cell;
 type Context = BotContext<View, number>;
 
-/** What the bot looks at. */
 type View = Pick<TowersState, "players" | "turn" | "phase" | "board" | "reserves">;
 
 interface Tuning {
-  /** Blocks to look ahead. */
+  /** Lookahead depth in blocks. */
   plies: number;
-  /** With so few blocks left in both reserves, it looks ahead to the end. */
+  /**
+   * With this many blocks left in both reserves together, or fewer, search to the end of the game.
+   */
   finish: number;
   play: PlausibleBand;
-  /** Chances to overlook a rival about to join its edges, or an own joining block. */
+  /** Chances to overlook the rival's threats to connect, and the bot's own wins. */
   lapses: { threat: number; win: number };
-  /** Begins with a short look, and may spend so many positions on all looks together. */
+  /** Enables iterative deepening, with this limit on the total number of positions. */
   allowance?: number;
 }
 
@@ -70,7 +71,6 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot weighs influence against the race to join its edges, and looks a few blocks ahead. */
 export const strategy: BotStrategy<View, Place, number> = {
   gameId: "towers",
   levels,
@@ -136,21 +136,21 @@ const isView = fields({
 const WIN_SCORE = 1_000_000;
 const DECIDED_SCORE = WIN_SCORE / 2;
 const SEARCH_INFINITY = 4 * WIN_SCORE;
-/** What a decided game counts more for each block that it is sooner. */
+/** Bonus for each block by which a game is won earlier. */
 const SOONER = 1000;
 const INFLUENCE_WEIGHT = 120;
 const NETWORK_WEIGHT = 18;
 const RACE_WEIGHT = 600;
-/** Edges that so many blocks would join are no race yet. */
+/** Distances from this value on don't count in the evaluation. */
 const FAR_APART = 7;
-/** Both reserves of a new game. */
+/** Blocks in both reserves at the start. */
 const ALL_BLOCKS = 28;
 
-/** A position as the side to move sees it. */
+/** A position in the search; `me` is the side to move. */
 interface Node {
   floors: Floors;
   me: Seat;
-  /** The blocks that each seat still holds. */
+  /** Blocks left, by seat. */
   reserves: readonly [number, number];
 }
 
@@ -174,14 +174,14 @@ function childOf({ floors, me, reserves: [first, second] }: Node, cell: number):
 const KIND_RANKS = { expand: 0, build: 4, capture: 8 };
 
 /**
- * Captures first, then builds, tall towers before low ones: what changes most is looked at first.
- * Among equals, each seat begins at its first edge.
+ * Sorts captures first, then builds, then new towers, and taller ones first: trying forcing moves
+ * first helps pruning. Ties begin at the seat's first edge.
  */
 function orderedTargets(floors: Floors, seat: Seat): number[] {
   const rankOf = (cell: number) =>
     KIND_RANKS[moveKind(floors, seat, cell)!] + Math.abs(floors[cell]!);
   const ranked = targetsOf(floors, seat).map((cell) => ({ cell, rank: rankOf(cell) }));
-  // The cells are listed from seat 0's first edge on.
+  // `CELLS` is already sorted from seat 0's first edge.
   const rowOf = (cell: number) => (seat === 0 ? 0 : CELLS[cell]!.r);
   return ranked
     .sort((a, b) => b.rank - a.rank || rowOf(a.cell) - rowOf(b.cell))
@@ -232,7 +232,7 @@ function staticValue({ floors, me, reserves }: Node): number {
   return strengthOf(floors, me) - strengthOf(floors, rival) + race;
 }
 
-/** As it looks to whoever has just moved and overlooks the rival's race. */
+/** The evaluation of a player who overlooks the rival's threat to connect. */
 function carelessValue({ floors, me, reserves }: Node): number {
   const mover = rivalOf({ me });
   const race = raceBonus(connectDistance(floors, mover), reserves[mover]);
@@ -250,7 +250,7 @@ function raceBonus(distance: number | null, reserve: number): number {
   return RACE_WEIGHT * Math.max(0, FAR_APART - distance);
 }
 
-/** The side to move cannot place a block: influence decides. */
+/** The side to move can't place a block, so influence decides the game. */
 function finalValue({ floors, me }: Node, depth: number): number {
   const lead = influenceOf(floors, me) - influenceOf(floors, rivalOf({ me }));
   return Math.sign(lead) * (WIN_SCORE + depth * SOONER) + lead;
@@ -262,7 +262,10 @@ const OPENING = { blocks: 2, factor: 0.4 };
 const bestOf = (scored: readonly ScoredCandidate<number>[]) =>
   Math.max(...scored.map(({ score }) => score));
 
-/** The more moves are nearly as good as the best, the longer a person would think. */
+/**
+ * Estimates a human player's thinking time: longer if more moves are nearly as good as the best
+ * one.
+ */
 function effortOf(scored: readonly ScoredCandidate<number>[], { reserves }: Node): number {
   const best = bestOf(scored);
   if (Math.abs(best) >= DECIDED_SCORE) return 0.3;

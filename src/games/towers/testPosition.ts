@@ -6,9 +6,9 @@ import rules, { type TowersState } from "./rules";
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
 /**
- * For tests: the seven rows of the board from the top, a character for each cell. 1 to 3 are floors of
- * player 1, who joins left and right and moves next; a to c are those of player 2, who joins top and
- * bottom. Missing rows and cells are empty.
+ * A test position with one character per cell, row by row from the top; missing cells are empty. 1
+ * to 3 are towers of player 1, who connects left and right and moves next; a to c are those of
+ * player 2, who connects top and bottom.
  */
 export function position(rows: string, changes: Partial<TowersState> = {}): TowersState {
   const drawn = rows.split(" ");

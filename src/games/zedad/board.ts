@@ -3,9 +3,9 @@ import { type Marks, type Spot, spotFields, spotsOf } from "@/runtime/grid/spots
 import type { PlayerId } from "@/runtime/rules/state";
 
 export const SIZE = 7;
-/** Every cell, top to bottom and left to right. */
+/** Row by row from the top left. */
 export const SPOTS: readonly Spot[] = spotsOf(SIZE, SIZE);
-/** Where the water comes from. */
+/** The cell where the water starts. */
 export const SPRING: Spot = { row: 3, col: 3 };
 
 export type Seat = 0 | 1;
@@ -13,26 +13,26 @@ export type Seat = 0 | 1;
 export const TILE_POINTS = 1;
 export const GARDEN_POINTS = 5;
 
-/** Clockwise. The canals of a tile are a number with a bit for each side that they open to. */
+/** Clockwise. A tile's canals are a bit mask with one bit for each open side, in this order. */
 export const SIDES = ["n", "e", "s", "w"] as const;
 export type Side = (typeof SIDES)[number];
 
 export const TILE_KINDS = ["straight", "curve", "tee"] as const;
 export type TileKind = (typeof TILE_KINDS)[number];
 
-/** A tile as it is laid: turned by so many quarters, clockwise. */
+/** `rotation` counts clockwise quarter turns. */
 export type Selection = { tile: TileKind; rotation: number };
 
 export interface ZedadTile {
   tile: TileKind | "source";
   rotation: number;
-  /** Who laid it; nobody laid the spring. */
+  /** Null for the spring. */
   owner: PlayerId | null;
 }
 
 export type Board = Marks<ZedadTile>;
 
-/** The check of a tile; its owner passes this one. */
+/** The check for a tile, given the check for its owner. */
 export function tileOf(isPlayer: Check<PlayerId>) {
   const tile = oneOf("source", ...TILE_KINDS);
   return fields({ tile, rotation: whole(0, SIDES.length - 1), owner: nullOr(isPlayer) });
@@ -40,15 +40,18 @@ export function tileOf(isPlayer: Check<PlayerId>) {
 
 export type Placement = Spot & Selection;
 
-/** A garden lies outside the board, behind the gate on one side of an edge cell. */
+/**
+ * A garden is outside the board. The water reaches it through one side of the edge cell at `row`,
+ * `col`.
+ */
 export interface Garden extends Spot {
   id: string;
   side: Side;
-  /** Who watered it. */
+  /** The player who watered it, or null. */
   owner: PlayerId | null;
 }
 
-/** The check of a garden; its owner passes this one. */
+/** The check for a garden, given the check for its owner. */
 export function gardenOf(isPlayer: Check<PlayerId>) {
   const spot = spotFields(SIZE, SIZE);
   return fields({ ...spot, id: isText, side: oneOf(...SIDES), owner: nullOr(isPlayer) });
@@ -63,10 +66,10 @@ export const GARDENS: readonly Omit<Garden, "owner">[] = [
   { id: "west", row: 3, col: 0, side: "w" },
 ];
 
-/** How many different ways there are to lay each tile. */
+/** Number of distinct rotations of each tile. */
 export const ROTATIONS: Readonly<Record<TileKind, number>> = { straight: 2, curve: 4, tee: 4 };
 
-/** All ways to lay a tile. A cell's entry in `legalMasks` has a bit for each, in this order. */
+/** All tiles in all rotations. The bits in `legalMasks` follow this order. */
 export const VARIANTS: readonly Selection[] = TILE_KINDS.flatMap((tile) =>
   Array.from({ length: ROTATIONS[tile] }, (_, rotation) => ({ tile, rotation })),
 );
@@ -85,7 +88,6 @@ export function armsOf({ tile, rotation }: Pick<ZedadTile, "tile" | "rotation">)
 
 export const sideBit = (side: Side): number => 1 << SIDES.indexOf(side);
 
-/** The sides that a tile's canals open to. */
 export function openSides(tile: Pick<ZedadTile, "tile" | "rotation">): Side[] {
   const arms = armsOf(tile);
   return SIDES.filter((side) => arms & sideBit(side));

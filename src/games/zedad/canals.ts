@@ -11,7 +11,7 @@ import {
   VARIANTS,
 } from "./board";
 
-/** The canals of each cell, row by row, for searches that look at thousands of positions. */
+/** The canals of each cell as a flat array, for a fast search. */
 export type Canals = Uint8Array;
 export const EMPTY = 0;
 
@@ -24,7 +24,7 @@ export function canalsOf(board: Board): Canals {
   });
 }
 
-/** The cells on the four sides of each; -1 beside the board. */
+/** The adjacent cells in the order of `SIDES`; -1 at the edge of the board. */
 const NEIGHBOURS: readonly (readonly number[])[] = SPOTS.map(({ row, col }, cell) => [
   row > 0 ? cell - SIZE : -1,
   col < SIZE - 1 ? cell + 1 : -1,
@@ -34,10 +34,9 @@ const NEIGHBOURS: readonly (readonly number[])[] = SPOTS.map(({ row, col }, cell
 
 export const GATE_CELLS = GARDENS.map(cellOf);
 
-/** For each cell, the side on which a garden has its gate. */
+/** For each cell, the side with a gate to a garden as a bit mask, or 0. */
 export type Gates = Uint8Array;
 
-/** The gates of all gardens, or of those that still have no owner. */
 export function gatesOf(gardens: readonly Pick<Garden, "row" | "col" | "side">[]): Gates {
   const gates = new Uint8Array(SPOTS.length);
   for (const garden of gardens) gates[cellOf(garden)] = sideBit(garden.side);
@@ -46,7 +45,7 @@ export function gatesOf(gardens: readonly Pick<Garden, "row" | "col" | "side">[]
 
 const ALL_GATES = gatesOf(GARDENS);
 
-/** For each cell, the sides where the board ends. */
+/** For each cell, the closed sides at the edge of the board as a bit mask. */
 const RIMS = NEIGHBOURS.map((cells, cell) => {
   const rim = cells.reduce((bits, next, side) => (next < 0 ? bits | (1 << side) : bits), 0);
   return rim & ~ALL_GATES[cell]!;
@@ -57,20 +56,21 @@ export const VARIANT_ARMS: readonly number[] = VARIANTS.map(armsOf);
 const variantsWhere = (fits: (arms: number) => boolean) =>
   VARIANT_ARMS.reduce((bits, arms, bit) => (fits(arms) ? bits | (1 << bit) : bits), 0);
 
-/** The variants with all canals of one kind and none of another, by `open * 16 + closed`. */
+/** Variants with all `open` sides and no `closed` side, by `open * 16 + closed`. */
 const MATCHING = Uint16Array.from({ length: 256 }, (_, index) => {
   const [open, closed] = [index >> 4, index & 15];
   return variantsWhere((arms) => open !== 0 && (arms & open) === open && (arms & closed) === 0);
 });
 
-/** The variants that open to any of these sides. */
+/** The variants that are open on at least one of these sides. */
 const OPENING = Uint16Array.from({ length: 16 }, (_, sides) =>
   variantsWhere((arms) => (arms & sides) !== 0),
 );
 
 /**
- * Which variants may be laid on a cell, a bit for each: those that join the water, and meet an open
- * canal at each side where the neighbour has one, and only there. It is the same for both players.
+ * Returns the variants that can be placed on the cell, as a bit mask. The tile must connect to at
+ * least one canal, and at each side either both adjacent tiles have a canal or neither. Canals lead
+ * off the board only through gates. The result is the same for both players.
  */
 export function fittingAt(canals: Canals, cell: number): number {
   if (canals[cell] !== EMPTY) return 0;
@@ -86,7 +86,7 @@ export function fittingAt(canals: Canals, cell: number): number {
   return MATCHING[open * 16 + closed]!;
 }
 
-/** Of these, the variants that water the garden behind the cell's gate. */
+/** Returns those legal variants that also water the garden at this cell. */
 export function wateringAt(canals: Canals, gates: Gates, cell: number): number {
   const gate = gates[cell]!;
   return gate === 0 ? 0 : fittingAt(canals, cell) & OPENING[gate]!;
@@ -102,7 +102,6 @@ export function anyFits(canals: Canals): boolean {
   return SPOTS.some((_, cell) => fittingAt(canals, cell) !== 0);
 }
 
-/** Every tile that may be laid. */
 export function legalPlacements(canals: Canals): Placement[] {
   return SPOTS.flatMap((spot, cell) => {
     const fitting = fittingAt(canals, cell);
@@ -112,21 +111,21 @@ export function legalPlacements(canals: Canals): Placement[] {
   });
 }
 
-/** How many canals of a tile lead to empty cells. */
+/** Counts the tile's canals that lead to empty cells. */
 export function openEnds(canals: Canals, cell: number): number {
   const leadsOn = (next: number, side: number) =>
     next >= 0 && canals[next] === EMPTY && canals[cell]! & (1 << side);
   return NEIGHBOURS[cell]!.filter(leadsOn).length;
 }
 
-/** Whether water may still come through the gate of a cell. */
+/** True if a tile on this cell could still water its garden. */
 export function isGateOpen(canals: Canals, cell: number): boolean {
   if (canals[cell] !== EMPTY) return false;
   const hasRoom = NEIGHBOURS[cell]!.some((next) => next >= 0 && canals[next] === EMPTY);
   return hasRoom || wateringAt(canals, ALL_GATES, cell) !== 0;
 }
 
-/** The gardens that nobody has watered and nobody ever will. */
+/** Returns the ids of gardens that can't be watered any more. */
 export function deadGardensOf(canals: Canals, gardens: readonly Garden[]): string[] {
   return gardens
     .filter((garden) => garden.owner === null && !isGateOpen(canals, cellOf(garden)))

@@ -11,19 +11,22 @@ import {
   wateringAt,
 } from "./canals";
 
-/** A tile on its cell, as one number: no two ways to lay a tile have the same canals. */
+/**
+ * A tile on a cell, packed into one number. Each variant has different canals, so cell and canals
+ * identify the move.
+ */
 export type Play = number;
 export const playOf = (cell: number, arms: number): Play => cell * 16 + arms;
 const cellOf = (play: Play) => play >> 4;
 const armsOf = (play: Play) => play & 15;
 
-/** So near to the end, plays are no longer ranked: it takes longer than trying them. */
+/** At this remaining depth and below, sorting the moves costs more time than it saves. */
 const UNRANKED_DEPTH = 2;
 
 /**
- * How many points each play gains over the rival until the game ends, if both play their best; a play
- * that falls short of the best may be worth even less. Null when it takes more positions or time than
- * there are. With the likely best play first it is known soonest.
+ * Returns for each play the lead that it gains until the end of the game, assuming optimal play by
+ * both. Values below the best one are upper bounds. Returns null if the limit on positions or the
+ * time budget is exceeded. Faster if the best plays come first.
  */
 export function solveEnding(
   position: { canals: Canals; gates: Gates; tilesLeft: number },
@@ -41,7 +44,7 @@ export function solveEnding(
 
   const waters = (play: Play) => (gates[cellOf(play)]! & armsOf(play)) !== 0;
 
-  /** Lays the tile, or takes it away again. */
+  /** Places the tile, or removes it if it is already there. */
   function toggle(play: Play): void {
     const cell = cellOf(play);
     const isLaid = canals[cell] !== EMPTY;
@@ -74,21 +77,22 @@ export function solveEnding(
     for (const play of ordered(playsOn(canals), depth, bestIn(before))) {
       const floor = Math.max(alpha, best);
       const isFirst = bestPlay < 0;
-      // One point of room is enough to see that a play is no better than the best.
+      // A search with a window of one point is enough to prove that a play isn't better than the
+      // best one.
       let value = worthOf(play, depth, floor, isFirst ? beta : floor + 1);
       if (!isFirst && value > floor && value < beta) value = worthOf(play, depth, value, beta);
       if (isAbandoned) return 0;
       if (value > best) [best, bestPlay] = [value, play];
       if (best >= beta) break;
     }
-    // Nothing fits any more, which ends the game.
+    // No tile fits, so the game has ended.
     if (bestPlay < 0) return 0;
     const bound = best <= alpha ? AT_MOST : best >= beta ? AT_LEAST : EXACT;
     known.store(hashHigh, hashLow, pack(best, bound, bestPlay));
     return best;
   }
 
-  /** What the last tile of the game is worth: any will do, unless one waters a garden. */
+  /** The value of the last tile: more if one can water a garden, otherwise the same for all. */
   function lastTile(): number {
     if (canWater()) return TILE_POINTS + GARDEN_POINTS;
     return anyFits(canals) ? TILE_POINTS : 0;
@@ -99,7 +103,10 @@ export function solveEnding(
     return false;
   }
 
-  /** First what was best before, then gardens, then plays that open none to the rival. */
+  /**
+   * Sorts the remembered best play first, then plays that water a garden, then those that don't let
+   * the rival water one.
+   */
   function ordered(plays: Play[], depth: number, remembered: Play): Play[] {
     const gardens: Play[] = [];
     const safe: Play[] = [];
@@ -125,7 +132,7 @@ export function solveEnding(
   for (const play of plays) {
     const isFirst = values.length === 0;
     let value = worthOf(play, tilesLeft, isFirst ? -Infinity : best - 1, isFirst ? Infinity : best);
-    // As good as the best or better: how much exactly decides between them.
+    // Search again for the exact value if the play is at least as good as the best one.
     if (!isFirst && value >= best) value = worthOf(play, tilesLeft, best - 1, Infinity);
     if (isAbandoned) return null;
     values.push(value);
@@ -146,12 +153,12 @@ function playsOn(canals: Canals): Play[] {
 }
 
 /*
- * What is known of a position is one number: its value, whether that is exact or only a limit, and its
- * best play. With a map of records the search would take twice as long.
+ * Cache entries pack the value, its type (exact or a bound) and the best play into one number. A
+ * `Map` with objects would make the search take twice as long.
  */
 const UNKNOWN = 0;
 const [EXACT, AT_LEAST, AT_MOST] = [1, 2, 3];
-/** Added to values, so that none is negative. */
+/** Added to values to make them non-negative. */
 const VALUE_SHIFT = 64;
 
 const pack = (value: number, bound: number, best: Play) =>
@@ -162,7 +169,7 @@ const bestIn = (entry: number): Play => (entry === UNKNOWN ? -1 : entry >> 9);
 
 const MEMORY_SIZE = 2 ** 18;
 
-/** Remembers positions by their two numbers; a newer one takes an older one's place. */
+/** A fixed-size cache, keyed by the position's two hash values. New entries overwrite old ones. */
 function createMemory() {
   const names = new Int32Array(MEMORY_SIZE);
   const entries = new Int32Array(MEMORY_SIZE);
@@ -177,7 +184,7 @@ function createMemory() {
   };
 }
 
-/** Two numbers for each play: those of all tiles on the board name the position. */
+/** Random numbers for each play. Combined with XOR, they give the position's two hash values. */
 const [HIGH_KEYS, LOW_KEYS] = positionKeys();
 
 function positionKeys(): [Int32Array, Int32Array] {

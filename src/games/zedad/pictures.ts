@@ -1,8 +1,8 @@
 import type { Seat, ZedadTile } from "./board";
 
 /*
- * What the board, the dock, the rules and the lesson all draw: shapes on a square of 64, which a
- * canvas paints and a page shows as a picture.
+ * Shapes on a 64 × 64 square. They are painted on the canvas of the board and rendered as SVG
+ * elsewhere.
  */
 
 export interface Shape {
@@ -11,11 +11,11 @@ export interface Shape {
   stroke?: string;
   width?: number;
   opacity?: number;
-  /** Round ends, where a line ends inside the picture. */
+  /** Rounded line ends, for lines that end inside the picture. */
   round?: true;
 }
 
-/** The players by colour; the marks tell them apart without it. */
+/** Each seat also has a symbol, because some players can't tell the colours apart. */
 export const SEATS = [
   { color: "#2dc9b7", dark: "#166e68", mark: "M18 32a14 14 0 1 0 28 0a14 14 0 1 0-28 0z" },
   { color: "#6687ff", dark: "#314991", mark: "M32 15L49 32L32 49L15 32z" },
@@ -28,7 +28,7 @@ const disc = (x: number, y: number, radius: number) =>
 const square = (from: number, to: number, radius: number) =>
   `M${from + radius} ${from}H${to - radius}a${radius} ${radius} 0 0 1 ${radius} ${radius}V${to - radius}a${radius} ${radius} 0 0 1-${radius} ${radius}H${from + radius}a${radius} ${radius} 0 0 1-${radius}-${radius}V${from + radius}a${radius} ${radius} 0 0 1 ${radius}-${radius}z`;
 
-/** The canals of each tile before it is turned. */
+/** The canals of each tile at rotation 0, as SVG paths. */
 const CANALS: Readonly<Record<ZedadTile["tile"], string>> = {
   source: "M32 0V64M0 32H64",
   straight: "M32 0V64",
@@ -36,7 +36,6 @@ const CANALS: Readonly<Record<ZedadTile["tile"], string>> = {
   tee: "M0 32H64M32 32V0",
 };
 
-/** A slab of clay, lit from the upper left. */
 export const SLAB: readonly Shape[] = [
   { d: square(2, 63, 9), fill: "#6b4c27" },
   { d: square(2, 61, 9), fill: "#c7a66c" },
@@ -63,7 +62,7 @@ const TREES = [
   "M32 50C22 41 27 20 32 9C37 20 42 41 32 50z",
 ];
 
-/** A bed of cypresses; `seat` has watered it. */
+/** A number is the seat that watered the garden. */
 export function gardenShapes(state: Seat | "dry" | "lost"): Shape[] {
   const looks = {
     dry: { bed: "#234f3b", rim: "#4f9868", trees: ["#4f9868", "#3f8157"], light: "#7fb88f" },
@@ -87,7 +86,7 @@ export function gardenShapes(state: Seat | "dry" | "lost"): Shape[] {
   ];
 }
 
-/** The shapes as markup, turned by so many quarters. */
+/** Returns the shapes as SVG markup. `rotation` counts clockwise quarter turns. */
 export function drawn(shapes: readonly Shape[], rotation = 0): string {
   const paths = shapes.map(({ d, fill = "none", stroke, width, opacity = 1, round }) => {
     const line = stroke ? ` stroke="${stroke}" stroke-width="${width}"` : "";

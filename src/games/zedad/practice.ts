@@ -5,11 +5,11 @@ import { PRACTICE_TEXTS } from "./practiceTexts";
 
 type Outcome = "watered" | "lost" | "invalid";
 
-/** What comes of a bend that is laid beside the garden, by how far it is turned. */
+/** The result for each rotation of the curve. */
 const OUTCOMES: readonly Outcome[] = ["watered", "invalid", "invalid", "lost"];
 const FIRST_ROTATION = 3;
 
-/** A lesson of one tile: water turns towards the garden, or away from it for good. */
+/** A small exercise for the rules: the player rotates one tile to lead the water to a garden. */
 export default function mountPractice(container: HTMLElement, language: "fa" | "en"): void {
   const texts = PRACTICE_TEXTS[language];
   const page = container.ownerDocument;
@@ -73,7 +73,10 @@ export default function mountPractice(container: HTMLElement, language: "fa" | "
   container.replaceChildren(section);
 }
 
-/** Water comes from the left, turns down into the tile, and waits to be led to the garden. */
+/**
+ * Draws water that comes from the left and turns down into the tile to be placed; the garden is on
+ * its right.
+ */
 function lessonDrawing(rotation: number, outcome: Outcome | null): string {
   const isLaid = outcome === "watered" || outcome === "lost";
   const garden = outcome === "watered" ? 0 : outcome === "lost" ? "lost" : "dry";

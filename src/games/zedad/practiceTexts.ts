@@ -1,4 +1,6 @@
-/** The lesson stands on the game's page too, where the table's texts are not at hand. */
+/**
+ * Separate from the table's texts, because the exercise is also shown on the game's public page.
+ */
 export const PRACTICE_TEXTS = {
   fa: {
     title: "آب را به باغ برسان",

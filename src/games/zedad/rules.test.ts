@@ -23,7 +23,7 @@ const OPENING = `
   .......
   .......`;
 
-/** Water waits below the north-western garden. */
+/** The water can reach the north-western garden with the next tile. */
 const NORTH_WEST = `
   .......
   .│.....
@@ -33,7 +33,7 @@ const NORTH_WEST = `
   .......
   .......`;
 
-/** One bend more, and no canal is open any longer. */
+/** After one more curve, no canal is open. */
 const NEARLY_CLOSED = `
   .......
   .......
@@ -43,7 +43,7 @@ const NEARLY_CLOSED = `
   .......
   .......`;
 
-/** Only the western garden is dry. */
+/** Only the western garden is still dry. */
 const LAST_GARDEN = `
   .│...│.
   .│...│.

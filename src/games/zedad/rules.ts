@@ -45,11 +45,11 @@ export interface ZedadState extends GameState {
   lastMove: (Placement & { player: PlayerId; claimedGardens: string[] }) | null;
   maxMoves: number;
   options: [];
-  // Counted from board and gardens after every change; stored values are never trusted.
+  // Computed from board and gardens after every change; stored values are never trusted.
   scores: Record<PlayerId, number>;
   deadGardens: string[];
   remainingGardens: number;
-  /** For each cell, a bit for each way to lay a tile that is allowed now. */
+  /** For each cell, the legal variants as a bit mask in the order of `VARIANTS`. */
   legalMasks: number[][];
   legalMoveCount: number;
 }
@@ -132,7 +132,7 @@ function layTile(state: ZedadState, player: PlayerId, placement: Placement): Zed
   return kit.finish(laid, leaderOf({ players: laid.players, scores: scoreBoard(laid) }), endReason);
 }
 
-/** The tile lies behind the garden's gate and opens towards it, and nobody was there before. */
+/** True if this placement waters the garden, which nobody has watered before. */
 export function isWateredBy(garden: Garden, placement: Placement): boolean {
   const { row, col, side, owner } = garden;
   const isThere = row === placement.row && col === placement.col;
@@ -181,7 +181,7 @@ function readState(raw: unknown): ZedadState | null {
   return saved.phase === "move" && endReasonOf(saved) ? null : withDerived(saved);
 }
 
-/** What isn't counted from board and gardens. */
+/** Checks the fields that aren't computed from board and gardens. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const way = { tile: isTileKind, rotation: isCount };
@@ -205,7 +205,7 @@ function ownFields(players: readonly PlayerId[]) {
   });
 }
 
-/** Whether the spring lies in its place, and players have laid all other tiles. */
+/** Checks that the spring is in its place and that all other tiles have an owner. */
 function isLaidOut(board: Board): boolean {
   return SPOTS.every(({ row, col }) => {
     const laid = cellAt(board, row, col);

@@ -10,7 +10,10 @@ import { position } from "./testPosition";
 const LEVELS: BotLevel[] = ["easy", "medium", "expert"];
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
-/** The state after a bot's move, which is careless or not, and else draws the same number always. */
+/**
+ * Applies the bot's move. `careless` makes it overlook gardens and threats; otherwise the random
+ * values are constant.
+ */
 function playOn(state: ZedadState, level: BotLevel, careless = false) {
   const context = { state, playerId: state.turn!, seat: state.turn! - 1, level };
   const lapses = careless ? [0, 0] : [];

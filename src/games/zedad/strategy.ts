@@ -42,7 +42,6 @@ type Place = { type: "place" } & Placement;
 type Context = BotContext<View, Scored[]>;
 type Scored = ScoredCandidate<Place>;
 
-/** What the bot looks at. */
 type View = Pick<
   ZedadState,
   | "players"
@@ -58,9 +57,11 @@ type View = Pick<
 
 interface Tuning {
   band: PlausibleBand;
-  /** Chances to overlook an own garden, or one that the rival could water next. */
+  /**
+   * Chances to overlook a garden that the bot can water, and one that the rival could water next.
+   */
   overlooks: { win: number; threat: number };
-  /** So many tiles before the end, every way to go on is counted out. */
+  /** With this many tiles left or fewer, the bot searches to the end of the game. */
   ending: { tiles: number; positions: number } | null;
 }
 
@@ -85,7 +86,6 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot waters gardens, opens none to its rival, and counts out the last tiles. */
 export const strategy: BotStrategy<View, Place, Scored[]> = {
   gameId: "zedad",
   levels,
@@ -111,7 +111,7 @@ export const strategy: BotStrategy<View, Place, Scored[]> = {
 
   weighed: (_context, actions) => new Set(actions.map(cellOf)).size,
 
-  /** The more cells are about as good as the best, the harder the choice. */
+  /** Longer thinking time if more cells are nearly as good as the best one. */
   effort(context, actions) {
     const scored = context.thought ?? weigh(context, actions, SEES_ALL);
     const best = new Map<number, number>();
@@ -151,9 +151,9 @@ const isView = fields({
 const SEES_ALL = { gardens: true, replies: true };
 
 const WEIGHTS = { garden: 1000, openEnd: 24, distance: 5, replyDistance: 3, finalPoint: 10_000 };
-/** The distance to a garden when none can be watered any more. */
+/** The distance used when no garden can be watered any more. */
 const NO_GARDEN = 2 * SIZE;
-/** An exact value counts before everything else. */
+/** Exact values from the endgame search outweigh all estimates. */
 const EXACT_WEIGHT = 1_000_000;
 
 const CLOSE_CALL = BASE_BAND.tolerance / 2;
@@ -161,7 +161,7 @@ const EFFORT = { least: 0.15, range: 0.7, manyCells: 4 };
 
 interface Network {
   canals: Canals;
-  /** The gates of the gardens without an owner. */
+  /** Gates of gardens that nobody has watered yet. */
   gates: Gates;
 }
 
@@ -193,7 +193,7 @@ function weigh({ state, playerId }: Context, actions: readonly Place[], sees: ty
   });
 }
 
-/** How near the cell lies to a garden that can still be watered. */
+/** The distance to the nearest garden that can still be watered. */
 function nearestGarden(canals: Canals, gates: Gates, cell: number): number {
   const open = GATE_CELLS.filter((gate) => gates[gate] && isGateOpen(canals, gate));
   const rowOf = (at: number) => Math.floor(at / SIZE);
@@ -203,7 +203,7 @@ function nearestGarden(canals: Canals, gates: Gates, cell: number): number {
   return Math.min(NO_GARDEN, ...distances);
 }
 
-/** What the rival's best garden would cost; 0 when none can be watered next. */
+/** The value of the best garden that the rival could water next, or 0. */
 function worstReply({ canals, gates }: Network): number {
   let worst = 0;
   for (const cell of GATE_CELLS) {
@@ -219,7 +219,9 @@ function worstReply({ canals, gates }: Network): number {
   return worst;
 }
 
-/** Near the end, the exact outcome of each move; what was thought before where that takes too long. */
+/**
+ * Replaces the scores by exact results near the end of the game, unless the search takes too long.
+ */
 function countOut(
   { state }: Context,
   scored: Scored[],

@@ -2,12 +2,12 @@ import { openRandomStream } from "@/runtime/random";
 import { SPOTS, VARIANTS } from "./board";
 import rules, { isWateredBy, type ZedadState } from "./rules";
 
-/** The ways to lay a tile, in their order, as player 1 and player 2 have laid them. */
+/** One character per entry of `VARIANTS`, for player 1 and player 2. */
 const LAID = ["│─└┌┐┘┴├┬┤", "┃━┗┏┓┛┻┣┳┫"];
 
 /**
- * For tests: a position drawn as seven rows of canals, player 2's with thick lines; ┼ is the spring.
- * Player 1 is on turn unless told otherwise.
+ * A test position, written as seven rows of canals; player 2's have thick lines, and ┼ is the
+ * spring. Player 1 moves next by default.
  */
 export function position(drawing: string, changes: Partial<ZedadState> = {}): ZedadState {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });

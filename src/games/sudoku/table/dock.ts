@@ -8,7 +8,7 @@ import { isSolo, type Table } from "./words";
 const PENCIL = `<path d="M4 20l1-4.5L16 4.5a2 2 0 0 1 3 0l.5.5a2 2 0 0 1 0 3L8.5 19zM13.5 7l3.5 3.5"/>`;
 const BULB = `<path d="M9 17.5h6M10 20.5h4M8.7 14.5a5 5 0 1 1 6.6 0c-.5.5-.8 1-.8 1.7h-5c0-.7-.3-1.2-.8-1.7z"/>`;
 
-/** The digits, the notes and, alone, the hint: a pad that a thumb reaches. */
+/** Builds the keypad with the digits, the notes button and, in solo play, the hint button. */
 export function padOf(table: Table): HTMLElement {
   const alone = isSolo(table);
   const number = table.fmt();
@@ -51,7 +51,9 @@ export interface PadView {
   notesMode: boolean;
 }
 
-/** Offers the digits that fit the selected cell, and says how many of each are missing. */
+/**
+ * Enables the digits that are possible in the selected cell and shows how many of each are missing.
+ */
 export function updatePad(table: Table, state: SudokuState, view: PadView): void {
   const { pad, notes } = table.els;
   if (!pad || !notes) return;

@@ -1,7 +1,7 @@
 import type { SeatMark } from "@/runtime/contract";
 import { GAME_COLORS } from "@/runtime/tokens";
 
-/** What the players write with, in seat order. */
+/** Digit colours, by seat. */
 export const SEAT_INKS = [
   { color: "#f0b64a", dark: "#8a6b25" },
   { color: "#9d8cff", dark: "#494099" },
@@ -9,7 +9,7 @@ export const SEAT_INKS = [
 
 export const WRONG_INK = "#e0705e";
 
-/** How a digit is written: by the puzzle, by a player, wrongly, or not yet judged. */
+/** Styles for givens, the players' digits, wrong digits, and digits that aren't checked yet. */
 export const DIGIT_INKS = {
   given: { color: "#c8d0e4", weight: 400 },
   seat0: { color: SEAT_INKS[0].color, weight: 700 },
@@ -21,7 +21,7 @@ export const DIGIT_INKS = {
 
 export type DigitInk = keyof typeof DIGIT_INKS;
 
-/** The pen beside a player's face. */
+/** The symbol beside a player's picture. */
 export const PEN: SeatMark = {
   kind: "vector",
   viewBox: "0 0 64 64",

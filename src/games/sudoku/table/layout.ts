@@ -1,7 +1,7 @@
 import type { GridLayout } from "@/runtime/grid/gridLayout";
 import { SIZE } from "../board";
 
-/** The grid as it is drawn, in board units. */
+/** Sizes are in board units. */
 export const BOARD_SIZE = 540;
 export const MARGIN = 18;
 export const CELL_SIZE = (BOARD_SIZE - 2 * MARGIN) / SIZE;

@@ -11,12 +11,11 @@ const BOX_TONES = [
   ["#1d463e", "#173a34"],
   ["#123029", "#0f2824"],
 ] as const;
-/** The lines are inlaid, and stand out from both tones. */
+/** The lines must be visible on both background tones. */
 const JADE = { box: "#41a283", cell: "rgb(104 205 172 / .62)" };
 const DIGIT_PX = 34;
 const NOTE_PX = 17;
 
-/** The frame and the empty grid, whose boxes are told apart by tone. */
 export function paintGrid(context: Context): void {
   context.beginPath();
   context.roundRect(0, 0, BOARD_SIZE, BOARD_SIZE, FRAME_RADIUS);
@@ -49,7 +48,7 @@ export function paintGrid(context: Context): void {
   }
 }
 
-/** The grid lies a little deeper than its frame, which the lamp reaches from the upper left. */
+/** Makes the grid look recessed, with light from the upper left. */
 function paintEdgeShadow(context: Context): void {
   const [near, far] = [MARGIN, BOARD_SIZE - MARGIN];
   context.save();
@@ -74,7 +73,7 @@ function paintBox(context: Context, band: number, stack: number): void {
   context.fillRect(x, y, size, size);
 }
 
-/** A digit in the middle of its cell, or of the ninth of a cell that a note has. */
+/** Paints a digit at the centre of its texture. Notes are a ninth of a cell in size. */
 export function paintDigit(context: Context, text: string, ink: DigitInk): void {
   const isNote = ink === "note";
   const middle = (isNote ? CELL_SIZE / BOX : CELL_SIZE) / 2;
@@ -83,7 +82,8 @@ export function paintDigit(context: Context, text: string, ink: DigitInk): void 
   context.textAlign = "center";
   context.textBaseline = "alphabetic";
   context.fillStyle = color;
-  // Digits have no descenders: their own height is centred, not that of a line.
+  // Centre the digit's actual height: the usual baseline leaves room for descenders, which digits
+  // don't have.
   const { actualBoundingBoxAscent: up, actualBoundingBoxDescent: down } = context.measureText(text);
   context.fillText(text, middle, middle + (up - down) / 2);
 }

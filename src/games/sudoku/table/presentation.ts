@@ -5,15 +5,14 @@ import { pointsOf, type SudokuState } from "../state";
 import { PEN } from "./inks";
 import { cellsLeft, clockText, fillText, isMine, isSolo, lastMoveText, type Table } from "./words";
 
-/** What the player is about to do. */
+/** The player's input that hasn't been sent or checked yet. */
 export interface Intention {
   selected: Spot | null;
   notesMode: boolean;
-  /** The digit that is being judged. */
+  /** The digit that is being checked by the server. */
   checking: Fill | null;
 }
 
-/** What the shell shows around the grid. */
 export function present(table: Table, intention: () => Intention): TablePresentation<SudokuState> {
   const alone = isSolo(table);
   return {
@@ -27,7 +26,7 @@ export function present(table: Table, intention: () => Intention): TablePresenta
       })),
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state, intention()),
-    // Alone, the line above the grid says it all.
+    // In solo play, the status line already says this.
     lastMove: (state) => (alone ? null : lastMoveText(table, state)),
     guidance(state) {
       if (!table.mayMove(state) || state.soloHint) return null;
@@ -93,7 +92,6 @@ function statusOf(table: Table, state: SudokuState, intention: Intention): Table
   return { text, tone: correct || isOthers ? "idle" : "alert" };
 }
 
-/** How a puzzle solved alone went, and how fast. */
 function solvedText(table: Table, state: SudokuState): string {
   const { mistakes, players, soloHints = 0, soloTime, soloDailyDay } = state;
   const text = table.text("ui.solo.completeWith", {
@@ -111,7 +109,7 @@ function solvedText(table: Table, state: SudokuState): string {
   return table.joined(text, table.text(`ui.solo.${key}`, times));
 }
 
-/** The grid in words, for whoever cannot see it. */
+/** Describes the grid for screen readers. */
 export function describeGrid(table: Table, state: SudokuState, intention: Intention): string {
   const { selected, notesMode } = intention;
   const facts = [

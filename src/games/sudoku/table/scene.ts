@@ -14,17 +14,17 @@ import { BOARD_SIZE, CELL_SIZE, GRID } from "./layout";
 import { paintDigit, paintGrid } from "./painting";
 import { SWEEP, type SweepCell, sweepCells, sweepLight, sweepSpan } from "./sweep";
 
-/** What only this device's player sees on the grid. */
+/** Input and notes that only this device's player sees. */
 export interface PrivateView {
   selected: Spot | null;
   notes: Notes;
-  /** A digit whose cells stand out. */
+  /** A digit to highlight everywhere, or null. */
   peeked: number | null;
-  /** On its way to the referee. */
+  /** The digit that was sent and not checked yet. */
   checking: Fill | null;
 }
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = {
   grid: 0,
   wash: 1,
@@ -43,7 +43,7 @@ const SHAKE = { by: 5, times: 3, ms: 420 };
 const WRONG = { holdMs: 620, fadeMs: 260 };
 const FLOAT = { rise: 22, ms: 760, stillMs: 700 };
 
-/** The nine places of the notes keep clear of the lines. */
+/** Notes keep this distance from the grid lines. */
 const NOTE_EDGE = 4;
 const NOTE_PITCH = (CELL_SIZE - 2 * NOTE_EDGE) / BOX;
 
@@ -55,16 +55,16 @@ interface WrittenDigit {
   image: Image;
 }
 
-/** The drawn grid. Whoever plays fast never waits for it: each state is shown at once. */
+/** States are rendered immediately; animations never delay the next move. */
 export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
-  /** By cell; the notes by cell and digit. */
+  /** `digits` is keyed by cell, `notes` by cell and digit. */
   private readonly digits = new Map<string, WrittenDigit>();
   private readonly notes = new Map<string, Image>();
   private wash!: Graphics;
   private last!: Graphics;
   private selection!: Graphics;
   private flash!: Graphics;
-  /** The clock of the running sweep. */
+  /** The progress of the running highlight animation, or null. */
   private sweep: { ms: number } | null = null;
   private state: SudokuState | null = null;
 
@@ -118,7 +118,7 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
     this.renderSelection(state, view.selected);
   }
 
-  /** Writes the digit that the cell should hold, if it doesn't hold it yet. */
+  /** Replaces the digit's image if it has changed. */
   private write(spot: Spot, digit: number | null, ink: DigitInk): void {
     const key = cellKey(spot);
     const written = this.digits.get(key);
@@ -166,7 +166,7 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
     }
   }
 
-  /** Lightens the row, the column and the box of the selected cell, and the cells of a peeked digit. */
+  /** Highlights the selected cell's row, column and box, and all cells with the `peeked` digit. */
   private renderWash({ board }: SudokuState, { selected, peeked }: PrivateView): void {
     this.wash.clear();
     if (selected) {
@@ -220,7 +220,7 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
     if (await wait(this, SWEEP.delayMs)) this.playSfx("sfx-unit", 0.5);
   }
 
-  /** Light runs from the placed digit through everything that it has completed. */
+  /** Animates a highlight from the placed digit across the completed units. */
   private async sweepUnits(placed: Spot, units: readonly UnitKind[], ink: number): Promise<void> {
     this.endSweep();
     const cells = sweepCells(placed, units);
@@ -261,7 +261,7 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
     }
   }
 
-  /** The digit shakes its head and goes; its cell stays empty. */
+  /** Shakes a wrong digit, then removes it. */
   private async showWrongDigit({ digit, ...spot }: SudokuLastMove): Promise<void> {
     this.playSfx("sfx-error", 0.55);
     const { x, y } = cellCentre(GRID, spot);
@@ -288,7 +288,7 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
       strokeThickness: 7,
     });
     this.add.existing(label.setOrigin(0.5, 1).setDepth(DEPTHS.float));
-    // It stays readable for most of its way.
+    // Fades slowly at first, so that the text remains readable.
     const onFrame = (share: number) => void label.setAlpha(1 - share ** 3);
     const motion = { ms: FLOAT.ms, delay: isMore ? SWEEP.delayMs : 0, onFrame };
     const isGone = isStill(this)

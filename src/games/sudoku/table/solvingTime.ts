@@ -2,26 +2,31 @@ import { listenTo } from "@/core/events";
 import type { GameMove } from "@/runtime/rules/state";
 import { isSolo, type Table } from "./words";
 
-/** So often the time played is saved with a puzzle that nobody touches. */
+/** How often the time is saved while the player makes no moves. */
 const HAND_OVER_MS = 15_000;
 
-/** Counts the time in which a puzzle is being solved, and hands it to the run, which keeps it. */
+/**
+ * Measures the active playing time of a solo puzzle and reports it to the session, which saves it.
+ */
 export interface SolvingTime {
-  /** Counts for as long as the puzzle is on screen, unsolved and not paused; to be asked again after each change. */
+  /**
+   * Starts or stops the clock. Call it after each change: time counts only while the page is
+   * visible and the puzzle is neither solved nor paused.
+   */
   update(): void;
-  /** The time counted since it was last taken goes along with an intent. */
+  /** Sends an intent together with the time since the last report. */
   send(intent: GameMove, send: (intent: GameMove) => boolean): boolean;
-  /** The last intent didn't arrive, so its time still counts. */
+  /** Restores the time of the last intent after it was refused. */
   giveBack(): void;
-  /** Hands the time over now and then, and when the table ends. */
+  /** Starts reporting the time regularly, when the page is hidden, and when the table closes. */
   start(): void;
 }
 
 export function createSolvingTime(table: Table): SolvingTime {
-  /** Counted and not yet handed over. */
+  /** Measured but not reported yet. */
   let held = 0;
   let since: number | null = null;
-  /** What went along with the last intent. */
+  /** The time reported with the last intent. */
   let sent = 0;
 
   function update(): void {

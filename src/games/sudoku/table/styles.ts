@@ -1,6 +1,7 @@
 /**
- * Ten keys in two rows for a duel; alone, the two tools share what three keys leave free. Where the place
- * is wider than high, the keys stand on both sides of the grid, which would have little room above them.
+ * In matches, the ten keys form two rows of five. In solo play, the second row has three digits and
+ * two wider tool buttons. In landscape windows the keys are placed on both sides of the grid,
+ * because a dock below it would leave it too little height.
  */
 export const STYLES = `
 .qeb-game .sud-board { border-radius: 4.4%; }

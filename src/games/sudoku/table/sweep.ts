@@ -1,14 +1,17 @@
 import { cellKey, type Spot } from "@/runtime/grid/spots";
 import { boxOf, type UnitKind, unitCells } from "../board";
 
-/** A cell that lights up when its row, column or box is full, so long after the others. */
+/** A cell of a completed unit; its highlight starts `at` milliseconds after the first one. */
 export interface SweepCell extends Spot {
   at: number;
 }
 
 export const SWEEP = { delayMs: 150, riseMs: 110, fallMs: 420, stepMs: 45 };
 
-/** The cells of the completed units, from the placed digit outwards. */
+/**
+ * Returns the cells of the completed units; the delay grows with the distance from the placed
+ * digit.
+ */
 export function sweepCells(placed: Spot, units: readonly UnitKind[]): SweepCell[] {
   const cells = new Map<string, SweepCell>();
   const { row, col } = placed;
@@ -24,12 +27,12 @@ export function sweepCells(placed: Spot, units: readonly UnitKind[]): SweepCell[
   return [...cells.values()];
 }
 
-/** Until the last of them is dark again. */
+/** Duration of the whole animation. */
 export function sweepSpan(cells: readonly SweepCell[]): number {
   return Math.max(...cells.map(({ at }) => at)) + SWEEP.riseMs + SWEEP.fallMs;
 }
 
-/** How brightly a cell shines so long after its turn has come, from 0 to 1. */
+/** Brightness from 0 to 1, `ms` after the cell's highlight started. */
 export function sweepLight(ms: number): number {
   if (ms <= 0) return 0;
   const { riseMs, fallMs } = SWEEP;

@@ -13,7 +13,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-/** Either digit of each row fits, as far as the eye can tell. */
+/** In each row, two digits are possible without a visible conflict. */
 const OPEN = ["00", "03", "10", "13", "20", "23", "88"];
 
 async function open(state: SudokuState, options: object = {}) {

@@ -25,11 +25,10 @@ import { createSolvingTime } from "./solvingTime";
 import { STYLES } from "./styles";
 import { isMine, isSolo, unitsText } from "./words";
 
-/** The sudoku table: a cell and then its digit, by finger or by key, in a duel or alone. */
 export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
-  /** Only ever an empty cell. */
+  /** Always an empty cell, or null. */
   private selected: Spot | null = null;
-  /** The pencil marks of a duel, which only this device knows; those of a run belong to its state. */
+  /** Notes in matches, which only this device knows. In solo play they are part of the state. */
   private notes: Notes = emptyNotes();
   private notesMode = false;
   private peeked: number | null = null;
@@ -70,9 +69,10 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     if (isSolo(this)) this.solvingTime.start();
   }
 
-  // What the player does.
-
-  /** Selects an empty cell; a filled one shows where else its digit stands, until it is tapped again. */
+  /**
+   * Selects an empty cell. Tapping a filled cell highlights its digit everywhere, until it is
+   * tapped again.
+   */
   tapCell({ row, col }: Spot): void {
     const { state } = this;
     if (!state || this.overlayOpen()) return;
@@ -83,7 +83,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     this.repaint();
   }
 
-  /** Enters the digit in the selected cell, or notes it there. */
+  /** Enters the digit into the selected cell, or adds it as a note. */
   pressDigit(digit: number): void {
     const { state, selected, notesMode } = this;
     if (!state || state.turn === null || this.overlayOpen()) return;
@@ -103,7 +103,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     }
   }
 
-  /** Also off turn: there is time to think while others play. */
+  /** Notes can be edited during the other player's turn, too. */
   private note(fill: Fill): void {
     if (isSolo(this)) {
       this.play({ type: "note", ...fill });
@@ -129,8 +129,8 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   }
 
   /**
-   * Digits are heard wherever the focus is on the table or nowhere, arrows only where they don't move
-   * through something else. What lies over the table keeps its keys for itself.
+   * Digit keys work while the focus is on the table or nowhere. Arrow keys work only while no other
+   * control uses them. Overlays keep their own keys.
    */
   private handleKey(event: KeyboardEvent): void {
     const { key, target, defaultPrevented, ctrlKey, metaKey, altKey } = event;
@@ -146,7 +146,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     }
   }
 
-  /** The cell that a keyboard has come to is the one that it writes in. */
+  /** Selects the cell that received the keyboard focus. */
   private lookAt(target: EventTarget | null): void {
     const { row, col } = (target as HTMLElement | null)?.dataset ?? {};
     const { state } = this;
@@ -158,8 +158,6 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     this.repaint();
   }
 
-  // What the table shows.
-
   override handleState(state: SudokuState, meta: StateMeta): void {
     this.checking = null;
     this.keepSelection(state, this.changeTo(state, meta));
@@ -167,7 +165,10 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     this.solvingTime.update();
   }
 
-  /** A cell that was just played, and the cell of whoever played before on this device, are let go. */
+  /**
+   * Clears the selection after a move in that cell, or when the device is passed to the next
+   * player.
+   */
   private keepSelection(state: SudokuState, change: StateChange): void {
     const { selected, state: before } = this;
     const { lastMove, soloHint, turn } = state;
@@ -175,7 +176,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       change === "moved" &&
       !!lastMove &&
       indexOf(lastMove) === indexOf(cell) &&
-      // Alone, one tries again at once.
+      // In solo play, keep the cell selected after a wrong digit.
       (lastMove.correct || !isSolo(this));
     const isPassedOn = this.host?.match.myPlayerId == null && !this.spectating();
     const isOthers = isPassedOn && !!before && before.turn !== turn;
@@ -225,7 +226,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     return present(this, () => this.intentionIn(this.state));
   }
 
-  /** Nobody is about to do anything on a finished grid. */
+  /** Ignores input state once the game is finished. */
   private intentionIn(state: SudokuState | null): Intention {
     const { selected, notesMode, checking, pending } = this;
     if (!state || state.turn === null) return { selected: null, notesMode: false, checking: null };
@@ -258,7 +259,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
     this.targets?.update(cells);
   }
 
-  /** Says what the last digit has changed; a correct one that completes nothing speaks for itself. */
+  /** Announces the result of a move. A correct digit that completes no unit needs no message. */
   private tell(state: SudokuState, move: SudokuLastMove): void {
     const { player, correct, standIn, units } = move;
     const name = this.isolatedName(player);
@@ -284,8 +285,6 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       );
     }
   }
-
-  // The time that a puzzle takes.
 
   override send(intent: GameMove): boolean {
     const send = (sent: GameMove) => super.send(sent);

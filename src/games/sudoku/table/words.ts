@@ -6,7 +6,7 @@ export type Table = BaseGameModule<SudokuState>;
 
 export const isSolo = ({ host }: Table) => host?.mode === "solo";
 
-/** The text of a key that names a cell and the digit for it. */
+/** Returns a text that contains a cell's position and a digit. */
 export function fillText(table: Table, key: string, fill: Fill): string {
   return table.cellText(key, fill, { digit: table.fmt()(fill.digit) });
 }
@@ -15,12 +15,12 @@ export function cellsLeft(table: Table, { emptyCount }: SudokuState): string {
   return table.counted("ui.left", emptyCount);
 }
 
-/** The move was made by the one player whom this device belongs to. */
+/** True if this device's own player made the move; false on a shared device. */
 export function isMine({ host }: Table, { player }: SudokuLastMove): boolean {
   return !host?.match.spectating && host?.match.myPlayerId === player;
 }
 
-/** What was last entered, for whoever cannot see it. */
+/** Describes the last move for screen readers. */
 export function lastMoveText(table: Table, { lastMove }: SudokuState): string | null {
   if (!lastMove) return null;
   const { correct, standIn, player } = lastMove;
@@ -37,13 +37,12 @@ export function lastMoveText(table: Table, { lastMove }: SudokuState): string | 
   return table.cellText(`ui.a11y.lastCorrect${mine}`, lastMove, counted);
 }
 
-/** The completed units by name. */
 export function unitsText(table: Table, { units }: SudokuLastMove): string {
   const [a, b, c] = units.map((unit) => table.text(`ui.closed.${unit}`));
   return table.text(`ui.unitList.${["one", "two", "three"][units.length - 1]}`, { a, b, c });
 }
 
-/** A time as a watch shows it: minutes and seconds, and hours where there are any. */
+/** Formats a duration as m:ss or h:mm:ss in localized digits. */
 export function clockText(table: Table, ms: number): string {
   const number = table.fmt();
   const seconds = Math.floor(ms / 1000);

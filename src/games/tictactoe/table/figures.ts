@@ -2,7 +2,7 @@ import type { Spot } from "@/runtime/grid/spots";
 import { SIZE } from "../board";
 import { MARK_COLORS, type Mark } from "../marks";
 
-/** X takes the framed cell and threatens to win at either end. */
+/** X plays the framed cell and then threatens to win at both ends. */
 const LESSON = {
   rows: [".....", ".O...", ".XX..", "...O.", "....."],
   move: { row: 2, col: 3 },
@@ -14,7 +14,7 @@ const LESSON = {
 
 const UNIT = 19;
 
-/** The picture that explains a double threat in the rules. */
+/** Draws a double threat, as an example for the rules. */
 export function lessonFigure(): string {
   const { rows, move, threats } = LESSON;
   const cells = rows.flatMap((marks, row) =>

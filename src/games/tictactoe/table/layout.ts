@@ -1,7 +1,7 @@
 import type { GridLayout } from "@/runtime/grid/gridLayout";
 import { SIZE } from "../board";
 
-/** The board as it is drawn, in board units. */
+/** Sizes are in board units. */
 export const BOARD_SIZE = 520;
 const MARGIN = 20;
 const GAP = 10;

@@ -8,10 +8,10 @@ type Context = CanvasRenderingContext2D;
 
 const MARK_REACH = 0.28 * CELL_SIZE;
 const MARK_STROKE = 0.15 * CELL_SIZE;
-/** How far a mark's dark underside shows below it. */
+/** Height of the dark edge below a mark. */
 const MARK_DEPTH = 3.5;
 
-/** The empty board with its cells. Its edge and round corners are those of the frame around it. */
+/** The corner radius matches the board's frame. */
 export function paintBoard(context: Context): void {
   context.fillStyle = shade(context, 0, BOARD_SIZE, "#5b70cf", "#34449a");
   context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
@@ -31,7 +31,6 @@ function paintCell(context: Context): void {
   outline(context, "#7387dc", 1.5);
 }
 
-/** Marks the cell of the last move: a fine frame and a dot in its corner. */
 export function paintLastMove(context: Context): void {
   roundedRect(context, 1.5, CELL_SIZE - 3, CELL_RADIUS - 1);
   outline(context, "rgb(255 255 255 / .6)", 3);
@@ -41,7 +40,7 @@ export function paintLastMove(context: Context): void {
   context.fill();
 }
 
-/** A mark in the middle of a cell, as far as the hand has drawn it: from 0 to 1. */
+/** Paints a mark; `drawn` is the part that is complete, from 0 to 1. */
 export function paintMark(context: Context, mark: Mark, drawn = 1): void {
   const { color, light, deep, dark } = MARK_COLORS[mark];
   const body = context.createLinearGradient(-MARK_REACH, -MARK_REACH, MARK_REACH, MARK_REACH);
@@ -66,7 +65,7 @@ export function paintMark(context: Context, mark: Mark, drawn = 1): void {
 }
 
 interface Stroke {
-  /** How much of this stroke is there when so much of the mark is. */
+  /** Converts the progress of the whole mark to that of this stroke, from 0 to 1. */
   share(drawn: number): number;
   trace(context: Context, length: number): void;
 }

@@ -5,7 +5,6 @@ import type { TicTacToeState } from "../rules";
 
 type Table = BaseGameModule<TicTacToeState>;
 
-/** What the shell shows around the board. */
 export function present(table: Table): TablePresentation<TicTacToeState> {
   const colors = [0, 1].map((seat) => MARK_COLORS[markOfSeat(table.state, seat)]);
   return {
@@ -33,7 +32,7 @@ export function present(table: Table): TablePresentation<TicTacToeState> {
   };
 }
 
-/** The board in words, for whoever cannot see it. */
+/** Describes the board for screen readers. */
 export function describeBoard(table: Table, state: TicTacToeState): string {
   const number = table.fmt();
   const { xCount, oCount } = state;
@@ -51,7 +50,6 @@ function lastMoveText(table: Table, { lastMove }: TicTacToeState): string | null
   return lastMove && table.cellText("ui.a11y.lastMove", lastMove);
 }
 
-/** The player on turn has a mark on the board. */
 function hasMoved({ turn, counts }: TicTacToeState): boolean {
   return turn !== null && (counts[turn] ?? 0) > 0;
 }

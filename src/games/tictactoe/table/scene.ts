@@ -13,10 +13,10 @@ import { BOARD_SIZE, CELL_SIZE, GRID } from "./layout";
 import { paintBoard, paintLastMove, paintMark } from "./painting";
 import type { WinningLine } from "./winningLine";
 
-/** Fetched once the board stands: a game is rarely opened after its end. */
+/** Loaded after the board, because it is needed only at the end of a game. */
 const winningLines = lateModule(() => import("./winningLine"));
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = { board: 0, litCells: 1, lastMove: 2, ghost: 3, marks: 4, line: 6 };
 
 const GHOST = { scale: 0.9, hoverAlpha: 0.3, sentAlpha: 0.55 };
@@ -28,16 +28,16 @@ const PLACE_VOLUME = 0.5;
 
 type Image = Engine.GameObjects.Image;
 
-/** The drawn board. With each state comes whether the viewer may move now. */
+/** The hint passed with each state says whether the viewer can move now. */
 export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
   private readonly marks = new Map<string, { mark: Mark; image: Image }>();
   private ghost!: Image;
   private lastMove!: Image;
   private winningLine: WinningLine | null = null;
-  /** The cell of the move that is on its way to the referee. */
+  /** The cell of the move that was sent. */
   private pendingCell: Spot | null = null;
   private legalCells = new Set<string>();
-  /** The viewer may move now. */
+  /** Whether the viewer can move now. */
   private interactive = false;
   private nextMark: Mark = "x";
 
@@ -45,7 +45,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     super("ttt-board");
   }
 
-  /** Shows the sent move until the answer comes. */
+  /** Shows the sent move until the server answers. */
   showPending(spot: Spot): void {
     if (!this.isReady) return;
     this.pendingCell = spot;
@@ -100,7 +100,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     this.clearPending();
   }
 
-  /** Shows the mark where it may be placed; a move on its way stays as it is. */
+  /** Previews the mark in a legal cell. A move already sent keeps its preview. */
   private preview(spot: Spot | null): void {
     if (this.pendingCell) return;
     if (spot && this.interactive && this.legalCells.has(cellKey(spot)))
@@ -112,7 +112,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     this.moveTo(this.ghost, spot).setTexture(inked(this.nextMark)).setAlpha(alpha).setVisible(true);
   }
 
-  /** Draws what the cell should hold, if it does not hold it yet. */
+  /** Replaces the mark's image if it has changed. */
   private setMark(spot: Spot, mark: Mark | null, placed: boolean): void {
     const key = cellKey(spot);
     const drawn = this.marks.get(key);
@@ -130,7 +130,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
     this.land(image, mark);
   }
 
-  /** The mark is drawn stroke by stroke while it settles in its cell. */
+  /** Draws the mark stroke by stroke. */
   private async land(image: Image, mark: Mark): Promise<void> {
     const onFrame = (drawn: number) =>
       repaintCanvasTexture(this, drawing(mark), (context) => paintMark(context, mark, drawn));
@@ -142,7 +142,7 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
 
   private drawLine(cells: readonly Spot[], lastMove: Spot | null, animate: boolean): void {
     winningLines.use(({ createWinningLine }) => {
-      // The table may have gone meanwhile.
+      // The scene may have been closed while the module was loading.
       if (!this.sys.game) return;
       this.winningLine ??= createWinningLine(this, {
         depths: { cells: DEPTHS.litCells, line: DEPTHS.line },
@@ -167,6 +167,6 @@ export class TicTacToeScene extends BoardScene<TicTacToeState, boolean> {
   }
 }
 
-/** The texture of a finished mark, and of the one that is being drawn. */
+/** Texture keys for finished marks, and for the one being drawn. */
 const inked = (mark: Mark) => `ttt-${mark}`;
 const drawing = (mark: Mark) => `ttt-${mark}-drawing`;

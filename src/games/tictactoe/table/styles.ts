@@ -1,4 +1,4 @@
-/** One large figure above its caption in the rules. */
+/** The example in the rules is shown large, above its caption. */
 export const STYLES = `
 .qeb-rule-examples li { grid-template-columns: 1fr; justify-items: center; }
 .qeb-rule-figure { width: 136px; }

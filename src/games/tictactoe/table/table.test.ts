@@ -71,7 +71,7 @@ it("ends a game that was left", async () => {
     subtitle: "ui.reason.forfeit",
   });
   expect(shown.activeSeats(table.state!)).toEqual([]);
-  // The second seat plays X and has its colour.
+  // The second seat plays X and gets X's colour.
   expect(shown.seatColors).toEqual(["#49c6f2", "#ff7a6b"]);
 });
 

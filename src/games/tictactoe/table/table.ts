@@ -13,10 +13,8 @@ import { describeBoard, present } from "./presentation";
 import { TicTacToeScene } from "./scene";
 import { STYLES } from "./styles";
 
-/** The drawings of the rules. */
 const figures = lateModule(() => import("./figures"));
 
-/** The tic-tac-toe table: turns taps into moves, and says in words what the board shows. */
 export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene> {
   shellConfig(): ShellConfig {
     return {
@@ -77,7 +75,7 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
   }
 }
 
-/** Why this cell cannot be played, as a text key. */
+/** Returns the text key of the reason why this cell can't be played, or null. */
 function refusalOf({ board, legalMoves }: TicTacToeState, { row, col }: Spot): string | null {
   if (!inBounds(row, col)) return "errors.out_of_bounds";
   if (cellAt(board, row, col) !== null) return "errors.cell_occupied";

@@ -5,15 +5,17 @@ import { pulse, tweenTo } from "@/runtime/scene/motion";
 import { hexColorToInt } from "@/runtime/tokens";
 import { CELL_RADIUS, CELL_SIZE, GRID } from "./layout";
 
-/** The line that won, drawn over the marks, with its cells lit below them. */
+/** Draws the winning line over the marks and highlights its cells. */
 export interface WinningLine {
-  /** Draws the line through the cells, or none. A line that is there already is left alone. */
+  /**
+   * Shows the line, or removes it if `cells` is empty. Does nothing if the line is already shown.
+   */
   show(cells: readonly Spot[], lastMove: Spot | null, animate: boolean): void;
 }
 
 interface WinningLineOptions {
   depths: { cells: number; line: number };
-  /** The growing line has come to this cell. */
+  /** Called when the growing line reaches a cell. */
   onReach(cell: Spot): void;
 }
 
@@ -36,7 +38,7 @@ export function createWinningLine(
   const growth = { reach: 0 };
   let shown = "";
 
-  /** Draws the line as far as it reaches from the anchor, in cells to either side. */
+  /** Draws the line up to `reach` cells from the anchor, in both directions. */
   function draw(cells: readonly Spot[], anchor: number, reach: number): void {
     glow.clear().fillStyle(GOLD, CELL_GLOW);
     for (const [index, cell] of cells.entries()) {
@@ -45,7 +47,7 @@ export function createWinningLine(
         glow.fillRoundedRect(x, y, CELL_SIZE, CELL_SIZE, CELL_RADIUS);
       }
     }
-    // Lying along the x axis, the line gets its round ends from the rectangle.
+    // Draw a horizontal rounded rectangle and rotate the layer: this gives the line round ends.
     const [start, next] = [cellCentre(GRID, cells[0]!), cellCentre(GRID, cells[1]!)];
     const [dx, dy] = [next.x - start.x, next.y - start.y];
     const step = Math.hypot(dx, dy);

@@ -6,7 +6,7 @@ function legendGlyph(kind: PlacementKind): string {
   return `<svg viewBox="-2 -2 4 4" aria-hidden="true"><circle r="1.85"/><path d="${strokes}"/></svg>`;
 }
 
-/** What the signs on the board mean. */
+/** Explains the symbols on the board. */
 export const LEGEND_HTML = `<ul class="towers-legend">${KINDS.map(
   (kind) => `<li>${legendGlyph(kind)}<span data-el="legend-${kind}"></span></li>`,
 ).join("")}</ul>`;

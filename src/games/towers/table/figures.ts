@@ -8,7 +8,7 @@ const RADIUS = 26;
 const LEFT: Point = { x: 30, y: 40 };
 const RIGHT: Point = { x: LEFT.x + RADIUS * Math.sqrt(3), y: 40 };
 
-/** What stands on two neighbouring cells, and in which colour after the block. */
+/** The towers on two adjacent cells before the block is placed on the right one. */
 const BEFORE: Readonly<Record<PlacementKind, readonly [Tower, Tower]>> = {
   expand: [{ seat: 0, floors: 1 }, null],
   build: [null, { seat: 0, floors: 1 }],
@@ -19,7 +19,7 @@ const BEFORE: Readonly<Record<PlacementKind, readonly [Tower, Tower]>> = {
 };
 type Tower = { seat: Seat; floors: number } | null;
 
-/** Two cells for the rules: the lit one is where the block goes, and its sign what it does there. */
+/** Draws an example for the rules. The highlighted cell gets the block. */
 export function ruleFigure(kind: PlacementKind): string {
   const [left, right] = BEFORE[kind];
   const lit = SIDES[0].light;

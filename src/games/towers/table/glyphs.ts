@@ -2,7 +2,10 @@ import type { PlacementKind } from "../board";
 
 type Stroke = readonly [fromX: number, fromY: number, toX: number, toY: number];
 
-/** What a block does, as strokes within ±1: a plus, three floors, crossed swords. */
+/**
+ * Symbols for the three kinds of moves (plus, three floors, crossed swords), as lines with
+ * coordinates from −1 to 1.
+ */
 export const GLYPHS: Readonly<Record<PlacementKind, readonly Stroke[]>> = {
   expand: [
     [-1, 0, 1, 0],

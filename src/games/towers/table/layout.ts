@@ -2,24 +2,24 @@ import type { Point } from "@/runtime/grid/gridLayout";
 import { hexCorners, nearestCell } from "@/runtime/grid/hexagons";
 import { CELLS, type Cell, type Seat } from "../board";
 
-/** The board as it is drawn, in board units: a hexagonal slab that lies on a side. */
+/** Sizes are in board units. The board is a hexagon with a flat top. */
 export const BOARD = { width: 720, height: 656 };
 export const MIDDLE: Point = { x: 360, y: 320 };
-/** From the centre of a cell to its corners, of which one is on top. */
+/** Distance from a cell's centre to its corners. Cells have a corner at the top. */
 export const RADIUS = 55;
 const CELL_WIDTH = RADIUS * Math.sqrt(3);
 const ROW_PITCH = 1.5 * RADIUS;
 
-/** From the middle of the slab to its sides, beyond the outer cells. */
+/** Distance from the board's centre to its sides. */
 export const APOTHEM = 5.5 * RADIUS + 14;
 
-/** Whose the sides of the slab are, if anybody's, clockwise from the lower right one. */
+/** The seat that owns each side of the board, or null; clockwise from the lower right side. */
 export const SIDE_OWNERS: readonly (Seat | null)[] = [null, 1, 0, null, 1, 0];
 
-/** Along the two sides that a seat joins, the one where it starts first, just within the rim. */
+/** Returns lines along the seat's two sides, its first edge first. */
 export function sideLines(seat: Seat): [from: Point, to: Point][] {
   const corners = hexCorners(MIDDLE, (APOTHEM - 6) / Math.cos(Math.PI / 6));
-  // A little short of the corners, which are round.
+  // Shorten the lines, because the board's corners are round.
   const between = (a: Point, b: Point, share: number) => ({
     x: a.x + (b.x - a.x) * share,
     y: a.y + (b.y - a.y) * share,
@@ -35,7 +35,7 @@ export function cellCentre({ q, r }: Cell): Point {
   return { x: MIDDLE.x + CELL_WIDTH * (q + r / 2), y: MIDDLE.y + ROW_PITCH * r };
 }
 
-/** The outline of a cell, or of a smaller one in its middle. */
+/** `size` scales the outline around the cell's centre. */
 export function cellCorners(cell: Cell, size = 1): Point[] {
   return hexCorners(cellCentre(cell), RADIUS * size, 30);
 }
@@ -44,7 +44,10 @@ export function cellAt(point: Point): Cell | null {
   return nearestCell(CELLS, cellCentre, point, RADIUS);
 }
 
-/** Where the keyboard meets a cell: its rows lie half a cell apart, so two columns make one. */
+/**
+ * Grid position of the cell's keyboard target. Rows are offset by half a cell, so each cell counts
+ * as two columns.
+ */
 export function targetPlace({ q, r }: Cell) {
   const { x, y } = cellCentre({ q, r });
   const [width, height] = [CELL_WIDTH, ROW_PITCH];

@@ -11,7 +11,6 @@ type Context = CanvasRenderingContext2D;
 const SLAB = { rounding: 60, thickness: 13 };
 const PLAIN = ["#55608a", "#39426a"] as const;
 
-/** The empty board: a slab whose sides show who must join them, with a sunken tile for each cell. */
 export function paintBoard(context: Context): void {
   traceSlab(context, SLAB.thickness);
   context.shadowColor = "rgb(0 0 0 / .45)";
@@ -64,7 +63,7 @@ function paintSide(context: Context, side: number, owner: Seat | null): void {
   outline(context, "#161b33", 5);
 }
 
-/** The sign of each seat, in the notches between the outer cells of its sides. */
+/** Paints the seats' symbols along their sides, between the outer cells. */
 function paintSideMarks(context: Context): void {
   for (const [side, owner] of SIDE_OWNERS.entries()) {
     if (owner === null) continue;
@@ -100,7 +99,7 @@ function paintTiles(context: Context): void {
   }
 }
 
-/** Teal's sign is a disc, coral's a diamond: they differ without their colours too. */
+/** A disc or a diamond, because some players can't tell the colours apart. */
 function traceSign(context: Context, seat: Seat, { x, y }: Point, radius: number): void {
   if (seat === 0) {
     context.beginPath();
@@ -116,13 +115,13 @@ function traceSign(context: Context, seat: Seat, { x, y }: Point, radius: number
   ]);
 }
 
-/** Room for a floor with its shadow, around the middle of its cell. */
+/** Texture size of a floor, including its shadow. */
 export const FLOOR_SIZE = 104;
-/** How much higher each floor lies than the one below it. */
+/** Vertical distance between two floors. */
 export const FLOOR_RISE = 11;
 const FLOOR_RADII = [42, 33, 24];
 
-/** A floor by its place in the tower, as it lies on the ground. Each is smaller than the one below. */
+/** Paints a floor; `floor` is its level in the tower, and higher levels are smaller. */
 export function paintFloor(context: Context, seat: Seat, floor: number): void {
   const { color, dark, light } = SIDES[seat];
   const radius = FLOOR_RADII[floor]!;
@@ -134,7 +133,7 @@ export function paintFloor(context: Context, seat: Seat, floor: number): void {
     context.fill();
   }
   const [low, high] = [hexCorners(ground, radius, 30), hexCorners(top, radius, 30)];
-  // Of the two sides that face the player, the left one has more light.
+  // The left one of the two visible sides is lighter.
   const faces = [
     { from: 2, to: 1, light: `${color}59` },
     { from: 1, to: 0, light: "#00000033" },

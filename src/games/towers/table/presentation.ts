@@ -6,13 +6,12 @@ import { SIDES } from "./sides";
 
 type TowersTable = BaseGameModule<TowersState>;
 
-/** The seats' colours, as their texts are named. */
+/** Seat colours as used in text keys. */
 export const SIDE_KEYS = ["teal", "coral"] as const;
 
-/** The signs on the towers: a disc and a diamond. */
+/** The seats' symbols: a disc and a diamond. */
 const MARKS = ["M10 32a22 22 0 1 0 44 0a22 22 0 1 0-44 0z", "M32 5L59 32L32 59L5 32z"];
 
-/** What the shell shows around the board. */
 export function present(table: TowersTable): TablePresentation<TowersState> {
   const number = table.fmt();
   return {
@@ -67,7 +66,7 @@ function statusOf(
   return { tone, text: table.text(`ui.goal.${SIDE_KEYS[seat]}`) };
 }
 
-/** How the game ended; where influence has decided, also how it adds up. */
+/** Explains how the game ended, with the sums if influence decided it. */
 function endText(table: TowersTable, { endReason, players, scores, networkSizes }: TowersState) {
   const reason = table.text(`ui.reason.${endReason ?? "blocked"}`);
   if (endReason !== "supply_exhausted" && endReason !== "blocked") return reason;
@@ -84,7 +83,9 @@ function endText(table: TowersTable, { endReason, players, scores, networkSizes 
   return table.joined(reason, ...sums);
 }
 
-/** How a cell is called aloud: its row from the top, and its place there from the left. */
+/**
+ * The cell's name for screen readers: the row from the top, and the position in it from the left.
+ */
 export function cellName({ q, r }: Cell): { row: number; cell: number } {
   return { row: r + 4, cell: q - Math.max(-3, -r - 3) + 1 };
 }
@@ -102,7 +103,7 @@ function lastMoveText(table: TowersTable, { lastMove }: TowersState): string | n
   });
 }
 
-/** The board in words, for whoever cannot see it. */
+/** Describes the board for screen readers. */
 export function describeBoard(table: TowersTable, state: TowersState): string {
   const { players, scores, networkSizes, reserves, legalTargets } = state;
   const number = table.fmt();

@@ -14,19 +14,18 @@ import { FLOOR_RISE, FLOOR_SIZE, paintBoard, paintFloor } from "./painting";
 import { SIDES } from "./sides";
 
 export interface BoardHints {
-  /** The person at this device may place a block now. */
   interactive: boolean;
-  /** Whose colours targets and previews have. */
+  /** The seat whose colour is used for targets and previews. */
   seat: Seat;
 }
 
-/** From the back to the front; towers in lower rows cover those behind them. */
+/** From back to front. Towers in lower rows are drawn over those behind them. */
 const DEPTHS = { board: 0, route: 1, marks: 2, towers: 3, falling: 4, badges: 5 };
 
 const DARK = hexColorToInt(GAME_COLORS.surface);
 const WHITE = hexColorToInt(GAME_COLORS.textHi);
 const NO_HINTS: BoardHints = { interactive: false, seat: 0 };
-/** A block that its player has already seen on its way falls from just above. */
+/** A block that was already shown as pending falls from a lower height. */
 const FALL_HEIGHTS = { seen: 14, new: 46 };
 const FALL = { ms: 200, ease: "Quad.easeIn" };
 const SENT_ALPHA = 0.7;
@@ -38,7 +37,7 @@ const SOUNDS: Record<PlacementKind, [key: string, volume: number]> = {
   capture: ["sfx-capture", 0.62],
 };
 const TRACE = { cellMs: 70, delay: 120 };
-/** Darkens the towers that have no part in the winning chain. */
+/** Tint for towers that aren't part of the winning chain. */
 const BESIDE_ROUTE = 0x8d92a8;
 const HOP = { height: 12, ms: 110, ease: "Sine.easeOut" };
 const BADGE = { radius: 15, right: 31, above: 33 };
@@ -51,7 +50,7 @@ const colorOf = (seat: Seat) => hexColorToInt(SIDES[seat].light);
 const isSame = (one: Cell | null, other: Cell | null) => one?.q === other?.q && one?.r === other?.r;
 
 export class TowersScene extends BoardScene<TowersState, BoardHints> {
-  /** The floors of each tower, from the ground up. */
+  /** Images of each tower's floors, from bottom to top. */
   private readonly towers = new Map<string, Image[]>();
   private route!: Graphics;
   private marks!: Graphics;
@@ -59,18 +58,18 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
   private ghost!: Image;
   private current: TowersState | null = null;
   private hints = NO_HINTS;
-  /** The cell under the mouse, or under the finger that is down. */
+  /** The hovered or pressed cell. */
   private aimed: Cell | null = null;
-  /** The cell of the block that is on its way to the referee. */
+  /** The cell of the move that was sent. */
   private sent: Cell | null = null;
-  /** The last block is still in the air: its cell is marked when it lies there. */
+  /** While the last block is falling, its cell isn't marked yet. */
   private isFalling = false;
 
   constructor(private readonly onCellTap: (cell: Cell) => void) {
     super("towers-board");
   }
 
-  /** Shows the floor until the answer comes. */
+  /** Shows the sent move until the server answers. */
   showPending(cell: Cell): void {
     this.sent = cell;
     this.renderHints(this.hints);
@@ -143,7 +142,7 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     if (winningRoute.length > 0) await this.traceRoute(state, animate);
   }
 
-  /** The block falls on what stood there until now; a captured tower changes its colour with it. */
+  /** Animates the new block. A captured tower keeps its colour until the block lands. */
   private async dropBlock(
     { players }: TowersState,
     placement: LastPlacement,
@@ -182,7 +181,9 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     this.towers.set(keyOf(cell), floors);
   }
 
-  /** The winning chain lights up from edge to edge, and its towers hop as the light comes by. */
+  /**
+   * Highlights the winning chain from edge to edge; each tower hops when the highlight reaches it.
+   */
   private async traceRoute({ players, winner, winningRoute }: TowersState, animate: boolean) {
     const seat = seatOf(players, winner as number);
     const color = colorOf(seat);
@@ -216,7 +217,6 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     }
   }
 
-  /** The floors rise over their place and come down again. */
   private hop(cell: Cell): void {
     const originY = 0.5 + HOP.height / FLOOR_SIZE;
     tweenTo(this, this.towers.get(keyOf(cell))!, { originY }, { ...HOP, yoyo: true });
@@ -230,7 +230,7 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
   private drawTarget(target: TargetCell): void {
     const color = colorOf(this.hints.seat);
     const isAimed = isSame(target, this.aimed);
-    // Around a tower the outline has less room to be seen than in an empty cell.
+    // A tower covers most of the outline, so draw it larger than in an empty cell.
     const isStrong = isAimed || target.kind !== "expand";
     const corners = outlineOf(target, isStrong ? 0.93 : 0.82);
     this.marks.fillStyle(color, isAimed ? 0.32 : 0.13).fillPoints(corners, true);
@@ -255,7 +255,7 @@ export class TowersScene extends BoardScene<TowersState, BoardHints> {
     }
   }
 
-  /** The floor that a block would add there. */
+  /** Previews the floor that a block would add. */
   private showGhost(cell: Cell, alpha: number): void {
     const height = Math.min(this.towers.get(keyOf(cell))?.length ?? 0, 2);
     const { x, y } = floorPlace(cell, height);

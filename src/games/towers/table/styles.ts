@@ -1,4 +1,4 @@
-/** The slab has a shape and a rim of its own. */
+/** The board is a hexagon, so it needs no rectangular frame. */
 export const STYLES = `
 .qeb-game .qeb-board { border-radius: 0; box-shadow: none; }
 .qeb-game .qeb-hud:has(.towers-legend) { min-width: 0; padding: 0.4rem 0.9rem; background: none; box-shadow: none; }

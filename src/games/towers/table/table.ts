@@ -15,10 +15,8 @@ import { type BoardHints, TowersScene } from "./scene";
 import { SIDES } from "./sides";
 import { STYLES } from "./styles";
 
-/** The drawings of the rules. */
 const figures = lateModule(() => import("./figures"));
 
-/** The towers table: each tap on a lit cell spends a block there. */
 export class TowersModule extends BoardModule<TowersState, TowersScene> {
   shellConfig(): ShellConfig {
     return {

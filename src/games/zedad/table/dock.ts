@@ -12,7 +12,6 @@ export const DOCK_HTML =
   TILE_KINDS.map((kind) => button(`tile-${kind}`, `tile-${kind}`)).join("") +
   `${button("rotate", "rotate", " zedad-rotate")}</div>`;
 
-/** The three tiles, the one in hand turned as it would be laid, and the button that turns it. */
 export function renderDock(table: BaseGameModule, selection: Selection, isEnabled: boolean): void {
   const rotation = table.fmt()(selection.rotation + 1);
   const passFocus = holdFocus(table, table.els.picker!);

@@ -21,7 +21,10 @@ const LABEL = { distance: 56, size: 40, holdMs: 700 };
 
 const add = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y });
 
-/** Water comes from the joined neighbours to the middle of the tile, and leaves by its other canals. */
+/**
+ * Animates the water from the connected neighbours to the tile's centre and out through its other
+ * canals.
+ */
 export function runWater(
   scene: Engine.Scene,
   layer: Graphics,
@@ -44,7 +47,7 @@ export function runWater(
   return tweenTo(scene, { share: 0 }, { share: 1 }, { ms: FLOW_MS, ease: "Linear", onFrame });
 }
 
-/** The water on the first part of its way, with light on its front. */
+/** Draws the first `part` (0 to 1) of the stream, with a highlight at its front. */
 function drawStream(layer: Graphics, way: readonly Point[], part: number): void {
   const steps = way.length - 1;
   const reached = Math.round(part * steps);
@@ -60,15 +63,14 @@ function drawStream(layer: Graphics, way: readonly Point[], part: number): void 
 
 interface Bloom {
   garden: Garden;
-  /** The garden's picture, and a layer for the ring that spreads from it. */
+  /** `ripple` is the layer for a ring that spreads from the garden. */
   picture: Engine.GameObjects.Image;
   ripple: Graphics;
   seat: Seat;
-  /** What the garden is worth. */
+  /** The text with the garden's points. */
   points: string;
 }
 
-/** The garden turns green, and says what it is worth. */
 export async function bloom(
   scene: Engine.Scene,
   { garden, picture, ripple, seat, points }: Bloom,
@@ -89,7 +91,7 @@ export async function bloom(
   await floatText(scene, place, points, { depth, size: LABEL.size, holdMs: LABEL.holdMs });
 }
 
-/** Beside the garden, towards the middle of the board; above it where it lies at a side. */
+/** Offset of the label: beside the garden, or above it for gardens on the left and right edges. */
 function labelStep({ side, col }: Garden): Point {
   if (side === "e" || side === "w") return { x: 0, y: -LABEL.distance };
   return { x: col < GRID.cols / 2 ? LABEL.distance : -LABEL.distance, y: 0 };

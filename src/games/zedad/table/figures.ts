@@ -11,7 +11,7 @@ const ARROW = [
   )
   .join("");
 
-/** Two cells side by side. */
+/** Each example shows two adjacent cells. */
 const RULES = {
   join: [drawnTile("straight", 1), drawnTile("curve", 3)],
   rotate: [drawnTile("curve", 0), drawnTile("curve", 1), ARROW],

@@ -2,16 +2,16 @@ import { cellCentre, cellMeant, type Point, squareGrid } from "@/runtime/grid/gr
 import type { Spot } from "@/runtime/grid/spots";
 import { type Garden, SIDES, SIZE, type Side, type ZedadTile } from "../board";
 
-/** The board as it is drawn, in board units: the cells with a border in which the gardens lie. */
+/** The cells, surrounded by a border with the gardens. Sizes are in board units. */
 export const BOARD_SIZE = 648;
 export const PITCH = 72;
 export const GRID = squareGrid({ board: BOARD_SIZE, count: SIZE, cell: PITCH });
 export const GARDEN_SIZE = 62;
 
-/** So near to the line between two cells, a tap means neither. */
+/** Taps this close to the line between two cells are ignored. */
 const LINE_BREADTH = 2;
 
-/** The cell that a tap means, where the tile in hand fits on these. */
+/** Returns the cell for a tap. Taps near a cell that fits the selected tile select that cell. */
 export function cellAt({ x, y }: Point, fits: (spot: Spot) => boolean): Spot | null {
   const isOnLine = [x - GRID.x, y - GRID.y].some((at) => {
     const within = at % PITCH;
@@ -20,7 +20,7 @@ export function cellAt({ x, y }: Point, fits: (spot: Spot) => boolean): Spot | n
   return isOnLine ? null : cellMeant(GRID, { x, y }, fits);
 }
 
-/** One step to each side. */
+/** Unit vectors for the sides. */
 export const OUTWARDS: Readonly<Record<Side, Point>> = {
   n: { x: 0, y: -1 },
   e: { x: 1, y: 0 },
@@ -28,7 +28,7 @@ export const OUTWARDS: Readonly<Record<Side, Point>> = {
   w: { x: -1, y: 0 },
 };
 
-/** So far from the middle of its gate's cell a garden lies. */
+/** Distance from a garden's centre to the centre of its cell. */
 const GARDEN_DISTANCE = 74;
 
 export function gardenCentre(garden: Pick<Garden, "row" | "col" | "side">): Point {
@@ -37,7 +37,7 @@ export function gardenCentre(garden: Pick<Garden, "row" | "col" | "side">): Poin
   return { x: x + GARDEN_DISTANCE * step.x, y: y + GARDEN_DISTANCE * step.y };
 }
 
-/** The way of the water from a side of a tile to its middle, around the tile's centre. */
+/** Points along a canal from the tile's side to its middle, relative to the tile's centre. */
 export function canalWay({ tile, rotation }: Pick<ZedadTile, "tile" | "rotation">, side: Side) {
   const edge = OUTWARDS[side];
   const half = PITCH / 2;
@@ -45,7 +45,7 @@ export function canalWay({ tile, rotation }: Pick<ZedadTile, "tile" | "rotation"
   return Array.from({ length: WAY_STEPS + 1 }, (_, step): Point => {
     const part = step / WAY_STEPS;
     if (!bend) return { x: edge.x * half * (1 - part), y: edge.y * half * (1 - part) };
-    // Half of the curve that joins both sides.
+    // Half of the curve between the tile's two open sides.
     const [near, far] = [(1 - part / 2) ** 2, (part / 2) ** 2];
     return { x: half * (edge.x * near + bend.x * far), y: half * (edge.y * near + bend.y * far) };
   });

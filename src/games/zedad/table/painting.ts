@@ -10,7 +10,6 @@ const BRASS = "#9b7b45";
 const FIELD = { inset: 65, size: BOARD_SIZE - 130, corner: 16 };
 const PLATE = { inset: 12, size: BOARD_SIZE - 24, corner: 38 };
 
-/** The empty board: clay in the evening sun, with sunken cells and a gate to each garden. */
 export function paintBoard(context: Context): void {
   context.fillStyle = lamplight(context, "#f3cf94", "#c08a4e", "#7d4f2a");
   context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
@@ -47,14 +46,14 @@ export function paintBoard(context: Context): void {
   }
 }
 
-/** Tones from the upper left, where the lamp is, to the lower right. */
+/** A gradient from the upper left to the lower right. */
 function lamplight(context: Context, ...tones: string[]): CanvasGradient {
   const light = context.createLinearGradient(0, 0, BOARD_SIZE, BOARD_SIZE);
   for (const [index, tone] of tones.entries()) light.addColorStop(index / 2, tone);
   return light;
 }
 
-/** A tile on a square of the cells' pitch; the spring has no seat. */
+/** `seat` is null for the spring. */
 export function paintTile(
   context: Context,
   { tile, rotation }: Pick<ZedadTile, "tile" | "rotation">,
@@ -77,7 +76,7 @@ export function paintTile(
   }
 }
 
-/** What a tile's canals would be on an empty cell. */
+/** Previews the canals of a tile on an empty cell. */
 export function paintCanals(
   context: Context,
   { tile, rotation }: Pick<ZedadTile, "tile" | "rotation">,
@@ -110,7 +109,6 @@ export function paintGarden(context: Context, state: Seat | "dry" | "lost"): voi
   if (typeof state === "number") paintMark(context, state, [52, 12], 8);
 }
 
-/** The sign of a seat, on a ground that parts it from whatever it lies on. */
 function paintMark(
   context: Context,
   seat: Seat,

@@ -6,12 +6,10 @@ import { SEATS } from "../pictures";
 import type { ZedadState } from "../rules";
 import { legalCellCount } from "./selection";
 
-/** The table with the tile that its player has in hand. */
 export interface ZedadTable extends BaseGameModule<ZedadState> {
   readonly selection: Selection;
 }
 
-/** What the shell shows around the board. */
 export function present(table: ZedadTable): TablePresentation<ZedadState> {
   return {
     ...table.presentationBase(),
@@ -81,7 +79,7 @@ function lastMoveText(table: ZedadTable, { lastMove }: ZedadState): string | nul
   return `${laid}. ${table.text("ui.a11y.claimed", { count })}`;
 }
 
-/** The board in words, for whoever cannot see it. */
+/** Describes the board for screen readers. */
 export function describeBoard(table: ZedadTable, state: ZedadState): string {
   const number = table.fmt();
   const [first, second] = state.players.map((player) => number(state.scores[player] ?? 0));

@@ -23,12 +23,11 @@ import { paintBoard, paintCanals, paintGarden, paintTile } from "./painting";
 import { fitsAt } from "./selection";
 
 export interface BoardHints {
-  /** The person at this device may lay a tile now. */
   interactive: boolean;
-  /** Whose colour the cells have that the tile fits. */
+  /** The seat whose colour is used for legal cells. */
   seat: Seat;
   selection: Selection;
-  /** The tile that is on its way to the referee. */
+  /** The tile that was sent and not acknowledged yet. */
   placing: Placement | null;
 }
 
@@ -37,7 +36,7 @@ export interface BoardCallbacks {
   formatNumber(value: number): string;
 }
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = {
   board: 0,
   gates: 0.5,
@@ -63,9 +62,9 @@ type Graphics = Engine.GameObjects.Graphics;
 export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
   private readonly tiles = new Map<string, Image>();
   private readonly gardens = new Map<string, Image>();
-  /** The tile in hand, where it could lie. */
+  /** Previews of the selected tile on legal cells. */
   private ghosts: Image[] = [];
-  /** The water between tiles and gardens. */
+  /** Water between the edge cells and the gardens. */
   private gates!: Graphics;
   private targets!: Graphics;
   private flow!: Graphics;
@@ -73,7 +72,7 @@ export class ZedadScene extends BoardScene<ZedadState, BoardHints> {
   private ripple!: Graphics;
   private current: ZedadState | null = null;
   private hints: BoardHints | undefined;
-  /** The cell under the mouse or a resting finger. */
+  /** The hovered or pressed cell. */
   private hover: Spot | null = null;
 
   constructor(private readonly callbacks: BoardCallbacks) {

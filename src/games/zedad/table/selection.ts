@@ -4,7 +4,7 @@ import type { ZedadState } from "../rules";
 
 type Legal = Pick<ZedadState, "legalMasks">;
 
-/** Another tile in hand; it stays turned as far as it can. */
+/** Keeps the rotation, or the equivalent one if the new tile has fewer distinct rotations. */
 export function selectTile(tile: TileKind, { rotation }: Selection): Selection {
   return { tile, rotation: rotation % ROTATIONS[tile] };
 }
@@ -17,7 +17,7 @@ function bitOf({ tile, rotation }: Selection): number {
   return 1 << VARIANTS.findIndex((way) => way.tile === tile && way.rotation === rotation);
 }
 
-/** Whether the tile in hand may be laid there now, as it is turned. */
+/** True if the selected tile can be placed here in its current rotation. */
 export function fitsAt(
   { legalMasks }: Legal,
   { row, col }: { row: number; col: number },

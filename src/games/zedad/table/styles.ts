@@ -1,4 +1,3 @@
-/** Three tiles and the button that turns the one in hand, in one row at the height of a thumb. */
 export const STYLES = `
 .qeb-game .qeb-hud:has(.zedad-picker) { width: 100%; max-width: 30rem; padding: 0.35rem; }
 .qeb-game .zedad-picker { display: grid; grid-template-columns: repeat(4, minmax(0, 1fr)); gap: 0.35rem; }

@@ -5,7 +5,7 @@ import type { ZedadState } from "../rules";
 import { position } from "../testPosition";
 import { ZedadModule } from "./table";
 
-/** The water leads on downwards only, so that a straight fits nowhere but upright. */
+/** The only open canal leads down, so a straight tile fits only vertically. */
 const DOWNWARDS = `
   .......
   .......

@@ -16,13 +16,11 @@ import { type BoardHints, seatOf, ZedadScene } from "./scene";
 import { fitsAt, rotateSelection, selectTile } from "./selection";
 import { STYLES } from "./styles";
 
-/** The drawings of the rules, and the small board that stands above them. */
 const figures = lateModule(() => import("./figures"));
 const practice = lateModule(() => import("../practice"));
 
-/** The zedad table: a tile is chosen and turned in the dock, and laid with a tap. */
 export class ZedadModule extends BoardModule<ZedadState, ZedadScene> {
-  /** The tile in hand; it stays from turn to turn. */
+  /** The selected tile and its rotation, kept between turns. */
   selection: Selection = { tile: "straight", rotation: 0 };
   private placing: Placement | null = null;
 
@@ -136,7 +134,7 @@ export class ZedadModule extends BoardModule<ZedadState, ZedadScene> {
 
   private showPractice(): void {
     practice.use(({ default: mountPractice }) => {
-      // Before the drawings of the rules have come, the text stands there alone.
+      // The rules contain only text until their pictures have loaded.
       const first = this.els.sheet?.querySelector(".qeb-rules-scroll > *, .qeb-rules-card > p");
       if (!first || !this.host) return;
       const lesson = this.el("div", { className: "zedad-lesson" });
@@ -157,7 +155,7 @@ export class ZedadModule extends BoardModule<ZedadState, ZedadScene> {
     return this.text("ui.a11y.laid", { ...this.about(laid.owner), tile });
   }
 
-  /** Where the water of a tile that lies there may go on. */
+  /** Lists the open sides of the tile on this cell. */
   private openingsOf({ board }: ZedadState, { row, col }: Spot): string | null {
     const laid = cellAt(board, row, col);
     if (!laid || laid.tile === "source") return null;
