@@ -188,10 +188,10 @@ function chooseCard(
 
   const isPartners = teamOfSeat(holder.seat) === teamOfSeat(seat);
   const isSafe = plays.length === SEATS - 1 || isMaster(choice, holder.card);
-  if (isPartners && isSafe && !misses("partner")) return toss(choice, legal);
+  if (isPartners && isSafe && !misses("partner")) return pickCheapest(choice, legal);
   const winners = legal.filter((card) => beatsCard(card, holder.card, trump));
-  if (winners.length === 0 || (misses("take") && !isPartners)) return toss(choice, legal);
-  return toss(choice, winners);
+  if (winners.length === 0 || (misses("take") && !isPartners)) return pickCheapest(choice, legal);
+  return pickCheapest(choice, winners);
 }
 
 /** True if every higher card of the suit has been played or is in the bot's own hand. */
@@ -214,7 +214,7 @@ function chooseLead(choice: CardChoice, misses: (lapse: Lapse) => boolean): Card
     if (first) return first;
   }
   const masters = plain.filter((card) => isMaster(choice, card));
-  if (masters.length === 0) return toss(choice, legal);
+  if (masters.length === 0) return pickCheapest(choice, legal);
   const scored = masters.map((card) => ({ candidate: card, score: rankOf(card) }));
   return pickPlausible(scored, random, tuning.cash);
 }
@@ -236,7 +236,7 @@ function costOf({ trump }: CardChoice, card: CardCode): number {
 }
 
 /** Picks the cheapest card, or one close to it. */
-function toss(choice: CardChoice, cards: readonly CardCode[]): CardCode | null {
+function pickCheapest(choice: CardChoice, cards: readonly CardCode[]): CardCode | null {
   if (cards.length === 0) return null;
   const scored = cards.map((card) => ({ candidate: card, score: -costOf(choice, card) }));
   return pickPlausible(scored, choice.random, choice.tuning.toss);
@@ -258,7 +258,7 @@ function chooseBySampling(choice: CardChoice, voids: Voids, budget: BotBudget): 
       if (winners.length < legal.length)
         candidates = legal.filter((card) => !winners.includes(card));
     } else if (winners.length > 0) {
-      return toss(choice, winners);
+      return pickCheapest(choice, winners);
     }
   }
   const distinct = withoutEquals(choice, candidates);

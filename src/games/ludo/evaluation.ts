@@ -13,27 +13,28 @@ const LEADER_WEIGHT = 0.55;
 const STANDING_SCALE = 200;
 const LAST_SHARED = TRACK_LENGTH - 1;
 
-export interface Reading {
+export interface EvaluationOptions {
   /**
    * Treats the rivals' next rolls as independent chances to hit a piece, instead of counting the
    * rolls with which any rival could hit it.
    */
-  round: boolean;
+  independentRolls: boolean;
   /** Weight of the rivals behind the leading one. */
-  pack: number;
+  trailingWeight: number;
 }
 
-export const PLAIN_READING: Reading = { round: false, pack: 0 };
+export const BASIC_EVALUATION: EvaluationOptions = { independentRolls: false, trailingWeight: 0 };
 
 /** Scores the position for the player, without lookahead. */
-export function evaluateRace(race: Race, player: PlayerId, reading: Reading): number {
+export function evaluateRace(race: Race, player: PlayerId, options: EvaluationOptions): number {
   if (race.finished.length > 0) return race.winner === player ? WIN_SCORE : -WIN_SCORE;
   const rivals = rivalScores(race, player);
   const leader = Math.max(...rivals);
-  let score = pieceScore(race, player) - DANGER_WEIGHT * dangerOf(race, player, reading.round);
+  let score =
+    pieceScore(race, player) - DANGER_WEIGHT * dangerOf(race, player, options.independentRolls);
   score -= LEADER_WEIGHT * leader;
-  if (reading.pack > 0) {
-    score -= reading.pack * (rivals.reduce((sum, rival) => sum + rival, 0) - leader);
+  if (options.trailingWeight > 0) {
+    score -= options.trailingWeight * (rivals.reduce((sum, rival) => sum + rival, 0) - leader);
   }
   return score;
 }
@@ -65,7 +66,7 @@ const isInReach = (position: number) => position > START && position <= LAST_SHA
  * Sums the progress at risk, weighted by the chance that a piece is hit before the player's next
  * turn.
  */
-function dangerOf(race: Race, player: PlayerId, round: boolean): number {
+function dangerOf(race: Race, player: PlayerId, independentRolls: boolean): number {
   const { players, pieces } = race;
   const seat = players.indexOf(player);
   let danger = 0;
@@ -80,7 +81,7 @@ function dangerOf(race: Race, player: PlayerId, round: boolean): number {
       anyone |= rolls;
       spared *= 1 - countRolls(rolls) / 6;
     }
-    danger += (position + 1) * (round ? 1 - spared : countRolls(anyone) / 6);
+    danger += (position + 1) * (independentRolls ? 1 - spared : countRolls(anyone) / 6);
   }
   return danger;
 }

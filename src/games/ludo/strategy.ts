@@ -12,7 +12,7 @@ import {
 import type { BotBudget, BotContext, BotLevel, BotStrategy } from "@/runtime/bots/strategy";
 import type { PlayerId } from "@/runtime/rules/state";
 import { HOME, PIECE_COUNT, YARD } from "./board";
-import { evaluateRace, PLAIN_READING, type Reading, standingOf } from "./evaluation";
+import { BASIC_EVALUATION, type EvaluationOptions, evaluateRace, standingOf } from "./evaluation";
 import {
   applyPieceMove,
   capturedBy,
@@ -29,7 +29,7 @@ type Scored = ScoredCandidate<Action>[];
 interface Tuning {
   /** Lookahead depth, in rolls. */
   rolls: number;
-  reading: Reading;
+  evaluation: EvaluationOptions;
   band: PlausibleBand;
   /** Chance to overlook captures. */
   missCapture: number;
@@ -40,20 +40,20 @@ const BASE_BAND = { tolerance: 4, slip: { chance: 0.06, tolerance: 8 } };
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
     rolls: 0,
-    reading: PLAIN_READING,
+    evaluation: BASIC_EVALUATION,
     band: scaleBand(BASE_BAND, { tolerance: 3, slipChance: 3, slipTolerance: 2 }),
     missCapture: DEFAULT_LAPSES.threat,
   },
   // Luck decides most games, so `medium` must choose less precisely to be weaker than `expert`.
   medium: {
     rolls: 1,
-    reading: PLAIN_READING,
+    evaluation: BASIC_EVALUATION,
     band: scaleBand(BASE_BAND, { tolerance: 2 }),
     missCapture: 0,
   },
   expert: {
     rolls: 2,
-    reading: { round: true, pack: 0.4 },
+    evaluation: { independentRolls: true, trailingWeight: 0.4 },
     band: scaleBand(BASE_BAND, { tolerance: 0.25, slipChance: 0 }),
     missCapture: 0,
   },
@@ -118,7 +118,7 @@ function scoresOf(
   { state, playerId }: Context,
   actions: readonly Action[],
   budget: BotBudget,
-  { rolls, reading, missCapture }: Tuning,
+  { rolls, evaluation, missCapture }: Tuning,
 ): Scored {
   const overlooks = rollChance(budget.random, missCapture);
   const offered = new Map(
@@ -132,14 +132,14 @@ function scoresOf(
     const seen = overlooks ? { ...after, pieces: { ...state.pieces, ...own } } : after;
     return [{ candidate, race: seen }];
   });
-  const expect = (race: Race) => expectation(race, playerId, rolls, reading, budget);
+  const expect = (race: Race) => expectation(race, playerId, rolls, evaluation, budget);
   const expected = results.map(({ candidate, race }) => ({ candidate, score: expect(race) }));
   // If the search ran out of time, some moves were searched less deeply: compare all of them
   // without lookahead.
   if (!budget.expired()) return expected;
   return results.map(({ candidate, race }) => ({
     candidate,
-    score: evaluateRace(race, playerId, reading),
+    score: evaluateRace(race, playerId, evaluation),
   }));
 }
 
@@ -150,26 +150,26 @@ function expectation(
   race: Race,
   player: PlayerId,
   rolls: number,
-  reading: Reading,
+  evaluation: EvaluationOptions,
   budget: BotBudget,
 ): number {
   if (rolls === 0 || race.turn === null || budget.spend()) {
-    return evaluateRace(race, player, reading);
+    return evaluateRace(race, player, evaluation);
   }
   let sum = 0;
   for (const dice of ROLLS) {
-    const next = playGreedily({ ...race, dice }, race.turn, reading);
-    sum += expectation(next, player, rolls - 1, reading, budget);
+    const next = playGreedily({ ...race, dice }, race.turn, evaluation);
+    sum += expectation(next, player, rolls - 1, evaluation, budget);
   }
   return sum / ROLLS.length;
 }
 
-function playGreedily(race: Race, player: PlayerId, reading: Reading): Race {
+function playGreedily(race: Race, player: PlayerId, evaluation: EvaluationOptions): Race {
   let best: Race | null = null;
   let most = -Infinity;
   for (const piece of distinctMoves(race, player)) {
     const after = applyPieceMove(race, player, piece);
-    const score = evaluateRace(after, player, reading);
+    const score = evaluateRace(after, player, evaluation);
     if (score > most) [best, most] = [after, score];
   }
   return best ?? { ...race, dice: null, turn: nextPlayer(race) };

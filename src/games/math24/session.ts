@@ -77,7 +77,7 @@ function sessionOf(run: Math24Run, chance: Chance): SoloSession {
     }
   }
 
-  function goOn(): void {
+  function startNextPuzzle(): void {
     const { round, seq } = run;
     const next = { numbers: drawHand(chance), round: round + 1, seq: seq + 1 };
     Object.assign(run, next, { submitted: false, steps: [] });
@@ -88,7 +88,7 @@ function sessionOf(run: Math24Run, chance: Chance): SoloSession {
     dispatch({ type, round, program, steps }: GameMove) {
       if (round !== run.round) return;
       if (run.submitted) {
-        if (type === "next") goOn();
+        if (type === "next") startNextPuzzle();
       } else if (type === "draft") {
         run.steps = readDraftSteps(steps, run.numbers) ?? run.steps;
       } else if (type === "pass") {

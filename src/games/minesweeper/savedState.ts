@@ -44,7 +44,7 @@ export function readMinesweeper(raw: unknown): MinesweeperState | null {
     privateBoard.length === 0 &&
     myStats.player === null &&
     Object.keys(secret).length === players.length &&
-    players.every((player) => secret[player] && hasCome(secret[player], minefield));
+    players.every((player) => secret[player] && isConsistent(secret[player], minefield));
   if (!isWhole) return null;
   const state = withRacers(saved);
   return phase === FINISHED_PHASE || isRunning(state) ? state : null;
@@ -58,7 +58,7 @@ function isRunning({ players, phase, ready, secret }: MinesweeperState): boolean
 }
 
 /** Checks that the opened, flagged and exploded cells fit the minefield. */
-function hasCome(
+function isConsistent(
   { revealed, flags, detonated, recovered = 0 }: MinesweeperSecret,
   minefield: readonly Cell[],
 ): boolean {

@@ -77,7 +77,7 @@ export const strategy: BotStrategy<View, MorrisMove, number[]> = {
     const offered = new Set(actions.map(canonicalJson));
     const options = optionsOf(context).filter(({ action }) => offered.has(canonicalJson(action)));
     const depth = searchDepth(context.state, tuning);
-    const seen = depth > 1 ? options : seenAtOnce(context, options, { missesMill, missesThreat });
+    const seen = depth > 1 ? options : withLapses(context, options, { missesMill, missesThreat });
     const scored = scoreOptions(seen, depth, budget, tuning);
     context.thought = scored.map(({ score }) => score);
     if (scored.length === 0) return actions[0]!;
@@ -166,7 +166,7 @@ function searchDepth({ board, hands }: View, { turns }: Tuning): number {
  * Applies the bot's lapses: removes its own mills from the options if it overlooks them, and
  * otherwise keeps moves that block a threatened mill.
  */
-function seenAtOnce(
+function withLapses(
   context: Context,
   options: Option[],
   { missesMill, missesThreat }: { missesMill: boolean; missesThreat: boolean },

@@ -105,7 +105,7 @@ export const strategy: BotStrategy<View, Place, Scored[]> = {
     };
     const scored = weigh(context, actions, sees);
     context.thought = scored;
-    const candidates = ending ? countOut(context, scored, ending, budget) : scored;
+    const candidates = ending ? withExactScores(context, scored, ending, budget) : scored;
     return pickPlausible(candidates, budget.random, band);
   },
 
@@ -222,7 +222,7 @@ function worstReply({ canals, gates }: Network): number {
 /**
  * Replaces the scores by exact results near the end of the game, unless the search takes too long.
  */
-function countOut(
+function withExactScores(
   { state }: Context,
   scored: Scored[],
   ending: NonNullable<Tuning["ending"]>,

@@ -58,7 +58,7 @@ export function buildFelt(table: HokmTable): Felt {
 
   function updateTrump(state: HokmState): void {
     const suit = shownTrump(table, state);
-    const isChoosing = state.phase === "trump" && table.windowOpen;
+    const isChoosing = state.phase === "trump" && table.isTableClear;
     const now = suit ? "set" : isChoosing ? "choosing" : "unset";
     trump.toggleAttribute("data-stamp", now === "set" && trump.dataset.state === "choosing");
     trump.dataset.state = now;
@@ -112,7 +112,7 @@ export function buildFelt(table: HokmTable): Felt {
 
   function updateRacks(state: HokmState): void {
     const near = viewSeat(table, state);
-    const active = table.windowOpen ? state.turn : null;
+    const active = table.isTableClear ? state.turn : null;
     const drawing = JSON.stringify([near, state.handSizes, active]);
     if (drawing === drawnRacks) return;
     drawnRacks = drawing;

@@ -15,7 +15,7 @@ export function present(table: HokmTable): TablePresentation<HokmState> {
     ...table.presentationBase(),
     seating: "around",
     meanwhile:
-      table.windowOpen || !table.state
+      table.isTableClear || !table.state
         ? null
         : { text: holdLine(table, table.state), tone: "idle" },
     seats: (state) =>
@@ -33,7 +33,7 @@ export function present(table: HokmTable): TablePresentation<HokmState> {
           ...(isHakem && { role: table.text("ui.hakemBadge") }),
         };
       }),
-    activeSeats: (state) => (table.windowOpen ? table.seatsOnTurn(state) : []),
+    activeSeats: (state) => (table.isTableClear ? table.seatsOnTurn(state) : []),
     status(state) {
       const text = state.phase === FINISHED_PHASE ? "" : statusLine(table, state);
       if (!text) return null;

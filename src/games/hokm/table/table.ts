@@ -64,7 +64,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   private holdUntil = 0;
   private readUntil = 0;
   /** States that arrived while the result of a hand was still shown. */
-  private unread: [HokmState, StateMeta][] = [];
+  private queuedStates: [HokmState, StateMeta][] = [];
   /** Cancels the timers that end the display of a finished trick; null if none is shown. */
   private cancelGathering: (() => void) | null = null;
   /** The hand before the deal, while the deal animation waits for the last trick to be gathered. */
@@ -180,10 +180,10 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   override handleState(state: HokmState, meta: StateMeta): void {
     const left = this.readUntil - performance.now();
     const isReading = left > 0 && !this.controls(this.state?.turn ?? null);
-    if (this.unread.length > 0) {
-      this.unread.push([state, meta]);
+    if (this.queuedStates.length > 0) {
+      this.queuedStates.push([state, meta]);
     } else if (isReading && this.changeTo(state, meta) !== "repeated") {
-      this.unread.push([state, meta]);
+      this.queuedStates.push([state, meta]);
       this.later(left, () => this.catchUp());
     } else {
       this.take(state, meta);
@@ -195,23 +195,23 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   }
 
   private catchUp(): void {
-    const next = this.unread.shift();
+    const next = this.queuedStates.shift();
     if (!next) return;
     this.take(...next);
     // Online, each state arrives twice: the public one, then the one with the player's own cards.
-    while (this.unread[0] && this.changeTo(...this.unread[0]) === "repeated") {
-      this.take(...this.unread.shift()!);
+    while (this.queuedStates[0] && this.changeTo(...this.queuedStates[0]) === "repeated") {
+      this.take(...this.queuedStates.shift()!);
     }
-    if (this.unread.length > 0) this.later(CATCH_UP_MS, () => this.catchUp());
+    if (this.queuedStates.length > 0) this.later(CATCH_UP_MS, () => this.catchUp());
     else if (!this.isMoving()) this.onBoardRest();
   }
 
-  get windowOpen(): boolean {
+  get isTableClear(): boolean {
     return this.cancelGathering === null;
   }
 
   override isMoving(): boolean {
-    return this.unread.length > 0 || !this.windowOpen || super.isMoving();
+    return this.queuedStates.length > 0 || !this.isTableClear || super.isMoving();
   }
 
   /** Fills in the player's own cards, which public updates don't contain. */
@@ -245,8 +245,8 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
       if (before && state.moveSeq > before.moveSeq) this.announce(state, before);
       if (this.cue.kind !== "sync") this.cueSfx(`sfx-${this.cue.kind}`, SOUNDS[this.cue.kind]);
     }
-    this.scheduleWindow(state);
-    if (this.windowOpen) this.tellGathered();
+    this.scheduleGathering(state);
+    if (this.isTableClear) this.runWhenGathered();
     this.draw(state, isNew ? this.freshPlay() : null);
     if (!isNew) {
       this.dealWhenFree(state);
@@ -267,7 +267,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   }
 
   override handleEvent(event: GameEvent): void {
-    for (const news of this.unread.splice(0)) this.take(...news);
+    for (const news of this.queuedStates.splice(0)) this.take(...news);
     super.handleEvent(event);
     this.takeBack();
   }
@@ -291,7 +291,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     return this.holdUntil - performance.now();
   }
 
-  private scheduleWindow(state: HokmState): void {
+  private scheduleGathering(state: HokmState): void {
     this.cancelGathering?.();
     this.cancelGathering = null;
     const left = this.holdLeftMs();
@@ -301,7 +301,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const reveal = isStill ? 0 : Math.max(0, Math.min(REVEAL.mostMs, free));
     this.els.hokmSurface?.style.setProperty("--hk-reveal", `${reveal}ms`);
     if (isOver || left <= CLOCK_ERROR_MS) return;
-    const steps = [this.later(left, () => this.openWindow())];
+    const steps = [this.later(left, () => this.finishGathering())];
     this.cancelGathering = () => {
       for (const cancel of steps) cancel();
     };
@@ -311,18 +311,18 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     steps.push(this.later(left - GATHER_MS, () => this.felt?.gather(position)));
   }
 
-  private openWindow(): void {
+  private finishGathering(): void {
     const { state } = this;
     if (!state) return;
     this.cue = { kind: "sync" };
     this.cancelGathering = null;
     this.redraw();
-    this.tellGathered();
+    this.runWhenGathered();
     this.dealWhenFree(state);
     if (!this.isMoving()) this.onBoardRest();
   }
 
-  private tellGathered(): void {
+  private runWhenGathered(): void {
     for (const tell of this.whenGathered.splice(0)) tell();
   }
 

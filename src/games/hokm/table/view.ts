@@ -15,7 +15,7 @@ export interface HokmTable extends BaseGameModule<HokmState> {
   readonly sent: CardCode | null;
   readonly cue: DisplayCue;
   /** False while the last trick is still shown. */
-  readonly windowOpen: boolean;
+  readonly isTableClear: boolean;
   selectCard(card: CardCode): void;
   refuseCard(): void;
 }
@@ -32,7 +32,7 @@ export type CommandMode =
 
 export function commandMode(table: HokmTable, state: HokmState): CommandMode {
   if (state.phase === FINISHED_PHASE) return "finished";
-  if (!table.windowOpen) return "resolving";
+  if (!table.isTableClear) return "resolving";
   if (!table.mayMove(state)) return "waiting";
   if (table.pending) return "pending";
   if (!table.hand.complete) return "syncing";
@@ -56,11 +56,11 @@ export function ownTeam(table: HokmTable, state: HokmState): Team | null {
 
 /** Returns the finished trick that is still shown. */
 export function resolvedTrick(
-  { cue, windowOpen }: HokmTable,
+  { cue, isTableClear }: HokmTable,
   { phase, lastTrick }: HokmState,
 ): ResolvedTrick | null {
   if (phase === FINISHED_PHASE) return cue.kind === "trick" ? cue.resolved : lastTrick;
-  return cue.kind === "trick" && !windowOpen ? cue.resolved : null;
+  return cue.kind === "trick" && !isTableClear ? cue.resolved : null;
 }
 
 /**

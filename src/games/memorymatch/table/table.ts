@@ -16,7 +16,7 @@ import { STYLES } from "./styles";
 const HAND_ON_MS = 900;
 
 export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatchScene> {
-  private handedOnAt = 0;
+  private ignoreTapsUntil = 0;
 
   shellConfig(): ShellConfig {
     return {
@@ -43,7 +43,7 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
 
   onCardTap(index: number): void {
     const { state } = this;
-    if (!state || performance.now() < this.handedOnAt) return;
+    if (!state || performance.now() < this.ignoreTapsUntil) return;
     if (this.pending && !this.overlayOpen()) this.turn(index);
     else if (!this.guardTap(state)) return;
     else if (!isCard(index)) this.showError("errors.out_of_bounds", "cards");
@@ -91,7 +91,7 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
     const isShared = this.host?.match.myPlayerId === null && !this.spectating();
     // Ignore a quick third tap: it would turn the next player's first card.
     if (change === "moved" && isShared && lastMove?.matched === false) {
-      this.handedOnAt = performance.now() + HAND_ON_MS;
+      this.ignoreTapsUntil = performance.now() + HAND_ON_MS;
     }
     if (change === "moved" && lastMove?.matched && this.controls(lastMove.player)) {
       attempt(() => this.host?.haptic("success"));
