@@ -1,14 +1,14 @@
 import { describe, expect, it } from "vitest";
 import { isNumber, isText } from "./checks";
-import { filling, itemsOf, or, reading, requiring, valuesOf } from "./reading";
+import { itemsOf, lenientReader, or, recordReader, strictReader, valuesOf } from "./reading";
 
 describe("an answer", () => {
-  const readOffer = requiring(
+  const readOffer = strictReader(
     { id: isText },
     {
       price: or(isNumber, 0),
-      loan: reading({ hours: or(isNumber, 1) }),
-      look: filling({ frame: or(isText, null) }),
+      loan: recordReader({ hours: or(isNumber, 1) }),
+      look: lenientReader({ frame: or(isText, null) }),
       games: itemsOf(or(isText, null)),
       seats: valuesOf(or(isNumber, null)),
     },

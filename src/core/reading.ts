@@ -2,13 +2,12 @@ import { type Check, type Checked, fields } from "./checks";
 import { isRecord } from "./isRecord";
 
 /*
- * A save is sound or it is not: see `checks.ts`. Of a server's answer, what is missing or garbled costs
- * only its own place: its table says of each field what else stands there, and what comes out has exactly
- * these fields.
+ * Readers for the server's answers. A damaged save is refused as a whole (`checks.ts`), but a damaged
+ * field of an answer only gets a default. The result has exactly the fields of the table.
  *
- *     const readOffer = requiring({ id: isText }, {
+ *     const readOffer = strictReader({ id: isText }, {
  *       title: or(isText, ""),
- *       loan: reading({ hours: or(isNumber, 0) }),
+ *       loan: recordReader({ hours: or(isNumber, 0) }),
  *       items: itemsOf(readItem),
  *     });
  */
@@ -19,7 +18,7 @@ type Readers<Of> = { [Name in keyof Of]-?: Reader<Of[Name]> };
 
 type Sound<Of> = { [Name in keyof Of]: Checked<Of[Name]> };
 
-/** The value itself if it passes. */
+/** Returns the value if it passes the check, else `otherwise`. */
 export function or<Value, const Otherwise>(
   check: Check<Value>,
   otherwise: Otherwise,
@@ -27,25 +26,27 @@ export function or<Value, const Otherwise>(
   return (value) => (check(value) ? value : otherwise);
 }
 
-/** A record; null for anything else. */
-export function reading<Of extends object>(table: Readers<Of>): Reader<Of | null> {
-  const read = filling(table);
+/** Returns null if the value isn't a record. */
+export function recordReader<Of extends object>(table: Readers<Of>): Reader<Of | null> {
+  const read = lenientReader(table);
   return (value) => (isRecord(value) ? read(value) : null);
 }
 
-/** A record that is nothing without the fields of the first table: then null. */
-export function requiring<Needed extends Checks, Of extends object>(
+/** Returns null if a field of `needed` is missing or invalid. */
+export function strictReader<Needed extends Checks, Of extends object>(
   needed: Needed,
   table: Readers<Of>,
 ): Reader<(Omit<Sound<Needed>, keyof Of> & NoInfer<Of>) | null> {
   const isWhole = fields(needed);
   const asItIs = valuesOf(() => (value: unknown) => value)(needed);
-  const read = filling({ ...asItIs, ...table } as Readers<Omit<Sound<Needed>, keyof Of> & Of>);
+  const read = lenientReader({ ...asItIs, ...table } as Readers<
+    Omit<Sound<Needed>, keyof Of> & Of
+  >);
   return (value) => (isWhole(value) ? read(value) : null);
 }
 
-/** A record also where there is none: then all its fields are missing. */
-export function filling<Of extends object>(table: Readers<Of>): Reader<Of> {
+/** Never returns null: if the value isn't a record, all fields get their defaults. */
+export function lenientReader<Of extends object>(table: Readers<Of>): Reader<Of> {
   return (value) => {
     const found = fieldsOf(value);
     const taken = Object.entries<Reader<unknown>>(table).map(([name, read]): unknown[] => [
@@ -56,13 +57,13 @@ export function filling<Of extends object>(table: Readers<Of>): Reader<Of> {
   };
 }
 
-/** What is read of a list's items, without those that read as null. */
+/** Reads each item of a list and drops those that read as null. */
 export function itemsOf<Item>(read: Reader<Item | null>): Reader<Item[]> {
   return (value) =>
     Array.isArray(value) ? value.map((item) => read(item)).filter((item) => item !== null) : [];
 }
 
-/** The same of a record with any keys. */
+/** Like `itemsOf`, for the values of a record with arbitrary keys. */
 export function valuesOf<Item>(read: Reader<Item | null>): Reader<Record<string, Item>> {
   return (value) => {
     const values = Object.entries(fieldsOf(value)).map(([key, each]) => [key, read(each)] as const);
@@ -70,7 +71,7 @@ export function valuesOf<Item>(read: Reader<Item | null>): Reader<Record<string,
   };
 }
 
-/** Its fields; none where it is no record. */
+/** Returns an empty record if the value isn't a record. */
 export function fieldsOf(value: unknown): Readonly<Record<string, unknown>> {
   return isRecord(value) ? value : {};
 }

@@ -1,5 +1,5 @@
 import { type Check, fields, isFlag, isNumber, isText, oneOf } from "@/core/checks";
-import { itemsOf, or, reading } from "@/core/reading";
+import { itemsOf, or, recordReader } from "@/core/reading";
 import { PLAYER_FIELDS, type PlayerCard } from "./people";
 
 /* Lasting groups of players, as the server tells of them. Times are epoch seconds. */
@@ -163,22 +163,22 @@ export const SUMMARY_FIELDS = {
   createdAt: or(isNumber, null),
 };
 
-export const readAllianceSummary = reading<AllianceSummary>(SUMMARY_FIELDS);
+export const readAllianceSummary = recordReader<AllianceSummary>(SUMMARY_FIELDS);
 
 const readRole = or(oneOf(...ALLIANCE_ROLES), "member");
 
-export const readAlliance = reading<Alliance>({
+export const readAlliance = recordReader<Alliance>({
   ...SUMMARY_FIELDS,
   status: or(isText, "active"),
   tagChangeableAt: or(isNumber, null),
-  viewer: reading({
+  viewer: recordReader({
     role: readRole,
     isLeader: or(isFlag, false),
     permissions: itemsOf(or(oneOf(...ALLIANCE_PERMISSIONS), null)),
   }),
 });
 
-export const readAllianceMember = reading<AllianceMember>({
+export const readAllianceMember = recordReader<AllianceMember>({
   ...PLAYER_FIELDS,
   role: readRole,
   joinedAt: or(isNumber, null),

@@ -1,5 +1,5 @@
 import { isFlag, isNumber, isText, nullOr } from "@/core/checks";
-import { or, reading } from "@/core/reading";
+import { or, recordReader } from "@/core/reading";
 import type { Appearance } from "./appearance";
 
 /** What every card, seat and row needs to show a player. */
@@ -51,7 +51,7 @@ export interface FriendsOverview {
 const text = or(nullOr(isText), undefined);
 const time = or(nullOr(isNumber), undefined);
 
-export const readAppearance = reading<Appearance>({
+export const readAppearance = recordReader<Appearance>({
   frame: text,
   expiresAt: time,
   banner: text,
@@ -77,4 +77,4 @@ export const CARD_FIELDS = {
 
 export const PLAYER_FIELDS = { publicId: or(isText, ""), ...CARD_FIELDS };
 
-export const readPlayer = reading<PlayerCard>(PLAYER_FIELDS);
+export const readPlayer = recordReader<PlayerCard>(PLAYER_FIELDS);

@@ -1,6 +1,6 @@
 import { fields, isFlag, isNumber, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { filling, itemsOf, or, reading, requiring, valuesOf } from "@/core/reading";
+import { itemsOf, lenientReader, or, recordReader, strictReader, valuesOf } from "@/core/reading";
 import { HONORS, type Honor, RANK_TIERS, type RankTier } from "./vocabulary";
 
 /*
@@ -93,22 +93,22 @@ const SEASON_FIELDS = {
   recognitionState: or(oneOf("live", "settling", "settled"), "live"),
 };
 
-export const readSeason = reading<Season>(SEASON_FIELDS);
+export const readSeason = recordReader<Season>(SEASON_FIELDS);
 
 /** How a season ended, for the tables of records that tell more of it. */
 export const HONOR_FIELDS = {
-  season: filling<Season>(SEASON_FIELDS),
+  season: lenientReader<Season>(SEASON_FIELDS),
   honor: readHonor,
   camp: amount,
   summit: flag,
 };
 
-export const readMountain = reading<Mountain>({
+export const readMountain = recordReader<Mountain>({
   campsCm: itemsOf(or(isNumber, null)),
   summitCm: amount,
 });
 
-const readLadder = reading<Ladder>({
+const readLadder = recordReader<Ladder>({
   tier: or(isTier, null),
   provisional: flag,
   points: amount,
@@ -117,15 +117,15 @@ const readLadder = reading<Ladder>({
   matches: amount,
   requiredMatches: amount,
   lastPlayedAt: or(isNumber, undefined),
-  season: reading({ place: or(isNumber, null), matches: amount, requiredMatches: amount }),
+  season: recordReader({ place: or(isNumber, null), matches: amount, requiredMatches: amount }),
 });
 
-export const readStanding = reading<PlayerStanding>({
+export const readStanding = recordReader<PlayerStanding>({
   level: amount,
   levelProgress: amount,
   xp: amount,
   ranks: valuesOf(readLadder),
-  ascent: reading<Ascent>({
+  ascent: recordReader<Ascent>({
     altitudeCm: amount,
     floorCm: amount,
     nextCm: amount,
@@ -135,5 +135,5 @@ export const readStanding = reading<PlayerStanding>({
     place: or(isNumber, null),
     results: amount,
   }),
-  honors: itemsOf(requiring({ season: isRecord }, HONOR_FIELDS)),
+  honors: itemsOf(strictReader({ season: isRecord }, HONOR_FIELDS)),
 });

@@ -1,6 +1,6 @@
 import { readId } from "@/account/economy/economyFigures";
 import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
-import { filling, itemsOf, or, reading } from "@/core/reading";
+import { itemsOf, lenientReader, or, recordReader } from "@/core/reading";
 
 /** What the server tells about missions and the daily reward. Times are ISO texts. */
 export interface MissionsResponse {
@@ -63,7 +63,7 @@ export interface MissionAward {
   loan: { id: string | null; item: string; until: string | null } | null;
 }
 
-const readMission = reading<Mission>({
+const readMission = recordReader<Mission>({
   id: readId,
   period: or(oneOf("daily", "weekly"), "daily"),
   kind: or(isText, ""),
@@ -76,16 +76,16 @@ const readMission = reading<Mission>({
   resetsAt: or(isText, null),
   titleKey: or(isText, ""),
   gameId: or(isText, null),
-  destination: filling({ gameId: or(isText, null) }),
-  reward: filling({
+  destination: lenientReader({ gameId: or(isText, null) }),
+  reward: lenientReader({
     gem: or(isNumber, 0),
     xp: or(isNumber, 0),
-    loan: reading({ item: or(isText, ""), hours: or(isNumber, 0) }),
+    loan: recordReader({ item: or(isText, ""), hours: or(isNumber, 0) }),
   }),
 });
 
-const readStreak = reading<DailyRewardState>({
-  week: reading({ rewards: itemsOf(or(isNumber, null)), claimed: or(isNumber, 0) }),
+const readStreak = recordReader<DailyRewardState>({
+  week: recordReader({ rewards: itemsOf(or(isNumber, null)), claimed: or(isNumber, 0) }),
   claimedToday: or(isFlag, false),
   claimable: or(isFlag, false),
   gem: or(isNumber, 0),
@@ -93,15 +93,19 @@ const readStreak = reading<DailyRewardState>({
   resetsAt: or(isText, null),
 });
 
-export const readMissions = filling<MissionsResponse>({
+export const readMissions = lenientReader<MissionsResponse>({
   missions: itemsOf(readMission),
   streak: readStreak,
   serverTime: or(isText, ""),
   pendingNextCursor: or(isText, null),
 });
 
-export const readAward = filling<MissionAward>({
+export const readAward = lenientReader<MissionAward>({
   gem: or(isNumber, 0),
   xp: or(isNumber, 0),
-  loan: reading({ id: (id) => readId(id) || null, item: or(isText, ""), until: or(isText, null) }),
+  loan: recordReader({
+    id: (id) => readId(id) || null,
+    item: or(isText, ""),
+    until: or(isText, null),
+  }),
 });

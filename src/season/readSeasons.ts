@@ -1,7 +1,15 @@
 import type { CursorPage } from "@/account/useCursorList";
 import { type Check, fields, isFlag, isNumber, isText, listOf, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { filling, itemsOf, or, type Reader, reading, requiring, valuesOf } from "@/core/reading";
+import {
+  itemsOf,
+  lenientReader,
+  or,
+  type Reader,
+  recordReader,
+  strictReader,
+  valuesOf,
+} from "@/core/reading";
 import { SUMMARY_FIELDS } from "@/domain/alliances";
 import { PLAYER_FIELDS } from "@/domain/people";
 import { HONOR_FIELDS, readHonor, readMountain, readSeason, readStanding } from "@/domain/standing";
@@ -36,7 +44,7 @@ const isGuide: Check<ClimbGuide> = fields({
   alliance: fields({ top: isNumber, tenureHours: isNumber }),
 });
 
-export const readCurrentSeason = filling<CurrentSeason>({
+export const readCurrentSeason = lenientReader<CurrentSeason>({
   season: readSeason,
   standing: readStanding,
   mountain: readMountain,
@@ -45,16 +53,16 @@ export const readCurrentSeason = filling<CurrentSeason>({
 });
 
 const CLIMBER_FIELDS = {
-  player: filling(PLAYER_FIELDS),
+  player: lenientReader(PLAYER_FIELDS),
   altitudeCm: amount,
   camp: amount,
   summit: flag,
 };
 
-const readClimber = reading<AscentEntry>({ ...CLIMBER_FIELDS, rank, arrowCm: amount });
+const readClimber = recordReader<AscentEntry>({ ...CLIMBER_FIELDS, rank, arrowCm: amount });
 const readClimbers = itemsOf(readClimber);
 
-export const readAscentBoard = filling<AscentBoard>({
+export const readAscentBoard = lenientReader<AscentBoard>({
   season: readSeason,
   mountain: readMountain,
   entries: readClimbers,
@@ -64,21 +72,21 @@ export const readAscentBoard = filling<AscentBoard>({
   hasMore: flag,
 });
 
-const RATED_FIELDS = { player: filling(PLAYER_FIELDS), rank: amount, points: amount };
+const RATED_FIELDS = { player: lenientReader(PLAYER_FIELDS), rank: amount, points: amount };
 
-export const readLadderBoard = filling<LadderBoard>({
+export const readLadderBoard = lenientReader<LadderBoard>({
   season: readSeason,
   gameId: or(isText, ""),
-  entries: itemsOf(reading({ ...RATED_FIELDS, tier: or(oneOf(...RANK_TIERS), null) })),
-  own: reading(RATED_FIELDS),
+  entries: itemsOf(recordReader({ ...RATED_FIELDS, tier: or(oneOf(...RANK_TIERS), null) })),
+  own: recordReader(RATED_FIELDS),
   hasMore: flag,
 });
 
 const readCursor = (cursor: unknown) => or(isText, null)(cursor) || null;
 
-export const readSeasonResults = filling<SeasonResults>({
+export const readSeasonResults = lenientReader<SeasonResults>({
   entries: itemsOf(
-    requiring(
+    strictReader(
       { season: isRecord },
       {
         ...HONOR_FIELDS,
@@ -95,14 +103,14 @@ export const readSeasonResults = filling<SeasonResults>({
   settling: readSeason,
 });
 
-export const readSeasonHall = filling<CursorPage<HallSeason>>({
+export const readSeasonHall = lenientReader<CursorPage<HallSeason>>({
   entries: itemsOf(
-    requiring(
+    strictReader(
       { season: isRecord },
       {
         season: HONOR_FIELDS.season,
         finishers: itemsOf(
-          reading<HallFinisher>({
+          recordReader<HallFinisher>({
             ...CLIMBER_FIELDS,
             place: amount,
             honor: readHonor,
@@ -115,22 +123,22 @@ export const readSeasonHall = filling<CursorPage<HallSeason>>({
   nextCursor: readCursor,
 });
 
-const readAllianceEntry: Reader<AllianceEntry | null> = requiring(
+const readAllianceEntry: Reader<AllianceEntry | null> = strictReader(
   { alliance: isRecord },
-  { alliance: filling(SUMMARY_FIELDS), rank, altitudeCm: amount },
+  { alliance: lenientReader(SUMMARY_FIELDS), rank, altitudeCm: amount },
 );
 
-export const readAllianceBoard = filling<AllianceBoard>({
+export const readAllianceBoard = lenientReader<AllianceBoard>({
   season: readSeason,
   entries: itemsOf(readAllianceEntry),
   own: readAllianceEntry,
 });
 
-export const readAllianceAscent = filling<AllianceAscent>({
+export const readAllianceAscent = lenientReader<AllianceAscent>({
   season: readSeason,
   top: amount,
   altitudeCm: amount,
   rank,
-  members: itemsOf(reading(CLIMBER_FIELDS)),
-  own: reading({ counted: flag, countsFrom: or(isNumber, null), altitudeCm: amount }),
+  members: itemsOf(recordReader(CLIMBER_FIELDS)),
+  own: recordReader({ counted: flag, countsFrom: or(isNumber, null), altitudeCm: amount }),
 });

@@ -1,5 +1,5 @@
 import { isNumber, isText, matching, oneOf } from "@/core/checks";
-import { or, type Reader, requiring } from "@/core/reading";
+import { or, type Reader, strictReader } from "@/core/reading";
 import { tokenId } from "@/core/session/tokenId";
 import { localStore, readStoredJson, writeStoredJson } from "@/core/storage";
 
@@ -50,7 +50,7 @@ function isSameCode(code: string | null, other: string | null): boolean {
   return code !== null && code === other?.toLowerCase();
 }
 
-const readRecord: Reader<InviterRecord | null> = requiring(
+const readRecord: Reader<InviterRecord | null> = strictReader(
   { v: oneOf(1), code: matching(CODE), at: isNumber },
   { session: or(isText, null) },
 );

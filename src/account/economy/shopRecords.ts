@@ -1,6 +1,14 @@
 import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, filling, itemsOf, or, type Reader, reading, requiring } from "@/core/reading";
+import {
+  fieldsOf,
+  itemsOf,
+  lenientReader,
+  or,
+  type Reader,
+  recordReader,
+  strictReader,
+} from "@/core/reading";
 import type { LookSlot } from "@/domain/appearance";
 import type { Price } from "@/domain/price";
 import { type Priced, readId, type Titled } from "./economyFigures";
@@ -100,7 +108,7 @@ const NAMED = {
   fallbackTitleKey: or(isText, null),
 };
 
-const readAmounts = filling({
+const readAmounts = lenientReader({
   list: or(isNumber, null),
   paid: or(isNumber, 0),
   discount: or(isNumber, 0),
@@ -113,7 +121,7 @@ function readPrice(value: unknown): GemPrice {
   return { ...amounts, currency: "gem", list: amounts.list ?? amounts.paid };
 }
 
-const readItem = reading<StoreItem>({
+const readItem = recordReader<StoreItem>({
   ...NAMED,
   kind: or(isText, ""),
   gameId: or(isText, null),
@@ -122,10 +130,10 @@ const readItem = reading<StoreItem>({
   owned: or(isFlag, false),
   locked: or(isFlag, false),
   requiredLevel: or(isNumber, 1),
-  prices: filling({ gem: (price) => (isRecord(price) ? readPrice(price) : null) }),
+  prices: lenientReader({ gem: (price) => (isRecord(price) ? readPrice(price) : null) }),
 });
 
-const readOffer = reading<StoreOffer>({
+const readOffer = recordReader<StoreOffer>({
   ...NAMED,
   title: or(isText, ""),
   items: itemsOf(readItem),
@@ -133,16 +141,16 @@ const readOffer = reading<StoreOffer>({
   availableUntil: or(isText, null),
 });
 
-export const readStoreCatalog = filling<StoreCatalog>({
+export const readStoreCatalog = lenientReader<StoreCatalog>({
   items: itemsOf(readItem),
   offers: itemsOf(readOffer),
 });
 
 const readWorn: Reader<string | null> = (look) => or(isText, null)(fieldsOf(look).slug);
 
-export const readInventory = filling<InventoryView>({
+export const readInventory = lenientReader<InventoryView>({
   items: itemsOf(
-    reading<InventoryItem>({
+    recordReader<InventoryItem>({
       ...NAMED,
       gameId: or(isText, null),
       owned: or(isFlag, false),
@@ -152,14 +160,14 @@ export const readInventory = filling<InventoryView>({
       slot: or(oneOf("frame", "banner", "name_color"), null),
     }),
   ),
-  loadout: filling({ frame: readWorn, banner: readWorn, name_color: readWorn }),
+  loadout: lenientReader({ frame: readWorn, banner: readWorn, name_color: readWorn }),
   consumables: itemsOf(
-    reading<Consumable>({
+    recordReader<Consumable>({
       ...NAMED,
       multiplier: or(isNumber, null),
       quantity: or(isNumber, 0),
       useBlockedReason: or(isText, null),
     }),
   ),
-  boost: requiring({ expiresAt: isText }, { multiplier: or(isNumber, 1) }),
+  boost: strictReader({ expiresAt: isText }, { multiplier: or(isNumber, 1) }),
 });

@@ -1,6 +1,6 @@
 import { either, fields, isAnything, isNumber, listOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, filling, or, type Reader, requiring } from "@/core/reading";
+import { fieldsOf, lenientReader, or, type Reader, strictReader } from "@/core/reading";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { getCached, getFresh } from "@/core/requests/readCache";
 import type { ReadOutcome } from "@/core/requests/readRecovery";
@@ -60,10 +60,10 @@ export function createWalletStore(world: {
 /** Servers may send a record without fields as an empty list. */
 const isEmptyList = listOf(isAnything, 0);
 
-const readRecord: Reader<Wallet | null> = requiring(
+const readRecord: Reader<Wallet | null> = strictReader(
   { balances: either(isRecord, isEmptyList) },
   {
-    balances: filling({ gem: or(isNumber, undefined) }),
+    balances: lenientReader({ gem: or(isNumber, undefined) }),
     weekly: or(fields({ remaining: isNumber, cap: isNumber }), undefined),
   },
 );

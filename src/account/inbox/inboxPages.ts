@@ -1,6 +1,6 @@
 import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, filling, itemsOf, or, reading, requiring } from "@/core/reading";
+import { fieldsOf, itemsOf, lenientReader, or, recordReader, strictReader } from "@/core/reading";
 import { CARD_FIELDS } from "@/domain/people";
 import { HONORS, NOTIFICATION_KINDS } from "@/domain/vocabulary";
 import type { Notification, NotificationPayload } from "./notification";
@@ -20,21 +20,21 @@ export const UNREAD_INBOX: InboxPages = { items: null, unread: 0, more: false, e
 
 const isKnown = oneOf(...NOTIFICATION_KINDS);
 
-const readNotification = requiring(
+const readNotification = strictReader(
   { type: isKnown },
   {
     id: (id) => `${id}`,
     seq: or(isNumber, 0),
     read: or(isFlag, false),
     at: or(isNumber, null),
-    payload: filling<NotificationPayload>({
-      user: reading({ publicId: or(isText, null), ...CARD_FIELDS }),
-      alliance: reading({ id: or(isText, undefined), name: or(isText, "") }),
+    payload: lenientReader<NotificationPayload>({
+      user: recordReader({ publicId: or(isText, null), ...CARD_FIELDS }),
+      alliance: recordReader({ id: or(isText, undefined), name: or(isText, "") }),
       gameId: or(isText, null),
       seasonKey: or(isText, undefined),
       honor: or(oneOf(...HONORS), null),
       camp: or(isNumber, undefined),
-      title: reading({ fa: or(isText, ""), en: or(isText, "") }),
+      title: recordReader({ fa: or(isText, ""), en: or(isText, "") }),
     }),
   },
 );

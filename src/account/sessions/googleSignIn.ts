@@ -2,7 +2,7 @@ import { isNumber, isText, where } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
 import { API_REACHABLE_EVENT, listenTo } from "@/core/events";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, type Reader, requiring } from "@/core/reading";
+import { fieldsOf, type Reader, strictReader } from "@/core/reading";
 import { buildSettings } from "@/core/requests/buildSettings";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -292,7 +292,7 @@ interface GoogleStart extends GoogleAttempt {
 }
 
 /** The player is sent on only to Google itself, whatever the answer says. */
-const readStart: Reader<GoogleStart | null> = requiring(
+const readStart: Reader<GoogleStart | null> = strictReader(
   {
     url: where(isText, (url) => url.startsWith(GOOGLE_ACCOUNTS)),
     ticket: isText,

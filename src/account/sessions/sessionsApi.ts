@@ -1,5 +1,5 @@
 import { isAnything, isFlag, isNumber, isText, listOf } from "@/core/checks";
-import { filling, itemsOf, or, reading, requiring } from "@/core/reading";
+import { itemsOf, lenientReader, or, recordReader, strictReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
@@ -19,11 +19,11 @@ export interface DeviceSession {
   current: boolean;
 }
 
-const readSessions = requiring(
+const readSessions = strictReader(
   { sessions: listOf(isAnything) },
   {
     sessions: itemsOf(
-      reading<DeviceSession>({
+      recordReader<DeviceSession>({
         id: (id) => `${id}`,
         platform: or(isText, ""),
         platformKey: or(isText, ""),
@@ -45,6 +45,6 @@ export const sessionsApi = {
   revokeAll: () =>
     readAnswer(
       apiRequest(SESSIONS_PATH, { method: "DELETE" }),
-      filling({ count: or(isNumber, 0) }),
+      lenientReader({ count: or(isNumber, 0) }),
     ),
 };

@@ -1,5 +1,5 @@
 import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
-import { fieldsOf, filling, itemsOf, or, type Reader, reading } from "@/core/reading";
+import { fieldsOf, itemsOf, lenientReader, or, type Reader, recordReader } from "@/core/reading";
 import { isBuilt, isComing } from "../builtModes";
 import {
   type CatalogEntry,
@@ -67,11 +67,11 @@ export function readGameProfiles(data: unknown): GameProfile[] | null {
 
 /** What the answer leaves out or garbles is as this client's own catalog has it. */
 const profileOf = (own: CatalogEntry): Reader<GameProfile> =>
-  filling({
+  lenientReader({
     id: () => own.id,
-    names: filling({ fa: or(isText, own.names.fa), en: or(isText, own.names.en) }),
+    names: lenientReader({ fa: or(isText, own.names.fa), en: or(isText, own.names.en) }),
     modes: itemsOf(or(oneOf(...GAME_MODES), null)),
-    capacity: filling({
+    capacity: lenientReader({
       min: or(isNumber, own.players.min),
       max: or(isNumber, own.players.max),
       seating: or(isText, ""),
@@ -81,18 +81,18 @@ const profileOf = (own: CatalogEntry): Reader<GameProfile> =>
     localSeatCounts: itemsOf(or(isNumber, null)),
     botSeatCounts: itemsOf(or(isNumber, null)),
     popularity: or(isNumber, null),
-    ranking: reading({
+    ranking: recordReader({
       signal: or(oneOf(...RANKING_SIGNALS), "skill"),
       weight: or(isNumber, 1),
     }),
-    online: reading({ capacity: or(isNumber, own.players.min) }),
-    availability: filling({
+    online: recordReader({ capacity: or(isNumber, own.players.min) }),
+    availability: lenientReader({
       available: or(isFlag, false),
       matchmaking: or(isFlag, false),
       ranked: or(isFlag, false),
       status: or(isText, ""),
     }),
-    presentation: filling({
+    presentation: lenientReader({
       hubKey: or(isText, own.hubKey),
       artwork: or(isText, own.artwork),
       categories(value) {

@@ -1,6 +1,6 @@
 import { createContext, useContext } from "react";
 import { isDateText, isFlag, isText, oneOf } from "@/core/checks";
-import { itemsOf, or, reading } from "@/core/reading";
+import { itemsOf, or, recordReader } from "@/core/reading";
 import { type Clock, systemClock } from "../clock";
 import { API_BASE, API_CACHE_MODE } from "../requests/request";
 
@@ -73,7 +73,7 @@ async function fetchStatus(): Promise<PlatformStatus | null> {
 }
 
 /** What the answer leaves out, or gives in a form that nobody knows, is as on an open platform. */
-const readPlatformStatus = reading<PlatformStatus>({
+const readPlatformStatus = recordReader<PlatformStatus>({
   level: or(oneOf("open", "draining", "read_only", "closed"), "open"),
   message: (text) => or(isText, null)(text) || null,
   startsAt: or(isDateText, null),

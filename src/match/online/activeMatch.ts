@@ -1,5 +1,5 @@
 import { isFlag, isText } from "@/core/checks";
-import { or, type Reader, requiring } from "@/core/reading";
+import { or, type Reader, strictReader } from "@/core/reading";
 import { apiRequest } from "@/core/requests/request";
 
 /** A match that the player who is signed in has not finished. */
@@ -27,7 +27,7 @@ export async function askForActiveMatch(
   return { match: ok ? readActiveMatch(data) : null, answered: ok };
 }
 
-const readActiveMatch: Reader<ActiveMatch | null> = requiring(
+const readActiveMatch: Reader<ActiveMatch | null> = strictReader(
   { matchId: isText },
   { gameId: (id) => or(isText, null)(id) || null, myTurn: or(isFlag, false) },
 );

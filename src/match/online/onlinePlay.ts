@@ -5,7 +5,7 @@ import { preloadGameNow } from "@/catalog/preloadGame";
 import { isNumber, isText } from "@/core/checks";
 import { listenTo } from "@/core/events";
 import { isNativePlatform } from "@/core/native/nativeShell";
-import { fieldsOf, itemsOf, or, requiring } from "@/core/reading";
+import { fieldsOf, itemsOf, or, strictReader } from "@/core/reading";
 import { type ChannelLease, leaseRealtime } from "@/core/realtime/lease";
 import { isLive } from "@/core/realtime/live";
 import { apiRequest } from "@/core/requests/request";
@@ -80,12 +80,12 @@ export interface OnlinePlay {
 const ALREADY_PLAYING = "matches.errors.already_playing";
 const UPDATE_REQUIRED = "appUpdate.errors.required";
 
-const readMatchNews = requiring(
+const readMatchNews = strictReader(
   { matchId: isText },
   { gameId: or(isText, ""), expiresAt: or(isNumber, 0) },
 );
 
-const readActive = itemsOf(requiring({ id: isText, gameId: isText }, {}));
+const readActive = itemsOf(strictReader({ id: isText, gameId: isText }, {}));
 
 export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   const { gameId, start } = setting;

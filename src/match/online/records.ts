@@ -1,6 +1,6 @@
 import { isFlag, isNumber, isText, nullOr } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-import { filling, itemsOf, or, type Reader, requiring, valuesOf } from "@/core/reading";
+import { itemsOf, lenientReader, or, type Reader, strictReader, valuesOf } from "@/core/reading";
 import { CARD_FIELDS } from "@/domain/people";
 import { isPhaseDeadline, type PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
@@ -69,22 +69,22 @@ const PUSH_FIELDS = {
   missedTurns: (strikes: unknown) => (strikes ? readStrikes(strikes) : undefined),
 };
 
-export const readPush = filling<StatePush>(PUSH_FIELDS);
+export const readPush = lenientReader<StatePush>(PUSH_FIELDS);
 
 const readSeats = itemsOf<MatchSeat>(
-  requiring(
+  strictReader(
     { userId: isNumber, seat: isCount },
     { ...CARD_FIELDS, publicId: or(isText, null), out: or(isFlag, undefined) },
   ),
 );
 
 /** How many watch, and the most that there were at once. */
-export const readSpectators: Reader<SpectatorCount | null> = requiring(
+export const readSpectators: Reader<SpectatorCount | null> = strictReader(
   { count: isCount },
   { peak: or(isCount, undefined) },
 );
 
-export const readSnapshot = filling<MatchSnapshot>({
+export const readSnapshot = lenientReader<MatchSnapshot>({
   ...PUSH_FIELDS,
   players: readSeats,
   presenceSeats: (seats) => (Array.isArray(seats) ? readIds(seats) : undefined),

@@ -1,5 +1,5 @@
 import { isAnything, listOf } from "@/core/checks";
-import { fieldsOf, requiring } from "@/core/reading";
+import { fieldsOf, strictReader } from "@/core/reading";
 import type { ChannelLease } from "@/core/realtime/lease";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { pathSegment } from "@/core/requests/pathSegment";
@@ -46,7 +46,7 @@ export interface TableChatSetting {
   onRefused(kind: string, answer: ApiResult): void;
 }
 
-const readTranscript = requiring(
+const readTranscript = strictReader(
   { messages: listOf(isAnything) },
   { messages: readLines, hidden: readHidden },
 );

@@ -1,7 +1,7 @@
 import { fields, isText, matching, maybe, nullOr, whole } from "@/core/checks";
 import type { DistributionChannel } from "@/core/native/distributionChannel";
 import type { NativeIdentity } from "@/core/native/nativeIdentity";
-import { filling, or, type Reader, requiring } from "@/core/reading";
+import { lenientReader, or, type Reader, strictReader } from "@/core/reading";
 import type { NativeStoreOffer } from "@/core/update/nativeStoreOffer";
 import { isVersion } from "@/core/update/reportNativeUpdate";
 
@@ -30,9 +30,9 @@ const isChecksum = matching(/^[0-9a-f]{64}$/);
 const isAddress = matching(/^https?:\/\/[\x21-\x7e]+$/);
 const isVersionCode = whole(1, MAX_VERSION_CODE);
 const readVersionCode = or(isVersionCode, null);
-const readVersions = filling({ latest: readVersionCode, minOnline: readVersionCode });
+const readVersions = lenientReader({ latest: readVersionCode, minOnline: readVersionCode });
 
-export const readBundleName: Reader<BundleName | null> = requiring(
+export const readBundleName: Reader<BundleName | null> = strictReader(
   { version: isVersion, checksum: isChecksum },
   {},
 );

@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import { isDateText, isText } from "@/core/checks";
-import { fieldsOf, filling, itemsOf, or, reading } from "@/core/reading";
+import { fieldsOf, itemsOf, lenientReader, or, recordReader } from "@/core/reading";
 import { getCached, type SharedReadOptions } from "@/core/requests/readCache";
 import { useResource } from "@/core/requests/useResource";
 import { type NewsItem, readNewsAction, type Words } from "./newsItem";
@@ -26,11 +26,11 @@ export function useNews(): News {
   return { items, failed, reload };
 }
 
-const readWords = filling<Words>({ fa: or(isText, undefined), en: or(isText, undefined) });
+const readWords = lenientReader<Words>({ fa: or(isText, undefined), en: or(isText, undefined) });
 const readDate = or(isDateText, null);
 
 const readNews = itemsOf(
-  reading<NewsItem>({
+  recordReader<NewsItem>({
     id: (id) => `${id}`,
     type: or(isText, "news"),
     title: readWords,

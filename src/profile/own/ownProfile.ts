@@ -3,7 +3,7 @@ import { reloadMe } from "@/account/currentUser";
 import { onBecomeVisible } from "@/core/appActivity";
 import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
 import { useOffline } from "@/core/connection/connectivityContext";
-import { fieldsOf, filling, or } from "@/core/reading";
+import { fieldsOf, lenientReader, or } from "@/core/reading";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { getFresh } from "@/core/requests/readCache";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
@@ -37,7 +37,7 @@ export interface OwnProfile extends PlayerCard {
 const PROFILE_PATH = "/me/profile";
 const askForProfile = () => getFresh(PROFILE_PATH);
 
-const readProfile = filling<OwnProfile>({
+const readProfile = lenientReader<OwnProfile>({
   ...PROFILE_FIELDS,
   username: or(isText, ""),
   rawName: or(isText, null),

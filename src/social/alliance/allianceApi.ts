@@ -1,6 +1,6 @@
 import { isAnything, isFlag, isNumber, isText, listOf, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, filling, itemsOf, or, reading, requiring } from "@/core/reading";
+import { fieldsOf, itemsOf, lenientReader, or, recordReader, strictReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { getFresh } from "@/core/requests/readCache";
@@ -65,32 +65,32 @@ export type AllianceChange = Partial<
   Pick<Alliance, "name" | "joinPolicy" | "tag"> & { description: string; flag: AllianceFlagDesign }
 >;
 
-const readPage = filling<AllianceDirectoryPage>({
+const readPage = lenientReader<AllianceDirectoryPage>({
   alliances: itemsOf(readAlliance),
-  meta: filling({ page: or(isNumber, 1), hasMore: or(isFlag, false) }),
+  meta: lenientReader({ page: or(isNumber, 1), hasMore: or(isFlag, false) }),
 });
 
-const readOne = requiring({ alliance: isRecord }, { alliance: readAlliance });
+const readOne = strictReader({ alliance: isRecord }, { alliance: readAlliance });
 
-const readMembers = requiring(
+const readMembers = strictReader(
   { members: listOf(isAnything) },
   { members: itemsOf(readAllianceMember) },
 );
 
-const readPending = filling<AlliancePending>({
-  invitations: itemsOf(reading({ id: or(isText, ""), invitee: readPlayer })),
-  requests: itemsOf(reading({ id: or(isText, ""), applicant: readPlayer })),
+const readPending = lenientReader<AlliancePending>({
+  invitations: itemsOf(recordReader({ id: or(isText, ""), invitee: readPlayer })),
+  requests: itemsOf(recordReader({ id: or(isText, ""), applicant: readPlayer })),
 });
 
-const readMine = filling<MyAlliance>({
+const readMine = lenientReader<MyAlliance>({
   alliance: readAlliance,
   invitations: itemsOf(
-    reading({ id: or(isText, ""), alliance: readAllianceSummary, invitedBy: readPlayer }),
+    recordReader({ id: or(isText, ""), alliance: readAllianceSummary, invitedBy: readPlayer }),
   ),
-  applications: itemsOf(reading({ id: or(isText, ""), alliance: readAllianceSummary })),
+  applications: itemsOf(recordReader({ id: or(isText, ""), alliance: readAllianceSummary })),
 });
 
-const readVerdict = filling<AllianceTagVerdict>({
+const readVerdict = lenientReader<AllianceTagVerdict>({
   available: or(isFlag, false),
   reason: or(oneOf("taken", "reserved", "too_short", "too_long", "invalid"), undefined),
 });

@@ -1,6 +1,6 @@
 import { fields, isNumber, isText } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, filling, itemsOf, or, reading } from "@/core/reading";
+import { fieldsOf, itemsOf, lenientReader, or, recordReader } from "@/core/reading";
 import type { Appearance } from "@/domain/appearance";
 import { CARD_FIELDS, type PlayerCard } from "@/domain/people";
 import type { StickerText } from "./stickers";
@@ -35,12 +35,12 @@ export const LINE_FIELDS = {
   kind: or(isText, "text"),
   body: or(isText, ""),
   at: or(isNumber, 0),
-  user: filling<ChatAuthor>(AUTHOR_FIELDS),
+  user: lenientReader<ChatAuthor>(AUTHOR_FIELDS),
   channel: or(isText, undefined),
   stickerLabel: or(fields({ fa: isText, en: isText }), undefined),
 };
 
-export const readLine = reading<ChatMessage>(LINE_FIELDS);
+export const readLine = recordReader<ChatMessage>(LINE_FIELDS);
 
 export const readLines = itemsOf(readLine);
 /** Public ids of players whose lines are not shown. */

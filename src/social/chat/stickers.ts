@@ -1,7 +1,7 @@
 import { isText } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { isNativePlatform } from "@/core/native/nativeShell";
-import { filling, itemsOf, or, requiring } from "@/core/reading";
+import { itemsOf, lenientReader, or, strictReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { cachedAt, getCached, peekCached } from "@/core/requests/readCache";
 import { type ApiResult, apiAssetUrl } from "@/core/requests/request";
@@ -35,15 +35,17 @@ const CATALOG_PATH = "/stickers";
 const FRESH_MS = 5 * 60_000;
 const VERSION = /^[0-9a-f]{16}$/;
 
-const readText = filling<StickerText>({ fa: or(isText, ""), en: or(isText, "") });
+const readText = lenientReader<StickerText>({ fa: or(isText, ""), en: or(isText, "") });
 
-const readCatalog = filling<StickerCatalog>({
+const readCatalog = lenientReader<StickerCatalog>({
   packs: itemsOf(
-    requiring(
+    strictReader(
       { slug: isText },
       {
         name: readText,
-        stickers: itemsOf(requiring({ key: isText }, { version: or(isText, ""), label: readText })),
+        stickers: itemsOf(
+          strictReader({ key: isText }, { version: or(isText, ""), label: readText }),
+        ),
       },
     ),
   ),

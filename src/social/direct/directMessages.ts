@@ -1,6 +1,6 @@
 import { isFlag, isNumber, isText } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, filling, itemsOf, or, reading } from "@/core/reading";
+import { fieldsOf, itemsOf, lenientReader, or, recordReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
@@ -29,11 +29,11 @@ export interface DirectPage {
   hidden?: readonly string[];
 }
 
-const readConversations = filling({
+const readConversations = lenientReader({
   conversations: itemsOf(
-    reading<DirectConversation>({
-      partner: filling(PLAYER_FIELDS),
-      last: reading({
+    recordReader<DirectConversation>({
+      partner: lenientReader(PLAYER_FIELDS),
+      last: recordReader({
         kind: or(isText, "text"),
         body: or(isText, ""),
         at: or(isNumber, 0),
@@ -45,7 +45,7 @@ const readConversations = filling({
   unreadConversations: or(isNumber, 0),
 });
 
-const readPage = filling<DirectPage>({
+const readPage = lenientReader<DirectPage>({
   partner: readPlayer,
   canSend: or(isFlag, false),
   messages: readLines,

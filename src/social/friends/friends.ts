@@ -1,5 +1,5 @@
 import { isFlag, isText } from "@/core/checks";
-import { fieldsOf, filling, itemsOf, or } from "@/core/reading";
+import { fieldsOf, itemsOf, lenientReader, or } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import {
@@ -17,7 +17,7 @@ import { type FriendsOverview, readPlayer } from "@/domain/people";
 const FRIENDS_PATH = "/friends";
 
 const readPlayers = itemsOf(readPlayer);
-const readOverview = filling<FriendsOverview>({
+const readOverview = lenientReader<FriendsOverview>({
   friends: readPlayers,
   incoming: readPlayers,
   outgoing: readPlayers,
@@ -60,7 +60,7 @@ export function heldFriends(): FriendsOverview | null {
   return held === null ? null : readOverview(held);
 }
 
-const readPresence = filling({ publicId: or(isText, ""), online: or(isFlag, false) });
+const readPresence = lenientReader({ publicId: or(isText, ""), online: or(isFlag, false) });
 
 /** Takes the news that a friend came or went into what is held. */
 export function notePresence(news: unknown): void {

@@ -1,6 +1,6 @@
 import { isFlag, isNumber, isText } from "@/core/checks";
 import { hexOf } from "@/core/hexKey";
-import { filling, or, requiring } from "@/core/reading";
+import { lenientReader, or, strictReader } from "@/core/reading";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
 import { type ChatMessage, readHidden, readLine, readLines } from "../chat/chatMessages";
@@ -24,14 +24,14 @@ export interface Cooldown {
 
 const COOLDOWN = { seconds: or(isNumber, 0), remaining: or(isNumber, 0) };
 
-const readPage = requiring(
+const readPage = strictReader(
   { channel: isText },
   {
     messages: readLines,
     hidden: readHidden,
-    cooldowns: filling({
-      message: filling({ ...COOLDOWN, exempt: or(isFlag, false) }),
-      sticker: filling(COOLDOWN),
+    cooldowns: lenientReader({
+      message: lenientReader({ ...COOLDOWN, exempt: or(isFlag, false) }),
+      sticker: lenientReader(COOLDOWN),
     }),
   },
 );
@@ -50,7 +50,7 @@ export const lobbyApi = {
   heartbeat: () =>
     readAnswer(
       apiRequest(`${PATH}/heartbeat`, { method: "POST", lobbyVisit }),
-      requiring({ channel: isText }, {}),
+      strictReader({ channel: isText }, {}),
     ),
   leave: () => apiRequest(`${PATH}/presence`, { method: "DELETE", keepalive: true, lobbyVisit }),
   say: (kind: "text" | "sticker", body: string, key: string) =>

@@ -1,6 +1,6 @@
 import { isAnything, isFlag, isNumber, isText, listOf } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
-import { or, type Reader, requiring } from "@/core/reading";
+import { or, type Reader, strictReader } from "@/core/reading";
 import { createReadRecovery, type ReadOutcome } from "@/core/requests/readRecovery";
 import { apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
@@ -184,7 +184,7 @@ function pauseAfter(failures: number, retryAfter = 0): number {
   return Math.max(Math.min(POLL_MS * 2 ** failures, LONGEST_POLL_MS), retryAfter * 1000 + 500);
 }
 
-export const readPreviewPage: Reader<PreviewPage | null> = requiring(
+export const readPreviewPage: Reader<PreviewPage | null> = strictReader(
   { messages: listOf(isAnything) },
   {
     room: (room) => (isNumber(room) ? `${room}` : or(isText, null)(room)),

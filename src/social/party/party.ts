@@ -1,6 +1,14 @@
 import { isAnything, isFlag, isNumber, isText, listOf, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { fieldsOf, filling, itemsOf, or, type Reader, reading, requiring } from "@/core/reading";
+import {
+  fieldsOf,
+  itemsOf,
+  lenientReader,
+  or,
+  type Reader,
+  recordReader,
+  strictReader,
+} from "@/core/reading";
 import type { Appearance } from "@/domain/appearance";
 import { CARD_FIELDS, PLAYER_FIELDS, type PlayerCard } from "@/domain/people";
 
@@ -77,20 +85,20 @@ export interface PartyMessage {
   at: number;
 }
 
-const readMember = reading<PartyMember>({
+const readMember = recordReader<PartyMember>({
   publicId: or(isText, null),
   ...CARD_FIELDS,
   leader: or(isFlag, false),
 });
 
-const readInvite = reading<PartyInvite>({
+const readInvite = recordReader<PartyInvite>({
   publicId: or(isText, ""),
   ...CARD_FIELDS,
   invitedBy: or(isText, ""),
   expiresAt: or(isNumber, 0),
 });
 
-const readRecord: Reader<Party | null> = requiring(
+const readRecord: Reader<Party | null> = strictReader(
   { id: isText, version: isNumber, members: listOf(isAnything) },
   {
     code: or(isText, ""),
@@ -102,11 +110,11 @@ const readRecord: Reader<Party | null> = requiring(
     notReady: itemsOf(or(isText, null)),
     participants: itemsOf(or(isText, null)),
     quickSeats: or(isNumber, null),
-    limits: filling({
-      match: reading({ min: or(isNumber, 0), max: or(isNumber, Number.POSITIVE_INFINITY) }),
+    limits: lenientReader({
+      match: recordReader({ min: or(isNumber, 0), max: or(isNumber, Number.POSITIVE_INFINITY) }),
     }),
     matchId: or(isText, null),
-    lastMatch: reading({ id: or(isText, "") }),
+    lastMatch: recordReader({ id: or(isText, "") }),
     capacity: or(isNumber, Number.POSITIVE_INFINITY),
     members: itemsOf(readMember),
     invites: itemsOf(readInvite),
@@ -120,9 +128,9 @@ export const readParty = (data: unknown) => readRecord(fieldsOf(data).party);
 export const readPartyInbox = (data: unknown) => readInbox(fieldsOf(data).invites);
 
 const readInbox = itemsOf(
-  reading<PartyInboxInvite>({
+  recordReader<PartyInboxInvite>({
     partyId: or(isText, ""),
-    invitedBy: filling(PLAYER_FIELDS),
+    invitedBy: lenientReader(PLAYER_FIELDS),
     gameId: or(isText, null),
     size: or(isNumber, 0),
     capacity: or(isNumber, 0),
@@ -130,12 +138,12 @@ const readInbox = itemsOf(
   }),
 );
 
-export const readPartyMessage = requiring(
+export const readPartyMessage = strictReader(
   { id: isNumber },
   {
     kind: or(oneOf("text", "sticker", "quick"), "text"),
     body: or(isText, ""),
-    user: filling({ publicId: or(isText, null), ...CARD_FIELDS }),
+    user: lenientReader({ publicId: or(isText, null), ...CARD_FIELDS }),
     at: or(isNumber, 0),
   },
 );

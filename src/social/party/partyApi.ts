@@ -1,5 +1,5 @@
 import { isText } from "@/core/checks";
-import { fieldsOf, filling, itemsOf, or } from "@/core/reading";
+import { fieldsOf, itemsOf, lenientReader, or } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
@@ -8,7 +8,7 @@ import { type Party, type PartyMessage, readPartyMessage } from "./party";
 
 type Answer = Promise<ApiResult>;
 
-const readMessages = filling({
+const readMessages = lenientReader({
   messages: itemsOf(readPartyMessage),
   hidden: itemsOf(or(isText, null)),
 });

@@ -1,5 +1,5 @@
 import { isNumber, isText } from "@/core/checks";
-import { filling, itemsOf, or, reading } from "@/core/reading";
+import { itemsOf, lenientReader, or, recordReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
@@ -58,11 +58,11 @@ export const PROFILE_FIELDS = {
   favoriteGame: or(isText, null),
   memberSince: or(isNumber, null),
   standing: readStanding,
-  stats: reading(STATS_FIELDS),
+  stats: recordReader(STATS_FIELDS),
 };
 
-export const readPlayerProfile = filling<PlayerProfile>({
+export const readPlayerProfile = lenientReader<PlayerProfile>({
   ...PROFILE_FIELDS,
-  games: itemsOf(reading({ gameId: or(isText, ""), ...STATS_FIELDS })),
+  games: itemsOf(recordReader({ gameId: or(isText, ""), ...STATS_FIELDS })),
   friendship: (status) => readStatus(status) ?? "none",
 });

@@ -1,5 +1,5 @@
 import { isNumber, isText, oneOf } from "@/core/checks";
-import { fieldsOf, filling, itemsOf, or, type Reader, requiring } from "@/core/reading";
+import { fieldsOf, itemsOf, lenientReader, or, type Reader, strictReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
@@ -43,7 +43,7 @@ export interface SupportDraft {
   message: string;
 }
 
-const readTicket: Reader<SupportTicket | null> = requiring(
+const readTicket: Reader<SupportTicket | null> = strictReader(
   { id: (id): id is string | number => isText(id) || isNumber(id) },
   {
     id: (id) => `${id}`,
@@ -57,7 +57,7 @@ const readTicket: Reader<SupportTicket | null> = requiring(
   },
 );
 
-const readTickets = filling<SupportTicketsOverview>({
+const readTickets = lenientReader<SupportTicketsOverview>({
   tickets: itemsOf(readTicket),
   open: or(isNumber, 0),
   maxOpen: or(isNumber, 0),

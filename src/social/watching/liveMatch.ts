@@ -1,5 +1,5 @@
 import { isNumber, isText } from "@/core/checks";
-import { itemsOf, or, reading, requiring } from "@/core/reading";
+import { itemsOf, or, recordReader, strictReader } from "@/core/reading";
 import { CARD_FIELDS, type PlayerCard } from "@/domain/people";
 
 /** Who plays in a match that others may watch. */
@@ -40,7 +40,7 @@ const MATCH_FIELDS = {
   gameId: or(isText, ""),
   startedAt: or(isNumber, null),
   players: itemsOf(
-    reading<LivePlayer>({
+    recordReader<LivePlayer>({
       ...CARD_FIELDS,
       publicId: or(isText, null),
       seat: or(isNumber, 0),
@@ -50,7 +50,7 @@ const MATCH_FIELDS = {
 };
 
 export const readLiveMatches = itemsOf(
-  requiring(
+  strictReader(
     { matchId: isText },
     {
       ...MATCH_FIELDS,
@@ -62,5 +62,5 @@ export const readLiveMatches = itemsOf(
 );
 
 export const readFriendMatches = itemsOf(
-  requiring({ matchId: isText }, { ...MATCH_FIELDS, friendIds: readFriendIds }),
+  strictReader({ matchId: isText }, { ...MATCH_FIELDS, friendIds: readFriendIds }),
 );

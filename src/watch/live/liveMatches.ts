@@ -1,5 +1,5 @@
 import { isText } from "@/core/checks";
-import { filling, or } from "@/core/reading";
+import { lenientReader, or } from "@/core/reading";
 import { CACHE_FRESH_MS, getCached, peekCached } from "@/core/requests/readCache";
 import { apiRequest } from "@/core/requests/request";
 import {
@@ -63,7 +63,7 @@ export async function fetchLivePage(
   return answer.kind === "page" ? answer.page : null;
 }
 
-const pageOf = filling<LiveListPage>({ matches: readLiveMatches, cursor: or(isText, null) });
+const pageOf = lenientReader<LiveListPage>({ matches: readLiveMatches, cursor: or(isText, null) });
 
 /** The list with the matches of friends first; a game that was chosen holds for these alone. */
 export function withFriendGames(

@@ -1,7 +1,7 @@
 import { fields, isFlag, listOf, oneOf, whole } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
-import { filling, itemsOf, or, type Reader, requiring } from "@/core/reading";
+import { itemsOf, lenientReader, or, type Reader, strictReader } from "@/core/reading";
 
 /* Predictions and cheers: what the spectators of a match do besides looking on. */
 
@@ -86,12 +86,12 @@ const readShares = itemsOf(or(fields({ side: isCount, percent: isCount }), null)
 
 const hasSeats = (seats: unknown): seats is unknown => readSeats(seats).length > 0;
 
-const readPrediction = requiring(
+const readPrediction = strictReader(
   { open: isFlag, sides: listOf(fields({ side: isCount, seats: hasSeats })) },
   {
     closesAt: readCount,
     closesAtSeq: readCount,
-    sides: itemsOf(requiring({ side: isCount }, { seats: readSeats })),
+    sides: itemsOf(strictReader({ side: isCount }, { seats: readSeats })),
     choice: readCount,
     split: (shares) => (Array.isArray(shares) ? readShares(shares) : null),
     outcome: or(oneOf(...OUTCOMES), null),
@@ -105,11 +105,11 @@ export function parsePrediction(body: unknown): Prediction | null {
 
 const readCheers = or(whole(1), undefined);
 
-export const parseCheerSummary: Reader<CheerSummary | null> = requiring(
+export const parseCheerSummary: Reader<CheerSummary | null> = strictReader(
   { total: isCount, fans: isCount, kinds: isRecord },
   {
     peak: or(whole(1), null),
-    kinds: filling({
+    kinds: lenientReader({
       bravo: readCheers,
       great: readCheers,
       whatAMove: readCheers,

@@ -1,7 +1,7 @@
 import { lateJourney } from "@/analytics/lateJourney";
 import { isFlag, isNumber, isText } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
-import { fieldsOf, filling, itemsOf, or, requiring } from "@/core/reading";
+import { fieldsOf, itemsOf, lenientReader, or, strictReader } from "@/core/reading";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
@@ -77,7 +77,7 @@ export interface QueueSearch {
 }
 
 const FIGURE_FIELDS = { waiting: or(isNumber, undefined), required: or(isNumber, undefined) };
-const readFigures = filling(FIGURE_FIELDS);
+const readFigures = lenientReader(FIGURE_FIELDS);
 
 /** What is told of the search; the figures that are missing stay as they were. */
 const STANDING_FIELDS = {
@@ -86,17 +86,17 @@ const STANDING_FIELDS = {
   maxGames: or(isNumber, undefined),
   players: itemsOf(readPlayer),
   also: itemsOf(
-    requiring(
+    strictReader(
       { gameId: isText },
       { found: or(isNumber, 0), required: or(isNumber, 0), waiting: or(isNumber, 0) },
     ),
   ),
 };
 
-const readStanding = filling({ ...STANDING_FIELDS, searching: or(isFlag, true) });
+const readStanding = lenientReader({ ...STANDING_FIELDS, searching: or(isFlag, true) });
 type Standing = Omit<ReturnType<typeof readStanding>, "searching">;
 
-const readQueueAnswer = filling({
+const readQueueAnswer = lenientReader({
   ...STANDING_FIELDS,
   status: or(isText, null),
   matchId: or(isText, null),

@@ -1,7 +1,7 @@
 import { lateJourney } from "@/analytics/lateJourney";
 import { isNumber, isText } from "@/core/checks";
 import { type Clock, repeat, systemClock } from "@/core/clock";
-import { fieldsOf, itemsOf, or, requiring } from "@/core/reading";
+import { fieldsOf, itemsOf, or, strictReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
@@ -22,7 +22,7 @@ export interface RoomView {
   matchId?: string | null;
 }
 
-export const readRoomView = requiring(
+export const readRoomView = strictReader(
   { code: isText },
   {
     gameId: or(isText, ""),

@@ -1,6 +1,13 @@
 import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { filling, itemsOf, or, type Reader, reading, requiring } from "@/core/reading";
+import {
+  itemsOf,
+  lenientReader,
+  or,
+  type Reader,
+  recordReader,
+  strictReader,
+} from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { apiRequest } from "@/core/requests/request";
 import { tellServer } from "@/core/requests/tellServer";
@@ -12,23 +19,23 @@ import type { AscentReceipt, MatchRewards, RankResult, RewardMission } from "./r
 /** What the player saw of a receipt, or did with it. */
 export type RewardEvent = "view_ready" | "view_none" | "view_pending" | "retry" | "open_missions";
 
-const readRewards: Reader<MatchRewards | null> = requiring(
+const readRewards: Reader<MatchRewards | null> = strictReader(
   { state: oneOf("ready", "none") },
   {
     reason: or(isText, undefined),
-    xp: reading({
+    xp: recordReader({
       base: or(isNumber, 0),
       bonus: or(isNumber, 0),
       bonusSource: or(isText, null),
     }),
-    level: reading({
+    level: recordReader({
       current: or(isNumber, 0),
       progress: or(isNumber, 0),
       xp: or(isNumber, 0),
       nextLevelXp: or(isNumber, null),
     }),
     missions: itemsOf(
-      reading<RewardMission>({
+      recordReader<RewardMission>({
         id: (id) => `${id}`,
         titleKey: or(isText, ""),
         gameId: or(isText, null),
@@ -53,7 +60,7 @@ export async function fetchMatchRewards(matchId: string): Promise<RewardFetch<Ma
 const length = or(isNumber, 0);
 const factor = or(isNumber, 1);
 
-const readRank = reading<RankResult>({
+const readRank = recordReader<RankResult>({
   delta: or(isNumber, 0),
   before: or(isNumber, 0),
   total: or(isNumber, 0),
@@ -62,7 +69,7 @@ const readRank = reading<RankResult>({
   decision: or(isText, ""),
   matches: or(isNumber, 0),
   requiredMatches: or(isNumber, 0),
-  ascent: reading<AscentReceipt>({
+  ascent: recordReader<AscentReceipt>({
     beforeCm: length,
     afterCm: length,
     deltaCm: length,
@@ -74,7 +81,7 @@ const readRank = reading<RankResult>({
     reachedSummit: or(isFlag, false),
     reachedCamp: or(isFlag, false),
     campAfter: or(isNumber, 0),
-    factors: filling({
+    factors: lenientReader({
       gate: factor,
       strength: factor,
       air: factor,

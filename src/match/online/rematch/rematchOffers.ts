@@ -1,7 +1,7 @@
 import { isNumber, isText, oneOf } from "@/core/checks";
 import { type Clock, systemClock } from "@/core/clock";
 import { isNativePlatform } from "@/core/native/nativeShell";
-import { filling, or } from "@/core/reading";
+import { lenientReader, or } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiRequestOptions, apiRequest } from "@/core/requests/request";
@@ -21,7 +21,7 @@ export interface RematchView {
   busy: boolean;
 }
 
-const readRematch = filling({
+const readRematch = lenientReader({
   status: or(oneOf("matched", "offered", "incoming", "declined"), "idle"),
   matchId: or(isText, null),
   expiresAt: or(isNumber, 0),

@@ -1,6 +1,6 @@
 import { fields, isAnything, isFlag, isNumber, isText, listOf } from "@/core/checks";
 import { isRecord } from "@/core/isRecord";
-import { itemsOf, or, type Reader, reading, requiring } from "@/core/reading";
+import { itemsOf, or, type Reader, recordReader, strictReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
@@ -50,11 +50,11 @@ export interface HistoryQuery {
 
 const isCursor = (cursor: unknown): cursor is string | number => isText(cursor) || isNumber(cursor);
 
-const readPage: Reader<MatchHistoryPage | null> = requiring(
+const readPage: Reader<MatchHistoryPage | null> = strictReader(
   { events: listOf(isAnything) },
   {
     events: itemsOf(
-      reading<TimelineEvent>({
+      recordReader<TimelineEvent>({
         seq: or(isNumber, 0),
         type: or(isText, ""),
         atMs: or(isNumber, 0),

@@ -1,5 +1,5 @@
 import { isAnything, isFlag, listOf } from "@/core/checks";
-import { itemsOf, or, requiring } from "@/core/reading";
+import { itemsOf, or, strictReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
@@ -14,7 +14,7 @@ export interface AllianceChatPage {
   canModerate: boolean;
 }
 
-const readPage = requiring(
+const readPage = strictReader(
   { messages: listOf(isAnything) },
   {
     messages: itemsOf(readAllianceLine),

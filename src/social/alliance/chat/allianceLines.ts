@@ -1,5 +1,5 @@
 import { isFlag, isText, oneOf } from "@/core/checks";
-import { filling, or, reading } from "@/core/reading";
+import { lenientReader, or, recordReader } from "@/core/reading";
 import { ALLIANCE_ROLES, type AllianceRole } from "@/domain/alliances";
 import { type PlayerCard, readPlayer } from "@/domain/people";
 import {
@@ -42,15 +42,15 @@ export interface ChatActivity {
 
 const readRole = or(oneOf(...ALLIANCE_ROLES), null);
 
-export const readAllianceLine = reading<AllianceLine>({
+export const readAllianceLine = recordReader<AllianceLine>({
   ...LINE_FIELDS,
-  user: filling({ ...AUTHOR_FIELDS, role: readRole }),
-  replyTo: reading({
-    user: reading(AUTHOR_FIELDS),
+  user: lenientReader({ ...AUTHOR_FIELDS, role: readRole }),
+  replyTo: recordReader({
+    user: recordReader(AUTHOR_FIELDS),
     body: or(isText, ""),
     removed: or(isFlag, false),
   }),
-  activity: reading({
+  activity: recordReader({
     type: or(isText, ""),
     member: readPlayer,
     actor: readPlayer,
