@@ -1,43 +1,43 @@
 import { cellAt, isOnBoard, type Marks, type Spot, spotsOf, withMark } from "@/runtime/grid/spots";
 import type { PlayerId } from "@/runtime/rules/state";
 
-/** 25 boxes between 6 by 6 dots. */
+/** 5 × 5 boxes between 6 × 6 dots. */
 export const BOXES = 5;
 export const DOTS = BOXES + 1;
 
 export type Orientation = "h" | "v";
 
-/** A line from the dot at its row and column to the next one, to the right or down. */
+/** Starts at the dot in `row` and `col` and goes to the next dot, right (`h`) or down (`v`). */
 export type Line = { orientation: Orientation } & Spot;
 
 export type Grid = Marks<PlayerId>;
 
-/** Who has drawn each line, and who owns each box. */
+/** The player who drew each line and who owns each box. */
 export interface Drawing {
   hEdges: Grid;
   vEdges: Grid;
   boxes: Grid;
 }
 
-/** Rows and columns of the lines that run in each direction. */
+/** Number of rows and columns of the horizontal and vertical lines. */
 export const EXTENTS: Record<Orientation, readonly [rows: number, cols: number]> = {
   h: [DOTS, BOXES],
   v: [BOXES, DOTS],
 };
 
-/** Every line: those across first, each kind row by row. */
+/** Horizontal lines first, then vertical ones, each row by row. */
 export const LINES: readonly Line[] = (["h", "v"] as const).flatMap((orientation) =>
   spotsOf(...EXTENTS[orientation]).map((spot) => ({ orientation, ...spot })),
 );
 
 export const BOX_SPOTS: readonly Spot[] = spotsOf(BOXES, BOXES);
 
-/** Whoever drew the line; null while it is open. */
+/** Null for an open line. */
 export function drawerOf({ hEdges, vEdges }: Pick<Drawing, "hEdges" | "vEdges">, line: Line) {
   return cellAt(line.orientation === "h" ? hEdges : vEdges, line.row, line.col);
 }
 
-/** The one or two boxes beside a line: above before below, left before right. */
+/** One box at the border, otherwise two: above and below, or left and right. */
 export function boxesBeside({ orientation, row, col }: Line): Spot[] {
   const before = orientation === "h" ? { row: row - 1, col } : { row, col: col - 1 };
   return [before, { row, col }].filter((box) => isOnBoard(BOXES, BOXES, box.row, box.col));
@@ -57,7 +57,7 @@ export function sidesDrawn(drawing: Drawing, box: Spot): number {
   return sidesOf(box).filter((side) => drawerOf(drawing, side) !== null).length;
 }
 
-/** The boxes that an open line would complete. */
+/** Boxes that drawing this open line would complete. */
 export function boxesClosedBy(drawing: Drawing, line: Line): Spot[] {
   return boxesBeside(line).filter((box) => sidesDrawn(drawing, box) === 3);
 }
@@ -66,7 +66,7 @@ export function undrawnEdges(drawing: Pick<Drawing, "hEdges" | "vEdges">): Line[
   return LINES.filter((line) => drawerOf(drawing, line) === null);
 }
 
-/** The drawing with one line more, and with the boxes that it closes. */
+/** Returns a new drawing; `owner` also gets the boxes that the line completes. */
 export function drawEdge(drawing: Drawing, line: Line, owner: PlayerId): Drawing {
   const grid = line.orientation === "h" ? "hEdges" : "vEdges";
   return {

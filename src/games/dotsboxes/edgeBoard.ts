@@ -1,19 +1,19 @@
 import type { Grid } from "./board";
 import { BOX_SPOTS, boxesBeside, drawerOf, LINES, type Line, sidesOf } from "./board";
 
-/** Lines and boxes by number: lines in the order of `LINES`, boxes row by row. */
+/** Indexes: lines in the order of `LINES`, boxes row by row. */
 export type LineIndex = number;
 export type BoxIndex = number;
 
-/** Only which lines are drawn, changed in place: a search takes back what it has tried. */
+/** A mutable board for searches: `draw` adds a line, `rewind` takes lines back. */
 export interface EdgeBoard {
-  /** 1 for a drawn line. */
+  /** By line: 1 if it is drawn. */
   drawn: Uint8Array;
-  /** The drawn sides of each box. */
+  /** By box: number of drawn sides. */
   sides: Uint8Array;
-  /** The lines drawn on this board, in order. */
+  /** Lines drawn with `draw`, oldest first. */
   trail: LineIndex[];
-  /** The lines across and the lines down as bits: together the name of a position. */
+  /** Bit masks of the horizontal and vertical lines; together they identify the position. */
   low: number;
   high: number;
 }
@@ -48,14 +48,14 @@ export function isOpen({ drawn }: EdgeBoard, line: LineIndex): boolean {
   return drawn[line] === 0;
 }
 
-/** How many boxes the line would close. */
+/** Number of boxes that the line would complete. */
 export function closes({ sides }: EdgeBoard, line: LineIndex): number {
   let count = 0;
   for (const box of EDGE_BOXES[line]!) if (sides[box] === 3) count += 1;
   return count;
 }
 
-/** Drawing the line gives no box away. */
+/** Whether the opponent couldn't complete a box after this line. */
 export function isSafe({ sides }: EdgeBoard, line: LineIndex): boolean {
   return EDGE_BOXES[line]!.every((box) => sides[box]! < 2);
 }
@@ -66,7 +66,7 @@ export function openEdges(board: EdgeBoard): LineIndex[] {
   return open;
 }
 
-/** Draws the line, and answers how many boxes it has closed. */
+/** Returns the number of completed boxes. */
 export function draw(board: EdgeBoard, line: LineIndex): number {
   const closed = closes(board, line);
   mark(board, line, 1);
@@ -74,12 +74,12 @@ export function draw(board: EdgeBoard, line: LineIndex): number {
   return closed;
 }
 
-/** Takes lines back until so many are left that were drawn here. */
+/** Takes back the last lines until `trail` has `depth` entries. */
 export function rewind(board: EdgeBoard, depth: number): void {
   while (board.trail.length > depth) mark(board, board.trail.pop()!, -1);
 }
 
-/** The boxes that the next line can close. */
+/** Boxes that lack only one side. */
 export function capturable({ sides }: EdgeBoard): BoxIndex[] {
   const boxes: BoxIndex[] = [];
   for (let box = 0; box < sides.length; box++) if (sides[box] === 3) boxes.push(box);

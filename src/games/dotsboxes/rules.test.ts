@@ -8,7 +8,7 @@ const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3
 
 const draw = (name: string): GameMove => ({ type: "line", ...lineOf(name) });
 
-/** Every side of the boxes (0, 0) and (0, 1) but the one between them. */
+/** All sides of the boxes (0, 0) and (0, 1) except the one between them. */
 const PAIR = "h00 h01 h10 h11 v00 v02";
 
 it("gives both boxes of one line, and another line", () => {

@@ -23,14 +23,14 @@ export interface DotsBoxesState extends GameState, Drawing {
   openingSeat: 0 | 1;
   phase: "move" | "finished";
   lastMove: (Line & { player: PlayerId }) | null;
-  /** What the last line closed. */
+  /** Boxes completed by the last line. */
   lastClosed: Spot[];
-  /** How many lines of the running turn have closed boxes. */
+  /** Number of lines that completed boxes in the current turn. */
   chain: number;
   options: [];
-  // Counted from the drawing after every change; stored values are never trusted.
+  // Derived after every change and on load; saved values are ignored.
   scores: Record<PlayerId, number>;
-  /** Open lines. */
+  /** Number of open lines. */
   remaining: number;
 }
 
@@ -104,7 +104,7 @@ function playLine(state: DotsBoxesState, player: PlayerId, line: Line): DotsBoxe
   return { ...kit.bumpMove(drawn), turn: kit.opponentOf(state, player), chain: 0 };
 }
 
-/** 25 boxes are never shared evenly. */
+/** There is no draw: the number of boxes is odd. */
 function finishOnCount(state: DotsBoxesState): DotsBoxesState {
   const [first, second] = state.players as [PlayerId, PlayerId];
   const leads = boxesOwned(state.boxes, first) > boxesOwned(state.boxes, second);
@@ -129,11 +129,11 @@ function readState(raw: unknown): DotsBoxesState | null {
   if (!saved || !kit.turnFitsPhase(saved) || saved.winner === "draw") return null;
   if (!ownFields(saved.players)(saved)) return null;
   const state = withTallies(saved);
-  // The last line ends the game, so nobody is ever left without one.
+  // The last line ends the game.
   return state.phase === "move" && state.remaining === 0 ? null : state;
 }
 
-/** All but the tallies. */
+/** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   return fields({

@@ -12,7 +12,7 @@ import {
   rewind,
 } from "./edgeBoard";
 
-/** A line with the boxes it gains in the end, own ones less the rival's. */
+/** `score` is the number of boxes still won minus those still lost, with best play. */
 export interface ScoredLine {
   line: LineIndex;
   score: number;
@@ -21,22 +21,21 @@ export interface ScoredLine {
 interface Solver {
   board: EdgeBoard;
   expired(): boolean;
-  /** What positions are worth that were met before. */
+  /** Scores of positions already searched. */
   memo: Map<string, number>;
   nodes: number;
 }
 
-/** Positions with more safe lines have too many continuations. */
+/** With more safe lines, the search would take too long. */
 const MOST_SAFE_LINES = 12;
 const NODE_LIMIT = 60_000;
 const NODES_PER_CLOCK_READ = 1024;
 
-/** Thrown when the position is too much for the time there is. */
+/** Thrown when the time or the limit on positions is reached. */
 class SolverAbort extends Error {}
 
 /**
- * Plays the rest of the game out with best play on both sides. Null when it is too early for that,
- * or takes too long.
+ * Searches the rest of the game completely. Null when it is too early for that or takes too long.
  */
 export function solveRoot(board: EdgeBoard, expired: () => boolean): ScoredLine[] | null {
   const solver: Solver = { board, expired, memo: new Map(), nodes: 0 };
@@ -56,8 +55,8 @@ export function solveRoot(board: EdgeBoard, expired: () => boolean): ScoredLine[
 }
 
 /**
- * Whoever may capture usually takes everything. Only the last two boxes of a chain, or four of a
- * loop, can be worth more as a gift: the other player then has to open the next chain.
+ * Taking all boxes is usually best. The exception: leaving the last two boxes of a chain, or four
+ * of a loop, forces the opponent to open the next chain.
  */
 function weighCapture(solver: Solver): ScoredLine[] {
   const { board } = solver;
@@ -72,7 +71,7 @@ function weighCapture(solver: Solver): ScoredLine[] {
 
 const isGift = (boxes: number) => boxes === 2 || boxes === 4;
 
-/** What the player to move gains from here on, where no box can be captured. */
+/** Score for the player to move in a position without boxes to complete. */
 function value(solver: Solver): number {
   const { board, memo } = solver;
   const key = `${board.low},${board.high}`;
@@ -94,7 +93,7 @@ function value(solver: Solver): number {
   return best;
 }
 
-/** What a line gains that closes nothing. */
+/** Score of drawing a line that completes no box. */
 function after(solver: Solver, line: LineIndex): number {
   const { board } = solver;
   const depth = board.trail.length;
@@ -105,8 +104,8 @@ function after(solver: Solver, line: LineIndex): number {
 }
 
 /**
- * What the player gains who may capture now: by taking everything, or by taking all but a gift. No
- * gift is looked at before `from` boxes are taken.
+ * Score for a player who can complete boxes: takes all, or leaves a last group of 2 or 4 to the
+ * opponent. Boxes are only left after at least `from` have been taken.
  */
 function taking(solver: Solver, from: number): number {
   const { board } = solver;
@@ -126,7 +125,7 @@ function taking(solver: Solver, from: number): number {
   return best;
 }
 
-/** The lines that leave all these boxes to the other player, who then has to move on. */
+/** Lines that leave all of these boxes to the opponent, who then has to open the next chain. */
 function handBacks(solver: Solver, left: readonly BoxIndex[], taken: number): ScoredLine[] {
   const { board } = solver;
   const depth = board.trail.length;
@@ -142,7 +141,7 @@ function handBacks(solver: Solver, left: readonly BoxIndex[], taken: number): Sc
   return found;
 }
 
-/** Takes every box that can be had, the shortest run first, and answers them in order. */
+/** Completes all available boxes, shortest run first, and returns them in order. */
 export function takeAll(board: EdgeBoard): BoxIndex[] {
   const taken: BoxIndex[] = [];
   let next = -1;
@@ -169,7 +168,7 @@ function shortestRun(board: EdgeBoard): BoxIndex {
   return best;
 }
 
-/** How many boxes can be taken one after another from a box that can be captured. */
+/** Number of boxes that can be completed one after another, starting with this one. */
 function runLength(board: EdgeBoard, start: BoxIndex): number {
   let length = 1;
   let box = start;

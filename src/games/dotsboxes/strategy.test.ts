@@ -15,7 +15,7 @@ import { solveRoot } from "./solver";
 import { strategy } from "./strategy";
 import { position } from "./testPosition";
 
-/** Every line but these. */
+/** All lines except these. */
 function without(open: string): string {
   const all = [..."hv"].flatMap((way) =>
     [0, 1, 2, 3, 4, 5].flatMap((a) =>
@@ -34,7 +34,8 @@ function decide(lines: string, level: BotLevel, draw = 0.999) {
 }
 
 it("leaves the last two boxes of a chain when the rival must then open the next", () => {
-  // Two boxes at the upper right can be taken; the whole bottom row is still closed.
+  // The two boxes at the upper right can be taken. The bottom row is a chain that nobody has
+  // opened.
   const open = "v04 v05 v40 v41 v42 v43 v44 v45";
   const [easy, medium, expert] = (["easy", "medium", "expert"] as const).map((level) =>
     decide(without(open), level),
@@ -42,7 +43,7 @@ it("leaves the last two boxes of a chain when the rival must then open the next"
   expect([easy, medium, expert]).toEqual(["v04", "v05", "v05"]);
 });
 
-/** The best result by trying everything: what the solver must find. */
+/** Reference result for the solver: tries every line. */
 function bruteForce(board: EdgeBoard, memo = new Map<string, number>()): number {
   const key = `${board.low},${board.high}`;
   if (!memo.has(key)) {

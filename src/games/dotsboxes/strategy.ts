@@ -31,18 +31,17 @@ import { solveRoot, takeAll } from "./solver";
 
 type LineMove = { type: "line" } & Line;
 
-/** What the bot looks at. */
 type View = Pick<DotsBoxesState, "turn" | "phase" | "chain" | keyof Drawing>;
 
 interface Tuning {
-  /** Leaves the last two boxes of a chain to the rival, who then has to open the next one. */
+  /** Leaves the last two boxes of a chain, so that the opponent has to open the next one. */
   doubleCross: boolean;
-  /** Plays the end out exactly. */
+  /** Solves the end of the game exactly. */
   reads: boolean;
-  /** Among lines that give nothing away, and among those that do. */
+  /** `safe` applies to lines that give no box away, `sacrifice` to those that do. */
   safe: PlausibleBand;
   sacrifice: PlausibleBand;
-  /** Chances to overlook a capture, or which lines give boxes away. */
+  /** Probabilities of missing a capture, and of not noticing that a line gives boxes away. */
   overlooks: { win: number; threat: number };
 }
 
@@ -61,7 +60,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { doubleCross: true, reads: true, ...careful },
 };
 
-/** The bot takes boxes, then draws what gives none away, then gives away as few as it can. */
+/** Completes boxes first, then draws safe lines, then gives away as few boxes as possible. */
 export const strategy: BotStrategy<View, LineMove> = {
   gameId: "dotsboxes",
   levels,
@@ -151,7 +150,7 @@ function mostClosing(board: EdgeBoard, lines: readonly LineIndex[]): LineIndex {
   return lines.find((line) => closes(board, line) === 2) ?? lines[0]!;
 }
 
-/** Boxes that can be captured once the line is drawn: none means that it is safe. */
+/** Number of boxes that the opponent could complete at once; 0 for a safe line. */
 function boxesOpened(board: EdgeBoard, line: LineIndex): number {
   const depth = board.trail.length;
   draw(board, line);
@@ -160,12 +159,12 @@ function boxesOpened(board: EdgeBoard, line: LineIndex): number {
   return opened;
 }
 
-/** Boxes beside the line with one side so far: the next line there makes them dangerous. */
+/** Boxes beside the line that would have two sides after it; a third one would give them away. */
 function singlesTouched({ sides }: EdgeBoard, line: LineIndex): number {
   return EDGE_BOXES[line]!.filter((box) => sides[box] === 1).length;
 }
 
-/** How many boxes the rival can collect after the line. */
+/** Number of boxes that the opponent can take after this line. */
 function haulAfter(board: EdgeBoard, line: LineIndex): number {
   const depth = board.trail.length;
   draw(board, line);
@@ -175,8 +174,8 @@ function haulAfter(board: EdgeBoard, line: LineIndex): number {
 }
 
 /**
- * The line that leaves the last two boxes of a chain to the rival: worth it when whoever moves next
- * must give away more than two.
+ * Returns a line that leaves the last two boxes to the opponent, if every other line would then
+ * cost the opponent more than two; otherwise null.
  */
 function doubleCrossLine(board: EdgeBoard, quiet: readonly LineIndex[]): LineIndex | null {
   const depth = board.trail.length;
@@ -188,7 +187,7 @@ function doubleCrossLine(board: EdgeBoard, quiet: readonly LineIndex[]): LineInd
   return quiet.find((line) => haulAfter(board, line) === 2) ?? null;
 }
 
-/** How long a person would look: at a gift declined the longest, at a capture not at all. */
+/** The bot takes longest when it leaves boxes to the opponent, and no time for a capture. */
 function effortOf(board: EdgeBoard, chosen: LineIndex): number {
   const open = openEdges(board);
   if (closes(board, chosen) > 0) return 0;

@@ -2,12 +2,12 @@ import { openRandomStream } from "@/runtime/random";
 import { type Drawing, drawEdge, type Line } from "./board";
 import rules, { type DotsBoxesState } from "./rules";
 
-/** `h12` is the line across from dot (1, 2), `v12` the line down from it. */
+/** `h12` goes right from dot (1, 2), `v12` goes down from it. */
 export function lineOf(name: string): Line {
   return { orientation: name[0] as "h" | "v", row: Number(name[1]), col: Number(name[2]) };
 }
 
-/** For tests: player 1 has drawn these lines, and moves next unless told otherwise. */
+/** Player 1 has drawn these lines and is on turn by default. */
 export function position(lines: string, changes: Partial<DotsBoxesState> = {}): DotsBoxesState {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const fresh = { ...rules.initialState([1, 2], {}, random), openingSeat: 0 as const, turn: 1 };

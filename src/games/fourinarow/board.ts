@@ -10,14 +10,14 @@ import {
 } from "@/runtime/grid/spots";
 import type { PlayerId } from "@/runtime/rules/state";
 
-/** The upright board that rules, bot and scene share: row 0 is at the top, discs fall to row 5. */
+/** Row 0 is at the top; discs fall towards row 5. */
 export const ROWS = 6;
 export const COLUMNS = 7;
 export const LINE_LENGTH = 4;
 
 export type Board = Marks<PlayerId>;
 
-/** A cell as this game names it, in states and moves. */
+/** A cell in states and moves. It uses `column`, unlike `Spot`. */
 export type Place = { row: number; column: number };
 
 export const FOUR_DIRECTIONS: readonly Direction[] = LINE_DIRECTIONS;
@@ -26,27 +26,27 @@ export const EMPTY_BOARD: Board = Array.from({ length: ROWS }, () =>
   Array.from({ length: COLUMNS }, () => null),
 );
 
-/** Whether both are whole numbers of the board; takes whatever a move may carry. */
+/** Accepts any value, because moves come from outside. */
 export function fourInBounds(row: unknown, column: unknown): boolean {
   return isOnBoard(ROWS, COLUMNS, row, column);
 }
 
 export const fourCellAt: typeof cellAt<PlayerId> = cellAt;
 
-/** Where a disc comes to rest; null for a full column, or none of the board's. */
+/** Null for a full or invalid column. */
 export function fourLandingRow(board: Board, column: number): number | null {
   if (!fourInBounds(0, column)) return null;
   for (let row = ROWS - 1; row >= 0; row--) if (cellAt(board, row, column) === null) return row;
   return null;
 }
 
-/** The board with the disc dropped; a full column leaves it as it is. */
+/** Returns a new board; a full column changes nothing. */
 export function fourDrop(board: Board, column: number, player: PlayerId): Board {
   const row = fourLandingRow(board, column);
   return row === null ? board : withMark(board, row, column, player);
 }
 
-/** The columns with room, left to right, each with its landing row. */
+/** Landing cells of all columns that aren't full, from left to right. */
 export function fourLegalColumns(board: Board): Place[] {
   const places: Place[] = [];
   for (let column = 0; column < COLUMNS; column++) {
@@ -56,7 +56,7 @@ export function fourLegalColumns(board: Board): Place[] {
   return places;
 }
 
-/** The lines of four or more through a disc, each by row and then column. */
+/** All lines of four or more through this disc, each sorted by row, then column. */
 export function linesThrough(board: Board, { row, column }: Place, player: PlayerId): Place[][] {
   if (cellAt(board, row, column) !== player) return [];
   const spot = { row, col: column };
@@ -73,7 +73,7 @@ export function linesThrough(board: Board, { row, column }: Place, player: Playe
     );
 }
 
-/** The disc on this cell stands in a line of four. */
+/** Whether this disc is part of a line of four. */
 export function fourWinsAt(board: Board, row: number, column: number, player: PlayerId): boolean {
   return linesThrough(board, { row, column }, player).length > 0;
 }

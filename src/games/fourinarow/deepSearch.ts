@@ -12,20 +12,20 @@ import {
 } from "./searchBoard";
 import { FOUR_WIN_SCORE } from "./windows";
 
-/** The middle first: a search that begins with good columns prunes early. */
+/** Central columns first: they are usually best, and alpha-beta then prunes early. */
 export const CENTRE_ORDER: readonly number[] = [3, 2, 4, 1, 5, 0, 6];
 
-/** Every score lies strictly inside ± this value. */
+/** All scores are between −`SEARCH_INFINITY` and `SEARCH_INFINITY`. */
 export const SEARCH_INFINITY = 4 * FOUR_WIN_SCORE;
-/** From here on, a forced win or loss has been found. */
+/** Scores from here on mean a forced win, or a forced loss if negative. */
 export const DECIDED_SCORE = FOUR_WIN_SCORE / 2;
 
-/** Below this share of the time there was at the start, a deeper search would not end. */
+/** With less than this share of the time left, a deeper search wouldn't finish. */
 const LEAST_TIME_SHARE = 0.25;
 
 /**
- * The columns scored by the deepest search that came to its end, the best first. Whatever lies within
- * the tolerance of the best has its exact score.
+ * Returns the columns with the scores of the deepest finished search, best first. Scores within
+ * `tolerance` of the best are exact.
  */
 export function deepenFour(
   board: SearchBoard,
@@ -84,7 +84,7 @@ interface Searching {
   budget: BotBudget;
 }
 
-/** The score for the side to move; `lastWon` tells that the disc before it completed four. */
+/** Score for the side to move. `lastWon`: the previous disc completed four in a row. */
 function negamaxFour(
   search: Searching,
   side: Side,
@@ -94,7 +94,7 @@ function negamaxFour(
   lastWon: boolean,
 ): number {
   const { board, table, budget } = search;
-  // The sooner a game is decided, the more it counts.
+  // An earlier win scores higher.
   if (lastWon) return -(FOUR_WIN_SCORE + depth);
   if (isFull(board)) return 0;
   if (budget.spend() || depth <= 0) return evaluate(board, side);
@@ -125,7 +125,7 @@ function negamaxFour(
     floor = Math.max(floor, score);
     if (floor >= beta || budget.expired()) break;
   }
-  // A score cut short by the budget says nothing.
+  // Don't store results of an interrupted search.
   if (!budget.expired()) {
     const bound = best <= alpha ? UPPER : best >= beta ? LOWER : EXACT;
     store(table, board, { depth, value: best, bound, column: bestColumn });
@@ -133,7 +133,7 @@ function negamaxFour(
   return best;
 }
 
-/** The centre order, begun with the column that was best before. */
+/** `CENTRE_ORDER`, but starting with the best column of an earlier search. */
 const ORDERS = CENTRE_ORDER.map((_, first) => [
   first,
   ...CENTRE_ORDER.filter((column) => column !== first),
@@ -148,12 +148,12 @@ const LOWER = 2;
 const UPPER = 3;
 const TABLE_SIZE = 65_536;
 
-/** What was found out about positions, for those reached again by another order of moves. */
+/** Cached search results for positions that different move orders reach. */
 interface Transpositions {
   checks: Int32Array;
   values: Int32Array;
   depths: Int8Array;
-  /** 0 where nothing is kept. */
+  /** 0 for an empty slot. */
   bounds: Int8Array;
   columns: Int8Array;
 }
@@ -173,7 +173,7 @@ function find({ bounds, checks }: Transpositions, { slotWord, checkWord }: Searc
   return bounds[index] !== 0 && checks[index] === checkWord ? index : -1;
 }
 
-/** The score that is known already, if it settles this search. */
+/** Returns the cached score if it is sufficient for this search, otherwise null. */
 function settles(
   { depths, values, bounds }: Transpositions,
   index: number,

@@ -22,15 +22,15 @@ import {
 } from "./board";
 
 export interface FourInARowState extends GameState {
-  /** The seat with the red discs, which begins; the other one has the gold discs. */
+  /** The seat that plays red and moves first. */
   redSeat: 0 | 1;
   phase: "move" | "finished";
   board: Board;
   lastMove: (Place & { player: PlayerId }) | null;
-  /** The line that won, by row and then column. */
+  /** Sorted by row, then column. */
   winningCells: Place[];
   options: [];
-  // Counted from the board after every change; stored values are never trusted.
+  // Derived after every change and on load; saved values are ignored.
   redCount: number;
   goldCount: number;
   emptyCount: number;
@@ -94,7 +94,7 @@ function dropDisc(state: FourInARowState, player: PlayerId, place: Place): FourI
     board: board.map((cells) => [...cells]),
     lastMove: { ...place, player },
   });
-  // A line made by the last disc wins: it is looked at before the full board.
+  // Checked before the full board, because the last disc can also win.
   const [line] = linesThrough(board, place, player);
   if (line) return { ...kit.finish(dropped, player, "connect"), winningCells: line };
   if (fourBoardFull(board)) return kit.finish(dropped, "draw", "draw");
@@ -126,7 +126,7 @@ function readState(raw: unknown): FourInARowState | null {
     : deriveFourFields(saved);
 }
 
-/** What isn't counted from the board. */
+/** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   const place = { row: whole(0, ROWS - 1), column: whole(0, COLUMNS - 1) };
@@ -139,7 +139,7 @@ function ownFields(players: readonly PlayerId[]) {
   });
 }
 
-/** Whether no disc hangs above an empty cell. */
+/** Whether no disc is above an empty cell. */
 function isStacked(board: Board): boolean {
   return board.every((cells, row) =>
     cells.every(

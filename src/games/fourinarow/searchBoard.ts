@@ -9,27 +9,27 @@ import {
   WINDOWS_OF_CELL,
 } from "./windows";
 
-/** The bot is side 1. */
+/** 1 is the bot. */
 export type Side = 1 | 2;
 
-/** A position that is changed in place, so that a deep search copies no boards. */
+/** Changed in place by `drop` and `undo`, so that a search doesn't copy boards. */
 export interface SearchBoard {
-  /** The landing row of each column; −1 when it is full. */
+  /** Landing row of each column; −1 when it is full. */
   next: Int8Array;
-  /** The discs of side 1 and of side 2 in each window. */
+  /** For each window, the number of discs of side 1 and of side 2. */
   counts: Int8Array;
   filled: number;
-  /** How the position looks to each side, without thinking ahead. */
+  /** Static score for side 1 and for side 2. */
   forFirst: number;
   forSecond: number;
-  /** Two halves of the position's hash: where it is kept, and how it is recognised there. */
+  /** Position hash: `slotWord` selects the cache slot, `checkWord` detects collisions. */
   slotWord: number;
   checkWord: number;
 }
 
 const CELLS = ROWS * COLUMNS;
 
-/** Two words for each disc of either side on each cell. */
+/** Random words for the position hash: two for each cell and side. */
 const HASH_WORDS = (() => {
   const random = seededRandom(252321830);
   return Int32Array.from({ length: CELLS * 4 }, () => Math.floor(random() * 2 ** 32) | 0);
@@ -71,7 +71,7 @@ export function hasRoom(board: SearchBoard, column: number): boolean {
   return board.next[column]! >= 0;
 }
 
-/** Whether a disc dropped here would complete four. */
+/** Whether a disc in this column would complete four in a row. */
 export function winsAt({ next, counts }: SearchBoard, column: number, side: Side): boolean {
   if (next[column]! < 0) return false;
   const windows = WINDOWS_OF_CELL[next[column]! * COLUMNS + column]!;
@@ -82,7 +82,7 @@ export function winsAt({ next, counts }: SearchBoard, column: number, side: Side
   return false;
 }
 
-/** Drops a disc into a column with room; true when it completes four. */
+/** The column must not be full. Returns true when the disc completes four in a row. */
 export function drop(board: SearchBoard, column: number, side: Side): boolean {
   const cell = board.next[column]! * COLUMNS + column;
   board.next[column]! -= 1;
@@ -101,7 +101,7 @@ export function drop(board: SearchBoard, column: number, side: Side): boolean {
   return won;
 }
 
-/** Takes back the last disc that was dropped into the column. */
+/** Removes the top disc of the column. */
 export function undo(board: SearchBoard, column: number, side: Side): void {
   board.next[column]! += 1;
   board.filled -= 1;

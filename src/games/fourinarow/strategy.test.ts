@@ -8,7 +8,7 @@ import { drawing, position } from "./testPosition";
 
 const LEVELS: BotLevel[] = ["easy", "medium", "expert"];
 
-/** Every draw of chance gives the same number: below 1/6, an easy bot overlooks what it can. */
+/** `draw` replaces every random number. Below 1/6, the easy bot misses wins and threats. */
 function chosenColumn(state: ReturnType<typeof position>, level: BotLevel, draw = 0.999): number {
   const context = { state, playerId: 1, seat: 0, level };
   const budget: BotBudget = { ...createBudget(60_000, 2_000_000), random: () => draw };

@@ -32,16 +32,15 @@ import { FOUR_WIN_SCORE, THREE_SCORE } from "./windows";
 type Drop = { type: "drop"; column: number };
 type Context = BotContext<View, Analysis>;
 
-/** What the bot looks at. */
 type View = Pick<FourInARowState, "players" | "turn" | "phase" | "board">;
 
 interface Tuning {
-  /** Plies to look ahead. */
+  /** Search depth in plies. */
   depth: number;
-  /** Searches deeper and deeper while there is time. */
+  /** Increases the depth step by step while there is time. */
   deepens: boolean;
   band: PlausibleBand;
-  /** Chances to overlook an own win, or a rival's threat. */
+  /** Probabilities of missing an own win, and a threat of the opponent. */
   overlooks: { win: number; threat: number };
 }
 
@@ -59,7 +58,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { depth: 9, deepens: true, band: { tolerance: 8 }, overlooks: ATTENTIVE },
 };
 
-/** The bot takes a win, else blocks one, else searches and picks among the best columns. */
+/** Takes an immediate win, otherwise blocks one, otherwise searches. */
 export const strategy: BotStrategy<View, Drop, Analysis> = {
   gameId: "fourinarow",
   levels,
@@ -101,11 +100,11 @@ const isView = fields({
   board: boardOf(ROWS, COLUMNS, isCount),
 });
 
-/** An open line of three for each side of the board reads as nine tenths of a win. */
+/** Scales scores so that one open line of three for each side counts as 0.9. */
 const STANDING_SCALE = (2 * THREE_SCORE) / Math.atanh(0.9);
 
 interface Analysis {
-  /** A win taken or a loss stopped: nothing to weigh. */
+  /** An immediate win or block, which needs no search. */
   forced: Drop | null;
   scored: ScoredCandidate<number>[];
 }
@@ -126,7 +125,7 @@ function winningColumnCount(board: Board, player: PlayerId): number {
   return openColumns(board).filter((column) => completesFour(board, column, player)).length;
 }
 
-/** How the position looks to one player, without thinking ahead. */
+/** Score without search. */
 function staticScore(board: Board, me: PlayerId, opponent: PlayerId): number {
   return evaluate(searchBoardOf(board, me, opponent), 1);
 }
@@ -156,7 +155,7 @@ function analyseFour(context: Context, actions: readonly Drop[], budget: BotBudg
   return { forced: null, scored: scoreColumns({ board, me, opponent }, pool, plies, budget) };
 }
 
-/** A position for the plain search: who moves, who has just dropped, and where that disc lies. */
+/** `last` is the disc that `opponent` has just dropped. */
 interface Node {
   board: Board;
   me: PlayerId;
@@ -194,7 +193,7 @@ function searchSpec(budget: BotBudget): SearchSpec<Node, number> {
     evaluate: scoreOf,
     cutoff(node, depth) {
       const { board, opponent, last } = node;
-      // The sooner a game is decided, the more it counts.
+      // An earlier win scores higher.
       if (last && fourWinsAt(board, last.row, last.column, opponent)) {
         return -(FOUR_WIN_SCORE + depth);
       }
@@ -208,7 +207,7 @@ const DECIDED_EFFORT = 0.2;
 const OPENING_DISCS = 4;
 const OPENING_FACTOR = 0.4;
 
-/** The closer the two best scores, the longer a person would think. */
+/** Close scores make the bot take longer, as a person would. */
 function effortOf(analysis: Analysis | undefined, discs: number): number | undefined {
   if (!analysis) return undefined;
   if (analysis.forced) return 0;

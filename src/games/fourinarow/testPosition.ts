@@ -3,17 +3,17 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { COLUMNS, EMPTY_BOARD, fourDrop } from "./board";
 import rules, { type FourInARowState } from "./rules";
 
-/**
- * For tests: discs dropped one after another into these columns, counted from 0. Red is player 1 and
- * begins; who moves next follows, unless told otherwise.
- */
+/** Plays discs into these columns (from 0) in turns, starting with red, which is player 1. */
 export function position(drops: string, changes: Partial<FourInARowState> = {}): FourInARowState {
   const columns = [...drops].map(Number);
   const board = columns.reduce((b, column, n) => fourDrop(b, column, (n % 2) + 1), EMPTY_BOARD);
   return stateOf(board, { turn: (columns.length % 2) + 1, ...changes });
 }
 
-/** For tests: a position drawn from the top row down. R is player 1, who moves next. */
+/**
+ * A position from its rows, top to bottom; empty rows above can be omitted. R is player 1, who is
+ * on turn.
+ */
 export function drawing(rows: string, changes: Partial<FourInARowState> = {}): FourInARowState {
   const discs: Record<string, PlayerId> = { R: 1, G: 2 };
   const drawn = rows.split(" ").map((row) => [...row].map((disc) => discs[disc] ?? null));

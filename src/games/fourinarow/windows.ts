@@ -1,20 +1,19 @@
 import { COLUMNS, FOUR_DIRECTIONS, fourInBounds, LINE_LENGTH, ROWS } from "./board";
 
-/** The score of four in a line, from the side that has it. */
+/** Score of four in a row. */
 export const FOUR_WIN_SCORE = 1_000_000;
 
-/** What a window is worth by the discs in it, where the other side has none there. */
+/** Score of a window by its number of own discs, if it has no opposing ones. */
 const OWN_WINDOW = [0, 2, 18, 260, FOUR_WIN_SCORE];
-/** A rival's window weighs more: it must be stopped. */
+/** Higher than for own discs, because the opponent must be stopped. */
 const RIVAL_WINDOW = [0, 2, 22, 320, FOUR_WIN_SCORE];
 
-/** What an own window of three is worth. */
 export const THREE_SCORE = OWN_WINDOW[3]!;
-/** A disc in the middle column can stand in most lines. */
+/** Bonus for each disc in the middle column, which is part of most lines. */
 export const CENTRE_SCORE = 7;
 export const CENTRE_COLUMN = 3;
 
-/** Each run of four cells that can win, as cell indexes row by row: 69 of them. */
+/** All 69 runs of four cells, as indexes row × `COLUMNS` + column. */
 export const FOUR_WINDOWS: readonly (readonly number[])[] = FOUR_DIRECTIONS.flatMap(
   ([down, right]) =>
     Array.from({ length: ROWS * COLUMNS }, (_, start) => start)
@@ -28,13 +27,13 @@ export const FOUR_WINDOWS: readonly (readonly number[])[] = FOUR_DIRECTIONS.flat
       ),
 );
 
-/** For each cell, the windows that it belongs to. */
+/** For each cell, the indexes of its windows. */
 export const WINDOWS_OF_CELL: readonly (readonly number[])[] = Array.from(
   { length: ROWS * COLUMNS },
   (_, cell) => FOUR_WINDOWS.flatMap((window, index) => (window.includes(cell) ? [index] : [])),
 );
 
-/** The worth of a window at `own discs × 5 + rival's discs`. */
+/** Score of a window at index `own discs × 5 + opposing discs`. */
 export const WINDOW_PRICE = Int32Array.from({ length: 25 }, (_, index) => {
   const [own, rival] = [Math.floor(index / 5), index % 5];
   if (own > 0 && rival > 0) return 0;

@@ -19,36 +19,36 @@ export const TEN = 10;
 
 const SPECIAL_RANKS: readonly number[] = [TWO, SEVEN, EIGHT, TEN, JACK, ACE];
 
-/** Whether a card of that rank does something when it is played. */
+/** Whether cards of this rank have an effect. */
 export function isSpecial(rank: number): boolean {
   return SPECIAL_RANKS.includes(rank);
 }
 
-/** So many cards each seven adds to the penalty. */
+/** Each seven adds this many cards to the penalty. */
 export const SEVEN_PENALTY = 2;
 
 export type Play = {
   type: "play";
   card: CardCode;
-  /** What must follow a jack. */
+  /** The suit that must follow; required for a jack. */
   suit?: Suit;
-  /** Who draws a card for a two. */
+  /** The player who draws a card; required for a two. */
   target?: PlayerId;
-  /** Whether the last card is called, with two cards in hand. */
+  /** Announces the last card. Only allowed with two cards in hand. */
   lastCard?: boolean;
 };
 export type Action = Play | { type: "draw" } | { type: "pass" } | { type: "catch_last_card" };
 
-/** What a player must see to act; records are by player. */
+/** The part of the state that a player needs to choose an action. Records are keyed by player. */
 export interface Position extends Pick<GameState, "players" | "turn" | "phase"> {
   topCard: CardCode;
-  /** What must be followed. */
+  /** The suit to follow, which a jack may have changed. */
   suit: Suit;
-  /** 1 goes to the next higher seat, −1 to the next lower. */
+  /** 1 continues with the next higher seat, −1 with the next lower. */
   direction: 1 | -1;
-  /** The cards that whoever is on turn must take, unless a seven answers. */
+  /** Cards that the player on turn must draw, unless they answer with a seven. */
   pendingDraw: number;
-  /** Hands, the card drawn last at the end; a player sees only the own one. */
+  /** Hands in the order drawn, the newest card last. Views only contain the viewer's own. */
   secret: Record<PlayerId, CardCode[]>;
   handCounts: Record<PlayerId, number>;
   lastMove: MoveRecord | null;
@@ -56,12 +56,12 @@ export interface Position extends Pick<GameState, "players" | "turn" | "phase"> 
 
 const COURT_SCORES: Record<number, number> = { [JACK]: 20, [QUEEN]: 3, [KING]: 4, [ACE]: 11 };
 
-/** What the card counts against whoever still holds it at the end. */
+/** Points that the card counts against a player who holds it at the end. */
 export function cardScore(card: CardCode): number {
   return COURT_SCORES[rankOf(card)] ?? rankOf(card);
 }
 
-/** Who comes after that player, as the order of play goes now. */
+/** The player who comes `steps` turns after `player` in the current direction. */
 export function nextSeat(
   { players, direction }: Pick<Position, "players" | "direction">,
   player: PlayerId,
@@ -80,7 +80,7 @@ export function isPlayable(
   return rank === JACK || suitOf(card) === suit || rank === rankOf(topCard);
 }
 
-/** Whoever played down to one card without saying so, until somebody else has acted. */
+/** The player who kept one card without announcing it. Can only be caught until the next action. */
 export function catchablePlayer(
   { lastMove, handCounts }: Pick<Position, "lastMove" | "handCounts">,
   catcher: PlayerId,
@@ -90,7 +90,7 @@ export function catchablePlayer(
   return handCounts[lastMove.player] === 1 ? lastMove.player : null;
 }
 
-/** All that the player may do: plays in the order of the hand, then a catch, then to draw or to pass. */
+/** Legal actions: plays in the order of the hand, then catching, then drawing or passing. */
 export function haftKhabisActions(state: Position, player: PlayerId): Action[] {
   if (state.phase === FINISHED_PHASE || state.turn !== player) return [];
   const hand = state.secret[player] ?? [];

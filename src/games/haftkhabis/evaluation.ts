@@ -3,22 +3,22 @@ import { type CardIndex, cardIndex, DECK } from "../cards/cardIndex";
 import { ACE, JACK, SUITS, suitOf } from "../cards/identity";
 import { type Action, cardScore, EIGHT, nextSeat, type Position, SEVEN, TWO } from "./actions";
 
-/** What a player may overlook in one decision. */
+/** What a weak bot may miss in one decision. */
 export type Lapse = "threat" | "finish" | "call" | "catch";
 
 export const CATCH_SCORE = 20_000;
 /** The play empties the hand. */
 export const OUT_SCORE = 10_000;
-/** The play keeps the turn, and the last card can follow. */
+/** The player keeps the turn and can play the last card next. */
 export const NEARLY_OUT_SCORE = 9000;
-/** To draw, or to pass. */
+/** Drawing or passing. */
 export const WAIT_SCORE = -100;
 const MISSED_CATCH_SCORE = -200;
 const WRONG_CALL_SCORE = -1000;
 
 const SUIT_CARD = 2;
 const FOLLOW_UP = 10;
-/** Holds back somebody who is nearly out. */
+/** Bonus for a card that stops an opponent who is nearly out. */
 const HOLD_BACK = 45;
 const NEARLY_OUT_CARDS = 2;
 const UNKNOWN_HAND = 7;
@@ -26,20 +26,23 @@ const TARGET = { card: 3, most: 15 };
 const BONUS: Record<number, number> = { [EIGHT]: 35, [JACK]: -24, [SEVEN]: 25, [ACE]: 15 };
 const ACE_FOR_TWO = 35;
 
-/** By card index, since many games are played out. */
+/** Indexed by `CardIndex`, because bots simulate many games. */
 export const RANKS = DECK.map((_, index) => (index % 13) + TWO);
 export const SUIT_OF = DECK.map((_, index) => Math.floor(index / 13));
 export const POINTS = DECK.map(cardScore);
 const BONUSES = RANKS.map((rank) => BONUS[rank] ?? 0);
 
-/** What a play is weighed by beside the hand. */
+/** What the score of a play depends on besides the hand. */
 export interface Outlook {
   seats: number;
-  /** How many cards the next player holds. */
+  /** Number of cards in the next player's hand. */
   nextHolds: number;
 }
 
-/** How good it looks to lay the card: `suit` is what must follow, `targetHolds` the hand a two adds to. */
+/**
+ * Heuristic score of playing `card`. `suit` is the suit to follow after it, `targetHolds` the
+ * number of cards of the player who draws for a two.
+ */
 export function playScore(
   hand: readonly CardIndex[],
   card: CardIndex,
@@ -72,7 +75,7 @@ export function playScore(
 
 const NO_LAPSES: ReadonlySet<Lapse> = new Set();
 
-/** How good the action looks to a player who overlooks these things. */
+/** Heuristic score of any action. `lapses` is what the bot misses. */
 export function scoreAction(
   state: Position,
   player: PlayerId,

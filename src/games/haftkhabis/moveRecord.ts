@@ -3,16 +3,16 @@ import { isCount } from "@/core/numbers";
 import type { PlayerId } from "@/runtime/rules/state";
 import { type CardCode, isCardCode } from "../cards/identity";
 
-/** The latest action, as everybody saw it. */
+/** The last action, as public information. */
 export type MoveRecord =
   | {
       type: "play";
       player: PlayerId;
       card: CardCode;
-      /** With two cards in hand, the last one was not called. */
+      /** The player kept one card without announcing it. */
       missedLastCard: boolean;
       lastCard: boolean;
-      /** Who draws a card for a two. */
+      /** The player who draws a card for a two. */
       target?: PlayerId;
     }
   | { type: "draw"; player: PlayerId; count: number }

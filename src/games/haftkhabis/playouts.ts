@@ -5,25 +5,24 @@ import { ACE, type CardCode, JACK, SUITS, suitOf } from "../cards/identity";
 import { type Action, EIGHT, type Position, SEVEN, SEVEN_PENALTY, TEN, TWO } from "./actions";
 import { POINTS, playScore, RANKS, SUIT_OF, WAIT_SCORE } from "./evaluation";
 
-/** What a seat sees of a game. */
 export interface SeatView extends Position {
-  /** Everything that lies open, the top card last. */
+  /** The discard pile; the top card is the last. */
   discard: CardCode[];
-  /** The size of the stock. */
+  /** Number of cards in the stock. */
   deckCount: number;
 }
 
-/** What a seat knows of the cards it cannot see. */
+/** What a player can know about the unseen cards. */
 export interface DealKnowledge {
   seat: number;
   mine: CardIndex[];
   discard: CardIndex[];
   unseen: CardIndex[];
-  /** In the order in which they get cards; each holds `need`, and none of the barred ones. */
+  /** In dealing order. Each opponent gets `need` cards, but none of `barred`. */
   rivals: { seat: number; need: number; barred: ReadonlySet<CardIndex> }[];
 }
 
-/** Hands by seat, and the stock, whose last card is drawn next. */
+/** Hands by seat. The last card of `stock` is drawn next. */
 export interface Deal {
   hands: CardIndex[][];
   stock: CardIndex[];
@@ -33,14 +32,14 @@ export type PlayoutMove =
   | { kind: "play"; card: CardIndex; suit: number /** A seat, or −1. */; target: number }
   | { kind: "draw" | "pass" };
 
-/** A game that is played on by a simple rule. */
+/** A simulated game. */
 interface PlayoutTable extends Deal {
   discard: CardIndex[];
   suit: number;
   pending: number;
   direction: 1 | -1;
   turn: number;
-  /** The last card of the hand on turn has just been drawn, and fits. */
+  /** The player on turn has just drawn a playable card, the last one of the hand. */
   drawn: boolean;
   blocked: number;
   finished: "empty_hand" | "blocked" | null;
@@ -49,10 +48,10 @@ interface PlayoutTable extends Deal {
 
 const MOST_ACTIONS = 400;
 const ALL_SUITS = SUITS.map((_, suit) => suit);
-/** Among hands that lose, the smaller one is better. */
+/** Each point left in hand lowers the result by this. */
 const POINT_COST = 0.0005;
 
-/** Null when what the seat sees does not fit together. */
+/** Null when the view is inconsistent. */
 export function knowledgeOf(view: SeatView, player: PlayerId): DealKnowledge | null {
   const { players, handCounts, lastMove, discard, deckCount } = view;
   const seen = [...(view.secret[player] ?? []), ...discard];
@@ -62,7 +61,7 @@ export function knowledgeOf(view: SeatView, player: PlayerId): DealKnowledge | n
     .filter((other) => other !== player)
     .map((other) => {
       const need = handCounts[other]!;
-      // Who had to draw one card held none that fits, and drew none.
+      // A player who has just drawn one card and passed had no playable card before and drew none.
       const drewOne = lastMove?.type === "draw" && lastMove.count === 1;
       const barred = unseen.filter((card) => drewOne && lastMove.player === other && fits(card));
       const isPossible = unseen.length - barred.length >= need;
@@ -81,7 +80,7 @@ export function knowledgeOf(view: SeatView, player: PlayerId): DealKnowledge | n
   }
 }
 
-/** The unseen cards, as they could lie. */
+/** Deals the unseen cards at random. */
 export function dealUnseen(
   { seat, mine, unseen, rivals }: DealKnowledge,
   random: () => number,
@@ -112,7 +111,10 @@ export function playoutMove(players: readonly PlayerId[], action: Action): Playo
   };
 }
 
-/** Plays the game to its end after this move: 1 for a win, less for a shared one, about 0 for a loss. */
+/**
+ * Plays the game to its end with greedy moves. Returns 1 for a win, a share for a tie and 0 for a
+ * loss, minus `POINT_COST` for each point in hand.
+ */
 export function playOut(
   view: SeatView,
   { seat, discard }: DealKnowledge,
@@ -206,7 +208,7 @@ function takeCards(table: PlayoutTable, seat: number, wanted: number): number {
   return wanted;
 }
 
-/** The move that looks best at once. */
+/** The move with the best immediate score. */
 function greedyMove(table: PlayoutTable): PlayoutMove {
   const { hands, turn, drawn } = table;
   const hand = hands[turn]!;

@@ -21,7 +21,7 @@ it.each([
   }
 });
 
-/* A thousand games: GAMES=1000 npx vitest run --project unit haftkhabis/rules */
+/* To check a thousand games: GAMES=1000 npx vitest run --project unit haftkhabis/rules */
 it("shows nobody a card of another hand or of the stock, at any moment", () => {
   const cardsIn = (view: unknown) =>
     new Set(JSON.stringify(view).match(/(?<=")[SHDC]\d+(?=")/g) ?? []);
@@ -178,6 +178,6 @@ it.each<[string, string, object, object]>([
   const played = rules.standInAction!(state, 1, { type: "draw", standIn: true });
   rules.validateMove(state, 1, played);
   expect(played).toEqual({ ...move, standIn: true });
-  // Nobody can have the table choose for a player who is there.
+  // Players can't ask for a stand-in themselves: `standIn` is only accepted from the platform.
   expect(rules.withStandIn!(played, false)).toEqual(move);
 });

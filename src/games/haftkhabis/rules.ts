@@ -42,21 +42,21 @@ import { isMoveRecord } from "./moveRecord";
 import { chooseStandIn } from "./standIn";
 
 export interface HaftKhabisState extends GameState, Position {
-  /** `drawn`: who is on turn has just drawn a card that fits, and may play it or pass. */
+  /** `drawn`: the player on turn has drawn a playable card and may play it or pass. */
   phase: "playing" | "drawn" | "finished";
   options: [];
   openingSeat: number;
-  /** The card drawn next stands last. */
+  /** The last card is drawn next. */
   deck: CardCode[];
-  /** The top card stands last. */
+  /** The last card is the top one. */
   discard: CardCode[];
-  /** Draws in a row for which no card was left. */
+  /** Consecutive draws for which no card was left. */
   blockedTurns: number;
   rankings: PlayerId[];
   tiers: number[];
-  /** What each hand counted at the end. */
+  /** Points left in each hand at the end. */
   scores: Record<PlayerId, number>;
-  // Counted after every change; stored values are never trusted.
+  // Derived after every change and on load; saved values are ignored.
   deckCount: number;
 }
 
@@ -74,10 +74,10 @@ const rules: GameRules<HaftKhabisState> = {
     if (seats < 2 || seats > 4 || new Set(players).size !== seats) {
       throw new RangeError("Haft Khabis needs two to four distinct players.");
     }
-    // Drawn before the deck is shuffled.
+    // Drawn before the deck: another order would change every seeded game.
     const openingSeat = random.intBetween(0, seats - 1);
     const deck = random.shuffled(fullDeck());
-    // No game begins with a card that does something.
+    // The first card must not have an effect.
     const first = deck.findIndex((card) => !isSpecial(rankOf(card)));
     const [topCard] = deck.splice(first, 1) as [CardCode];
     const secret: HaftKhabisState["secret"] = Object.fromEntries(
@@ -151,7 +151,7 @@ const MOVE_FIELDS: Record<Action["type"], readonly string[]> = {
   catch_last_card: ["type", "standIn"],
 };
 
-/** How an action is refused that is not open now. */
+/** Error keys for actions that aren't possible now. */
 const NOT_OPEN = { draw: "must_play", pass: "cannot_pass", catch_last_card: "cannot_catch" };
 
 function isActionType(type: unknown): type is Action["type"] {
@@ -193,9 +193,9 @@ function checkPlay(state: HaftKhabisState, player: PlayerId, move: GameMove): Pl
   return { ...play, lastCard };
 }
 
-// What follows changes a copy that the caller made.
+// The functions below change the copy that `applyMove` made.
 
-/** Does what the action says, and answers why the game ends with it, if it does. */
+/** Returns the end reason if the action ends the game, otherwise null. */
 function act(
   state: HaftKhabisState,
   player: PlayerId,
@@ -236,7 +236,7 @@ function playCard(
     takeCards(state, target, 1, random);
   }
   if (state.secret[player]!.length === 0) {
-    // Nobody can answer a seven that ends the game.
+    // A game can end with a seven: the next player must then draw the penalty at once.
     takeCards(state, nextSeat(state, player), state.pendingDraw, random);
     state.pendingDraw = 0;
     state.moveNumber += 1;
@@ -266,7 +266,7 @@ function passTurn(state: HaftKhabisState, player: PlayerId, steps = 1): void {
   state.moveNumber += 1;
 }
 
-/** Puts cards into the hand, as long as there are any, and answers how many. */
+/** Returns the number of cards taken; it is lower when no more are left. */
 function takeCards(
   state: HaftKhabisState,
   player: PlayerId,
@@ -275,7 +275,7 @@ function takeCards(
 ): number {
   for (let count = 0; count < wanted; count++) {
     if (state.deck.length === 0) {
-      // What was played becomes the new stock, but for the card on top.
+      // Shuffles the discard pile into a new stock, except for its top card.
       if (state.discard.length === 1) return count;
       state.deck = random.shuffled(state.discard.slice(0, -1));
       state.discard = [state.topCard];
@@ -349,11 +349,11 @@ function readState(raw: unknown): HaftKhabisState | null {
   return state.phase === FINISHED_PHASE || mayGoOn ? state : null;
 }
 
-/** They count what a view hides. */
+/** Views carry these counts, because they can't be derived from hidden cards. */
 const countsOf = (players: readonly PlayerId[]) =>
   fields({ handCounts: recordOf(players, isCount), deckCount: isCount });
 
-/** All but the counts. */
+/** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
   const areCards = listOf(isCardCode);
   return fields({

@@ -2,12 +2,14 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { ACE, JACK, rankOf } from "../cards/identity";
 import { type Action, EIGHT, haftKhabisActions, type Position, SEVEN, TEN, TWO } from "./actions";
 
-/** Cards that do something are kept for when the player is back; the last of them goes last. */
+/**
+ * Cards with an effect, in the order in which a stand-in gives them up. It plays all others first.
+ */
 const KEPT: readonly number[] = [JACK, EIGHT, TEN, ACE, TWO, SEVEN];
 
 /**
- * What the table plays for whoever is away: it draws or passes where it can, else it lays the plainest
- * card, calls the last one, and catches nobody.
+ * Plays for an absent player: draws or passes if possible, otherwise plays the least valuable card.
+ * Announces the last card and never catches anyone.
  */
 export function chooseStandIn(state: Position, player: PlayerId): Action {
   const actions = haftKhabisActions(state, player);

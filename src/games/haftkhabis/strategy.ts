@@ -32,9 +32,9 @@ type Scored = ScoredCandidate<Action>[];
 
 interface Tuning {
   band: PlausibleBand;
-  /** Chances to overlook something, in the order in which they are drawn. */
+  /** Probabilities of missing each thing. Their order determines the order of the random draws. */
   lapses: Record<Lapse, number>;
-  /** How often the unseen cards are dealt and played out. */
+  /** Number of random deals to simulate; 0 turns playouts off. */
   deals: number;
 }
 
@@ -64,7 +64,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { ...medium, deals: 192 },
 };
 
-/** The bot gets rid of dear cards and holds back who is nearly out; the expert plays the game on. */
+/** Heuristic scores for every level; the expert also simulates the rest of the game. */
 export const strategy: BotStrategy<SeatView, Action, Scored> = {
   gameId: "haftkhabis",
   levels,
@@ -88,7 +88,7 @@ export const strategy: BotStrategy<SeatView, Action, Scored> = {
     return sampled ?? pickPlausible(scored, budget.random, band);
   },
 
-  /** A card with several suits, targets or calls is one choice. */
+  /** Plays of one card with different suits, targets or announcements count as one choice. */
   weighed: (_context, actions) =>
     new Set(actions.map((action) => (action.type === "play" ? action.card : action.type))).size,
 
@@ -126,7 +126,7 @@ function plainScores(context: Context, actions: readonly Action[]): Scored {
   return scored;
 }
 
-/** Null when a catch or a way out decides already, or when there is nothing to play out. */
+/** Null when catching or finishing is possible, or when there is only one choice. */
 function sampleBest(
   { state, playerId }: Context,
   scored: Scored,
@@ -147,7 +147,7 @@ function sampleBest(
   return best?.candidate ?? null;
 }
 
-/** Accepts what one seat may see, and nothing that shows more. */
+/** Rejects a state that shows more than one hand. */
 function readState(raw: unknown): SeatView | null {
   if (!isSeated(raw) || !viewOf(raw.players)(raw)) return null;
   const { phase, turn, topCard, secret, handCounts, discard } = raw;

@@ -6,15 +6,18 @@ import rules, { type HaftKhabisState } from "./rules";
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
 interface Cards {
-  /** By seat, for players 1, 2 and so on: "S5 H11". */
+  /** One string of cards per seat: "S5 H11". */
   hands: string[];
-  /** The last is the top card. */
+  /** The last card is the top one. */
   discard?: string;
-  /** The last is drawn next. Without it, all the other cards. */
+  /** The last card is drawn next. By default, all cards not named elsewhere. */
   stock?: string;
 }
 
-/** For tests: a game in which player 1 is on turn. Cards named nowhere lie under the discards. */
+/**
+ * Player 1 is on turn by default. If `stock` is given, all other cards go to the bottom of the
+ * discard pile.
+ */
 export function position(cards: Cards, changes: Partial<HaftKhabisState> = {}): HaftKhabisState {
   const split = (text: string) => text.split(" ").filter(Boolean);
   const hands = cards.hands.map(split);
@@ -37,7 +40,7 @@ export function position(cards: Cards, changes: Partial<HaftKhabisState> = {}): 
   return state;
 }
 
-/** The state after these moves; each begins with the card, or with the move's type. */
+/** Applies moves, each given as a card or an action type, with optional extra fields. */
 export function moved(state: HaftKhabisState, ...moves: [string, object?][]): HaftKhabisState {
   return moves.reduce((before, [what, choice]) => {
     const move = /\d/.test(what) ? { type: "play", card: what } : { type: what };

@@ -3,15 +3,15 @@ import { isOnBoard, spotsOf } from "@/runtime/grid/spots";
 
 export const SIZE = 11;
 
-/** Seat 0 joins top and bottom, seat 1 left and right. */
+/** Seat 0 connects top and bottom, seat 1 left and right. */
 export type Seat = 0 | 1;
 
 export type Board = Marks<Seat>;
 
-/** Every cell, top to bottom and left to right. */
+/** Row by row. */
 export const SPOTS: readonly Spot[] = spotsOf(SIZE, SIZE);
 
-/** The board leans: a cell touches the next row's cell before it, not the one after it. */
+/** The six neighbours of a hexagonal cell in row and column coordinates. */
 export const HEX_DIRECTIONS: readonly Direction[] = [
   [-1, 0],
   [1, 0],
@@ -21,7 +21,7 @@ export const HEX_DIRECTIONS: readonly Direction[] = [
   [1, -1],
 ];
 
-/** The board as one row of numbers, for searches that look at thousands of positions. */
+/** A flat copy of the board for searches, indexed by `indexOf`. */
 export type Cells = Int8Array;
 export const EMPTY = -1;
 
@@ -46,10 +46,13 @@ export const EDGES: readonly { near: readonly number[]; far: readonly number[] }
   { near: border(0, false), far: border(SIZE - 1, false) },
 ];
 
-/** Where no chain can come. */
+/** Distance of cells that can't be reached. */
 export const UNREACHED = 255;
 
-/** For each cell, how many empty cells a seat must fill to join it to an edge, the cell included. */
+/**
+ * For each cell, the number of empty cells that a seat must fill to connect it with an edge,
+ * including the cell itself.
+ */
 export function edgeDistances(cells: Cells, seat: Seat, edge: "near" | "far"): Uint8Array {
   const distances = new Uint8Array(cells.length).fill(UNREACHED);
   const costOf = (cell: number) => (cells[cell] === seat ? 0 : 1);
@@ -80,7 +83,7 @@ export function edgeDistances(cells: Cells, seat: Seat, edge: "near" | "far"): U
   return distances;
 }
 
-/** How many empty cells a seat must still fill to join its edges; null when it no longer can. */
+/** Number of stones that a seat still needs to connect its edges; null when it no longer can. */
 export function connectionNeed(cells: Cells, seat: Seat): number | null {
   const distances = edgeDistances(cells, seat, "near");
   let least = UNREACHED;
@@ -88,7 +91,9 @@ export function connectionNeed(cells: Cells, seat: Seat): number | null {
   return least === UNREACHED ? null : least;
 }
 
-/** The group of a stone, row by row, if it joins both edges of its seat. */
+/**
+ * The group of this stone, sorted by index, if it connects both edges of its seat; otherwise null.
+ */
 export function winningGroup(cells: Cells, from: number): number[] | null {
   const seat = cells[from] as Seat | typeof EMPTY;
   if (seat === EMPTY) return null;

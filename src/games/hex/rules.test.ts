@@ -7,7 +7,7 @@ import { position } from "./testPosition";
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
 const place = (row: unknown, col: unknown): GameMove => ({ type: "place", row, col });
-/** A red column that lacks its third stone, and a side branch. */
+/** A red column without its third stone, and a side branch. */
 const COLUMN = `...R ...R .... ...RR ${"...R ".repeat(7)}`.trim();
 
 it("wins with a chain that joins top and bottom, whole group and all", () => {

@@ -23,14 +23,14 @@ export interface HexState extends GameState {
   phase: "move" | "finished";
   size: number;
   board: Board;
-  /** How many stones each seat has placed. */
+  /** Number of stones placed by each seat. */
   stones: number[];
   lastMove: (Spot & { seat: Seat; player: PlayerId }) | null;
-  /** The whole group that joined its edges, row by row. */
+  /** All stones of the winning group, row by row. */
   winningChain: Cell[];
   options: [];
-  // Counted from the board after every change; stored values are never trusted.
-  /** How many stones each seat still needs; 0 also for one that is cut off. */
+  // Derived after every change and on load; saved values are ignored.
+  /** Stones that each seat still needs; also 0 for a seat that can no longer win. */
   toConnect: number[];
   legalMoveCount: number;
 }
@@ -98,7 +98,7 @@ function placeStone(state: HexState, player: PlayerId, { row, col }: Spot): HexS
     stones: state.stones.map((count, index) => count + (index === seat ? 1 : 0)),
     lastMove: { seat, player, row, col },
   });
-  // A new connection can only run through the new stone.
+  // A new connection always includes the new stone.
   const group = winningGroup(cellsOf(placed.board), indexOf({ row, col }));
   if (!group) return { ...placed, turn: kit.opponentOf(state, player) };
   const winningChain = group.map((cell): Cell => [SPOTS[cell]!.row, SPOTS[cell]!.col]);
@@ -126,7 +126,7 @@ function readState(raw: unknown): HexState | null {
   return saved.phase === "move" && isJoined ? null : withDerived(saved);
 }
 
-/** What isn't counted from the board. */
+/** Fields that are not derived. */
 function ownFields(players: readonly PlayerId[]) {
   const isSeat = oneOf(0, 1);
   return fields({

@@ -14,7 +14,7 @@ function decide(rows: string, level: BotLevel, draw = 0.999, nodes = 2_000_000) 
 }
 
 const RED_LACKS_ONE = `...R ...R .... ${"...R ".repeat(8)}`.trim();
-/** Blue lacks the one cell at the end of the sixth row. */
+/** Blue only needs the last cell of the sixth row. */
 const BLUE_LACKS_ONE = "..... ..... ..... ..... ..... BBBBBBBBBB. ........R.. .........RR";
 
 it("joins its edges when one stone is missing, and stops a rival who lacks one", () => {

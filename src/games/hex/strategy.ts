@@ -28,19 +28,18 @@ import type { HexState } from "./rules";
 type Place = { type: "place" } & Spot;
 type Context = BotContext<View, Analysis>;
 
-/** What the bot looks at. */
 type View = Pick<HexState, "turn" | "phase" | "moveNumber" | "board">;
 
 interface Tuning {
-  /** How many cells are weighed at the root, and below it. */
+  /** Number of cells searched at the root and at deeper levels. */
   rootBeam: number;
   beam: number;
-  /** Plies to look ahead. */
+  /** Search depth in plies. */
   depth: number;
-  /** Cells that cannot come near the best need no exact score. */
+  /** Skips exact scores for cells far below the best one. */
   prunes: boolean;
   play: PlausibleBand;
-  /** Chances to overlook a rival about to join its edges, or an own joining stone. */
+  /** Probabilities of missing the opponent's winning cell, and the bot's own. */
   overlook: { threat: number; win: number };
 }
 
@@ -74,7 +73,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** The bot counts how many stones each side still needs, and plays where that changes most. */
+/** Compares how many stones each side still needs to connect its edges. */
 export const strategy: BotStrategy<View, Place, Analysis> = {
   gameId: "hex",
   levels,
@@ -141,10 +140,10 @@ const isView = fields({
 
 const WIN_SCORE = 1_000_000;
 const SEARCH_INFINITY = 4 * WIN_SCORE;
-/** What a stone less to place is worth, and a stone nearer to the middle. */
+/** Score for each stone that a side needs less, and for stones near the centre. */
 const NEED_WEIGHT = 100;
 const SPREAD_WEIGHT = 3;
-/** Counted for a side that can no longer join its edges. */
+/** Used for a side that can no longer connect its edges. */
 const BLOCKED_NEED = 50;
 
 const EFFORTS = { decided: 0.2, opening: 0.15, least: 0.25 };
@@ -152,7 +151,7 @@ const OPENING_STONES = 2;
 const CLOSE_CALL = 50;
 
 interface Analysis {
-  /** A win taken or a loss stopped: nothing to weigh. */
+  /** An immediate win or block, which needs no search. */
   forced: number | null;
   scored: ScoredCandidate<number>[];
 }
@@ -161,7 +160,7 @@ const fromCentre = (cell: number) => {
   const { row, col } = SPOTS[cell]!;
   return Math.abs(row - (SIZE - 1) / 2) + Math.abs(col - (SIZE - 1) / 2);
 };
-/** All cells, the most central first. */
+/** Central cells first. */
 const CENTRE_ORDER = SPOTS.map(indexOf).sort((a, b) => fromCentre(a) - fromCentre(b));
 
 function placeIntent(cell: number): Place {
@@ -176,7 +175,7 @@ function withStone(cells: Cells, cell: number, seat: Seat): Cells {
 
 const needOf = (cells: Cells, seat: Seat) => connectionNeed(cells, seat) ?? BLOCKED_NEED;
 
-/** A position for the search, with the side to move. */
+/** `me` is the side to move. */
 interface Node {
   cells: Cells;
   me: Seat;
@@ -230,7 +229,7 @@ function searchSpec(beam: number, budget: BotBudget): SearchSpec<Node, number> {
     child: childOf,
     evaluate: evaluateNode,
     cutoff(node, depth) {
-      // The sooner the edges are joined, the more it counts.
+      // An earlier win scores higher.
       if (connectionNeed(node.cells, rivalOf(node)) === 0) return -(WIN_SCORE + depth);
       return budget.spend() || depth <= 0 ? evaluateNode(node) : null;
     },
@@ -262,8 +261,9 @@ function beamCells(node: Node, width: number, budget: BotBudget): number[] {
 }
 
 /**
- * The cells by how much a stone there brings the own edges together and the rival's apart. Four maps
- * of distances tell it of all cells at once; only a cell on the rival's shortest way is looked at alone.
+ * Scores cells by how much a stone there shortens the own connection and lengthens the opponent's.
+ * Four distance maps cover all cells at once; only cells on the opponent's shortest path need a
+ * separate calculation.
  */
 function weigh(
   node: Node,

@@ -2,7 +2,10 @@ import { openRandomStream } from "@/runtime/random";
 import { type Seat, SIZE } from "./board";
 import rules, { type HexState } from "./rules";
 
-/** For tests: R joins top and bottom and moves next, B joins left and right; missing cells are empty. */
+/**
+ * R (red) connects top and bottom and is on turn, B (blue) connects left and right. Missing cells
+ * are empty.
+ */
 export function position(rows: string, changes: Partial<HexState> = {}): HexState {
   const stones: Record<string, Seat> = { R: 0, B: 1 };
   const drawn = rows.split(" ");

@@ -1,12 +1,12 @@
 import type { Spot } from "@/runtime/grid/spots";
 import type { Line } from "../board";
 
-/** The board as it is drawn, in board units. */
+/** All lengths are in board units. */
 export const BOARD_SIZE = 564;
 export const PITCH = 96;
 const MARGIN = 42;
 const LINE_WIDTH = 9;
-/** How near to a line a tap still means it: nearly half a box. */
+/** Maximum distance of a tap from its line. */
 const PICK_RADIUS = 0.46 * PITCH;
 
 interface Point {
@@ -23,7 +23,7 @@ export function boxCentre(box: Spot): Point {
   return { x: x + PITCH / 2, y: y + PITCH / 2 };
 }
 
-/** A line by its middle, its length and its width. */
+/** `x` and `y` are the centre. */
 export function edgeRect(line: Line, length = PITCH, breadth = LINE_WIDTH) {
   const { x, y } = dotAt(line);
   return line.orientation === "h"
@@ -31,13 +31,16 @@ export function edgeRect(line: Line, length = PITCH, breadth = LINE_WIDTH) {
     : { x, y: y + PITCH / 2, width: breadth, height: length };
 }
 
-/** What keyboard and screen reader meet of a line, by its upper left corner. */
+/**
+ * The box of the line's button for keyboards and screen readers; `x` and `y` are its upper left
+ * corner.
+ */
 export function edgeHitRect(line: Line) {
   const { x, y, width, height } = edgeRect(line, 0.72 * PITCH, 0.34 * PITCH);
   return { x: x - width / 2, y: y - height / 2, width, height };
 }
 
-/** The nearest of these lines to a point; null when none is near. */
+/** Null when no line is near enough. */
 export function nearestLine(lines: readonly Line[], point: Point): Line | null {
   let nearest: Line | null = null;
   let least = PICK_RADIUS;

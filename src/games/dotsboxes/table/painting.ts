@@ -7,10 +7,10 @@ import { SEATS, type SeatIndex } from "./seats";
 type Context = CanvasRenderingContext2D;
 
 export const CLAIM_SIZE = 82;
-/** A line with the room for its round ends and its shadow. */
+/** Includes the room for the rounded ends and the shadow. */
 export const STROKE = { length: PITCH + 10, breadth: 18 };
 
-/** The panel with its dots. Its edge and round corners are those of the frame around it. */
+/** Fills the whole canvas: the frame around it rounds the corners. */
 export function paintBoard(context: Context): void {
   context.fillStyle = shade(context, 0, BOARD_SIZE, "#6a55b8", "#33266b");
   context.fillRect(0, 0, BOARD_SIZE, BOARD_SIZE);
@@ -20,7 +20,7 @@ export function paintBoard(context: Context): void {
   outline(context, "rgb(214 200 255 / .22)", 2);
 }
 
-/** Dots lie over the lines that they join. */
+/** A separate layer, drawn above the lines. */
 export function paintDots(context: Context): void {
   for (const { x, y } of spotsOf(DOTS, DOTS).map(dotAt)) {
     fillCircle(context, x + 1, y + 2.5, 7.5, "rgb(0 0 0 / .4)");
@@ -32,7 +32,7 @@ export function paintDots(context: Context): void {
   }
 }
 
-/** A drawn line, lying; its left end is the dot where it begins. */
+/** A horizontal line. */
 export function paintLine(context: Context, seat: SeatIndex): void {
   const { color, dark } = SEATS[seat];
   const middle = STROKE.breadth / 2;
@@ -47,7 +47,7 @@ export function paintLine(context: Context, seat: SeatIndex): void {
   bar(middle - 2, 2.2, "rgb(255 255 255 / .35)");
 }
 
-/** A closed box: its owner's colour, and the owner's mark for whoever sees no colours. */
+/** The sides also differ by a symbol, not only by colour. */
 export function paintClaim(context: Context, seat: SeatIndex): void {
   const { color, dark } = SEATS[seat];
   const middle = CLAIM_SIZE / 2;

@@ -6,7 +6,7 @@ import { markOfSeat, SEATS, seatOf } from "./seats";
 
 type Table = BaseGameModule<DotsBoxesState>;
 
-/** What the shell shows around the board. `runLength` counts the boxes of a state's running turn. */
+/** `runLength` returns the number of boxes completed in the turn of a state. */
 export function present(
   table: Table,
   runLength: (state: DotsBoxesState) => number,
@@ -36,7 +36,7 @@ export function present(
     guidance: (state) =>
       table.mayMove(state) ? table.playTip(state.chain > 0 ? "again" : "edge") : null,
     lastMove: (state) => lastMoveText(table, state),
-    // 25 boxes are never shared evenly: a match that ended without a winner has no result to show.
+    // The rules know no draw. A match that the server ended without a winner has no result.
     outcome: (state) =>
       state.winner === "draw"
         ? null
@@ -47,14 +47,14 @@ export function present(
 export const SEAT_COLORS = SEATS.map(({ color }) => color);
 export const SEAT_DARK = SEATS.map(({ dark }) => dark);
 
-/** The values that name a line in a text, its row and column counted from one. */
+/** Text parameters for a line; row and column start at 1. */
 export function lineFacts(table: Table, { orientation, row, col }: Line) {
   const number = table.fmt();
   const way = orientation === "h" ? "ui.a11y.horizontal" : "ui.a11y.vertical";
   return { orientation: table.text(way), row: number(row + 1), col: number(col + 1) };
 }
 
-/** The board in words, for whoever cannot see it. */
+/** The accessible name of the board. */
 export function describeBoard(table: Table, state: DotsBoxesState): string {
   const number = table.fmt();
   const { players, scores, remaining } = state;

@@ -13,15 +13,15 @@ import { CLAIM_SIZE, paintBoard, paintClaim, paintDots, paintLine, STROKE } from
 import { type SeatIndex, seatOf } from "./seats";
 
 export interface TableHints {
-  /** The person at this device may draw now. */
+  /** The player at this device may draw a line now. */
   interactive: boolean;
-  /** Whose colour a previewed line has. */
+  /** Gives the preview its colour. */
   seat: SeatIndex;
-  /** The boxes closed so far in the running turn. */
+  /** Boxes completed so far in the current turn. */
   run: readonly Spot[];
 }
 
-/** From the back to the front. */
+/** Back to front. */
 const DEPTHS = { board: 0, ghosts: 1, claims: 2, halo: 2, run: 2.5, lines: 3, preview: 4, dots: 5 };
 
 const GOLD = hexColorToInt("#f5cc70");
@@ -33,7 +33,7 @@ const GROW = { ms: 150, from: 0.1, ease: "Quad.easeOut" };
 const POP = { delay: 130, ms: 260, from: 0.3, ease: "Back.easeOut" };
 const LIFT = { delay: 430, ms: 170, scale: 1.14, ease: "Sine.easeOut" };
 const VOLUMES = { line: 0.5, box: 0.55 };
-/** Each box of a run sounds a step higher, up to a limit. */
+/** Each box in a turn sounds a semitone higher, up to this limit. */
 const CENTS_PER_BOX = 100;
 const MOST_CENTS = 800;
 
@@ -55,7 +55,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
     super("dotsboxes-board");
   }
 
-  /** Shows the sent line until the answer comes. */
+  /** Shows a line that isn't confirmed yet. */
   showPending(line: Line): void {
     if (!this.isReady) return;
     this.showLine(line, PREVIEW_ALPHA.sent);
@@ -156,7 +156,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
     this.time.delayedCall(delay, () => this.playSfx(key, VOLUMES.box, cents));
   }
 
-  /** The winner's boxes rise once all are closed. */
+  /** Raises the winner's boxes at the end of the game. */
   private liftClaims(state: DotsBoxesState): void {
     if (this.prefersStillness() || typeof state.winner !== "number") return;
     const winner = seatOf(state, state.winner);
@@ -182,7 +182,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
     }
   }
 
-  /** A press far from every open line shows where they are. */
+  /** Briefly highlights the open lines after a tap that hit none of them. */
   private nudge(): void {
     if (this.nudged || !this.hints.interactive) return;
     this.nudged = true;
@@ -201,7 +201,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
     this.halo.fillStyle(GOLD, 0.4).fillRoundedRect(x - w / 2, y - h / 2, w, h, 8);
   }
 
-  /** Frames the boxes of a turn that has closed several. */
+  /** Outlines the boxes of a turn that completed several. */
   private drawRun(): void {
     const { run } = this.hints;
     if (run.length < 2) return;
@@ -223,7 +223,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
     layOn(this.preview, line);
   }
 
-  /** Draws the line if it is not there yet, and answers its picture then. */
+  /** Returns the image if the line is new, otherwise null. */
   private setLine(line: Line, seat: SeatIndex | null): Image | null {
     return this.place(this.lines, lineKey(line), seat, () => {
       const image = this.add.image(0, 0, lineTexture(seat!)).setDepth(DEPTHS.lines);

@@ -2,7 +2,7 @@ import type { SeatMark } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { DotsBoxesState } from "../rules";
 
-/** Seat 0 plays circles, seat 1 diamonds: everything that stands for a player has both colour and mark. */
+/** Players differ by colour and symbol, so that colour alone never matters. */
 export const SEATS = [
   {
     color: "#4fb3a6",

@@ -12,11 +12,13 @@ import { describeBoard, lineFacts, present, SEAT_COLORS, SEAT_DARK } from "./pre
 import { DotsBoxesScene, type TableHints } from "./scene";
 import { seatOf } from "./seats";
 
-/** The dots-and-boxes table: lines are tapped, and a closed box gives another. */
 export class DotsBoxesModule extends BoardModule<DotsBoxesState, DotsBoxesScene> {
-  /** The boxes that the player's lines have closed in the running turn, in order. */
+  /** Boxes completed in the current turn, in order. */
   private run: readonly Spot[] = [];
-  /** How many that were, by state: the shell still tells of one while the next is being drawn. */
+  /**
+   * Length of `run` by `moveSeq`: the presentation may still show an older state than the newest
+   * one.
+   */
   private readonly runLengths = new Map<number, number>();
 
   shellConfig(): ShellConfig {
@@ -72,7 +74,7 @@ export class DotsBoxesModule extends BoardModule<DotsBoxesState, DotsBoxesScene>
     return present(this, ({ moveSeq }) => this.runLengths.get(moveSeq) ?? 0);
   }
 
-  /** Within a shell, the status line tells of the run. */
+  /** Only without the platform's frame around the board, whose status line says the same. */
   private announceChain({ lastMove, lastClosed }: DotsBoxesState): void {
     if (!this.standalone || !lastMove || lastClosed.length === 0) return;
     const mine = lastMove.player === this.host?.match.myPlayerId;
@@ -94,7 +96,10 @@ export class DotsBoxesModule extends BoardModule<DotsBoxesState, DotsBoxesScene>
   }
 }
 
-/** Lines and dots share a grid on which arrow keys move: lines across lie on its even rows. */
+/**
+ * Maps lines to a grid for the arrow keys: horizontal lines are in the even rows, vertical ones in
+ * the odd rows.
+ */
 function targetOfLine({ orientation, row, col }: Line): Spot {
   return orientation === "h"
     ? { row: 2 * row, col: 2 * col + 1 }
@@ -107,7 +112,10 @@ function lineAtTarget(row: number, col: number): Line {
     : { orientation: "v", row: (row - 1) / 2, col: col / 2 };
 }
 
-/** The run after the next state; the last line of the game still belongs to it. */
+/**
+ * The completed boxes of the current turn after the new state. The last line of the game still
+ * counts.
+ */
 function runAfter(
   run: readonly Spot[],
   before: DotsBoxesState | null,

@@ -3,7 +3,9 @@ import type { FourInARowState } from "../rules";
 
 export type DiscColor = "red" | "gold";
 
-/** The disc's face, with the light and the deep end of its shading and a dark companion. */
+/**
+ * `light` and `deep` are the ends of the gradient on the face, `dark` is the seat's dark colour.
+ */
 export const DISC_COLORS: Record<
   DiscColor,
   { face: string; light: string; deep: string; rim: string; dark: string }
@@ -12,7 +14,7 @@ export const DISC_COLORS: Record<
   gold: { face: "#ffd65a", light: "#fff0ab", deep: "#d99c13", rim: "#9d6b08", dark: "#835b0e" },
 };
 
-/** The disc colour of a seat; before a game begins, the first seat shows red. */
+/** Before the match starts, seat 0 is shown in red. */
 export function colorForSeat(state: Pick<FourInARowState, "redSeat"> | null, seat: number) {
   return seat === (state?.redSeat ?? 0) ? "red" : "gold";
 }
@@ -21,7 +23,7 @@ export function colorOfPlayer(state: FourInARowState, player: PlayerId): DiscCol
   return colorForSeat(state, state.players.indexOf(player));
 }
 
-/** The colour that falls next; red once nobody moves. */
+/** Red when the game is over. */
 export function colorOnTurn(state: FourInARowState): DiscColor {
   return state.turn === null ? "red" : colorOfPlayer(state, state.turn);
 }

@@ -6,10 +6,9 @@ const RED = "var(--qeb-danger)";
 const GOLD = "var(--qeb-brass)";
 const EMPTY = "var(--qeb-text-hi)";
 
-/** Red drops into the marked column, and threatens to win at either end of its row. */
+/** Red drops a disc into `column` and then threatens to win in both columns of `threats`. */
 const LESSON = { rows: ["..GG...", "..RR..."], column: 4, threats: [1, 5] };
 
-/** The picture that explains a double threat in the rules. */
 export function doubleThreatFigure(): string {
   const { rows, column, threats } = LESSON;
   const above = Array.from({ length: ROWS - rows.length }, () => ".".repeat(COLUMNS));

@@ -1,7 +1,7 @@
 import type { GridLayout } from "@/runtime/grid/gridLayout";
 import { COLUMNS, ROWS } from "../board";
 
-/** The board as it is drawn, in board units; the free strip above it is where discs start to fall. */
+/** All lengths are in board units. Discs start to fall in the free strip above the grid. */
 export const BOARD_WIDTH = 560;
 export const BOARD_HEIGHT = 548;
 export const CELL_SIZE = 76;
@@ -19,7 +19,6 @@ export const GRID: GridLayout = {
 };
 
 const FRAME_MARGIN = 12;
-/** The blue panel that holds the discs. */
 export const FRAME = {
   x: GRID.x - FRAME_MARGIN,
   y: GRID.y - FRAME_MARGIN,
@@ -28,7 +27,7 @@ export const FRAME = {
   radius: 22,
 };
 
-/** The column at a point, at any height; null beside the board. */
+/** Null beside the grid. Any height counts, so that a tap above a column works too. */
 export function columnAt({ x, y }: { x: number; y: number }): number | null {
   const column = Math.floor((x - GRID.x) / CELL_SIZE);
   return column >= 0 && column < COLUMNS && y >= 0 && y <= BOARD_HEIGHT ? column : null;

@@ -9,14 +9,14 @@ type Context = CanvasRenderingContext2D;
 
 const CENTRES = spotsOf(ROWS, COLUMNS).map((spot) => cellCentre(GRID, spot));
 
-/** What is seen through the holes of the panel. */
+/** The layer behind the discs. */
 export function paintBack(context: Context): void {
   context.beginPath();
   context.roundRect(FRAME.x + 6, FRAME.y + 6, FRAME.width - 12, FRAME.height - 12, FRAME.radius);
   context.fillStyle = "#17213d";
   context.fill();
   for (const { x, y } of CENTRES) {
-    // The panel casts its shadow on the wall behind, so an empty hole looks deep.
+    // Shadow of the panel, which gives the empty holes depth.
     const shade = context.createRadialGradient(
       x,
       y + 9,
@@ -33,7 +33,7 @@ export function paintBack(context: Context): void {
   }
 }
 
-/** The panel with its holes, in front of the discs: they fall behind it, as in a real board. */
+/** The layer in front of the discs, with transparent holes. */
 export function paintFront(context: Context): void {
   const { x: left, y: top, width, height, radius } = FRAME;
   const panel = () => {
@@ -49,7 +49,7 @@ export function paintFront(context: Context): void {
   context.fill("evenodd");
 
   for (const { x, y } of CENTRES) {
-    // Lit from the upper left: the lower rim of a hole catches the light, its upper rim lies dark.
+    // The lower edge of each hole catches the light.
     ring(
       context,
       x,
@@ -77,7 +77,7 @@ export function paintFront(context: Context): void {
   context.restore();
 }
 
-/** A disc in the middle of a cell. Each colour has a mark of its own, for whoever sees no colours. */
+/** The colours also differ by a symbol: a dot or a diamond. */
 export function paintDisc(context: Context, color: DiscColor): void {
   const { face, light, deep, rim } = DISC_COLORS[color];
   const middle = CELL_SIZE / 2;
@@ -93,7 +93,7 @@ export function paintDisc(context: Context, color: DiscColor): void {
   context.fillStyle = body;
   context.fill();
 
-  // A worn-in dish: its far edge is dark, its near edge catches the light.
+  // The dish in the disc: dark at the top, bright at the bottom.
   ring(
     context,
     0,
@@ -125,7 +125,7 @@ export function paintDisc(context: Context, color: DiscColor): void {
   context.globalAlpha = 1;
 }
 
-/** Marks the last disc: a ring around it, and a dot at its upper right. */
+/** Marks the last disc. */
 export function paintLastDisc(context: Context): void {
   const middle = CELL_SIZE / 2;
   ring(context, middle, middle, 34, 3, "rgb(255 255 255 / .72)");

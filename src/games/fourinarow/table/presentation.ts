@@ -5,7 +5,6 @@ import { colorForSeat, colorOnTurn, DISC_COLORS } from "./discs";
 
 type Table = BaseGameModule<FourInARowState>;
 
-/** What the shell shows around the board. */
 export function present(table: Table): TablePresentation<FourInARowState> {
   const colors = [0, 1].map((seat) => DISC_COLORS[colorForSeat(table.state, seat)]);
   return {
@@ -31,7 +30,7 @@ export function present(table: Table): TablePresentation<FourInARowState> {
   };
 }
 
-/** The board in words, for whoever cannot see it. */
+/** The accessible name of the board. */
 export function describeBoard(table: Table, state: FourInARowState): string {
   const number = table.fmt();
   const { redCount, goldCount } = state;

@@ -13,10 +13,10 @@ import { BOARD_HEIGHT, BOARD_WIDTH, CELL_SIZE, columnAt, DROP_START_Y, GRID } fr
 import { paintBack, paintDisc, paintFront, paintLastDisc } from "./painting";
 import type { WinningLines } from "./winningLines";
 
-/** No board opens with a line on it. */
+/** Only needed at the end of a game. */
 const lines = lateModule(() => import("./winningLines"));
 
-/** From the back to the front: discs fall between the wall behind and the panel with its holes. */
+/** Back to front. Discs fall between the back and the panel with its holes. */
 const DEPTHS = { back: 0, discs: 2, front: 3, ghost: 4, lastDisc: 4, line: 5 };
 
 const SPOTS = spotsOf(ROWS, COLUMNS);
@@ -26,13 +26,13 @@ const DROP_VOLUME = 0.55;
 
 type Image = Engine.GameObjects.Image;
 
-/** The drawn board. With each state comes whether the viewer may move now. */
+/** The hint passed with each state is whether the viewer may move. */
 export class FourInARowScene extends BoardScene<FourInARowState, boolean> {
   private readonly discs = new Map<string, { color: DiscColor; image: Image }>();
   private ghost!: Image;
   private lastDisc!: Image;
   private winningLines: WinningLines | null = null;
-  /** The column of the disc that is on its way to the referee. */
+  /** Column of a move that isn't confirmed yet. */
   private pendingColumn: number | null = null;
   private landingRows = new Map<number, number>();
   /** The viewer may move now. */
@@ -43,7 +43,7 @@ export class FourInARowScene extends BoardScene<FourInARowState, boolean> {
     super("fourinarow-board");
   }
 
-  /** Shows the sent disc where it will land until the answer comes. */
+  /** Shows the disc where it will land until the move is confirmed. */
   showPending(column: number): void {
     if (!this.isReady) return;
     this.pendingColumn = column;
@@ -104,7 +104,7 @@ export class FourInARowScene extends BoardScene<FourInARowState, boolean> {
     if (state.winningCells.length > 1) this.drawLines(state, animate);
   }
 
-  /** False when the board has gone meanwhile. */
+  /** Returns false when the scene was closed meanwhile. */
   private fall(spot: Spot): Promise<boolean> {
     const { image } = this.discs.get(cellKey(spot))!;
     this.playSfx("sfx-drop", DROP_VOLUME);
@@ -114,7 +114,7 @@ export class FourInARowScene extends BoardScene<FourInARowState, boolean> {
     return tweenTo(this, image, { y, scale: 1 }, { ms, ease: "Bounce.easeOut" });
   }
 
-  /** Shows where a disc would land; one on its way stays as it is. */
+  /** Shows where a disc would land. Keeps the preview of an unconfirmed move. */
   private preview(column: number | null): void {
     if (this.pendingColumn !== null) return;
     const open = column !== null && this.interactive && this.landingRows.has(column);
@@ -129,7 +129,6 @@ export class FourInARowScene extends BoardScene<FourInARowState, boolean> {
     this.ghost.setTexture(discTexture(this.nextColor)).setAlpha(alpha).setVisible(true);
   }
 
-  /** Draws what the cell should hold, if it does not hold it yet. */
   private setDisc(spot: Spot, color: DiscColor | null): void {
     const key = cellKey(spot);
     const drawn = this.discs.get(key);
@@ -142,11 +141,11 @@ export class FourInARowScene extends BoardScene<FourInARowState, boolean> {
   }
 
   private drawLines({ board, lastMove, winningCells }: FourInARowState, animate: boolean): void {
-    // The last disc may complete more lines than the one that is recorded.
+    // `winningCells` only holds one line, but the last disc may complete several.
     const made = lastMove ? linesThrough(board, lastMove, lastMove.player) : [];
     const shown = (made.length > 0 ? made : [winningCells]).map((line) => line.map(spotOf));
     lines.use(({ createWinningLines }) => {
-      // The table may have gone meanwhile.
+      // The scene may have been closed while the module loaded.
       if (!this.sys.game) return;
       this.winningLines ??= createWinningLines(this, DEPTHS.line);
       const discs = new Map([...this.discs].map(([key, { image }]) => [key, image]));

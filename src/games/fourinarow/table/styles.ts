@@ -1,4 +1,4 @@
-/** The column buttons are a strip above the board, each over its column, that also takes the pointer. */
+/** The column buttons form a strip above the board, which can also be clicked. */
 export const STYLES = `
 .cfr-lesson { width: 96px; }
 .fourinarow-board { overflow: visible; border-radius: 16px; }

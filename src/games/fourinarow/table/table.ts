@@ -12,10 +12,8 @@ import { describeBoard, present } from "./presentation";
 import { FourInARowScene } from "./scene";
 import { STYLES } from "./styles";
 
-/** The drawing of the rules. */
 const figures = lateModule(() => import("./figures"));
 
-/** The four-in-a-row table: turns a chosen column into a drop. */
 export class FourInARowModule extends BoardModule<FourInARowState, FourInARowScene> {
   shellConfig(): ShellConfig {
     return {

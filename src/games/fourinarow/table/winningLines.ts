@@ -7,7 +7,7 @@ import { GRID } from "./layout";
 
 type Images = ReadonlyMap<string, Engine.GameObjects.Image>;
 
-/** The lines that won, drawn over the discs, while all other discs fade. */
+/** Draws the winning lines and fades all other discs. */
 export interface WinningLines {
   show(lines: readonly Spot[][], lastDisc: Spot | null, discs: Images, animate: boolean): void;
   clear(): void;
@@ -28,7 +28,7 @@ export function createWinningLines(scene: Engine.Scene, depth: number): WinningL
   let faded: Engine.GameObjects.Image[] = [];
   let stopPulse = () => {};
 
-  /** Each line as far as it has grown from the last disc, from 0 to 1. */
+  /** Draws the lines growing from the last disc; `grown` goes from 0 to 1. */
   function draw(lines: readonly Spot[][], origin: Spot | null, grown: number): void {
     drawing.clear();
     for (const line of lines) {
@@ -64,7 +64,7 @@ export function createWinningLines(scene: Engine.Scene, depth: number): WinningL
         const grow = (share: number) => draw(lines, lastDisc, 1 - (1 - share) ** 3);
         const growth = { share: 0 };
         const options = { ms: GROW_MS, ease: "Linear", onFrame: grow };
-        // Another state may have cleared the lines while they grew.
+        // A new state may have cleared the lines during the animation.
         if (!(await tweenTo(scene, growth, { share: 1 }, options)) || faded !== others) return;
         tweenTo(scene, others, { alpha: FADED.alpha }, { ms: FADED.ms });
         const swelling = [...discs].filter(([key]) => winning.has(key)).map(([, image]) => image);

@@ -7,13 +7,13 @@ import type { HaftKhabisState } from "../rules";
 import { showNews } from "./news";
 import { flowArrow, type HaftKhabisTable, openActions } from "./view";
 
-/** The middle of the table: the stock, what was played, and what must follow in which order. */
+/** The middle of the table: stock, discard pile, suit to follow and direction of play. */
 export interface Centre {
   element: HTMLElement;
   update(state: HaftKhabisState): void;
   topCard(): HTMLElement;
   stockCard: HTMLElement;
-  /** What was played has gone back into the stock. */
+  /** Marks that the discard pile has become the new stock. */
   showShuffle(): void;
 }
 
@@ -22,7 +22,7 @@ const SEEN_CARDS = 3;
 export function buildCentre(table: HaftKhabisTable): Centre {
   const part = (className: string, children: Node[] = [], attrs = {}) =>
     table.el("div", { className, attrs, children });
-  // The piles say the same in their names.
+  // Hidden from screen readers, because the labels of the piles say the same.
   const caption = () =>
     table.el("span", { className: "haft-caption", attrs: { "aria-hidden": "true" } });
   const stockCard = table.el("span", { className: "haft-card" });
@@ -64,7 +64,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     );
   }
 
-  /** The cards keep their elements, and sink as others come to lie on them. */
+  /** Cards keep their elements, so that they move down smoothly when others cover them. */
   function updatePile(state: HaftKhabisState): void {
     const { discard, pendingDraw, turn } = state;
     const seen = discard.slice(-SEEN_CARDS);
@@ -144,7 +144,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
   };
 }
 
-/** What drawing means now. */
+/** The label of the draw button. */
 export function drawLabel(table: HaftKhabisTable, pendingDraw: number): string {
   return pendingDraw > 0
     ? table.text("ui.takePenalty", { n: table.fmt()(pendingDraw) })

@@ -4,7 +4,7 @@ import { TWO } from "../actions";
 import type { HaftKhabisState } from "../rules";
 import type { HaftKhabisTable } from "./view";
 
-/** Lies over the middle of the table while a jack wants a suit, or a two somebody to draw. */
+/** Asks for the suit after a jack, or for the player who draws after a two. */
 export interface Chooser {
   element: HTMLElement;
   update(state: HaftKhabisState): void;

@@ -9,7 +9,7 @@ const PRIMARY = ["confirm", "draw", "pass"] as const;
 export const DOCK_HTML =
   '<div class="haft-controls" data-el="controls" data-table-density="compact"></div>';
 
-/** The buttons under the table. They stay, and show while they can be used. */
+/** Created once; `updateControls` shows and hides them. */
 export function buildControls(table: HaftKhabisTable): void {
   const { controls } = table.els;
   const button = (look: string) => (action: string) =>
@@ -58,14 +58,14 @@ export function updateControls(table: HaftKhabisTable, state: HaftKhabisState): 
   hint.hidden = !hint.textContent;
   els["haft-options"]!.hidden = hint.hidden && !selection && !mayCatch;
   els["haft-primary"]!.hidden = !selection && !draws && !passes;
-  // Keeps its place, so that the table does not jump.
+  // Keeps its height, so that the layout doesn't jump.
   const isIdle = els["haft-options"]!.hidden && els["haft-primary"]!.hidden;
   controls.toggleAttribute("data-idle", isIdle);
 }
 
 function hintText(table: HaftKhabisTable, { phase }: HaftKhabisState, hasButton: boolean): string {
   if (phase === FINISHED_PHASE || table.spectating()) return "";
-  // While a move is on its way, no card is lit.
+  // No card is highlighted while a move awaits confirmation.
   if (table.pending && !hasButton) return "";
   const count = playableCards(table).size;
   if (count === 0) return hasButton ? "" : table.text("ui.goal");

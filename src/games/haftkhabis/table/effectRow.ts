@@ -5,13 +5,16 @@ import { showNews } from "./news";
 import type { HaftKhabisTable } from "./view";
 import { effectLine } from "./words";
 
-/** One line that says what the latest action has done. */
+/** A line that describes the effect of the last action. */
 export interface EffectRow {
   element: HTMLElement;
   update(state: HaftKhabisState): void;
 }
 
-/** How the line of a card comes in. What a ten or a jack changes moves by itself. */
+/**
+ * Animation of the line by rank. Tens and jacks have none, because the arrow or the suit is
+ * animated instead.
+ */
 const MOTIONS: Record<number, string> = {
   [ACE]: "skip",
   [EIGHT]: "again",
@@ -20,7 +23,7 @@ const MOTIONS: Record<number, string> = {
 };
 
 export function buildEffectRow(table: HaftKhabisTable): EffectRow {
-  // Whoever cannot see it hears it with the move.
+  // Hidden from screen readers, because the text of the last move says the same.
   const element = table.el("p", { className: "haft-effect", attrs: { "aria-hidden": "true" } });
   let shownSeq: number | null = null;
 
@@ -29,7 +32,7 @@ export function buildEffectRow(table: HaftKhabisTable): EffectRow {
     update(state) {
       const { lastMove, moveSeq } = state;
       const line = effectLine(table, state);
-      // Two sevens in a row say the same, and are two pieces of news.
+      // Also compares `moveSeq`: two sevens in a row give the same text, but each is new.
       if (element.textContent === line && shownSeq === moveSeq) return;
       shownSeq = moveSeq;
       element.textContent = line;

@@ -2,30 +2,30 @@ import type { PlayerId } from "@/runtime/rules/state";
 import type { CardCode } from "../../cards/identity";
 import type { HaftKhabisState } from "../rules";
 
-/** A card that travels: face up from a hand to the pile, or face down from the stock to a hand. */
+/** A card to animate: face up from a hand to the pile, or face down from the stock to a hand. */
 export interface CardFlight {
   player: PlayerId;
-  /** Null when nobody may see it. */
+  /** Null for a hidden card. */
   card: CardCode | null;
-  /** After the first card has left, in milliseconds. */
+  /** Milliseconds after the first card. */
   delay: number;
-  /** Which of the cards this is that the player gets. */
+  /** Position among the cards that the player gets, from 1. */
   count: number;
 }
 
 export interface MoveEffects {
   flights: CardFlight[];
-  /** What was played went back into the stock. */
+  /** The discard pile has become the new stock. */
   shuffled: boolean;
 }
 
 export const PLAY_MS = 360;
 const NEXT_CARD_MS = 170;
 
-/** What moves on the table between two states; nothing unless one action lies between them. */
+/** The animations between two states. Empty unless exactly one action lies between them. */
 export function moveEffects(before: HaftKhabisState | null, next: HaftKhabisState): MoveEffects {
   const { lastMove, players, handCounts, discard, moveSeq, endReason } = next;
-  // A resignation is an action, but leaves the one before it on record.
+  // A resignation leaves `lastMove` unchanged; don't animate it again.
   const isOneFurther = before?.moveSeq === moveSeq - 1 && endReason !== "resign";
   if (!isOneFurther || !lastMove) return { flights: [], shuffled: false };
   const flights: CardFlight[] = [];

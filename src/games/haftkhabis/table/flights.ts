@@ -14,11 +14,11 @@ interface Places {
   seats: Seats;
   centre: Centre;
   hand: HandZone;
-  /** Lies over all of them. */
+  /** Above all the others; hidden cards fly in it. */
   layer: HTMLElement;
-  /** The cards that have come to the own hand. */
+  /** Cards that are new in the viewer's hand. */
   added: readonly CardCode[];
-  /** Where the card lay in the hand that played it here. */
+  /** Position of the played card in the viewer's hand before it was sent. */
   sentFrom: DOMRectReadOnly | null;
 }
 
@@ -27,7 +27,7 @@ const SIZES = { least: 0.35, most: 1.6 };
 const MOST_SOUNDS = 6;
 const VOLUMES = { first: 0.5, later: 0.32 };
 
-/** Cards fly from the hand that played them, and from the stock to whoever draws. */
+/** Animates played cards to the pile and drawn cards to the hands. */
 export function showFlights(
   table: HaftKhabisTable,
   flights: readonly CardFlight[],
@@ -39,7 +39,7 @@ export function showFlights(
   const moveSeq = table.state?.moveSeq;
   let landed = 0;
   const land = (player: PlayerId, count: number) => {
-    // What comes after the next move would be taken for a part of it.
+    // A card that lands after the next move must not count for that move.
     if (!table.host || table.state?.moveSeq !== moveSeq) return;
     if (table.state?.turn !== null) seats.showGain(player, count);
     const isHeard = landed < (isStill ? 1 : MOST_SOUNDS);
@@ -77,7 +77,7 @@ export function showFlights(
   }
 }
 
-/** How large a card is at the start, beside what it will be. */
+/** Start size of a flying card relative to its final size. */
 function sizeBetween(from: DOMRectReadOnly | null, to: DOMRectReadOnly): number {
   return clamp((from?.width ?? 0) / to.width || 1, SIZES.least, SIZES.most);
 }

@@ -8,26 +8,26 @@ import type { HaftKhabisState } from "../rules";
 import { cardHeight, handLayout } from "./handLayout";
 import { type HaftKhabisTable, playableCards } from "./view";
 
-/** The hand of whoever plays here: rows of cards, each over the foot of the one above. */
+/** The viewer's hand, in rows that partly cover the row above. */
 export interface HandZone {
   element: HTMLElement;
   rack: Rack;
-  /** Answers the cards that have come to the hand, in its order. */
+  /** Returns the cards that are new in the hand, in its order. */
   update(state: HaftKhabisState): CardCode[];
-  /** Lays the cards out anew, after the table has changed its size. */
+  /** Call this after the size of the table has changed. */
   layOut(): void;
-  /** Nothing in the hand is new any more. */
+  /** Removes the marks from new cards. */
   forgetNews(): void;
 }
 
 const SUIT_ORDER: readonly Suit[] = ["S", "H", "C", "D"];
-/** Around the cards, so that a chosen one can rise. */
+/** Room for a selected card, which moves up. */
 const MARGIN = { side: 4, foot: 10 };
-/** More cards than these take more of the table. */
+/** With more cards than these, the hand gets more of the table's height. */
 const EXTENDED = 7;
 const CROWDED = 12;
 
-/** By suit, black and red in turn, and upwards by rank. */
+/** By suit, alternating black and red, then by rank. */
 export function sortHaftKhabisHand(cards: readonly CardCode[]): CardCode[] {
   const place = (card: CardCode) => SUIT_ORDER.indexOf(suitOf(card)) * 100 + rankOf(card);
   return [...cards].sort((a, b) => place(a) - place(b));
@@ -60,9 +60,9 @@ export function buildHand(table: HaftKhabisTable): HandZone {
     element.style.setProperty("--haft-gap", `${gap}px`);
     const whole = cardHeight(cardWidth);
     element.style.setProperty("--haft-step", `${rows > 1 ? step : whole}px`);
-    // The last row is as high as a whole card.
+    // Extra height of the last row, which no other row covers.
     element.style.setProperty("--haft-tail", `${rows > 1 ? whole - step : 0}px`);
-    // Each card spans two tracks, so that a short last row can stand in the middle.
+    // Each card spans two columns of the grid, so that a short last row can be centred.
     const lastRow = columns * (rows - 1);
     for (const [index, card] of cards.entries()) {
       const start = columns * rows - cards.length + 1;
@@ -71,7 +71,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
     lookLater();
   }
 
-  /** Where the cards lie is known only once they are drawn. */
+  /** Reads positions after the paint, to avoid a forced layout. */
   function lookLater(): void {
     stopLooking();
     stopLooking = afterPaint(() => {
@@ -80,7 +80,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
     });
   }
 
-  /** Whether cards lie below the part that is seen. */
+  /** Marks whether the hand can be scrolled down. */
   function showMore(): void {
     const below = element.scrollHeight - element.clientHeight - element.scrollTop;
     element.dataset.more = `${below > 6}`;
@@ -120,7 +120,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       surface.toggleAttribute("data-crowded", cards.length > CROWDED);
       element.dataset.turn = `${isOnTurn}`;
       const n = table.fmt()(cards.length);
-      // The note says why whoever looks on has none.
+      // Spectators have no hand; the note explains that instead.
       if (owner === null) element.removeAttribute("aria-label");
       else element.setAttribute("aria-label", table.text("ui.a11y.handCount", { n }));
       const isPlain = cards.length > 0 || table.hand.hidden;

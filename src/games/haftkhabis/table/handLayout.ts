@@ -1,4 +1,4 @@
-/** How a hand lies: so many cards in a row, and so far from one row to the next, which covers it. */
+/** `step` is the distance between rows, which overlap. */
 export interface HandLayout {
   columns: number;
   cardWidth: number;
@@ -7,17 +7,17 @@ export interface HandLayout {
 }
 
 const MOST_GAP = 2;
-/** A thumb must hit the part of a card that is seen. */
+/** Minimum size of the visible part of a card, so that it can be tapped. */
 const LEAST_PX = 44;
 const MOST_PX = 92;
-/** What of a card is seen under the next row. */
+/** Visible part of a card that the next row covers. */
 const OPEN_SHARE = 0.74;
 
 export function cardHeight(cardWidth: number): number {
   return Math.ceil((cardWidth * 158) / 112);
 }
 
-/** The largest cards of which so many fit. Where none do, the smallest, in rows that scroll. */
+/** Finds the largest cards that fit. If none do, uses the smallest ones, and the rows scroll. */
 export function handLayout(count: number, width: number, height: number): HandLayout {
   const most = Math.max(1, Math.min(count, Math.floor(width / LEAST_PX)));
   const layoutOf = (columns: number, cardWidth: number): HandLayout => ({
@@ -34,6 +34,6 @@ export function handLayout(count: number, width: number, height: number): HandLa
       if (cardHeight(size) + (rows - 1) * layout.step <= height) best = layout;
     }
   }
-  // Rows of about the same length look better than a full one and a rest.
+  // Distributes the cards evenly over the rows.
   return layoutOf(Math.ceil(count / Math.ceil(count / best.columns)), best.cardWidth);
 }

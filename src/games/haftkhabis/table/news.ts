@@ -1,7 +1,7 @@
-/** Plays the animation that the style sheet has for `data-fresh`, from its beginning. */
+/** Starts or restarts the CSS animation for `data-fresh`. */
 export function showNews(element: HTMLElement): void {
   if (element.dataset.fresh) {
-    // It still runs: the browser must see the element without the mark, and lays the page out for that.
+    // Restarting needs a layout without the attribute in between.
     delete element.dataset.fresh;
     void element.offsetWidth;
   }

@@ -7,7 +7,6 @@ import type { HaftKhabisState } from "../rules";
 import { type HaftKhabisTable, openActions, playableCards } from "./view";
 import { lastMoveLine, statusLine } from "./words";
 
-/** What the shell shows around the table. */
 export function present(table: HaftKhabisTable): TablePresentation<HaftKhabisState> {
   return {
     ...table.presentationBase(),

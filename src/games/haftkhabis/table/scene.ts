@@ -8,7 +8,7 @@ import type { HaftKhabisState } from "../rules";
 export const FELT = { width: 720, height: 680 };
 const VOLUME = 0.5;
 
-/** The cloth under the cards, and the sound of each play. The cards themselves are buttons over it. */
+/** Only draws the cloth and plays the sounds; the cards are DOM elements above it. */
 export class HaftKhabisTableScene extends BoardScene<HaftKhabisState> {
   constructor() {
     super("haftkhabis-table");

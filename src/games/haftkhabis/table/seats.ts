@@ -8,17 +8,17 @@ import {
   skippedPlayer,
 } from "./view";
 
-/** The other players' cards, in the order in which they come on turn. */
+/** The other players' hands, face down, in seat order. */
 export interface Seats {
   element: HTMLElement;
   update(state: HaftKhabisState): void;
-  /** So many cards have come to that player. */
+  /** Shows how many cards the player has just got. */
   showGain(player: PlayerId, count: number): void;
   fanOf(player: PlayerId): DOMRectReadOnly | null;
 }
 
 const MOST_BACKS = 5;
-/** Between two backs of a fan. */
+/** Half the angle between two cards of a fan. */
 const HALF_STEP_DEG = 3.5;
 
 export function buildSeats(table: HaftKhabisTable): Seats {
@@ -40,7 +40,7 @@ export function buildSeats(table: HaftKhabisTable): Seats {
       attrs: { "aria-hidden": "true" },
       style: { "--spread": `${(backs - 1) * HALF_STEP_DEG}deg` },
       children: Array.from({ length: backs }, (_, index) =>
-        // Too small for the ornament of a real back.
+        // Too small for the pattern of a real card back.
         table.el("i", {
           className: "haft-mini qeb-playing-card qeb-playing-card--back",
           style: { "--i": `${index}` },

@@ -1,6 +1,6 @@
 import { PLAYING_CARD_CSS } from "../../cards/styles";
 
-/** Four rows on a felt: the others' cards, the piles, what the last card did, and the hand. */
+/** Four rows: the other hands, the piles, the effect of the last card, and the viewer's hand. */
 export const STYLES = `${PLAYING_CARD_CSS}
 .qeb-game .haft-table { container: haft / size; border-radius: 1.1rem; background: var(--qeb-panel); }
 .qeb-stage--platform .qeb-board.haft-table { flex: 1 1 0; width: 100%; height: auto; max-width: max(44rem, 125cqh); max-height: 132cqw; aspect-ratio: auto; }

@@ -82,7 +82,7 @@ it("keeps its cards through updates that bring none, and asks for them when they
   const played = moved(state, ["S3"]);
   deliver(rules.forPublic!(played));
   expect(table.hand).toMatchObject({ cards: ["H4", "D5"], complete: true });
-  // Two actions further, the hand may hold other cards although it holds as many.
+  // After a gap of two actions, the kept cards can't be trusted, even if their number is right.
   deliver(rules.forPublic!({ ...played, moveSeq: played.moveSeq + 2 }));
   expect([table.hand.complete, cards()]).toEqual([false, 0]);
   expect(resync).toHaveBeenCalledTimes(1);

@@ -30,11 +30,10 @@ interface Parts {
   hand: HandZone;
   chooser: Chooser;
   effect: EffectRow;
-  /** Cards fly in it. */
+  /** For cards in flight. */
   layer: HTMLElement;
 }
 
-/** The haft khabis table: a card is chosen, then what goes with it, and a second tap plays it. */
 export class HaftKhabisModule
   extends BoardModule<HaftKhabisState, HaftKhabisTableScene>
   implements HaftKhabisTable
@@ -43,9 +42,9 @@ export class HaftKhabisModule
   owner: PlayerId | null = null;
   selection: Selection | null = null;
   private parts: Parts | null = null;
-  /** Where the card lay in the hand that has been sent. */
+  /** Position of the card that was just played, where its animation starts. */
   private sentFrom: DOMRectReadOnly | null = null;
-  /** Cards that came to the own hand in a state without anybody's cards fly when they are there. */
+  /** Cards drawn by the viewer whose faces haven't arrived yet. They are animated when they do. */
   private waiting: CardFlight[] = [];
 
   shellConfig(): ShellConfig {
@@ -93,9 +92,7 @@ export class HaftKhabisModule
     this.unsubscribers.push(() => observer.disconnect());
   }
 
-  // Taps.
-
-  /** The first tap chooses a card, the second plays it. */
+  /** The first tap selects a card, the second plays it. */
   pickCard(card: CardCode): void {
     if (!this.state || !this.guardTap(this.state)) return;
     if (this.selection?.card === card) {
@@ -103,12 +100,12 @@ export class HaftKhabisModule
       return;
     }
     const others = this.state.players.filter((player) => player !== this.owner);
-    // Between two players there is nobody to choose.
+    // With two players there is only one possible target.
     const target = rankOf(card) === TWO && others.length === 1 ? others[0]! : null;
     this.choose({ card, suit: null, target, declared: false });
   }
 
-  /** A card was tapped that cannot be played now. */
+  /** Explains why a card can't be played now. */
   refuseCard(card: CardCode): void {
     const { state, hand } = this;
     if (!state || !this.guardTap(state) || !hand.complete) return;
@@ -154,24 +151,22 @@ export class HaftKhabisModule
     parts?.hand.forgetNews();
     this.host?.haptic("medium");
     this.redraw();
-    // The button that was pressed can do no more; the next choice is made in the hand.
+    // The pressed button is hidden or disabled now: move the focus to the hand.
     const isElsewhere = !parts?.hand.element.contains(focused);
     if (isElsewhere && this.root?.contains(focused))
       this.later(afterPaint, () => parts?.hand.rack.focus());
   }
 
-  // States.
-
   override handleState(state: HaftKhabisState, meta: StateMeta): void {
     super.handleState(this.withHeldHand(state), meta);
   }
 
-  /** The state with the hand that is shown here, which a public update does not bring. */
+  /** Public updates carry no cards: fills in the hand kept on this device. */
   private withHeldHand(state: HaftKhabisState): HaftKhabisState {
     const before = this.state;
     const owner = this.actingSeat(state.turn);
     const step = state.moveSeq - (before?.moveSeq ?? state.moveSeq);
-    // After a gap, as many cards may still be other ones.
+    // After a gap, the hand may have changed even if its size is right.
     const isOther = owner !== this.owner || step < 0 || step > 1;
     this.owner = owner !== null && state.players.includes(owner) ? owner : null;
     if (this.owner === null) {
@@ -193,7 +188,7 @@ export class HaftKhabisModule
     const { seats, centre, hand, layer } = parts;
     const added = this.update(state);
     if (shuffled) centre.showShuffle();
-    // Where no card flies, as when the table is opened again, the seat still says what it got.
+    // Without an animation, for example after reloading, still show what the last action gave.
     const gain = change !== "repeated" && flights.length === 0 && lastGain(state);
     if (gain) seats.showGain(...gain);
     const due = this.waiting.filter((flight) => this.hand.complete || !this.isOwnDraw(flight));
@@ -209,7 +204,7 @@ export class HaftKhabisModule
     return player === this.owner && card === null;
   }
 
-  /** Draws everything but what moves, and answers the cards that have come to the hand. */
+  /** Updates everything except the animations; returns the cards that are new in the hand. */
   private update(state: HaftKhabisState): CardCode[] {
     const { parts } = this;
     if (!parts) return [];
@@ -219,7 +214,7 @@ export class HaftKhabisModule
     parts.effect.update(state);
     updateControls(this, state);
     this.setTurnColor(state.players.indexOf(state.turn ?? Number.NaN), state.turn !== null);
-    // Last, for it measures the room that all others leave.
+    // Last, because the hand measures the space that the other parts leave.
     return parts.hand.update(state);
   }
 

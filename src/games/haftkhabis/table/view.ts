@@ -5,28 +5,26 @@ import { ACE, type CardCode, rankOf, type Suit } from "../../cards/identity";
 import { type Action, EIGHT, haftKhabisActions, nextSeat, type Play } from "../actions";
 import type { HaftKhabisState } from "../rules";
 
-/** The card that may be played next, and what goes with it. */
+/** The selected card and the choices that belong to it. */
 export interface Selection {
   card: CardCode;
-  /** For a jack. */
+  /** For a jack: the suit to follow. */
   suit: Suit | null;
-  /** For a two. */
+  /** For a two: the player who draws. */
   target: PlayerId | null;
-  /** The last card is called. */
+  /** The last card is announced. */
   declared: boolean;
 }
 
-/** What the parts of the table know of it. */
 export interface HaftKhabisTable extends BaseGameModule<HaftKhabisState> {
   readonly hand: HeldHand;
-  /** Who plays at this device: on a shared one whoever is on turn, for a spectator nobody. */
+  /** The player who uses this device: on a shared device the one on turn, null for spectators. */
   readonly owner: PlayerId | null;
   readonly selection: Selection | null;
   pickCard(card: CardCode): void;
   refuseCard(card: CardCode): void;
 }
 
-/** What the player at this device may do now. */
 export function openActions({ state, owner, hand }: HaftKhabisTable): Action[] {
   return state && owner !== null && hand.complete ? haftKhabisActions(state, owner) : [];
 }
@@ -36,7 +34,7 @@ export function playableCards(table: HaftKhabisTable): Set<CardCode> {
   return new Set(plays.map(({ card }) => card));
 }
 
-/** The play that the selection stands for, once it is one. */
+/** The selection as a move; null while it isn't a legal one. */
 export function selectedPlay(table: HaftKhabisTable): Play | null {
   const { selection } = table;
   const isSelected = (action: Action): action is Play =>
@@ -48,13 +46,13 @@ export function selectedPlay(table: HaftKhabisTable): Play | null {
   return openActions(table).find(isSelected) ?? null;
 }
 
-/** The other players in the order of their seats, from the one after this player; for nobody, all. */
+/** All other players in seat order, starting after `player`. All players for null. */
 export function seatsAfter(players: readonly PlayerId[], player: PlayerId | null): PlayerId[] {
   const seat = player === null ? -1 : players.indexOf(player);
   return seat < 0 ? [...players] : [...players.slice(seat + 1), ...players.slice(0, seat)];
 }
 
-/** Whom the ace that was just played has skipped. */
+/** The player skipped by the ace that was just played, if any. */
 export function skippedPlayer(state: HaftKhabisState): PlayerId | null {
   const { lastMove, players, phase } = state;
   const isAce = lastMove?.type === "play" && rankOf(lastMove.card) === ACE;
@@ -62,14 +60,14 @@ export function skippedPlayer(state: HaftKhabisState): PlayerId | null {
   return nextSeat(state, lastMove.player);
 }
 
-/** Who has played a card that keeps the turn, and is still on it. */
+/** The player on turn, if the last card let them play again. */
 export function returningPlayer({ lastMove, players, turn }: HaftKhabisState): PlayerId | null {
   if (lastMove?.type !== "play" || lastMove.player !== turn) return null;
   const rank = rankOf(lastMove.card);
   return rank === EIGHT || (rank === ACE && players.length === 2) ? turn : null;
 }
 
-/** Who got cards from the stock by the last move, and how many. */
+/** The player who drew cards in the last action, and how many. */
 export function lastGain({ lastMove, phase }: HaftKhabisState): [PlayerId, number] | null {
   if (!lastMove || phase === FINISHED_PHASE) return null;
   if (lastMove.type === "draw") return [lastMove.player, lastMove.count];
@@ -77,7 +75,7 @@ export function lastGain({ lastMove, phase }: HaftKhabisState): [PlayerId, numbe
   return [lastMove.target, "count" in lastMove ? lastMove.count : 1];
 }
 
-/** The way round the table, on a page of that direction. */
+/** Points in the direction of play, taking the text direction into account. */
 export function flowArrow(
   { host }: Pick<HaftKhabisTable, "host">,
   { direction }: HaftKhabisState,

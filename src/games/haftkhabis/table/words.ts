@@ -11,7 +11,7 @@ function about(table: Table, key: string, player: PlayerId, options = {}): strin
   return table.text(key, { ...table.about(player), ...options });
 }
 
-/** What the latest action has done; empty when there is nothing to tell. */
+/** The effect of the last action; empty if it had none. */
 export function effectLine(table: Table, state: HaftKhabisState): string {
   const { lastMove, phase, turn } = state;
   if (!lastMove || phase === FINISHED_PHASE) return "";
@@ -54,7 +54,7 @@ function cardEffect(
   }
 }
 
-/** What the selected card will do; empty for a plain one, or while its choice is open. */
+/** Explains the effect of the selected card; empty without one, or while a choice is missing. */
 function explainSelected(table: Table, state: HaftKhabisState): string {
   const { selection, owner } = table;
   if (!selection || owner === null) return "";
@@ -83,7 +83,6 @@ function explainSelected(table: Table, state: HaftKhabisState): string {
   }
 }
 
-/** What the player at this device has to do, or waits for. */
 export function statusLine(table: Table, state: HaftKhabisState): string {
   const { turn, pendingDraw, lastMove } = state;
   const { selection, owner, hand } = table;
@@ -121,10 +120,9 @@ function matchLine(table: Table, { suit, topCard }: HaftKhabisState): string {
   return table.text(key, { suit: suitLabel(table, suit), rank: rankName(table, topCard) });
 }
 
-/** The latest action in words, for whoever cannot see it. */
 export function lastMoveLine(table: Table, state: HaftKhabisState): string | null {
   const { lastMove, phase, endReason } = state;
-  // Whoever resigns or is late ends the game without a card: the last one has been told already.
+  // The game ended without a play, so `lastMove` has already been announced.
   const endsWithoutCard = phase === FINISHED_PHASE && endReason !== "empty_hand";
   if (!lastMove || endsWithoutCard) return null;
   const name = table.isolatedName(lastMove.player);

@@ -2,7 +2,7 @@ import type { Spot } from "@/runtime/grid/spots";
 import { EDGES, indexOf, NEIGHBOURS, type Seat } from "../board";
 import type { HexState } from "../rules";
 
-/** How the winning chain lights up: from the last stone to both edges at once. */
+/** The animation of the winning chain: two paths from the last stone, one to each edge. */
 export interface ChainWalk {
   first: readonly number[];
   second: readonly number[];
@@ -11,7 +11,7 @@ export interface ChainWalk {
 }
 
 const STEP_MS = 70;
-/** Long chains hurry. */
+/** Longer chains take shorter steps. */
 const LONGEST_MS = 840;
 
 export function chainWalk({ winningChain, lastMove }: HexState): ChainWalk | null {
@@ -24,7 +24,7 @@ export function chainWalk({ winningChain, lastMove }: HexState): ChainWalk | nul
   return { first, second, steps, stepMs: steps === 0 ? 0 : Math.min(STEP_MS, LONGEST_MS / steps) };
 }
 
-/** The shortest way through the chain from a stone to an edge. */
+/** The shortest path within the chain. */
 function pathTo(cells: ReadonlySet<number>, start: Spot, edge: readonly number[]): number[] {
   const from = indexOf(start);
   const ways = new Map<number, readonly number[]>([[from, [from]]]);

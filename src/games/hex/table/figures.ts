@@ -7,9 +7,9 @@ import type { Seat } from "../board";
 interface Lesson {
   size: number;
   stones: Record<string, Seat>;
-  /** Cells whose outline is lit. */
+  /** Highlighted cells. */
   lit: readonly string[];
-  /** The chain that joins red's edges, which are then marked. */
+  /** A winning chain of red; red's edges are then marked too. */
   links: readonly Spot[];
 }
 
@@ -40,7 +40,6 @@ const centreOf = ({ row, col }: Spot): Point => ({
   y: 6 + PITCH * (0.5 + row + col / 2),
 });
 
-/** A small board for the rules: which cells touch, and what a winning chain is. */
 export function lessonFigure(name: keyof typeof LESSONS): string {
   const { size, stones, lit, links }: Lesson = LESSONS[name];
   const red = SEAT_PALETTE[0].color;

@@ -3,15 +3,15 @@ import type { Point } from "@/runtime/grid/gridLayout";
 import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import { BOARD } from "./layout";
 
-/** Shows the cell under a finger, beside it. */
+/** Magnifies the cell that the finger covers. */
 export interface Loupe {
-  /** Magnifies this place of the board; null puts the loupe away. */
+  /** `target` is in board units; null hides the magnifier. */
   show(target: Point | null): void;
 }
 
 const SIZE = 220;
 const ZOOM = 1.6;
-/** Between the loupe and the finger, and between the loupe and the edge of the board. */
+/** Distances to the finger and to the edge of the board. */
 const DISTANCE = 70;
 const MARGIN = 8;
 
@@ -35,7 +35,7 @@ export function createLoupe(scene: Engine.Scene, depth: number): Loupe {
   };
 }
 
-/** Above the finger; near the upper edge, beside it. */
+/** Above the finger, or beside it near the upper edge. */
 function placeFor({ x, y }: Point): { left: number; top: number } {
   const most = { left: BOARD.width - SIZE - MARGIN, top: BOARD.height - SIZE - MARGIN };
   const within = (value: number, limit: number) => Math.min(Math.max(value, MARGIN), limit);

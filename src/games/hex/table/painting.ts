@@ -9,7 +9,6 @@ type Context = CanvasRenderingContext2D;
 export const STONE_RADIUS = 19;
 export const STONE_SIZE = 48;
 
-/** The empty board: a slab with sunken cells, and rails in the colours of who must join them. */
 export function paintBoard(context: Context): void {
   const { width, height } = BOARD;
   context.fillStyle = shade(context, 0, height, "#39456a", "#202946");
@@ -31,7 +30,7 @@ export function paintBoard(context: Context): void {
   }
 }
 
-/** The rails of a seat as one bent bar, drawn so far below their place. */
+/** `shift` moves the lines down, to draw their shadow. */
 function paintEdges(
   context: Context,
   seat: Seat,
@@ -50,7 +49,6 @@ function paintEdges(
   context.stroke();
 }
 
-/** A stone in the middle of its texture, lit from the upper left. */
 export function paintStone(context: Context, seat: Seat): void {
   const { color, dark, soft } = SEAT_PALETTE[seat];
   const r = STONE_RADIUS;

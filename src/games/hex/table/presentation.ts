@@ -3,15 +3,13 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { SEAT_PALETTE } from "@/runtime/tokens";
 import type { HexState } from "../rules";
 
-/** The table with the cell that its player's finger has aimed at. */
 export interface HexTable extends BaseGameModule<HexState> {
   readonly isAimed: boolean;
 }
 
-/** Red joins rows, blue columns: so their texts are named. */
+/** Red (seat 0) connects the rows, blue the columns; text keys use these names. */
 export const sideKey = (seat: number) => (seat === 0 ? "rows" : "cols");
 
-/** What the shell shows around the board. */
 export function present(table: HexTable): TablePresentation<HexState> {
   return {
     ...table.presentationBase(),
@@ -64,11 +62,11 @@ function lastMoveText(table: HexTable, { lastMove }: HexState): string | null {
   return table.cellText("ui.a11y.lastMove", lastMove, table.about(lastMove.player));
 }
 
-/** The board in words, for whoever cannot see it. */
+/** The accessible name of the board. */
 export function describeBoard(table: HexTable, state: HexState): string {
   const { players, toConnect } = state;
   const number = table.fmt();
-  // Whoever plays here hears of their own side first.
+  // The viewer's own side comes first.
   const first = table.about(players[1]!).you ? 1 : 0;
   const second = 1 - first;
   const summary = table.text("ui.a11y.summary", {

@@ -7,14 +7,14 @@ import { position } from "../testPosition";
 import { cellCentre } from "./layout";
 import { HexScene } from "./scene";
 
-// An engine that draws nothing paints no textures.
+// The test engine has no canvas to paint textures on.
 vi.mock("@/runtime/scene/canvasTexture", () => ({
   ensureCanvasTexture: (_scene: unknown, key: string) => key,
 }));
 
 const AIMED = { row: 5, col: 5 };
 const BELOW = { row: 6, col: 5 };
-/** On the smallest phone 2.5 units of the board share a pixel: its cells are 21 pixels high. */
+/** Board units per pixel on the smallest phone, where a cell is 21 pixels high. */
 const UNITS_PER_PX = 2.5;
 
 it.each([

@@ -15,25 +15,25 @@ import { createLoupe, type Loupe } from "./loupe";
 import { paintBoard, paintStone, STONE_RADIUS, STONE_SIZE } from "./painting";
 
 export interface BoardHints {
-  /** The person at this device may place now. */
+  /** The player at this device may place a stone now. */
   interactive: boolean;
-  /** Whose colour previews have. */
+  /** Gives the preview its colour. */
   seat: Seat;
-  /** The cell under the mouse, or the one that a finger has aimed at. */
+  /** The cell under the mouse, or the one selected by touch (`aimed`). */
   hover: Spot | null;
   aimed: boolean;
-  /** The cell of the stone that is on its way to the referee. */
+  /** Cell of a move that isn't confirmed yet. */
   placing: Spot | null;
 }
 
 export interface CellCallbacks {
   onCellHover(spot: Spot | null): void;
-  /** A finger points at a cell, which it hides: nothing is placed yet. */
+  /** A touch selected this cell; a second tap places the stone. */
   onCellAim(spot: Spot): void;
   onCellTap(spot: Spot): void;
 }
 
-/** From the back to the front. */
+/** Back to front. */
 const DEPTHS = { board: 0, edges: 0.5, chain: 1, stones: 2, overlay: 3, rings: 4, loupe: 5 };
 
 const BRASS = hexColorToInt(GAME_COLORS.brass);
@@ -145,7 +145,7 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
     if (walk) await this.walkChain(state, walk);
   }
 
-  /** Once a chain has won, the stones that are not on it step back. */
+  /** Fades the stones outside the winning chain. */
   private dimOthers({ winningChain }: HexState, animate: boolean): void {
     const chain = new Set(winningChain.map(([row, col]) => cellKey({ row, col })));
     const others = [...this.stones].filter(([key]) => chain.size > 0 && !chain.has(key));
@@ -155,7 +155,7 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
     else for (const image of images) image.setAlpha(OTHERS_ALPHA);
   }
 
-  /** The chain lights up from the last stone to both edges, which then glow. */
+  /** Draws the chain from the last stone to both edges, then lights up the edges. */
   private async walkChain(state: HexState, { first, second, steps, stepMs }: ChainWalk) {
     const onFrame = (share: number) => {
       const reached = Math.floor(share * steps) + 1;
@@ -232,7 +232,10 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
     }
   }
 
-  /** A finger on the aimed cell confirms it; on any other it aims. A mouse sees what it does. */
+  /**
+   * The first touch selects a cell, a second one on the same cell places the stone. A mouse click
+   * places it at once, because the cell is visible.
+   */
   private pressDown(pointer: Pointer): void {
     if (this.press) return;
     const spot = this.cellUnder(pointer);
@@ -250,7 +253,7 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
     if (!pointer.wasTouch) {
       this.hoverOver(spot);
     } else if (press?.id === pointer.id && spot && cellKey(spot) !== press.cell) {
-      // A finger that slides aims anew, also back at the cell where it began.
+      // Sliding selects another cell. Returning to the first one must not count as the second tap.
       this.press = { ...press, cell: cellKey(spot), confirming: false };
       this.callbacks.onCellAim(spot);
     }

@@ -11,10 +11,12 @@ import { BOARD, cellBox } from "./layout";
 import { describeBoard, present } from "./presentation";
 import { type BoardHints, HexScene } from "./scene";
 
-/** The drawings of the rules. */
 const figures = lateModule(() => import("./figures"));
 
-/** The hex table: its cells are small, so a finger aims first and places with a second tap. */
+/**
+ * Cells are too small to hit reliably, so the first touch only selects one and the second places
+ * the stone.
+ */
 export class HexModule extends BoardModule<HexState, HexScene> {
   private hover: Spot | null = null;
   private aim: Spot | null = null;
