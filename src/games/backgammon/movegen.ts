@@ -62,7 +62,7 @@ export function bestEndPosition(
 
 export function afterMove(position: SeatPosition, { from, die }: SeatMove): SeatPosition {
   const next = copyOf(position);
-  playOn(next, from, die);
+  applyMove(next, from, die);
   return next;
 }
 
@@ -99,11 +99,11 @@ function searchPlays(
       for (let from = Math.min(rear, limit); from > 0; from--) {
         if (!canMove(board, from, die, rear)) continue;
         goesOn = true;
-        const hit = playOn(board, from, die);
+        const hit = applyMove(board, from, die);
         steps.push({ from, die });
         search(order, isOrdered ? from : BAR_POINT);
         steps.pop();
-        takeBack(board, from, die, hit);
+        undoMove(board, from, die, hit);
       }
     }
     if (goesOn || steps.length === 0) return;
@@ -146,7 +146,7 @@ function moveOf({ opp }: SeatPosition, from: number, die: number): SeatMove {
 }
 
 /** Changes `board`; returns whether a checker was hit. */
-function playOn(board: SeatPosition, from: number, die: number): boolean {
+function applyMove(board: SeatPosition, from: number, die: number): boolean {
   const to = from - die;
   if (from === BAR_POINT) board.bar -= 1;
   else board.own[from]! -= 1;
@@ -161,7 +161,7 @@ function playOn(board: SeatPosition, from: number, die: number): boolean {
   return true;
 }
 
-function takeBack(board: SeatPosition, from: number, die: number, hit: boolean): void {
+function undoMove(board: SeatPosition, from: number, die: number, hit: boolean): void {
   const to = from - die;
   if (from === BAR_POINT) board.bar += 1;
   else board.own[from]! += 1;
@@ -179,7 +179,7 @@ function replay(position: SeatPosition, steps: Steps): SeatMove[] {
   const board = copyOf(position);
   return steps.map(({ from, die }) => {
     const move = moveOf(board, from, die);
-    playOn(board, from, die);
+    applyMove(board, from, die);
     return move;
   });
 }

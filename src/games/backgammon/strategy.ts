@@ -216,21 +216,21 @@ function scorePlays(
   const valued = plays
     .map((play) => ({ play, value: positionValue(play.pos, blotCare), key: positionKey(play.pos) }))
     .sort((a, b) => b.value - a.value || (a.key < b.key ? -1 : 1));
-  const still = valued.map(({ play, value }) => ({ candidate: play, score: value }));
-  if (rolls === 0) return still;
+  const staticScores = valued.map(({ play, value }) => ({ candidate: play, score: value }));
+  if (rolls === 0) return staticScores;
 
   const scored: ScoredPlay[] = [];
-  for (const { candidate, score } of still.slice(0, candidates)) {
+  for (const { candidate, score } of staticScores.slice(0, candidates)) {
     const reply = replyValue(candidate.pos, budget);
     if (reply === null) break;
     scored.push({ candidate, score: score - reply });
   }
-  if (scored.length === 0) return still.slice(0, 1);
-  return (rolls === 2 && deepened(scored, deep, budget)) || scored;
+  if (scored.length === 0) return staticScores.slice(0, 1);
+  return (rolls === 2 && searchDeeper(scored, deep, budget)) || scored;
 }
 
 /** Scores the best plays again, two rolls ahead; null when the time runs out. */
-function deepened(
+function searchDeeper(
   scored: readonly ScoredPlay[],
   count: number,
   budget: BotBudget,
@@ -263,9 +263,10 @@ const DICE_ROLLS: readonly WeightedRoll[] = [1, 2, 3, 4, 5, 6].flatMap((low) =>
  */
 function replyValue(position: SeatPosition, budget: BotBudget): number | null {
   const theirs = flipPosition(position);
-  const still = positionValue(theirs);
+  const staticValue = positionValue(theirs);
   return averageOverRolls(
-    (dice) => Math.max(still, bestEndPosition(theirs, dice, positionValue)?.value ?? still),
+    (dice) =>
+      Math.max(staticValue, bestEndPosition(theirs, dice, positionValue)?.value ?? staticValue),
     budget,
   );
 }
@@ -279,8 +280,10 @@ function twoPlyValue(position: SeatPosition, budget: BotBudget): number | null {
   return averageOverRolls((dice) => {
     const answered = bestEndPosition(theirs, dice, positionValue)?.pos ?? theirs;
     const own = flipPosition(answered);
-    const still = positionValue(own);
-    return averageOverRolls((next) => bestEndPosition(own, next, positionValue)?.value ?? still)!;
+    const staticValue = positionValue(own);
+    return averageOverRolls(
+      (next) => bestEndPosition(own, next, positionValue)?.value ?? staticValue,
+    )!;
   }, budget);
 }
 

@@ -28,7 +28,7 @@ export interface Tuning {
   deepening?: { nodes: number };
 }
 
-export interface Mood {
+export interface DecisionOptions {
   tuning: Tuning;
   missesWin: boolean;
   missesThreat: boolean;
@@ -70,7 +70,7 @@ export function scoreRootMoves(
   position: ChessPosition,
   candidates: readonly Move[],
   depth: number,
-  { tuning: { band }, missesWin }: Mood,
+  { tuning: { band }, missesWin }: DecisionOptions,
   context: SearchContext,
 ): { scored: ScoredMoves; whole: boolean } {
   const margin = Math.max(band.tolerance, band.slip?.tolerance ?? 0, LEAST_MARGIN);
@@ -96,10 +96,10 @@ export function scoreRootMoves(
 export function deepenRoot(
   position: ChessPosition,
   candidates: readonly Move[],
-  mood: Mood,
+  options: DecisionOptions,
   context: SearchContext,
 ): ScoredMoves {
-  const { tuning } = mood;
+  const { tuning } = options;
   const mostNodes = tuning.deepening!.nodes;
   const deepest = depthFor(position, tuning, context.technical);
   let order = candidates;
@@ -109,7 +109,7 @@ export function deepenRoot(
       if (context.nodes > mostNodes / 4) break;
       context.mostNodes = mostNodes;
     }
-    const { scored, whole } = scoreRootMoves(position, order, depth, mood, context);
+    const { scored, whole } = scoreRootMoves(position, order, depth, options, context);
     if (whole || kept.length === 0) kept = scored;
     if (!whole) break;
     kept = [...scored].sort((a, b) => b.score - a.score);

@@ -15,9 +15,9 @@ import { makeMove } from "./play";
 import { type ChessPosition, parseFen } from "./position";
 import {
   afterMove,
+  type DecisionOptions,
   deepenRoot,
   depthFor,
-  type Mood,
   newSearchContext,
   type ScoredMoves,
   scoreRootMoves,
@@ -27,7 +27,7 @@ import { MATE_SCORE, orderMoves, staticScore } from "./search";
 import type { ChessState } from "./state";
 
 type ChessMove = { type: "move"; from: string; to: string; promotion: string | null };
-type Context = BotContext<View, Report>;
+type Context = BotContext<View, Analysis>;
 
 type View = Pick<ChessState, "turn" | "phase" | "fen" | "repetition">;
 
@@ -62,7 +62,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** Tries a mate in one, then the opening book, then searches. */
-export const strategy: BotStrategy<View, ChessMove, Report> = {
+export const strategy: BotStrategy<View, ChessMove, Analysis> = {
   gameId: "chess",
   levels,
 
@@ -80,9 +80,13 @@ export const strategy: BotStrategy<View, ChessMove, Report> = {
     const tuning = forLevel(levels, context);
     const missesWin = rollChance(budget.random, tuning.lapses.win);
     const missesThreat = rollChance(budget.random, tuning.lapses.threat);
-    const report = look(position, context, actions, budget, { tuning, missesWin, missesThreat });
-    context.thought = report;
-    const { forced, scored, technical } = report;
+    const analysis = analyse(position, context, actions, budget, {
+      tuning,
+      missesWin,
+      missesThreat,
+    });
+    context.thought = analysis;
+    const { forced, scored, technical } = analysis;
     if (forced !== null) return intentOf(forced);
     if (scored.length === 0) return actions[0]!;
     const band = technical ? { tolerance: 0 } : tuning.band;
@@ -90,8 +94,8 @@ export const strategy: BotStrategy<View, ChessMove, Report> = {
   },
 
   effort(context) {
-    const report = context.thought;
-    return report && effortOf(report);
+    const analysis = context.thought;
+    return analysis && effortOf(analysis);
   },
 
   assess({ state }, chosen) {
@@ -120,7 +124,7 @@ const isView = fields({
 
 const STANDING_SCALE = 800;
 /** The result of a decision; `effort` derives the thinking time from it. */
-interface Report {
+interface Analysis {
   kind: "mate" | "book" | "read";
   forced: Move | null;
   scored: ScoredMoves;
@@ -139,20 +143,20 @@ function intentOf(move: Move): ChessMove {
   };
 }
 
-function look(
+function analyse(
   position: ChessPosition,
   { state }: Context,
   actions: readonly ChessMove[],
   budget: BotBudget,
-  mood: Mood,
-): Report {
-  const { tuning, missesWin, missesThreat } = mood;
+  options: DecisionOptions,
+): Analysis {
+  const { tuning, missesWin, missesThreat } = options;
   const offered = new Set(
     actions.map(({ from, to, promotion }) => `${from}${to}${promotion ?? ""}`),
   );
   const legal = generateLegalMoves(position).filter((move) => offered.has(uciOf(move)));
   const candidates = orderMoves(position.board, legal);
-  const report: Report = {
+  const analysis: Analysis = {
     kind: "read",
     forced: null,
     scored: [],
@@ -161,29 +165,32 @@ function look(
   };
 
   const mate = missesWin ? undefined : candidates.find((move) => isMate(position, move));
-  if (mate !== undefined) return { ...report, kind: "mate", forced: mate };
+  if (mate !== undefined) return { ...analysis, kind: "mate", forced: mate };
   const ply = (position.fullmove - 1) * 2 + (position.stm === BLACK ? 1 : 0);
   const known = ply < tuning.bookPlies ? bookMove(position, candidates, budget.random) : null;
-  if (known !== null) return { ...report, kind: "book", forced: known };
+  if (known !== null) return { ...analysis, kind: "book", forced: known };
 
-  const context = newSearchContext(state, budget, tuning, report.technical);
+  const context = newSearchContext(state, budget, tuning, analysis.technical);
   if (missesThreat) {
     const scored = candidates.map((candidate) => ({
       candidate,
       score: afterMove(position, candidate, () => -staticScore(position, context)),
     }));
-    return { ...report, scored };
+    return { ...analysis, scored };
   }
   if (!tuning.deepening) {
-    const depth = depthFor(position, tuning, report.technical);
-    return { ...report, scored: scoreRootMoves(position, candidates, depth, mood, context).scored };
+    const depth = depthFor(position, tuning, analysis.technical);
+    return {
+      ...analysis,
+      scored: scoreRootMoves(position, candidates, depth, options, context).scored,
+    };
   }
   const sure = findMateInTwo(position, candidates, context);
   const scored =
     sure === null
-      ? deepenRoot(position, candidates, mood, context)
+      ? deepenRoot(position, candidates, options, context)
       : [{ candidate: sure, score: MATE_SCORE - 3 }];
-  return { ...report, scored };
+  return { ...analysis, scored };
 }
 
 const EFFORTS = { mate: 0, book: 0.15, technical: 0.25, decided: 0.3, least: 0.05 };
@@ -191,7 +198,7 @@ const DECIDED_SCORE = MATE_SCORE / 2;
 const CLOSE_CALL = 40;
 
 /** Many similar moves and many captures make the bot take longer, as a person would. */
-function effortOf({ kind, technical, scored, captures }: Report): number | undefined {
+function effortOf({ kind, technical, scored, captures }: Analysis): number | undefined {
   if (kind !== "read") return EFFORTS[kind];
   if (technical) return EFFORTS.technical;
   const [best, second] = [...new Set(scored.map(({ score }) => score))].sort((a, b) => b - a);

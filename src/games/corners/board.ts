@@ -110,11 +110,11 @@ export function anchorCells(board: Board, seat: number): Cell[] {
 /**
  * Numbers every orientation of every piece consecutively, to index the placements already tried.
  */
-const FIRST_LIE = new Map<Piece, number>();
-let lieCount = 0;
+const FIRST_ORIENTATION = new Map<Piece, number>();
+let orientationCount = 0;
 for (const piece of PIECE_ORDER) {
-  FIRST_LIE.set(piece, lieCount);
-  lieCount += orientationsOf(piece).length;
+  FIRST_ORIENTATION.set(piece, orientationCount);
+  orientationCount += orientationsOf(piece).length;
 }
 /** Largest row or column in any orientation. */
 const REACH = 4;
@@ -145,7 +145,7 @@ function blockedMask({ board, seat, first }: Placing): Uint8Array {
 function forEachPlacement(
   placing: Placing,
   pieces: readonly Piece[],
-  visit: (piece: Piece, lie: readonly Cell[], down: number, right: number) => boolean,
+  visit: (piece: Piece, shape: readonly Cell[], down: number, right: number) => boolean,
 ): boolean {
   const { board, seat, start, first } = placing;
   const attachments = first ? [start] : anchorCells(board, seat);
@@ -153,12 +153,12 @@ function forEachPlacement(
   const size = board.length;
   const blocked = blockedMask(placing);
   const span = size + REACH;
-  const tried = new Uint8Array(lieCount * span * span);
+  const tried = new Uint8Array(orientationCount * span * span);
 
-  const fits = (lie: readonly Cell[], down: number, right: number) => {
-    for (let index = 0; index < lie.length; index++) {
-      const row = lie[index]![0] + down;
-      const col = lie[index]![1] + right;
+  const fits = (shape: readonly Cell[], down: number, right: number) => {
+    for (let index = 0; index < shape.length; index++) {
+      const row = shape[index]![0] + down;
+      const col = shape[index]![1] + right;
       if (row < 0 || col < 0 || row >= size || col >= size || blocked[row * size + col])
         return false;
     }
@@ -166,17 +166,17 @@ function forEachPlacement(
   };
   for (const [row, col] of attachments) {
     for (const piece of pieces) {
-      const lies = orientationsOf(piece);
-      for (let index = 0; index < lies.length; index++) {
-        const lie = lies[index]!;
-        for (let cell = 0; cell < lie.length; cell++) {
-          const down = row - lie[cell]![0];
-          const right = col - lie[cell]![1];
+      const shapes = orientationsOf(piece);
+      for (let index = 0; index < shapes.length; index++) {
+        const shape = shapes[index]!;
+        for (let cell = 0; cell < shape.length; cell++) {
+          const down = row - shape[cell]![0];
+          const right = col - shape[cell]![1];
           const key =
-            ((FIRST_LIE.get(piece)! + index) * span + down + REACH) * span + right + REACH;
+            ((FIRST_ORIENTATION.get(piece)! + index) * span + down + REACH) * span + right + REACH;
           if (tried[key]) continue;
           tried[key] = 1;
-          if (fits(lie, down, right) && visit(piece, lie, down, right)) return true;
+          if (fits(shape, down, right) && visit(piece, shape, down, right)) return true;
         }
       }
     }
@@ -187,8 +187,8 @@ function forEachPlacement(
 /** Ordered by the square where the piece attaches, then by piece and orientation. */
 export function listPlacements(placing: Placing, pieces: readonly Piece[]): Placement[] {
   const placements: Placement[] = [];
-  forEachPlacement(placing, pieces, (piece, lie, down, right) => {
-    placements.push({ piece, cells: lie.map(([row, col]) => [row + down, col + right]) });
+  forEachPlacement(placing, pieces, (piece, shape, down, right) => {
+    placements.push({ piece, cells: shape.map(([row, col]) => [row + down, col + right]) });
     return false;
   });
   return placements;

@@ -169,16 +169,16 @@ export const mirrored = (cells: readonly Cell[]): Cell[] => cells.map(([row, col
  */
 const ORIENTATIONS = new Map<Piece, readonly (readonly Cell[])[]>(
   PIECE_ORDER.map((piece) => {
-    const lies = new Map<string, Cell[]>();
+    const shapes = new Map<string, Cell[]>();
     for (const side of [PIECES[piece], mirrored(PIECES[piece])]) {
       let cells: readonly Cell[] = side;
       for (let turn = 0; turn < 4; turn++) {
-        const lie = normalizeCells(cells);
-        if (!lies.has(lie.join(";"))) lies.set(lie.join(";"), lie);
+        const shape = normalizeCells(cells);
+        if (!shapes.has(shape.join(";"))) shapes.set(shape.join(";"), shape);
         cells = rotated(cells);
       }
     }
-    return [piece, [...lies.values()]];
+    return [piece, [...shapes.values()]];
   }),
 );
 
@@ -190,5 +190,5 @@ export function orientationsOf(piece: Piece): readonly (readonly Cell[])[] {
 export function orientationIndex(piece: Piece, cells: readonly Cell[]): number {
   if (cells.length !== pieceSize(piece)) return -1;
   const key = normalizeCells(cells).join(";");
-  return orientationsOf(piece).findIndex((lie) => lie.join(";") === key);
+  return orientationsOf(piece).findIndex((shape) => shape.join(";") === key);
 }

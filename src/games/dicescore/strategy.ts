@@ -40,7 +40,7 @@ type View = Pick<
 
 interface Tuning {
   /** How far the bot looks ahead: not at all, one roll, or the rest of the turn. */
-  read: "greedy" | "roll" | "turn";
+  lookAhead: "greedy" | "roll" | "turn";
   band: PlausibleBand;
 }
 
@@ -48,11 +48,14 @@ const DICE_SCORE_BAND: PlausibleBand = { tolerance: 1.5, slip: { chance: 0.04, t
 
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
-    read: "greedy",
+    lookAhead: "greedy",
     band: scaleBand(DICE_SCORE_BAND, { tolerance: 2, slipChance: 3, slipTolerance: 2 }),
   },
-  medium: { read: "roll", band: DICE_SCORE_BAND },
-  expert: { read: "turn", band: scaleBand(DICE_SCORE_BAND, { tolerance: 1 / 3, slipChance: 0 }) },
+  medium: { lookAhead: "roll", band: DICE_SCORE_BAND },
+  expert: {
+    lookAhead: "turn",
+    band: scaleBand(DICE_SCORE_BAND, { tolerance: 1 / 3, slipChance: 0 }),
+  },
 };
 
 /** Average points of each category. Recording a roll is good only if it scores more. */
@@ -105,7 +108,7 @@ export const strategy: BotStrategy<View, Action> = {
     const [first] = actions;
     if (!card || !first) throw new Error("No offered Dice Score move");
     if (state.rolls === 0) return first;
-    const { read, band } = forLevel(levels, context);
+    const { lookAhead: read, band } = forLevel(levels, context);
     const candidates =
       read === "greedy"
         ? greedyCandidates(card, state.dice, actions)
@@ -187,14 +190,14 @@ function weighedCandidates(
   { state }: Context,
   actions: readonly Action[],
   budget: BotBudget,
-  readsTurn: boolean,
+  wholeTurn: boolean,
 ): ScoredCandidate<Action>[] {
   const { dice, rolls } = state;
   const prospect = prospectsOf(card, budget);
   // With two rolls left, the first one is valued by the best second one.
-  const looksFar =
-    readsTurn && rolls === 1 && actions.some(({ type }) => type === "roll") && !budget.expired();
-  const deep = looksFar ? valuesOf(actions, dice, prospect.afterTwoRolls) : null;
+  const usesBothRolls =
+    wholeTurn && rolls === 1 && actions.some(({ type }) => type === "roll") && !budget.expired();
+  const deep = usesBothRolls ? valuesOf(actions, dice, prospect.afterTwoRolls) : null;
   const rollValues = deep ?? valuesOf(actions, dice, prospect.afterRoll, true)!;
   return actions.flatMap((candidate) => {
     const score =

@@ -48,7 +48,7 @@ interface Model {
   rivals: { seat: number; need: number; barred: TileSet }[];
 }
 
-interface World {
+interface Simulation {
   hands: TileSet[];
   stock: TileSet[];
   chain: TileSet;
@@ -147,10 +147,10 @@ const PIP_COST = 0.002;
  * Plays the hand to its end with greedy moves. Returns 1 for a win, a share for a tie, and less
  * than 0 for pips left.
  */
-function playOut(world: World, first: Placement, seat: number): number {
+function playOut(world: Simulation, first: Placement, seat: number): number {
   const { hands } = world;
-  const lose = () => -PIP_COST * pipsOfSet(hands[seat]!);
-  lay(world, first.tile, first.end);
+  const lossScore = () => -PIP_COST * pipsOfSet(hands[seat]!);
+  placeTile(world, first.tile, first.end);
   if (hands[seat] === 0) return 1;
   for (let turn = 0; turn < MOST_TURNS; turn++) {
     const next = nextSeat(world);
@@ -162,15 +162,15 @@ function playOut(world: World, first: Placement, seat: number): number {
       move = greedyMove(world);
     }
     if (!move) continue;
-    lay(world, move.tile, move.end);
-    if (hands[next] === 0) return next === seat ? 1 : lose();
+    placeTile(world, move.tile, move.end);
+    if (hands[next] === 0) return next === seat ? 1 : lossScore();
   }
   const pips = hands.map(pipsOfSet);
   const fewest = Math.min(...pips);
-  return pips[seat] === fewest ? 1 / pips.filter((count) => count === fewest).length : lose();
+  return pips[seat] === fewest ? 1 / pips.filter((count) => count === fewest).length : lossScore();
 }
 
-function lay(world: World, tile: DominoTile, end: ChainEnd): void {
+function placeTile(world: Simulation, tile: DominoTile, end: ChainEnd): void {
   const bit = tileBit(tile);
   world.hands[world.turn]! &= ~bit;
   world.chain |= bit;
@@ -178,7 +178,7 @@ function lay(world: World, tile: DominoTile, end: ChainEnd): void {
 }
 
 /** The next seat that can place a tile or draw; −1 when the game is blocked. */
-function nextSeat({ hands, stock, ends, turn }: World): number {
+function nextSeat({ hands, stock, ends, turn }: Simulation): number {
   const fitting = TILES_WITH[ends.left]! | TILES_WITH[ends.right]!;
   for (let step = 1; step <= hands.length; step++) {
     const seat = (turn + step) % hands.length;
@@ -187,7 +187,7 @@ function nextSeat({ hands, stock, ends, turn }: World): number {
   return -1;
 }
 
-function greedyMove({ hands, chain, ends, turn }: World): Placement | null {
+function greedyMove({ hands, chain, ends, turn }: Simulation): Placement | null {
   const hand = hands[turn]!;
   let best: Placement | null = null;
   const fitting = hand & (TILES_WITH[ends.left]! | TILES_WITH[ends.right]!);

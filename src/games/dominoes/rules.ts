@@ -20,10 +20,10 @@ import {
   fittingEnds,
   isSameTile,
   isTile,
-  laid,
   type OpenEnds,
   pipsOf,
   tileKey,
+  withTile,
 } from "./tiles";
 
 type Hands = Record<PlayerId, DominoTile[]>;
@@ -203,7 +203,7 @@ function placeTile(
   const placed: DominoesState = kit.bumpMove({
     ...state,
     secret: { ...state.secret, [player]: hand },
-    chain: laid(state.chain, tile, end),
+    chain: withTile(state.chain, tile, end),
     openingTile: null,
     passed: [],
     lastMove: { type: "place", player, tile, end },

@@ -49,7 +49,11 @@ export function fittingEnds(tile: DominoTile, ends: OpenEnds | null): ChainEnd[]
 }
 
 /** Returns a new chain, with the tile turned to match. The tile must fit. */
-export function laid(chain: readonly DominoTile[], tile: DominoTile, end: ChainEnd): DominoTile[] {
+export function withTile(
+  chain: readonly DominoTile[],
+  tile: DominoTile,
+  end: ChainEnd,
+): DominoTile[] {
   const ends = endsOf(chain);
   if (!ends) return [canonical(tile)];
   const [a, b] = tile;

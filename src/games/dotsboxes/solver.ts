@@ -42,11 +42,14 @@ export function solveRoot(board: EdgeBoard, expired: () => boolean): ScoredLine[
   const depth = board.trail.length;
   try {
     const captures = capturable(board);
-    if (captures.length > 0) return weighCapture(solver);
+    if (captures.length > 0) return scoreCaptures(solver);
     const open = openEdges(board);
     const safe = open.filter((line) => isSafe(board, line));
     if (safe.length > MOST_SAFE_LINES) return null;
-    return (safe.length > 0 ? safe : open).map((line) => ({ line, score: after(solver, line) }));
+    return (safe.length > 0 ? safe : open).map((line) => ({
+      line,
+      score: lineScore(solver, line),
+    }));
   } catch (error) {
     if (!(error instanceof SolverAbort)) throw error;
     rewind(board, depth);
@@ -58,7 +61,7 @@ export function solveRoot(board: EdgeBoard, expired: () => boolean): ScoredLine[
  * Taking all boxes is usually best. The exception: leaving the last two boxes of a chain, or four
  * of a loop, forces the opponent to open the next chain.
  */
-function weighCapture(solver: Solver): ScoredLine[] {
+function scoreCaptures(solver: Solver): ScoredLine[] {
   const { board } = solver;
   const depth = board.trail.length;
   const taken = takeAll(board);
@@ -66,13 +69,13 @@ function weighCapture(solver: Solver): ScoredLine[] {
   rewind(board, depth);
   const capture = openSides(board, taken[0]!)[0]!;
   if (!isGift(taken.length) || safeLeft) return [{ line: capture, score: 0 }];
-  return [{ line: capture, score: taking(solver, 1) }, ...handBacks(solver, taken, 0)];
+  return [{ line: capture, score: captureScore(solver, 1) }, ...sacrifices(solver, taken, 0)];
 }
 
 const isGift = (boxes: number) => boxes === 2 || boxes === 4;
 
 /** Score for the player to move in a position without boxes to complete. */
-function value(solver: Solver): number {
+function positionScore(solver: Solver): number {
   const { board, memo } = solver;
   const key = `${board.low},${board.high}`;
   const known = memo.get(key);
@@ -86,7 +89,7 @@ function value(solver: Solver): number {
   const most = boxesLeft(board);
   let best = open.length === 0 ? 0 : -Infinity;
   for (const line of safe.length > 0 ? safe : open) {
-    best = Math.max(best, after(solver, line));
+    best = Math.max(best, lineScore(solver, line));
     if (best >= most) break;
   }
   memo.set(key, best);
@@ -94,11 +97,11 @@ function value(solver: Solver): number {
 }
 
 /** Score of drawing a line that completes no box. */
-function after(solver: Solver, line: LineIndex): number {
+function lineScore(solver: Solver, line: LineIndex): number {
   const { board } = solver;
   const depth = board.trail.length;
   draw(board, line);
-  const score = capturable(board).length > 0 ? -taking(solver, 0) : -value(solver);
+  const score = capturable(board).length > 0 ? -captureScore(solver, 0) : -positionScore(solver);
   rewind(board, depth);
   return score;
 }
@@ -107,16 +110,16 @@ function after(solver: Solver, line: LineIndex): number {
  * Score for a player who can complete boxes: takes all, or leaves a last group of 2 or 4 to the
  * opponent. Boxes are only left after at least `from` have been taken.
  */
-function taking(solver: Solver, from: number): number {
+function captureScore(solver: Solver, from: number): number {
   const { board } = solver;
   const depth = board.trail.length;
   const boxes = takeAll(board);
-  let best = boxes.length + value(solver);
+  let best = boxes.length + positionScore(solver);
   rewind(board, depth);
   for (let taken = 0; taken < boxes.length; ) {
     const left = boxes.slice(taken);
     if (taken >= from && isGift(left.length)) {
-      for (const { score } of handBacks(solver, left, taken)) best = Math.max(best, score);
+      for (const { score } of sacrifices(solver, left, taken)) best = Math.max(best, score);
     }
     if (board.sides[left[0]!] !== 3) break;
     taken += draw(board, openSides(board, left[0]!)[0]!);
@@ -126,7 +129,7 @@ function taking(solver: Solver, from: number): number {
 }
 
 /** Lines that leave all of these boxes to the opponent, who then has to open the next chain. */
-function handBacks(solver: Solver, left: readonly BoxIndex[], taken: number): ScoredLine[] {
+function sacrifices(solver: Solver, left: readonly BoxIndex[], taken: number): ScoredLine[] {
   const { board } = solver;
   const depth = board.trail.length;
   const lines = new Set(left.flatMap((box) => openSides(board, box)));
@@ -135,7 +138,7 @@ function handBacks(solver: Solver, left: readonly BoxIndex[], taken: number): Sc
     if (closes(board, line) > 0) continue;
     draw(board, line);
     const given = takeAll(board).length;
-    if (given === left.length) found.push({ line, score: taken - given - value(solver) });
+    if (given === left.length) found.push({ line, score: taken - given - positionScore(solver) });
     rewind(board, depth);
   }
   return found;

@@ -37,7 +37,7 @@ interface Tuning {
   /** Leaves the last two boxes of a chain, so that the opponent has to open the next one. */
   doubleCross: boolean;
   /** Solves the end of the game exactly. */
-  reads: boolean;
+  solvesEnd: boolean;
   /** `safe` applies to lines that give no box away, `sacrifice` to those that do. */
   safe: PlausibleBand;
   sacrifice: PlausibleBand;
@@ -51,13 +51,13 @@ const careful = { safe: { tolerance: 1 }, sacrifice: { tolerance: 0 }, overlooks
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
     doubleCross: false,
-    reads: false,
+    solvesEnd: false,
     safe: { tolerance: 2 },
     sacrifice: { tolerance: 2 },
     overlooks: DEFAULT_LAPSES,
   },
-  medium: { doubleCross: true, reads: false, ...careful },
-  expert: { doubleCross: true, reads: true, ...careful },
+  medium: { doubleCross: true, solvesEnd: false, ...careful },
+  expert: { doubleCross: true, solvesEnd: true, ...careful },
 };
 
 /** Completes boxes first, then draws safe lines, then gives away as few boxes as possible. */
@@ -110,12 +110,12 @@ function chooseLine(
   legal: readonly LineIndex[],
   budget: BotBudget,
 ): LineIndex {
-  const { doubleCross, reads, safe, sacrifice, overlooks } = forLevel(levels, context);
+  const { doubleCross, solvesEnd: reads, safe, sacrifice, overlooks } = forLevel(levels, context);
   const board = edgeBoardOf(context.state);
   const missesCapture = rollChance(budget.random, overlooks.win) && context.state.chain === 0;
   const missesThreat = rollChance(budget.random, overlooks.threat);
   if (reads) {
-    const exact = readExact(board, legal, budget);
+    const exact = solveExactly(board, legal, budget);
     if (exact !== null) return exact;
   }
   const closing = legal.filter((line) => closes(board, line) > 0);
@@ -124,18 +124,18 @@ function chooseLine(
     return (doubleCross ? doubleCrossLine(board, quiet) : null) ?? mostClosing(board, closing);
   }
 
-  const pick = (lines: readonly LineIndex[], band: PlausibleBand, cost: typeof haulAfter) =>
+  const pick = (lines: readonly LineIndex[], band: PlausibleBand, cost: typeof boxesLostAfter) =>
     pickPlausible(
       lines.map((line) => ({ candidate: line, score: -cost(board, line) })),
       budget.random,
       band,
     );
   const harmless = quiet.filter((line) => boxesOpened(board, line) === 0);
-  if (harmless.length === 0) return pick(quiet, sacrifice, haulAfter);
+  if (harmless.length === 0) return pick(quiet, sacrifice, boxesLostAfter);
   return pick(missesThreat ? quiet : harmless, safe, singlesTouched);
 }
 
-function readExact(
+function solveExactly(
   board: EdgeBoard,
   legal: readonly LineIndex[],
   budget: BotBudget,
@@ -165,7 +165,7 @@ function singlesTouched({ sides }: EdgeBoard, line: LineIndex): number {
 }
 
 /** Number of boxes that the opponent can take after this line. */
-function haulAfter(board: EdgeBoard, line: LineIndex): number {
+function boxesLostAfter(board: EdgeBoard, line: LineIndex): number {
   const depth = board.trail.length;
   draw(board, line);
   const haul = takeAll(board).length;
@@ -181,10 +181,10 @@ function doubleCrossLine(board: EdgeBoard, quiet: readonly LineIndex[]): LineInd
   const depth = board.trail.length;
   const taken = takeAll(board).length;
   const open = openEdges(board);
-  const mustGiveMore = open.length > 0 && open.every((line) => haulAfter(board, line) > 2);
+  const mustGiveMore = open.length > 0 && open.every((line) => boxesLostAfter(board, line) > 2);
   rewind(board, depth);
   if (taken !== 2 || !mustGiveMore) return null;
-  return quiet.find((line) => haulAfter(board, line) === 2) ?? null;
+  return quiet.find((line) => boxesLostAfter(board, line) === 2) ?? null;
 }
 
 /** The bot takes longest when it leaves boxes to the opponent, and no time for a capture. */
@@ -194,6 +194,6 @@ function effortOf(board: EdgeBoard, chosen: LineIndex): number {
   if (open.some((line) => closes(board, line) > 0)) return 0.8;
   const safe = open.filter((line) => boxesOpened(board, line) === 0).length;
   if (safe > 0) return 0.25 + 0.5 * Math.max(0, 1 - safe / 20);
-  const hauls = new Set(open.map((line) => haulAfter(board, line)));
+  const hauls = new Set(open.map((line) => boxesLostAfter(board, line)));
   return hauls.size > 1 ? 0.7 : 0.35;
 }

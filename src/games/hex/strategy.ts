@@ -207,7 +207,10 @@ function searchRoot(
   if (depth === 1) {
     const others = legal.filter((cell) => !wins.includes(cell));
     const seen = others.length > 0 ? others : legal;
-    return { forced: null, scored: weigh(node, seen, budget, !misses.threat).slice(0, rootBeam) };
+    return {
+      forced: null,
+      scored: scoreCells(node, seen, budget, !misses.threat).slice(0, rootBeam),
+    };
   }
   const { negamax } = createSearch(searchSpec(beam, budget), budget);
   const margin = Math.max(play.tolerance, play.slip?.chance ? play.slip.tolerance : 0) + 1;
@@ -255,7 +258,7 @@ function evaluateNode(node: Node): number {
 function beamCells(node: Node, width: number, budget: BotBudget): number[] {
   const open = CENTRE_ORDER.filter((cell) => node.cells[cell] === EMPTY);
   if (open.length <= width) return open;
-  return weigh(node, open, budget, true)
+  return scoreCells(node, open, budget, true)
     .slice(0, width)
     .map(({ candidate }) => candidate);
 }
@@ -265,7 +268,7 @@ function beamCells(node: Node, width: number, budget: BotBudget): number[] {
  * Four distance maps cover all cells at once; only cells on the opponent's shortest path need a
  * separate calculation.
  */
-function weigh(
+function scoreCells(
   node: Node,
   open: readonly number[],
   budget: BotBudget,

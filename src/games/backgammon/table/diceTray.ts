@@ -30,7 +30,7 @@ export function playedDice(roll: DicePair, remaining: readonly number[]): ShownR
 }
 
 /** Called many times during a roll, so it only replaces the dice whose face differs. */
-export function layDice(
+export function renderDice(
   tray: HTMLElement,
   { faces, spent = [], uses = 0 }: ShownRoll,
   format: (value: number) => string,

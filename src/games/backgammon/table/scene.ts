@@ -32,7 +32,7 @@ import {
 } from "./layout";
 import { MARKS, type Marks, markLast, markOff, markPlayable, type Playable } from "./marks";
 import { CHECKER_SIZE, paintBoard, paintChecker } from "./painting";
-import { countAt, type Stack, stacksOf, viewerSlot, without } from "./stacks";
+import { countAt, type Stack, stacksOf, viewerSlot, withoutChecker } from "./stacks";
 
 export interface SceneCallbacks {
   onTap(slot: Slot): void;
@@ -54,7 +54,7 @@ const DEPTHS = { board: 0, trays: 1, checkers: 2, glow: 3, flight: 4 };
 
 const FLIGHT = { ms: milliseconds(MOTION_TOKENS.base), lift: 0.2 };
 const HIT = { ms: milliseconds(MOTION_TOKENS.slow), swell: 1.28 };
-const FEAST = { count: 36, reach: 190, size: 16, ms: 1500 };
+const WIN_BURST = { count: 36, reach: 190, size: 16, ms: 1500 };
 const MIDDLE_OF_BOARD = { x: BOARD.width / 2, y: BOARD.height / 2 };
 const GLOW_PULSE = { alpha: 0.55, ms: 780 };
 const VOLUME = 0.5;
@@ -76,7 +76,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
   private trays!: Marks;
   private glow!: Marks;
   /** Holds the `glow` marks, so that one tween pulses them all. */
-  private light!: Engine.GameObjects.Container;
+  private glowLayer!: Engine.GameObjects.Container;
   private lastMark!: Marks;
   private offCounts: Text[] = [];
   private stopPulse = () => {};
@@ -105,13 +105,13 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.trays = createStamps(this, sheet, DEPTHS.trays);
     this.checkers = this.add.container().setDepth(DEPTHS.checkers);
     this.lastMark = createStamps(this, sheet, DEPTHS.glow);
-    this.light = this.add.container().setDepth(DEPTHS.glow);
-    this.glow = createStamps(this, sheet, this.light);
+    this.glowLayer = this.add.container().setDepth(DEPTHS.glow);
+    this.glow = createStamps(this, sheet, this.glowLayer);
     this.offCounts = ([0, 1] as const).map((seat) => {
       const y = MIDDLE + (seat === this.viewer ? 20 : -20);
       return this.label(20, SEAT_PALETTE[seat].soft).setPosition(TRAY_X, y).setDepth(DEPTHS.trays);
     });
-    this.bindHands();
+    this.bindInput();
   }
 
   protected override async onBoardReady(): Promise<void> {
@@ -149,7 +149,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
       paintBoard(context, labelOf, GAME_FONT_FAMILY, lining);
   }
 
-  private bindHands(): void {
+  private bindInput(): void {
     const { callbacks } = this;
     const isPlayable = (slot: Slot) => {
       const { origins = [], goals = [] } = this.playable ?? {};
@@ -214,11 +214,11 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.flying = true;
     try {
       this.drawMarks();
-      this.drawPosition(without(before, state.players[seat]!, move.from));
+      this.drawPosition(withoutChecker(before, state.players[seat]!, move.from));
       this.playSfx(to === "off" ? "sfx-off" : "sfx-move", VOLUME);
       const goal = topSpot(to, countAt(stacksOf(state, this.viewer), to, seat), mine);
       if (!(await this.fly(seat, start, goal))) return;
-      if (move.hit && !(await this.throwOut(state, seat, to))) return;
+      if (move.hit && !(await this.animateHit(state, seat, to))) return;
     } finally {
       this.flying = false;
     }
@@ -228,7 +228,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     this.callbacks.onGammon();
     const colors = [SEAT_PALETTE[seat].soft, GAME_COLORS.brass].map(hexColorToInt);
     // Not awaited here: the result screen waits for `whenStill`.
-    void burst(this, MIDDLE_OF_BOARD, { colors, depth: DEPTHS.flight, ...FEAST });
+    void burst(this, MIDDLE_OF_BOARD, { colors, depth: DEPTHS.flight, ...WIN_BURST });
   }
 
   private async fly(
@@ -243,10 +243,10 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     return arrived;
   }
 
-  private async throwOut(state: BackgammonState, hitter: Seat, at: Slot): Promise<boolean> {
+  private async animateHit(state: BackgammonState, hitter: Seat, at: Slot): Promise<boolean> {
     const victim = (1 - hitter) as Seat;
     const mine = victim === this.viewer;
-    this.drawPosition(without(state, state.players[victim]!, "bar"));
+    this.drawPosition(withoutChecker(state, state.players[victim]!, "bar"));
     const start = topSpot(at, 1, mine);
     const flyer = this.flyer(victim, start);
     this.playSfx("sfx-hit", VOLUME);
@@ -343,7 +343,7 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
     if (!playable || playable.origins.length === 0) return;
     markPlayable(this.glow, playable, stacks, playable.seat === viewer);
     const { alpha, ms } = GLOW_PULSE;
-    this.stopPulse = pulse(this, this.light, { alpha }, { ms });
+    this.stopPulse = pulse(this, this.glowLayer, { alpha }, { ms });
   }
 
   private label(size: number, color: string, text = "", stroke?: string): Text {

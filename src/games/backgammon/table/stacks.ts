@@ -41,7 +41,7 @@ export function viewerSlot(viewer: Seat, place: BarOrPoint | OffOrPoint): Slot {
 }
 
 /** The board without the checker that is being animated. */
-export function without(
+export function withoutChecker(
   board: BackgammonBoard,
   player: PlayerId,
   from: BarOrPoint,

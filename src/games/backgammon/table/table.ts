@@ -10,7 +10,7 @@ import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import type { BackgammonMove, BarOrPoint, OffOrPoint, Seat } from "../board";
 import { type BackgammonState, type DicePair, mayDouble, seatOfPlayer } from "../state";
 import { goalsOf, mustEnter, originsOf, pickMove } from "./choice";
-import { layDice, playedDice, WAITING_DICE } from "./diceTray";
+import { playedDice, renderDice, WAITING_DICE } from "./diceTray";
 import { DOCK, renderCube, renderMoves } from "./dock";
 import { BOARD, type Slot } from "./layout";
 import type { Playable } from "./marks";
@@ -28,7 +28,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
   /** The chosen checker. With `carriesOn` it was preselected because it has just moved. */
   private selected: BarOrPoint | null = null;
   private carriesOn = false;
-  private readonly soon = latestAfterPaint();
+  private readonly updateLater = latestAfterPaint();
   private remark = "";
   private cancelRemarkEnd = () => {};
   /**
@@ -69,7 +69,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     this.dice = createDiceRoller({
       element: dice!,
       count: 2,
-      showFaces: (faces) => layDice(dice!, { faces }, this.fmt()),
+      showFaces: (faces) => renderDice(dice!, { faces }, this.fmt()),
       onThrow: () => {
         this.cueSfx("sfx-dice", DICE_VOLUME);
         attempt(() => this.host?.haptic("light"));
@@ -208,7 +208,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     const roll = change === "repeated" ? null : newRoll(state, before);
     if (roll) void this.landDice(roll);
     else if (change !== "repeated") this.dice.stop();
-    this.soon(() => this.host && this.state && this.updateDock(this.state));
+    this.updateLater(() => this.host && this.state && this.updateDock(this.state));
     this.setBoardLabel(() => describeBoard(this, state));
   }
 
@@ -249,7 +249,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     const roll = state.dice ?? state.lastRoll?.dice ?? null;
     const canRoll = this.offers(state, "roll");
     const isHidden = !roll || (canRoll && !this.showsLostRoll);
-    layDice(button, isHidden ? WAITING_DICE : playedDice(roll, state.remainingDice), this.fmt());
+    renderDice(button, isHidden ? WAITING_DICE : playedDice(roll, state.remainingDice), this.fmt());
     button.disabled = !canRoll;
     button.classList.toggle("qeb-dice-ready", canRoll);
     button.setAttribute("aria-label", canRoll ? this.text("ui.roll") : diceLabel(this, roll));

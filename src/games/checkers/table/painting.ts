@@ -5,7 +5,7 @@ import { fillEllipse, outline } from "@/runtime/scene/canvasShapes";
 import { GAME_FONT_FAMILY } from "@/runtime/tokens";
 import { isDark, SIZE, squareName } from "../board";
 import { BOARD_SIZE, CELL_SIZE, GRID, PIECE_SIZE, turned } from "./layout";
-import type { PieceLook } from "./sides";
+import type { PieceColors } from "./sides";
 
 type Context = CanvasRenderingContext2D;
 
@@ -73,7 +73,7 @@ function paintGrain(context: Context): void {
 }
 
 /** Used when the image of the piece can't be loaded. */
-export function paintPiece(context: Context, look: PieceLook, isKing: boolean): void {
+export function paintPiece(context: Context, look: PieceColors, isKing: boolean): void {
   const r = 0.42 * PIECE_SIZE;
   context.translate(PIECE_SIZE / 2, PIECE_SIZE / 2 - 1);
   fillEllipse(context, 1, 3, r, r, "rgb(0 0 0 / .34)");
@@ -98,7 +98,7 @@ const CROWN = [
   [0.5, 0.3],
 ] as const;
 
-function paintCrown(context: Context, { crownLight }: PieceLook, r: number): void {
+function paintCrown(context: Context, { crownLight }: PieceColors, r: number): void {
   context.beginPath();
   for (const [x, y] of CROWN) context.lineTo(x * 1.2 * r, y * 1.2 * r);
   context.closePath();

@@ -7,7 +7,7 @@ import { hexColorToInt } from "@/runtime/tokens";
 import { isKingPiece, type Piece, pieceColor } from "../board";
 import { PIECE_SIZE } from "./layout";
 import { paintPiece } from "./painting";
-import { type PieceLook, SIDES } from "./sides";
+import { type PieceColors, SIDES } from "./sides";
 
 export interface Sprite {
   piece: Piece;
@@ -40,14 +40,14 @@ export const PIECE_PICTURES: BoardPicture[] = (Object.keys(FILES) as Piece[]).ma
   address: `/game-assets/checkers/${FILES[piece]}.svg`,
   width: PIECE_SIZE,
   height: PIECE_SIZE,
-  paint: (context) => paintPiece(context, lookOf(piece), isKingPiece(piece)),
+  paint: (context) => paintPiece(context, pieceColorsOf(piece), isKingPiece(piece)),
 }));
 
 export function textureOf(piece: Piece): string {
   return `checkers-${FILES[piece]}`;
 }
 
-function lookOf(piece: Piece): PieceLook {
+function pieceColorsOf(piece: Piece): PieceColors {
   return SIDES[pieceColor(piece) === "r" ? "red" : "white"];
 }
 
@@ -88,7 +88,7 @@ export async function popPiece(
   if (!victim || (!isStill(scene) && !(await wait(scene, delay)))) return;
   const { image, piece } = victim;
   scene.playSfx("sfx-capture", VOLUMES.capture);
-  const { ring, crownLight } = lookOf(piece);
+  const { ring, crownLight } = pieceColorsOf(piece);
   const colors = [ring, crownLight].map(hexColorToInt);
   burst(scene, image, { colors, depth, count: 10, reach: 42, ms: 420 });
   if (await tweenTo(scene, image, { scale: 0, alpha: 0 }, POP)) image.destroy();

@@ -12,7 +12,7 @@ type Table = BaseGameModule<CheckersState>;
 interface TableFacts {
   selection(): Selection | null;
   /** Whether the new king of this state is still being announced. */
-  isNews(state: CheckersState): boolean;
+  isCrowningAnnounced(state: CheckersState): boolean;
 }
 
 /** Players are warned from this many moves before a draw on. */
@@ -52,7 +52,7 @@ export function present(table: Table, facts: TableFacts): TablePresentation<Chec
 
 function statusOf(table: Table, state: CheckersState, facts: TableFacts): TableStatus | null {
   if (state.turn === null) return null;
-  if (facts.isNews(state)) return { tone: "idle", text: crownText(table, state) };
+  if (facts.isCrowningAnnounced(state)) return { tone: "idle", text: crownText(table, state) };
   const warning = drawWarning(table, state);
   if (!table.mayMove(state)) return warning;
   const selection = facts.selection();

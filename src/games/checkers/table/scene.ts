@@ -91,9 +91,9 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
         return cell && turned(cell, this.isTurned);
       },
       onPick: (spot) => this.pickUp(spot),
-      onMove: (point, over) => this.carry(point, over),
+      onMove: (point, over) => this.dragPiece(point, over),
       onDrop: (from, over) => this.drop(from, over),
-      onCancel: () => this.letGo(),
+      onCancel: () => this.releasePiece(),
       onTap: this.callbacks.onSquareTap,
       lift: 0.6 * CELL_SIZE,
     });
@@ -125,10 +125,10 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
     this.ahead = null;
 
     const goal = lastMove?.path.at(-1);
-    const victims = mover ? lastMove!.captures.map((spot) => this.lift(spot)) : [];
+    const victims = mover ? lastMove!.captures.map((spot) => this.removeSprite(spot)) : [];
     if (mover && goal) {
       this.sprites.delete(cellKey(lastMove!.from));
-      this.lift(goal)?.image.destroy();
+      this.removeSprite(goal)?.image.destroy();
       this.sprites.set(cellKey(goal), mover);
     }
     for (const spot of DARK_SQUARES) {
@@ -179,7 +179,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
     const key = cellKey(spot);
     const sprite = this.sprites.get(key);
     if (!piece) {
-      this.lift(spot)?.image.destroy();
+      this.removeSprite(spot)?.image.destroy();
     } else if (sprite) {
       if (sprite.piece !== piece) sprite.image.setTexture(textureOf(piece));
       sprite.piece = piece;
@@ -191,7 +191,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
   }
 
   /** Removes the sprite from the map without destroying it. */
-  private lift(spot: Spot): Sprite | undefined {
+  private removeSprite(spot: Spot): Sprite | undefined {
     const sprite = this.sprites.get(cellKey(spot));
     this.sprites.delete(cellKey(spot));
     return sprite;
@@ -288,7 +288,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
     return true;
   }
 
-  private carry({ x, y }: { x: number; y: number }, over: Spot | null): void {
+  private dragPiece({ x, y }: { x: number; y: number }, over: Spot | null): void {
     // The piece is drawn above the finger; keep it on the board.
     this.held?.image.setPosition(x, Math.max(y, CELL_SIZE / 2));
     this.aim.clear();
@@ -300,7 +300,7 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
     const { ahead, hints } = this;
     const selected = hints?.selected;
     if (!selected || isSameSpot(from, over)) {
-      this.letGo();
+      this.releasePiece();
       return;
     }
     this.aim.clear();
@@ -312,11 +312,11 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
       return;
     }
     this.ahead = ahead;
-    this.letGo();
+    this.releasePiece();
   }
 
   /** Returns the dragged piece to where it was picked up. */
-  private letGo(): void {
+  private releasePiece(): void {
     const { held, ahead, hints } = this;
     this.aim.clear();
     this.held = null;

@@ -5,7 +5,7 @@ import type { CheckersState } from "../rules";
 export type Side = "red" | "white";
 
 /** Colours of the pieces and of the player's seat. */
-export const SIDES: Record<Side, PieceLook & { seat: string; seatDark: string }> = {
+export const SIDES: Record<Side, PieceColors & { seat: string; seatDark: string }> = {
   red: {
     seat: "#c85a4c",
     seatDark: "#69211d",
@@ -28,7 +28,7 @@ export const SIDES: Record<Side, PieceLook & { seat: string; seatDark: string }>
   },
 };
 
-export interface PieceLook {
+export interface PieceColors {
   face: string;
   rim: string;
   side: string;

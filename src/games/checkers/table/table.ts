@@ -23,7 +23,7 @@ import { SIDES, sideOf, sideOfSeat } from "./sides";
 
 const figures = lateModule(() => import("./figures"));
 
-const CROWN_NEWS_MS = 2400;
+const CROWNING_NOTICE_MS = 2400;
 
 export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
   private selection: Selection | null = null;
@@ -105,7 +105,7 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
   }
 
   show(state: CheckersState, change: StateChange): void {
-    if (change !== "repeated") this.tellCrowning(change === "moved" ? state : null);
+    if (change !== "repeated") this.announceCrowning(change === "moved" ? state : null);
     const hints = this.hintsFor(state);
     const has = (spots: readonly Spot[], spot: Spot) =>
       spots.some((listed) => isSameSpot(listed, spot));
@@ -137,7 +137,7 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
     return present(this, {
       // A sent move stays highlighted but needs no more hints.
       selection: () => (this.pending ? null : this.selection),
-      isNews: (state) => state === this.crowning,
+      isCrowningAnnounced: (state) => state === this.crowning,
     });
   }
 
@@ -159,11 +159,11 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
   }
 
   /** Announces a new king for `CROWN_NEWS_MS` after the move's animation. */
-  private async tellCrowning(state: CheckersState | null): Promise<void> {
+  private async announceCrowning(state: CheckersState | null): Promise<void> {
     this.cancelCrowningEnd();
     this.crowning = state?.lastMove?.promoted ? state : null;
     if (!this.crowning || !(await this.scene?.whenSettled()) || this.crowning !== state) return;
-    this.cancelCrowningEnd = this.later(CROWN_NEWS_MS, () => {
+    this.cancelCrowningEnd = this.later(CROWNING_NOTICE_MS, () => {
       this.crowning = null;
       this.refreshPresentation();
     });

@@ -117,7 +117,7 @@ export class ChessScene extends BoardScene<ChessState, ChessHints> {
     this.drag = bindDrag<string>(this, {
       hitTest: (point) => this.squareAt(point),
       onPick: (from) => this.pickUp(from),
-      onMove: (point, over, from) => this.carry(from, point, over),
+      onMove: (point, over, from) => this.dragPiece(from, point, over),
       onDrop: (from, over) => this.drop(from, over),
       onCancel: (from) => this.putBack(from),
       onTap: this.callbacks.onTap,
@@ -164,18 +164,18 @@ export class ChessScene extends BoardScene<ChessState, ChessHints> {
     this.drag.cancel();
     this.pending = null;
     this.targetMarks.clear();
-    this.face(hints?.turned ?? this.turned);
+    this.turnBoard(hints?.turned ?? this.turned);
     this.renderHints(hints);
     markLastMove(this.lastMarks, lastMove, this.turned);
     this.showCheck(checkSquare, animate);
     if (!animate || !lastMove) return this.placeAll(board);
-    this.voiceMove(lastMove, state.check);
+    this.playMoveSound(lastMove, state.check);
     return this.animateMove(lastMove).then(() => {
       if (isOpen(this)) this.placeAll(board);
     });
   }
 
-  private face(turned: boolean): void {
+  private turnBoard(turned: boolean): void {
     if (this.names && turned === this.turned) return;
     this.turned = turned;
     const key = ensureCanvasTexture(this, `chess-names-${turned}`, BOARD_SIZE, BOARD_SIZE, {
@@ -211,7 +211,7 @@ export class ChessScene extends BoardScene<ChessState, ChessHints> {
     const taken = capturedSquare && this.pieces.get(capturedSquare);
     if (taken) {
       this.pieces.delete(capturedSquare);
-      motions.push(this.takeOff(taken, isDropped));
+      motions.push(this.removeCaptured(taken, isDropped));
     }
     if (castle) {
       const rank = to[1];
@@ -237,13 +237,13 @@ export class ChessScene extends BoardScene<ChessState, ChessHints> {
     await tweenTo(this, piece, { ...this.centreOf(to), ...lands }, { ms });
   }
 
-  private async takeOff(piece: Image, atOnce: boolean): Promise<void> {
+  private async removeCaptured(piece: Image, atOnce: boolean): Promise<void> {
     piece.setDepth(DEPTHS.taken);
     const delay = atOnce ? 0 : TAKEN.delay;
     if (await tweenTo(this, piece, { alpha: 0, scale: 0.75 }, { ...TAKEN, delay })) piece.destroy();
   }
 
-  private voiceMove({ promotion, castle, captured }: ChessLastMove, check: boolean): void {
+  private playMoveSound({ promotion, castle, captured }: ChessLastMove, check: boolean): void {
     if (promotion) this.playSfx("sfx-promote", 0.5);
     else if (castle) this.playSfx("sfx-castle", 0.55);
     else if (captured) this.playSfx("sfx-capture", 0.6);
@@ -267,7 +267,7 @@ export class ChessScene extends BoardScene<ChessState, ChessHints> {
     return true;
   }
 
-  private carry(from: string, { x, y }: { x: number; y: number }, over: string | null): void {
+  private dragPiece(from: string, { x, y }: { x: number; y: number }, over: string | null): void {
     this.pieces.get(from)?.setPosition(x, y);
     const isGoal = this.goals.some(({ to }) => to === over);
     markTarget(this.targetMarks, isGoal ? over : null, this.turned, "held");

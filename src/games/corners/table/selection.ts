@@ -34,14 +34,14 @@ export function selectionCells({ piece, orientation }: CornersSelection): readon
 
 /** A quarter turn clockwise. */
 export function rotateSelection(selection: CornersSelection): CornersSelection {
-  return laidAs(selection, rotated(selectionCells(selection)));
+  return selectionOf(selection, rotated(selectionCells(selection)));
 }
 
 export function mirrorSelection(selection: CornersSelection): CornersSelection {
-  return laidAs(selection, mirrored(selectionCells(selection)));
+  return selectionOf(selection, mirrored(selectionCells(selection)));
 }
 
-function laidAs({ piece }: CornersSelection, cells: readonly Cell[]): CornersSelection {
+function selectionOf({ piece }: CornersSelection, cells: readonly Cell[]): CornersSelection {
   return { piece, orientation: orientationIndex(piece, cells) };
 }
 
@@ -53,9 +53,11 @@ export function previewAt(
   origin: Cell,
 ): CornersGhost {
   const placing = placingOf(state, seat);
-  const lie = selectionCells(selection);
-  const ghosts = lie.map(([down, right]) => {
-    const cells = lie.map(([row, col]): Cell => [origin[0] + row - down, origin[1] + col - right]);
+  const shape = selectionCells(selection);
+  const ghosts = shape.map(([down, right]) => {
+    const cells = shape.map(
+      ([row, col]): Cell => [origin[0] + row - down, origin[1] + col - right],
+    );
     return { origin, cells, fault: placementFault(placing, cells) };
   });
   return ghosts.find(({ fault }) => fault === null) ?? ghosts[0]!;
@@ -67,12 +69,12 @@ export function fittingSquares(
   seat: number,
   selection: CornersSelection,
 ): ReadonlySet<string> {
-  const lie = String(selectionCells(selection));
+  const selected = String(selectionCells(selection));
   const squares = new Set<string>();
   for (const { cells } of listPlacements(placingOf(state, seat), [selection.piece])) {
     const [top, left] = [cells[0]![0], Math.min(...cells.map(([, col]) => col))];
     const shape = cells.map(([row, col]) => [row - top, col - left]);
-    if (String(shape) === lie) for (const cell of cells) squares.add(String(cell));
+    if (String(shape) === selected) for (const cell of cells) squares.add(String(cell));
   }
   return squares;
 }
@@ -89,16 +91,16 @@ export function piecesWithoutRoom(state: CornersState, seat: number): ReadonlySe
 }
 
 /** Keeps the orientation if the piece fits in it, otherwise picks the first one that fits. */
-export function fittingLie(
+export function withFittingOrientation(
   state: CornersState,
   seat: number,
   selection: CornersSelection,
 ): CornersSelection {
-  const fits = (lie: CornersSelection) => fittingSquares(state, seat, lie).size > 0;
+  const fits = (candidate: CornersSelection) => fittingSquares(state, seat, candidate).size > 0;
   if (fits(selection)) return selection;
-  const lies = orientationsOf(selection.piece).map((_, orientation) => ({
+  const candidates = orientationsOf(selection.piece).map((_, orientation) => ({
     piece: selection.piece,
     orientation,
   }));
-  return lies.find(fits) ?? selection;
+  return candidates.find(fits) ?? selection;
 }

@@ -68,11 +68,11 @@ export function renderTray(table: BaseGameModule, tray: Rack, facts: TrayFacts):
   for (const piece of hand) {
     const button = tray.buttonOf(piece);
     const muted = !active && !(sending && isChosen(piece));
-    const lie = isChosen(piece) ? selectionCells(selection!) : orientationsOf(piece)[0]!;
-    const look = [seat, muted, lie].join("|");
+    const shape = isChosen(piece) ? selectionCells(selection!) : orientationsOf(piece)[0]!;
+    const look = [seat, muted, shape].join("|");
     if (!button || button.dataset.look === look) continue;
     button.dataset.look = look;
-    setHtml(button, pieceIcon(lie, seat, muted));
+    setHtml(button, pieceIcon(shape, seat, muted));
   }
   for (const action of ["rotate", "flip"] as const) {
     table.els[action]?.toggleAttribute("disabled", !active || !selection);

@@ -38,7 +38,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   private page = 0;
   private reviewing = false;
   /** Cancels an announcement that waits for the dice to land. */
-  private cancelNews = () => {};
+  private cancelAnnouncement = () => {};
 
   shellConfig(): ShellConfig {
     return {
@@ -171,7 +171,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     // its scroll position.
     const isRecorded = state.moveNumber !== before?.moveNumber;
     if (this.reviewing && isRecorded) this.showSheet(reviewHtml(this, state));
-    if (change === "moved" && before) this.tell(state, before);
+    if (change === "moved" && before) this.announce(state, before);
   }
 
   describe(): TablePresentation<DiceScoreState> {
@@ -180,7 +180,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
 
   override onResult(outcome: OutcomeClass): void {
     const delay = this.state?.endReason === "complete" ? LANDING_MS : 0;
-    this.cancelNews = this.later(delay, () => super.onResult(outcome));
+    this.cancelAnnouncement = this.later(delay, () => super.onResult(outcome));
   }
 
   private handOf(): Hand {
@@ -233,14 +233,14 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
   }
 
   /** Plays the sound and shows the announcement for the last action. */
-  private tell(state: DiceScoreState, before: DiceScoreState): void {
+  private announce(state: DiceScoreState, before: DiceScoreState): void {
     const { lastScore, moveNumber } = state;
     // A fast player may act before the dice have landed: the old announcement would cover the new
     // one.
-    this.cancelNews();
+    this.cancelAnnouncement();
     if (moveNumber === before.moveNumber) {
       this.cueSfx("sfx-roll", VOLUMES.play);
-      if (isFiveKind(state.dice)) this.tellFiveKind();
+      if (isFiveKind(state.dice)) this.announceFiveKind();
       return;
     }
     if (!lastScore || before.cards[lastScore.player]?.[lastScore.category] !== null) return;
@@ -248,27 +248,29 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
     this.cueSfx(isBonus ? "sfx-bonus" : "sfx-score", VOLUMES.play);
     const lines = scoredLines(this, state);
     const isSoloEnd = isSolo(this) && state.phase === "finished";
-    if (isSoloEnd) lines.push(this.tellSoloEnd(state, before));
+    if (isSoloEnd) lines.push(this.announceSoloEnd(state, before));
     if (lines.length > 0) {
       this.showNotice(this.joined(...lines), isBonus || isSoloEnd ? "score" : "diceScore");
     }
   }
 
   /** After the dice have landed, so that it doesn't reveal the result early. */
-  private tellFiveKind(): void {
+  private announceFiveKind(): void {
     const name = this.text("ui.categories.fiveKind");
-    this.cancelNews = this.later(LANDING_MS, () => this.showNotice(`${name}!`, "score", "feast"));
+    this.cancelAnnouncement = this.later(LANDING_MS, () =>
+      this.showNotice(`${name}!`, "score", "feast"),
+    );
   }
 
   /** Plays the final sound of a solo game and returns its announcement. */
-  private tellSoloEnd(
+  private announceSoloEnd(
     { scores, players }: DiceScoreState,
     { soloBest = 0 }: DiceScoreState,
   ): string {
     const total = scores[players[0]!]!;
     const isBest = total > soloBest;
     const sound = isBest ? "sfx-win" : "sfx-score";
-    this.cancelNews = this.later(LANDING_MS, () => this.cueSfx(sound, VOLUMES.play));
+    this.cancelAnnouncement = this.later(LANDING_MS, () => this.cueSfx(sound, VOLUMES.play));
     return this.text(isBest ? "ui.solo.doneBest" : "ui.solo.done", { points: this.fmt()(total) });
   }
 }

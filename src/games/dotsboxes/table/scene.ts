@@ -26,8 +26,8 @@ const DEPTHS = { board: 0, ghosts: 1, claims: 2, halo: 2, run: 2.5, lines: 3, pr
 
 const GOLD = hexColorToInt("#f5cc70");
 const GHOST = { color: hexColorToInt("#c9bdf5"), width: 3, gap: 14 };
-const GHOST_ALPHA = { idle: 0.2, open: 0.62, nudged: 0.95 };
-const NUDGE_MS = 450;
+const GHOST_ALPHA = { idle: 0.2, open: 0.62, highlighted: 0.95 };
+const HIGHLIGHT_MS = 450;
 const PREVIEW_ALPHA = { hover: 0.5, sent: 0.75 };
 const GROW = { ms: 150, from: 0.1, ease: "Quad.easeOut" };
 const POP = { delay: 130, ms: 260, from: 0.3, ease: "Back.easeOut" };
@@ -49,7 +49,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
   private open: readonly Line[] = [];
   private hints: TableHints = { interactive: false, seat: 0, run: [] };
   private sent = false;
-  private nudged = false;
+  private isHighlighting = false;
 
   constructor(private readonly onEdgeTap: (line: Line) => void) {
     super("dotsboxes-board");
@@ -95,7 +95,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
       onTap: this.onEdgeTap,
     });
     this.input.on(GameEngine.Input.Events.POINTER_DOWN, (pointer: Engine.Input.Pointer) => {
-      if (hitTest(pointer) === null) this.nudge();
+      if (hitTest(pointer) === null) this.highlightOpenLines();
     });
   }
 
@@ -172,7 +172,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
 
   private drawGhosts(): void {
     const { interactive } = this.hints;
-    const alpha = GHOST_ALPHA[this.nudged ? "nudged" : interactive ? "open" : "idle"];
+    const alpha = GHOST_ALPHA[this.isHighlighting ? "highlighted" : interactive ? "open" : "idle"];
     this.ghosts.clear().lineStyle(GHOST.width, GHOST.color, alpha);
     for (const line of this.open) {
       const { x, y, width, height } = edgeRect(line);
@@ -183,12 +183,12 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
   }
 
   /** Briefly highlights the open lines after a tap that hit none of them. */
-  private nudge(): void {
-    if (this.nudged || !this.hints.interactive) return;
-    this.nudged = true;
+  private highlightOpenLines(): void {
+    if (this.isHighlighting || !this.hints.interactive) return;
+    this.isHighlighting = true;
     this.drawGhosts();
-    this.time.delayedCall(NUDGE_MS, () => {
-      this.nudged = false;
+    this.time.delayedCall(HIGHLIGHT_MS, () => {
+      this.isHighlighting = false;
       this.drawGhosts();
     });
   }

@@ -4,7 +4,7 @@ import { renderCardBack, renderCardFace } from "../../cards/cards";
 import { type CardCode, isRedSuit, JACK, rankOf, SUIT_SYMBOLS } from "../../cards/identity";
 import { nextSeat } from "../actions";
 import type { HaftKhabisState } from "../rules";
-import { showNews } from "./news";
+import { restartAnimation } from "./news";
 import { flowArrow, type HaftKhabisTable, openActions } from "./view";
 
 /** The middle of the table: stock, discard pile, suit to follow and direction of play. */
@@ -88,7 +88,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     const isFresh = isOwed && penalty.textContent !== `+${n}`;
     penalty.hidden = !isOwed;
     penalty.textContent = isOwed ? `+${n}` : "";
-    if (isFresh) showNews(penalty);
+    if (isFresh) restartAnimation(penalty);
     if (!isOwed) return;
     penalty.setAttribute("aria-label", table.text("ui.penaltyFor", { ...table.about(turn), n }));
   }
@@ -125,8 +125,8 @@ export function buildCentre(table: HaftKhabisTable): Centre {
     next.textContent = follower === null ? "" : table.text("ui.nextUp", table.about(follower));
     order.setAttribute("aria-label", next.textContent);
     order.hidden = follower === null;
-    if (isNewSuit) showNews(suit);
-    if (isReversed && state.players.length > 2) showNews(arrow);
+    if (isNewSuit) restartAnimation(suit);
+    if (isReversed && state.players.length > 2) restartAnimation(arrow);
   }
 
   return {
@@ -139,7 +139,7 @@ export function buildCentre(table: HaftKhabisTable): Centre {
       updateOrder(state);
     },
     showShuffle() {
-      showNews(stockCard);
+      restartAnimation(stockCard);
     },
   };
 }

@@ -1,7 +1,7 @@
 import { ACE, rankOf } from "../../cards/identity";
 import { EIGHT, SEVEN, TWO } from "../actions";
 import type { HaftKhabisState } from "../rules";
-import { showNews } from "./news";
+import { restartAnimation } from "./news";
 import type { HaftKhabisTable } from "./view";
 import { effectLine } from "./words";
 
@@ -38,7 +38,7 @@ export function buildEffectRow(table: HaftKhabisTable): EffectRow {
       element.textContent = line;
       element.dataset.motion =
         (lastMove?.type === "play" && MOTIONS[rankOf(lastMove.card)]) || "plain";
-      showNews(element);
+      restartAnimation(element);
     },
   };
 }

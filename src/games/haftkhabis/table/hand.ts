@@ -17,7 +17,7 @@ export interface HandZone {
   /** Call this after the size of the table has changed. */
   layOut(): void;
   /** Removes the marks from new cards. */
-  forgetNews(): void;
+  clearNewMarks(): void;
 }
 
 const SUIT_ORDER: readonly Suit[] = ["S", "H", "C", "D"];
@@ -44,8 +44,8 @@ export function buildHand(table: HaftKhabisTable): HandZone {
     onRefuse: (card) => table.refuseCard(card),
   });
   let shown: { owner: PlayerId | null; cards: CardCode[] } = { owner: null, cards: [] };
-  const news = new Set<CardCode>();
-  let stopLooking = () => {};
+  const newCards = new Set<CardCode>();
+  let cancelMeasuring = () => {};
 
   function layOut(): void {
     const { cards } = shown;
@@ -68,13 +68,13 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       const start = columns * rows - cards.length + 1;
       rack.buttonOf(card)!.style.gridColumnStart = index === lastRow ? `${start}` : "auto";
     }
-    lookLater();
+    measureLater();
   }
 
   /** Reads positions after the paint, to avoid a forced layout. */
-  function lookLater(): void {
-    stopLooking();
-    stopLooking = afterPaint(() => {
+  function measureLater(): void {
+    cancelMeasuring();
+    cancelMeasuring = afterPaint(() => {
       rack.showChoice();
       showMore();
     });
@@ -92,14 +92,14 @@ export function buildHand(table: HaftKhabisTable): HandZone {
     element,
     rack,
     layOut,
-    forgetNews: () => news.clear(),
+    clearNewMarks: () => newCards.clear(),
     update(state) {
       const cards = sortHaftKhabisHand(table.hand.cards);
       const { owner } = table;
       const isSameHand = owner === shown.owner && shown.cards.length > 0;
       const added = isSameHand ? cards.filter((card) => !shown.cards.includes(card)) : [];
-      if (!isSameHand) news.clear();
-      for (const card of added) news.add(card);
+      if (!isSameHand) newCards.clear();
+      for (const card of added) newCards.add(card);
       const isChanged = cards.join() !== shown.cards.join();
       shown = { owner, cards };
 
@@ -111,7 +111,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
           label: cardName(table, card),
           available: playable.has(card),
           pressed: card === table.selection?.card,
-          marks: { new: news.has(card) ? "true" : null },
+          marks: { new: newCards.has(card) ? "true" : null },
         })),
       );
       const surface = element.parentElement!;
@@ -126,7 +126,7 @@ export function buildHand(table: HaftKhabisTable): HandZone {
       const isPlain = cards.length > 0 || table.hand.hidden;
       note.textContent = isPlain ? "" : emptyHandText(table, state);
       if (isChanged) layOut();
-      else lookLater();
+      else measureLater();
       return added;
     },
   };

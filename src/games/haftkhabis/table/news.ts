@@ -1,5 +1,5 @@
 /** Starts or restarts the CSS animation for `data-fresh`. */
-export function showNews(element: HTMLElement): void {
+export function restartAnimation(element: HTMLElement): void {
   if (element.dataset.fresh) {
     // Restarting needs a layout without the attribute in between.
     delete element.dataset.fresh;

@@ -148,7 +148,7 @@ export class HaftKhabisModule
     this.selection = null;
     const focused = this.doc().activeElement;
     if (!this.send(action)) return;
-    parts?.hand.forgetNews();
+    parts?.hand.clearNewMarks();
     this.host?.haptic("medium");
     this.redraw();
     // The pressed button is hidden or disabled now: move the focus to the hand.
