@@ -117,7 +117,7 @@ it("a game for one that the server does not list opens without it", () => {
   expect([pathOf(false), pathOf(true)]).toEqual(["/g/codepegs/solo", "/g/codepegs"]);
 });
 
-it("late answers move nothing that can be pressed, but an online table takes the stage", () => {
+it("late answers move nothing that can be pressed, but what the player has begun takes the stage", () => {
   const shown = homePicks(offered.slice(1), null, NOTHING, DAY);
   const finished = [{ ...table("hokm", false), finishedAt: new Date(NOW).toISOString() }];
   const history = (...active: ReturnType<typeof table>[]) =>
@@ -130,6 +130,9 @@ it("late answers move nothing that can be pressed, but an online table takes the
   const called = steadyPicks(shown, homePicks(offered, history(table("ludo", true)), NOTHING, DAY));
   expect(called.hero).toMatchObject({ kind: "table", myTurn: true });
   expect(ids(called.others).slice(0, shown.others.length)).toEqual(ids(shown.others));
+
+  const synced = steadyPicks(shown, homePicks(offered, history(), activity, DAY));
+  expect(synced.hero).toMatchObject({ kind: "saved", card: { id: "ludo" } });
 
   const closed = offered.map((card) => ({ ...card, available: card.id !== shown.hero.card?.id }));
   const { hero } = steadyPicks(shown, homePicks(closed, history(), NOTHING, DAY));

@@ -39,9 +39,13 @@ export function steadyPicks(shown: HomePicks, next: HomePicks): HomePicks {
   return { ...next, hero, others };
 }
 
-/** Only an online table takes the stage while somebody looks: others wait there. */
+/**
+ * While somebody looks, an online table takes the stage, since others wait there, and a saved game takes
+ * it from a suggestion: an account's saves come some time after its player has signed in.
+ */
 function steadyHero(shown: HeroPick, { hero, rail }: HomePicks): HeroPick {
   if (shown.kind === "table" || hero.kind === "table" || shown.kind === "none") return hero;
+  if (shown.kind === "game" && hero.kind === "saved") return hero;
   const card = rail.find(({ id }) => id === shown.card.id);
   return card?.available ? { ...shown, card } : hero;
 }
