@@ -94,6 +94,15 @@ it("keeps a long conversation, and what is being typed, in its place while the c
   await his.locator(".ds-chat-composer [type=submit]:enabled").waitFor();
   await his.keyboard.press("Enter");
   await said(his, "I will come").waitFor();
+
+  await his.goto(`${url}/dm`);
+  const row = button(his, "Conversation with Sara");
+  await row.waitFor();
+  await his.context().setOffline(true);
+  await his.getByText("Connect to the internet to send messages.").waitFor();
+  await row.tap();
+  await his.context().setOffline(false);
+  await said(his, "I will come").waitFor();
 });
 
 it("lets visitors read along, and leads them back to the room once they have signed in", async () => {

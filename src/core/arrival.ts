@@ -22,12 +22,15 @@ export const arrival: Arrival = {
 export const CLICK_ID = /^((g|fb|y|tt|tw)clid|msclkid)$/;
 const CAMPAIGN = /^(utm_(source|medium|campaign|term|content|id)|by)$/;
 
-/** The query of an address without what says who sent it. */
+/** The query of an address without what says who sent it; the rest stays as it was written. */
 export function withoutSender(search: string): string {
-  const query = new URLSearchParams(search);
-  for (const [name] of new URLSearchParams(search)) {
-    if (CAMPAIGN.test(name) || CLICK_ID.test(name)) query.delete(name);
-  }
-  const rest = String(query);
+  const rest = search
+    .slice(1)
+    .split("&")
+    .filter((part) => {
+      const name = part.split("=", 1)[0]!;
+      return !CAMPAIGN.test(name) && !CLICK_ID.test(name);
+    })
+    .join("&");
   return rest && `?${rest}`;
 }

@@ -60,6 +60,7 @@ it("members come no first time, but can be invited", () => {
 it("addresses lose who sent them, and nothing else", () => {
   expect(withoutSender("?utm_source=a&mission=1&by=ab12cd&fbclid=x")).toBe("?mission=1");
   expect(withoutSender("?utm_source=a")).toBe("");
+  expect(withoutSender("?invited&by=ab12cd")).toBe("?invited");
 });
 
 it("tells how a player came under their first session, until the server has taken it", async () => {

@@ -19,12 +19,21 @@ const WatchedTable = tableScreen(
   ),
 );
 
-const DirectMessagesInbox = lazyWithPreload(
-  withTexts(() => import("@/social/direct/DirectMessagesInbox"), "chat", "friends"),
-);
-
 const DirectMessagesPage = lazyWithPreload(
   withTexts(() => import("@/social/direct/DirectMessagesPage"), "chat", "friends", "online"),
+);
+
+const DirectMessagesInbox = lazyWithPreload(
+  withTexts(
+    async () => {
+      const page = await import("@/social/direct/DirectMessagesInbox");
+      // A conversation opens from the list also once the connection is down.
+      whenIdle(DirectMessagesPage.preload);
+      return page;
+    },
+    "chat",
+    "friends",
+  ),
 );
 
 const LivePage = lazyWithPreload(

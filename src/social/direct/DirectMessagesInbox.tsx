@@ -1,5 +1,6 @@
 import "./direct.css";
 import { paths } from "@/catalog/paths";
+import { useOfflineHold } from "@/core/update/foregroundHold";
 import { useRelativeTime } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
@@ -27,6 +28,7 @@ export default function DirectMessagesInbox() {
   const { t } = useTranslation();
   const goBack = useGoBack();
   const { conversations, loading, failed, reload } = useConversations();
+  const offline = useOfflineHold(!loading && !failed);
   return (
     <PlayerPage pattern="messages">
       <PageHeading
@@ -34,7 +36,9 @@ export default function DirectMessagesInbox() {
           <Illustration name="invitation" icon="mailQuestion" size="fill" className="size-10" />
         }
         title={t("chat.dm.title")}
-        description={t("chat.dm.subtitle")}
+        description={
+          <span role="status">{t(offline ? "chat.dm.offline" : "chat.dm.subtitle")}</span>
+        }
         actions={<IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />}
       />
       {failed && <RetryState message={t("chat.errors.loadFailed")} onRetry={reload} />}

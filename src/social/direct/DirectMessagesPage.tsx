@@ -40,7 +40,7 @@ function DirectRoom({ partnerId }: { partnerId: string }) {
   const state = useDirectThread(partnerId, () => refreshPending());
   const { thread, partner, messages, canSend, loading, failed, hasMore, reload } = state;
   const isRead = !loading && !failed;
-  const offline = useOfflineHold(isRead);
+  const offline = useOfflineHold(true);
   useEffect(() => {
     if (isRead) refreshPending();
   }, [isRead]);
