@@ -140,7 +140,6 @@ function sweeps(
   return capture.length === table.length && !isJack(card) && stock > 0 && !nearTarget[side];
 }
 
-/** The play with the best immediate score. */
 function greedyPlay(playout: CapturePlayout): IndexedPlay | null {
   const { hands, turn, table, piles } = playout;
   const side = sideOfSeat(turn);

@@ -5,7 +5,7 @@ import { playMove, takeBack } from "./play";
 import type { ChessPosition } from "./position";
 import { isRepeated, type SearchContext } from "./search";
 
-/** Whether a legal move gives checkmate. */
+/** `move` must be legal. */
 export function isMate(position: ChessPosition, move: Move): boolean {
   const undo = playMove(position, move);
   const mate = inCheck(position, position.stm) && generateLegalMoves(position).length === 0;

@@ -100,7 +100,7 @@ const isView = fields({
   board: boardOf(ROWS, COLUMNS, isCount),
 });
 
-/** Scales scores so that one open line of three for each side counts as 0.9. */
+/** A score of two own windows of three counts as a standing of 0.9. */
 const STANDING_SCALE = (2 * THREE_SCORE) / Math.atanh(0.9);
 
 interface Analysis {
@@ -125,7 +125,6 @@ function winningColumnCount(board: Board, player: PlayerId): number {
   return openColumns(board).filter((column) => completesFour(board, column, player)).length;
 }
 
-/** Score without search. */
 function staticScore(board: Board, me: PlayerId, opponent: PlayerId): number {
   return evaluate(searchBoardOf(board, me, opponent), 1);
 }

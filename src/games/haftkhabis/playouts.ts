@@ -80,7 +80,6 @@ export function knowledgeOf(view: SeatView, player: PlayerId): DealKnowledge | n
   }
 }
 
-/** Deals the unseen cards at random. */
 export function dealUnseen(
   { seat, mine, unseen, rivals }: DealKnowledge,
   random: () => number,
@@ -208,7 +207,6 @@ function takeCards(table: PlayoutTable, seat: number, wanted: number): number {
   return wanted;
 }
 
-/** The move with the best immediate score. */
 function greedyMove(table: PlayoutTable): PlayoutMove {
   const { hands, turn, drawn } = table;
   const hand = hands[turn]!;

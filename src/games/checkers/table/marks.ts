@@ -86,7 +86,6 @@ function drawChain(marks: Graphics, points: readonly Point[]): void {
   for (const { x, y } of points.slice(1)) marks.fillCircle(x, y, 6);
 }
 
-/** Marks every square of the last move. */
 export function drawLastMove(marks: Graphics, points: readonly Point[]): void {
   const half = CELL_SIZE / 2 - 3;
   for (const [index, { x, y }] of points.entries()) {

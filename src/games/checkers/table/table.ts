@@ -158,7 +158,7 @@ export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
     return seat >= 0 && sideOfSeat(this.state, seat) === "white";
   }
 
-  /** Announces a new king for `CROWN_NEWS_MS` after the move's animation. */
+  /** Announces a new king for `CROWNING_NOTICE_MS` after the move's animation. */
   private async announceCrowning(state: CheckersState | null): Promise<void> {
     this.cancelCrowningEnd();
     this.crowning = state?.lastMove?.promoted ? state : null;

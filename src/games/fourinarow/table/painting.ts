@@ -125,7 +125,6 @@ export function paintDisc(context: Context, color: DiscColor): void {
   context.globalAlpha = 1;
 }
 
-/** Marks the last disc. */
 export function paintLastDisc(context: Context): void {
   const middle = CELL_SIZE / 2;
   ring(context, middle, middle, 34, 3, "rgb(255 255 255 / .72)");

@@ -144,7 +144,6 @@ export function buildCentre(table: HaftKhabisTable): Centre {
   };
 }
 
-/** The label of the draw button. */
 export function drawLabel(table: HaftKhabisTable, pendingDraw: number): string {
   return pendingDraw > 0
     ? table.text("ui.takePenalty", { n: table.fmt()(pendingDraw) })

@@ -9,7 +9,7 @@ export interface CardFlight {
   card: CardCode | null;
   /** Milliseconds after the first card. */
   delay: number;
-  /** Position among the cards that the player gets, from 1. */
+  /** Position among the cards that the player draws, from 1; 0 for a played card. */
   count: number;
 }
 

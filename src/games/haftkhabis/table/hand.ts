@@ -16,7 +16,6 @@ export interface HandZone {
   update(state: HaftKhabisState): CardCode[];
   /** Call this after the size of the table has changed. */
   layOut(): void;
-  /** Removes the marks from new cards. */
   clearNewMarks(): void;
 }
 
