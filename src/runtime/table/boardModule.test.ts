@@ -174,6 +174,17 @@ describe("a second tap", () => {
     expect(table.els.toast?.textContent).toBe("");
   });
 
+  it("are told that a move is unconfirmed only until it has come", async () => {
+    const resync = () => new Promise<never>(() => {});
+    const { table, deliver } = await open({ me: { myPlayerId: 1 }, resync });
+    table.play({ type: "move" });
+    await vi.advanceTimersByTimeAsync(4500);
+    expect(table.els.toast?.textContent).toBe("errors.unconfirmed");
+    deliver({ moveSeq: 1, turn: 2 });
+    await vi.advanceTimersByTimeAsync(500);
+    expect(table.els.toast?.textContent).toBe("");
+  });
+
   it.each([
     ["of a double tap", 250, 55, false],
     ["later", 600, 55, true],

@@ -13,14 +13,13 @@ import type { BoardScene } from "../scene/boardScene";
 import { BoardTargets } from "../scene/boardTargets";
 import { MOTION_EVENT } from "../scene/pageMotion";
 import { BaseGameModule } from "./baseGameModule";
-import { hasPlayedOn } from "./commands";
 import { clearAllFeedback } from "./feedback";
 import { settleUrgency } from "./followClock";
 import { lateLayers } from "./layers";
 import { forfeitedState } from "./outcome";
 import { renderEnd } from "./results";
 import { attempt } from "./table";
-import { changeBetween, type StateChange } from "./turns";
+import { changeBetween, hasPlayedOn, type StateChange } from "./turns";
 
 /** What a scene draws besides the position, by the third type that it gives `BoardScene`. */
 type HintsOf<Scene extends BoardScene> = Parameters<Scene["applyState"]>[2];
@@ -134,7 +133,7 @@ export abstract class BoardModule<
       this.showHints();
     }
     settleUrgency(this);
-    lateLayers.get()?.endEarlyTap(this);
+    lateLayers.get()?.endOutdatedLine(this);
     this.refreshPresentation();
     if (this.state) this.standalone?.renderSurroundings(this.state);
     renderEnd(this);
@@ -190,8 +189,8 @@ export abstract class BoardModule<
     this.show(state, change, before);
     // An end is told of only when everything stands still, sparks included.
     if (isOver && change === "moved" && this.scene) void this.awaitMotion(this.scene.whenStill());
+    lateLayers.get()?.endOutdatedLine(this);
     if (this.isMoving()) return;
-    lateLayers.get()?.endEarlyTap(this);
     this.standalone?.renderSurroundings(state);
     renderEnd(this);
   }

@@ -1,8 +1,8 @@
 import type { IntentAnswer, ResyncOutcome } from "../contract";
-import type { GameMove, PlayerId } from "../rules/state";
+import type { GameMove } from "../rules/state";
 import { clearFeedback, showError } from "./feedback";
 import type { Table } from "./table";
-import { changeBetween } from "./turns";
+import { hasPlayedOn } from "./turns";
 
 /** Most answers come before that, and nothing needs to be said. */
 const DELAY_MS = 1000;
@@ -96,12 +96,4 @@ function lapseCommand(table: Table, number: number): void {
   };
   if (host.resync) host.resync().then(conclude, () => conclude("failed"));
   else conclude("failed");
-}
-
-/** Only the answer was lost: the position is another one, and nobody else has moved. */
-export function hasPlayedOn({ host, playedFrom, state }: Table): boolean {
-  if (!playedFrom || !state || changeBetween(playedFrom, state) === "repeated") return false;
-  // In a race, where all move, the state says who did.
-  const { lastMove } = state as { lastMove?: { player?: PlayerId } | null };
-  return (playedFrom.turn ?? lastMove?.player) === host?.match.myPlayerId;
 }

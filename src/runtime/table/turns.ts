@@ -1,4 +1,5 @@
-import { type GameState, RESIGN_INTENT } from "../rules/state";
+import { type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
+import type { Table } from "./table";
 
 /**
  * How a state follows from the one shown before. `moved`: one action further, so there is one to
@@ -17,4 +18,12 @@ export function changeBetween(shown: GameState | null, state: GameState): StateC
   // Whoever concedes plays nothing: the last action stays on record, and is not to be shown again.
   if (state.endReason === RESIGN_INTENT) return "jumped";
   return state.moveSeq === shown.moveSeq + 1 ? "moved" : "jumped";
+}
+
+/** Only the answer was lost: the position is another one, and nobody else has moved. */
+export function hasPlayedOn({ host, playedFrom, state }: Table): boolean {
+  if (!playedFrom || !state || changeBetween(playedFrom, state) === "repeated") return false;
+  // In a race, where all move, the state says who did.
+  const { lastMove } = state as { lastMove?: { player?: PlayerId } | null };
+  return (playedFrom.turn ?? lastMove?.player) === host?.match.myPlayerId;
 }

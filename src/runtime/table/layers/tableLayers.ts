@@ -11,7 +11,7 @@ import { errorLine } from "./errorLine";
 import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml } from "./rulesSheet";
-import { endEarlyTap, endsDoubleTap, hitsNewButton, notePress, tellOfDelay } from "./taps";
+import { endOutdatedLine, endsDoubleTap, hitsNewButton, notePress, tellOfDelay } from "./taps";
 
 /** Everything that opens over a board which is being played, and what hasty taps on it mean. */
 export const tableLayers = {
@@ -27,7 +27,7 @@ export const tableLayers = {
   errorLine,
   rulesSheetHtml,
   notePress,
-  endEarlyTap,
+  endOutdatedLine,
   endsDoubleTap,
   hitsNewButton,
   tellOfDelay,

@@ -1,5 +1,6 @@
 import type { Table } from "../table";
 import type { Press } from "../tableState";
+import { hasPlayedOn } from "../turns";
 
 /** A second press so soon and so near is the second half of a double tap. */
 const DOUBLE_TAP_MS = 400;
@@ -24,11 +25,16 @@ export function tellOfDelay(table: Table): void {
   table.host?.refreshPresentation();
 }
 
-/** "It's not your turn yet" leaves the line above the board as soon as it is no longer true. */
-export function endEarlyTap(table: Table): void {
+/** What the line above the board said of a tap or a move leaves as soon as it is no longer true. */
+export function endOutdatedLine(table: Table): void {
   const { state, els, host } = table;
   const isOnTurn = state != null && state.turn !== null && table.controls(state.turn);
-  if (isOnTurn && els.toast?.textContent === host?.t("errors.not_your_turn")) {
+  const isOutdated = {
+    "errors.not_your_turn": isOnTurn && !table.isMoving(),
+    "errors.unconfirmed": hasPlayedOn(table),
+  };
+  const said = els.toast?.textContent;
+  if (Object.entries(isOutdated).some(([key, isSo]) => isSo && said === host?.t(key))) {
     table.feedbackDismissals.get("toast")?.();
   }
 }
