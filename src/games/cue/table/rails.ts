@@ -44,7 +44,7 @@ export function paintFrame(context: Context, { finish }: TableLook, w: number, h
 
 /** Four rounded pieces, mitred where they meet; each is brushed metal, or shows the years of a tree. */
 function paintRails(context: Context, finish: TableLook["finish"], w: number, h: number): void {
-  const { grain, seed } = WOODS[finish];
+  const { deep, grain, seed } = WOODS[finish];
   const random = lcgRandom(seed);
   const isWood = finish === "walnut";
   for (const isFlat of [true, false]) {
@@ -84,6 +84,14 @@ function paintRails(context: Context, finish: TableLook["finish"], w: number, h:
           context.lineTo(x, y);
         }
         context.stroke();
+      }
+      if (isWood) {
+        context.globalAlpha = 0.3;
+        context.fillStyle = deep;
+        for (let pore = 0; pore < 160; pore += 1) {
+          const { x, y } = point(random() * length, near + random() * RAIL_PX);
+          context.fillRect(x, y, isFlat ? 5 : 1, isFlat ? 1 : 5);
+        }
       }
       context.restore();
     }
@@ -186,6 +194,11 @@ function paintPocket(context: Context, { table, finish }: TableLook, at: Place, 
   context.beginPath();
   context.arc(x, y, radius + 3, 0, 2 * Math.PI);
   outline(context, isPlated ? "#0b0e14" : "#20100a", isPlated ? 6 : 7);
+  if (isPlated) {
+    context.beginPath();
+    context.arc(x, y, radius + 5, 1.02 * Math.PI, 1.62 * Math.PI);
+    outline(context, GAME_COLORS.brass, 2);
+  }
   const depth = context.createRadialGradient(x, y + radius * 0.3, radius * 0.2, x, y, radius);
   depth.addColorStop(0, "#000104");
   depth.addColorStop(0.75, "#05070d");

@@ -30,11 +30,12 @@ function paintCloth(context: Context, { cloth, finish }: TableLook, w: number, h
     context.fillStyle = nap;
     context.fillRect(...area);
   }
-  // A lamp hangs over the middle.
   context.save();
   context.beginPath();
   context.rect(...area);
   context.clip();
+  if (finish === "walnut") paintNapStrokes(context, w, h);
+  // A lamp hangs over the middle.
   context.translate(w / 2, h / 2);
   context.scale(1, h / w);
   const lamp = context.createRadialGradient(0, -0.05 * w, 0, 0, 0, 0.64 * w);
@@ -61,6 +62,18 @@ function napTile(finish: TableLook["finish"]): HTMLCanvasElement {
     }
   }
   return canvas;
+}
+
+/** The cloth has been brushed towards the top cushion. */
+function paintNapStrokes(context: Context, w: number, h: number): void {
+  const random = lcgRandom(260);
+  context.beginPath();
+  for (let stroke = 0; stroke < 260; stroke += 1) {
+    const [x, y] = [random() * w, random() * h];
+    context.moveTo(x, y);
+    context.lineTo(x, y - 60 - random() * 160);
+  }
+  outline(context, "rgb(255 255 255 / 0.04)", 1.5);
 }
 
 /** A star of two interlaced squares in the middle of the cloth, woven in. */
