@@ -52,3 +52,11 @@ it("drops no floor that nobody can see yet", async () => {
   expect(scene.release).not.toHaveBeenCalled();
   expect(sendIntent).not.toHaveBeenCalled();
 });
+
+it("says that a floor falls, not who is next, until the board rests", async () => {
+  const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule());
+  deliver(fresh);
+  expect(table.presentation().meanwhile).toBeNull();
+  Object.assign(scene, { busy: true });
+  expect(table.presentation().meanwhile?.text).toBe("ui.status.sent");
+});
