@@ -264,6 +264,28 @@ it("lends the focus of the space in play to the card that covers it", async () =
   expect(document.activeElement).toBe(landing);
 });
 
+it("lists the fortunes on no card that was drawn in the last move", async () => {
+  const { table, find, deliver } = await open(positions.estate);
+  const receipts: PropertyState["receipts"] = [{ type: "card", player: 1, deck: "news", card: 3 }];
+  table.showCard({ ...positions.estate, receipts });
+  expect(find(".monopoly-cardshow")!.hidden).toBe(false);
+  deliver({ ...positions.finished, moveSeq: positions.estate.moveSeq + 1 });
+  expect(find(".monopoly-final")!.children).toHaveLength(1);
+  expect(find(".monopoly-cardshow")!.hidden).toBe(true);
+});
+
+it("tells on the board only what the line above it doesn't", async () => {
+  const { find, deliver } = await open(positions.estate);
+  const { moveSeq } = positions.estate;
+  const receipts: PropertyState["receipts"] = [{ type: "detained", player: 1 }];
+  const told = (phase: PropertyState["phase"]) => {
+    const state: PropertyState = { ...positions.estate, phase, receipts, moveSeq: moveSeq + 1 };
+    deliver(state);
+    return find(".monopoly-aside")!.textContent;
+  };
+  expect([told("pre"), told("post")]).toEqual(["ui.receiptYou.detained", ""]);
+});
+
 it.each([
   ["no answer comes in time", 6000, false],
   ["it is cancelled meanwhile", 2000, true],

@@ -200,8 +200,10 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     const isOver = state.phase === "finished";
     const { players, turn, mainPlayer, positions } = state;
     this.showReadout(context);
-    if (isOver)
+    if (isOver) {
+      this.hideCard();
       this.withDesk((desk) => this.readout.cover.replaceChildren(desk.standings(context)));
+    }
     this.paintDock(context);
     this.setTurnColor(Math.max(0, players.indexOf(turn!)), turn !== null);
     this.targets?.update(targetsOf(context));
@@ -252,7 +254,9 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     const advice = desk?.advice(context) ?? null;
     renderControls(this, context, dockControls(context, advice?.purchaseAction));
     const hint = advice && desk!.adviceLine(context, advice);
-    this.showLine(hint ?? this.newsLine(context), context.state.choices.length > 0);
+    const { choices, phase } = context.state;
+    // After the roll, the line above the board says the same.
+    this.showLine(hint ?? this.newsLine(context), choices.length > 0 && phase !== "post");
   }
 
   /** On low screens, the buttons of whoever acts take the dock: the line stands on the board then. */
@@ -318,7 +322,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     this.scene?.hurry();
   }
 
-  private showCard(state: PropertyState): void {
+  showCard(state: PropertyState): void {
     const context = this.context(state);
     const card = context && this.readout.showCard(context);
     if (!card) return;
