@@ -27,7 +27,7 @@ const GAMES = readdirSync("src/games").filter((id) => existsSync(`src/games/${id
 
 it("shows home after a small download", async () => {
   const { bytes, scripts } = await measureFirstVisit(await browserOfTest(), inject("builtUrl"));
-  const waitedFor = ["document", "stylesheet", "script", "image"].map((kind) => bytes[kind]!);
+  const waitedFor = ["document", "script", "image"].map((kind) => bytes[kind]!);
   expect(Math.min(...waitedFor)).toBeGreaterThan(1000);
   const sum = waitedFor.reduce((total, size) => total + size, 0);
   expect(sum - hashOverheadOf(scripts), JSON.stringify({ ...bytes, scripts })).toBeLessThanOrEqual(

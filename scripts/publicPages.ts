@@ -53,7 +53,8 @@ export function publicPages(): Plugin {
           styleSheets(files, LANDING).map((file) => readFile(join(dir, file), "utf8")),
         );
         const home = withLanding(entry, landing, origin, styles.join(""));
-        await writeFile(join(dir, "index.html"), entry.replace(GRAPH, ""));
+        const app = await withInlineStyles(entry.replace(GRAPH, ""), dir);
+        await writeFile(join(dir, "index.html"), withPolicy(app, config.env));
         for (const [name, html] of [...pages, [PUBLIC_PAGES["/"]!, home] as const]) {
           const file = join(dir, name);
           await mkdir(dirname(file), { recursive: true });
@@ -155,6 +156,22 @@ export function withLanding(
   ]);
 }
 
+const POLICY = /<meta http-equiv="Content-Security-Policy"[^>]*>\s*/;
+const STYLE_SHEET = /<link rel="stylesheet"[^>]* href="([^"]+)"[^>]*>/g;
+
+/**
+ * Puts the style sheets into the page. They arrive while the browser still waits for the first scripts,
+ * so on slow lines they no longer delay these.
+ */
+async function withInlineStyles(page: string, dir: string): Promise<string> {
+  let html = page.replace(POLICY, "");
+  for (const [link, address] of page.matchAll(STYLE_SHEET)) {
+    const styles = await readFile(join(dir, address!), "utf8");
+    html = html.replace(link, () => `<style>${styles.trim()}</style>`);
+  }
+  return html;
+}
+
 type Change = [place: RegExp, text: string];
 
 function aboutPage(page: StaticPage, origin: string): Change[] {
@@ -162,7 +179,7 @@ function aboutPage(page: StaticPage, origin: string): Change[] {
   const description = escaped(page.description);
   const address = origin + page.path;
   return [
-    [/<meta http-equiv="Content-Security-Policy"[^>]*>\s*/, ""],
+    [POLICY, ""],
     [
       /<title>.*?<\/title>/s,
       `<title>${title}</title>\n    <link rel="canonical" href="${address}">`,

@@ -7,8 +7,8 @@ import { fetchHomeNews } from "@/home/HomeScreen";
 import { BootLoader, LAUNCH_MIN_MS } from "../boot/BootLoader";
 import type { Screen } from "../boot/LateScreen";
 
-/** Nobody waits longer for the platform: what it has to tell can still come later. */
-const LAUNCH_MAX_MS = 4000;
+/** Maximum time from the start of the page until the launch screen stops waiting for the list of games. */
+const LAUNCH_MAX_MS = 3000;
 /** The full bar is seen for this long. */
 const COMPLETE_MS = 360;
 
