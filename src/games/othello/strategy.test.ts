@@ -36,11 +36,17 @@ it("looks only at the number of discs when an easy bot is careless", () => {
   expect(decide(CORNER, "easy", 0).square).not.toBe("a1");
 });
 
-/** Black wins; h8 is the only legal move. */
 it("plays the last squares out exactly", () => {
+  // Only h2 wins. Without looking to the end, h5 and f7 seem better.
+  const rows = "BWWWWWWW BBBBWWB. BBBBBWWB BWWWBBWW BBBWWWW. BBBBWWBB B.BBB.BB BB.B.B..";
+  expect(decide(rows, "expert").square).toBe("h2");
+  expect(decide(rows, "medium").square).not.toBe("h2");
+});
+
+it("decides quickly when there is only one move", () => {
   const rows = "BBBBBBBB BWWWWWBB BWBWBWBB BWWBWWBB BWBWBWBB BWWWWWBB BBBBBBBW .WWWWWW.";
   const { square, effort } = decide(rows, "expert");
-  expect(["a8", "h8"]).toContain(square);
+  expect(square).toBe("h8");
   expect(effort).toBe(0.3);
 });
 
