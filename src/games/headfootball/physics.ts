@@ -27,6 +27,9 @@ const KICKOFF_SECONDS = 0.65;
 const GOAL_SECONDS = 0.85;
 const MEMORY_SECONDS = 2;
 const PIN = { reach: 26, seconds: 8 };
+/** A ball further away than this can't be kicked. */
+const FOOT_REACH = 47;
+const DROP_HEIGHT = 250;
 const { width: WIDTH, floor: FLOOR, ballRadius: RADIUS, goalTop: GOAL_TOP } = FOOTBALL_FIELD;
 const UNDER_BAR = GOAL_TOP + 3;
 
@@ -265,16 +268,18 @@ function endMatch(state: FootballState, scorer: 0 | 1): void {
 }
 
 /**
- * The first steps: move, jump, kick, kick hard. A ball that was knocked away comes back to the foot at once,
- * a kicked one when the foot can kick again: its flight is what the kick is for.
+ * The first steps: move, jump, kick, kick hard. Once a shot has landed, or the ball got away otherwise, another
+ * one drops to the foot, so that one can try again.
  */
 function teach(state: FootballState): void {
-  const { ball, players, tutorialOrigin } = state;
+  const { ball, players, tutorialOrigin, stuck } = state;
   const [{ x, facing, cooldown }] = players;
-  const isKnockedAway = cooldown === 0 && Math.abs(ball.vx) > 80;
   if (state.tutorialStep === 0 && Math.abs(x - tutorialOrigin) > 24) state.tutorialStep = 1;
-  if (state.tutorialStep >= 2 && (isKnockedAway || ball.x < 50 || ball.x > 300)) {
-    state.ball = restingBall(clamp(x + 35 * facing, 62, 298), 303);
+  // A ball may also come to rest on a crossbar.
+  const hasLanded = ball.y > FLOOR - 2 * RADIUS || stuck > 1;
+  const isAway = Math.abs(ball.x - x) > FOOT_REACH;
+  if (state.tutorialStep >= 2 && cooldown === 0 && hasLanded && isAway) {
+    state.ball = restingBall(clamp(x + 35 * facing, 62, 298), DROP_HEIGHT);
   }
 }
 

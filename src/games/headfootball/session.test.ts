@@ -156,10 +156,14 @@ it("teaches to move, jump, kick and kick hard, with the ball always in reach", (
   press("kick", 0.05);
   expect(state.tutorialStep).toBe(3);
   const gap = () => Math.abs(state.ball.x - state.players[0].x);
-  // The kick is seen to send it off.
-  wait(0.25);
-  expect(gap()).toBeGreaterThan(60);
-  wait(0.2);
+  // The shot is seen to arrive, and then one can try again.
+  wait(0.45);
+  expect(gap()).toBeGreaterThan(120);
+  wait(0.3);
+  expect(gap()).toBeLessThan(40);
+  // So one can when the ball has slowly rolled away.
+  state.ball.x = state.players[0].x + 70;
+  wait(0.5);
   expect(gap()).toBeLessThan(40);
   press("right", 0.4);
   expect(gap()).toBeLessThan(50);

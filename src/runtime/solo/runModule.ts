@@ -24,7 +24,7 @@ const LATEST_LINES = 4;
  *     onFrame({ speed }) { this.hud.paint(speed); }
  *     letGo() { this.held.clear(); }
  *
- * On the board, `qeb-viewport-controls` is there while one plays, `qeb-run-hud` until the panel opens.
+ * On the board, `qeb-viewport-controls` and `qeb-run-hud` are there until the panel opens.
  */
 export abstract class RunModule<
   Run extends object,
@@ -81,7 +81,8 @@ export abstract class RunModule<
     if (this.hasFiles || file === null) this.startMusic();
   }
 
-  private tellMissing(): void {
+  /** A picture or sound never came. */
+  tellMissing(): void {
     this.panel?.tell(this.text("ui.assetFallback"));
   }
 

@@ -88,7 +88,7 @@ export function addControls(
     const source = `pad:${control}`;
     const onKey = (event: Event) => {
       const { code, repeat, type } = event as KeyboardEvent;
-      if (code !== "Space" && code !== "Enter") return;
+      if (!["Space", "Enter", "NumpadEnter"].includes(code)) return;
       event.preventDefault();
       event.stopPropagation();
       if (type === "keyup") hold(source, null);

@@ -68,10 +68,9 @@ export function createPages(table: BaseGameModule): FootballPages {
       told.classList.toggle("football-result", hasEnded && !isComeback);
       cup.textContent = cupText(state);
       counts.textContent = records(state);
-      // A newcomer reads no zeros.
-      const hasPlayed = state.records.matches > 0;
-      cup.hidden = !hasPlayed;
-      counts.hidden = !hasPlayed;
+      // Nobody reads records that are all zero.
+      cup.hidden = state.records.matches === 0;
+      counts.hidden = state.records.wins === 0;
       const again = isComeback ? "ui.retryDrill" : hasEnded ? "ui.retry" : "ui.start";
       return {
         name: hasEnded ? "result" : "menu",

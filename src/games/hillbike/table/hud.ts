@@ -83,6 +83,7 @@ export function createHud(table: HillTable): HillHud {
     const number = table.fmt();
     const step = Math.min(2, state.beat);
     const isRace = activity === "race";
+    const tick = state.beat > step ? "✓ " : "";
     writeText(
       place,
       isRace
@@ -91,7 +92,7 @@ export function createHud(table: HillTable): HillHud {
     );
     writeText(
       goal,
-      isRace ? challengeText(table, course, state) : table.text(`ui.lessonGoal.${step}`),
+      isRace ? challengeText(table, course, state) : tick + table.text(`ui.lessonGoal.${step}`),
     );
   }
 

@@ -58,3 +58,15 @@ it("begins a lesson without the line that the last one ended with", () => {
   hud.say("Lean forward", 2.6, 3);
   expect(said.textContent).toBe("Lean forward");
 });
+
+it("ticks the lesson's last goal once it is reached", () => {
+  const hud = createHud(table);
+  const goal = hud.element.querySelector(".hill-goal")!;
+  startCourse(race, 0, "intro");
+  const goalAt = (beat: number) => {
+    hud.refresh();
+    hud.paint({ ...race, beat }, document.createElement("div"));
+    return goal.textContent;
+  };
+  expect([goalAt(2), goalAt(3)]).toEqual(["ui.lessonGoal.2", "✓ ui.lessonGoal.2"]);
+});

@@ -255,9 +255,11 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   }
 
   starTotal({ records }: HillState): string {
+    const stars = totalStars(records);
+    if (stars === 0) return "";
     const number = this.fmt();
     const total = number(3 * HILL_COURSES.length);
-    return this.text("ui.starTotal", { stars: number(totalStars(records)), total });
+    return this.text("ui.starTotal", { stars: number(stars), total });
   }
 
   /** A short sound of the ride. */

@@ -21,8 +21,11 @@ export function createPages(
   const library = button("home", "ui.library");
   const line = (text = "") => buildElement(page, "p", { text });
   const number = table.fmt();
+  /** Nothing before the first star. */
   const score = ({ records }: KiteState) =>
-    table.text("ui.score", { score: number(journeyStars(records)), max: number(3 * LEVELS) });
+    records.some(Boolean)
+      ? table.text("ui.score", { score: number(journeyStars(records)), max: number(3 * LEVELS) })
+      : "";
   const nameOf = (level: number) =>
     table.text("ui.selected", {
       n: number(level),
@@ -40,7 +43,7 @@ export function createPages(
     return {
       name: "entry",
       title: table.text(lessonDone ? "ui.lessonDone" : "ui.title"),
-      ...(state.records.some(Boolean) && { note: score(state) }),
+      note: score(state),
       ...(lessonDone && { mood: "cheer", onOpen: () => table.speak(table.text("ui.lessonDone")) }),
       body: menuBody,
       actions: [

@@ -23,8 +23,11 @@ export function createPages(
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
   /** Every table takes this as the way out. */
   const library = button("home", "ui.library");
+  /** Nothing before the first star. */
   const score = ({ records }: WorkshopState) =>
-    table.text("ui.campaignScore", { score: table.fmt()(campaignScore(records)) });
+    records.some(Boolean)
+      ? table.text("ui.campaignScore", { score: table.fmt()(campaignScore(records)) })
+      : "";
 
   const summary = line("mw-quiet");
   const menuBody = buildElement(page, "div", {

@@ -19,8 +19,11 @@ export function createPages(
   const page = table.doc();
   const number = table.fmt();
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
+  /** Nothing before the first star. */
   const campaign = ({ records }: RailState) =>
-    table.text("ui.campaign", { score: number(totalStars(records)), max: number(3 * LEVELS) });
+    records.some(Boolean)
+      ? table.text("ui.campaign", { score: number(totalStars(records)), max: number(3 * LEVELS) })
+      : "";
 
   const menuBody = buildElement(page, "div", {
     className: "rail-menu",

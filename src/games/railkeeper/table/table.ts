@@ -1,6 +1,7 @@
 import "./rail.css";
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { ShellConfig } from "@/runtime/contract";
+import { buildElement } from "@/runtime/markup";
 import { watchMargins } from "@/runtime/solo/boardMargins";
 import { RunModule } from "@/runtime/solo/runModule";
 import type { PanelPage } from "@/runtime/solo/runPanel";
@@ -17,6 +18,7 @@ import { createPages } from "./pages";
 import { RailKeeperScene } from "./scene";
 import { createSwitches, type Switches } from "./switches";
 import { createVoice } from "./voice";
+import { activeTrainsText } from "./words";
 
 const VOLUME = 0.42;
 /** A locked switch shakes its head. */
@@ -25,6 +27,7 @@ const REFUSAL_MS = 320;
 
 /** The table of the rail keeper: what lies around and over its map. */
 export class RailModule extends RunModule<RailState, RailKeeperScene> {
+  private scenery!: HTMLImageElement;
   private hud!: RailHud;
   private switches!: Switches;
   private pages!: (state: RailState) => PanelPage;
@@ -65,6 +68,12 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
       () => this.cueSfx("sfx-pickup", VOLUME),
     );
     this.voice = createVoice(this);
+    this.scenery = buildElement(this.doc(), "img", {
+      className: "rail-scenery",
+      attrs: { alt: "", draggable: false },
+    });
+    this.listen(this.scenery, "error", () => this.tellMissing());
+    board.prepend(this.scenery);
     board.append(this.hud.above, this.switches.element, this.hud.below);
     watchMargins(this, this.hud, (margins) => {
       this.scene?.place(margins);
@@ -89,8 +98,8 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
   }
 
   show(state: RailState): void {
-    const { board } = this.els;
-    if (board) board.dataset.chapter = `${railLevel(state.level).chapter}`;
+    const scenery = `/game-assets/railkeeper/scenery-${railLevel(state.level).chapter}.webp`;
+    if (this.scenery.getAttribute("src") !== scenery) this.scenery.src = scenery;
     this.paint(state);
   }
 
@@ -124,7 +133,9 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     }
     const isStart = lastEvent === "dispatch" || lastEvent === "departure";
     const isHint = tutorial && !tutorialToggled && isStart;
-    this.hud.tell(this.text(isHint ? "ui.tutorialHint" : `ui.event.${lastEvent}`));
+    const news = this.text(isHint ? "ui.tutorialHint" : `ui.event.${lastEvent}`);
+    const changesTrains = lastEvent === "departure" || lastEvent === "delivery";
+    this.hud.tell(changesTrains && !isHint ? `${news} ${activeTrainsText(this, state)}` : news);
   }
 
   override onAction(action: string, { dataset }: HTMLElement): void {

@@ -3,6 +3,7 @@ import { railLevel } from "../levels";
 import { outgoingRoads } from "../network";
 import type { RailState } from "../state";
 import {
+  activeTrainsText,
   briefingWords,
   destinationNames,
   failureText,
@@ -47,7 +48,7 @@ export function createVoice(table: BaseGameModule): (state: RailState) => void {
   }
 
   function tellEvent(state: RailState): void {
-    const { lastEvent, phase, tutorial, tutorialToggled, trains, level: id } = state;
+    const { lastEvent, phase, tutorial, tutorialToggled, level: id } = state;
     const level = railLevel(id);
     if (tutorial && lastEvent === "pickup") return;
     // Which switch leads where now, and which train has left, is told already.
@@ -56,9 +57,7 @@ export function createVoice(table: BaseGameModule): (state: RailState) => void {
     if (phase === "failure") table.speak(failureText(table, state, level));
     if (phase === "success" && !tutorial) table.speak(resultText(table, state));
     if (lastEvent !== "departure" && lastEvent !== "delivery") return;
-    const active = trains.filter(({ status }) => status === "active");
-    const destinations = destinationNames(table, level, active);
-    say(destinations ? "activeTrains" : "noActiveTrains", { destinations });
+    table.speak(activeTrainsText(table, state));
   }
 
   return (state) => {

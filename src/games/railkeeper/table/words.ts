@@ -26,6 +26,13 @@ export function destinationNames(
   return names.length > 0 ? table.listed(names) : "";
 }
 
+/** Which trains are on the rails now. */
+export function activeTrainsText(table: BaseGameModule, { level, trains }: RailState): string {
+  const active = trains.filter(({ status }) => status === "active");
+  const destinations = destinationNames(table, railLevel(level), active);
+  return table.text(destinations ? "ui.activeTrains" : "ui.noActiveTrains", { destinations });
+}
+
 /** The level and what it asks for. */
 export function briefingWords(table: BaseGameModule, { tutorial, level }: RailState) {
   if (tutorial) {

@@ -31,10 +31,10 @@ export function padExamples(table: HillTable): RuleExample[] {
   }));
 }
 
-/** What the lesson asks for next. */
+/** What the lesson asks for next; the last goal stays, ticked, until the finish. */
 export function lessonText(table: HillTable, { beat }: HillState): string {
   const { lessons } = textsOf(table);
-  return lessons[beat] ?? lessons.at(-1)!;
+  return lessons[beat] ?? `✓ ${lessons.at(-1)}`;
 }
 
 export function fallAdvice(table: HillTable, state: HillState): string {

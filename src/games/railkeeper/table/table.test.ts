@@ -1,0 +1,30 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import type { SoloSimulation } from "@/runtime/contract";
+import { mountWithoutEngine } from "@/runtime/table/testTable";
+import { initialRailState, type RailState } from "../state";
+import { RailModule } from "./table";
+
+async function openRun() {
+  const simulation = { onPause: () => () => {} } as unknown as SoloSimulation;
+  const { table, deliver } = await mountWithoutEngine(new RailModule(), { simulation });
+  const run: RailState = { ...initialRailState(1), phase: "running" };
+  deliver(run as never, { seq: 1 });
+  return { table, run, board: table.els.board! };
+}
+
+it("shows which trains are on the rails once one has left", async () => {
+  const { table, run, board } = await openRun();
+  Object.assign(run, { eventSeq: 1, lastEvent: "departure" });
+  table.onFrame(run);
+  expect(board.querySelector(".rail-announcement")!.textContent).toBe(
+    "ui.event.departure ui.noActiveTrains",
+  );
+});
+
+it("says that a picture is missing when the land doesn't load", async () => {
+  const { table, board } = await openRun();
+  const told = vi.spyOn(table, "tellMissing").mockImplementation(() => {});
+  board.querySelector(".rail-scenery")!.dispatchEvent(new Event("error"));
+  expect(told).toHaveBeenCalledOnce();
+});
