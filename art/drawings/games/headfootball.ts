@@ -23,6 +23,12 @@ const player = ({ head, shirt }: Friend) =>
     ),
     head,
   );
+const goal = group(
+  {},
+  clip("M-226-206H600V810H-226z", stroke(net, "#ffffff", 4, { opacity: 0.28 })),
+  stroke("M-226 810V-206H600", "#fff8ec", 24),
+  stroke("M-222 810V-202H600", "#a8b4d0", 5),
+);
 const [cat, fox, bear] = friends as [Friend, Friend, Friend];
 
 export default gameSet({
@@ -31,12 +37,11 @@ export default gameSet({
   ground: "jade",
   scene: group(
     {},
-    clip("M-226-206H600V810H-226z", stroke(net, "#ffffff", 4, { opacity: 0.28 })),
+    goal,
     place(400, 190, { scale: 2, flip: true }, player(bear)),
     place(-400, 200, { scale: 2 }, player(cat)),
-    stroke("M-226 810V-206H600", "#fff8ec", 24),
-    stroke("M-222 810V-202H600", "#a8b4d0", 5),
   ),
+  world: goal,
   motif: group(
     {},
     place(-24, 100, { scale: 2.95, turn: -4 }, player(fox)),

@@ -26,6 +26,8 @@ interface GameDrawing {
   readonly scene?: Svg;
   /** The figure above the menus of solo runs, in front of the stage. Same size as the motif. */
   readonly hero?: Svg;
+  /** Replaces the scene behind the figure. Needed if the scene shows the same figure. */
+  readonly world?: Svg;
   /** Set if the figure is among the game's pieces, so that only the stage is drawn here. */
   readonly stage?: boolean;
 }
@@ -138,7 +140,7 @@ const banner = (drawing: GameDrawing): Svg =>
 /** Leaves the centre free for the figure. */
 const stage = (drawing: GameDrawing): Svg =>
   composed(
-    { ...drawing, motif: "" },
+    { ...drawing, scene: drawing.world ?? drawing.scene, motif: "" },
     {
       ...STAGE,
       middle: 300,

@@ -48,6 +48,9 @@ export function createKiteState(): KiteState {
   };
 }
 
+/** No flight is shown: the sky keeps the last one. */
+export const isInMenu = ({ phase }: KiteState) => phase === "entry" || phase === "select";
+
 export function levelOfState({ activity, levelId }: KiteState): KiteLevel {
   return activity === "tutorial" ? KITE_TUTORIAL : kiteLevel(levelId);
 }

@@ -126,7 +126,7 @@ export function createGarage(table: BaseGameModule): Garage {
     told.textContent = resultText(state);
     tip.hidden = hasEnded;
     // Who has won nothing yet reads no empty record.
-    personal.hidden = state.bestTime === null;
+    personal.hidden = state.wins === 0;
     personal.textContent = records(state);
     const order = raceOrder(state);
     for (const [racer, caption] of captions) {
@@ -168,7 +168,8 @@ export function createGarage(table: BaseGameModule): Garage {
         label: table.text(key),
       });
       const record = routeRecord(state);
-      const isWon = phase === "finished" && driverPlace(state) === 1;
+      const place = phase === "finished" ? driverPlace(state) : null;
+      const isWon = place === 1;
       const title = !hasEnded
         ? "title"
         : isWon
@@ -182,13 +183,7 @@ export function createGarage(table: BaseGameModule): Garage {
         note: table.text("ui.soloBadge"),
         body,
         finaleMs: FINALE_MS,
-        mood: !hasEnded
-          ? "idle"
-          : isWon || record
-            ? "cheer"
-            : phase === "crashed"
-              ? "sink"
-              : "idle",
+        mood: !hasEnded ? "idle" : isWon || record ? "cheer" : place === 2 ? "idle" : "sink",
         ...(hasEnded && { points: { value: Math.floor(state.points), text: table.fmt() } }),
         ...(record && { record }),
         ...(hasEnded && { back: "garage" }),

@@ -9,7 +9,7 @@ import {
   type WindZone,
   windForce,
 } from "../levels";
-import { type KiteState, levelOfState, starsFor } from "../session";
+import { isInMenu, type KiteState, levelOfState, starsFor } from "../session";
 
 /** What is told of a flight while it lasts. */
 export interface KiteHud {
@@ -76,6 +76,7 @@ export function createHud(table: BaseGameModule): KiteHud {
     element,
     lesson,
     paint(state) {
+      if (isInMenu(state)) return;
       const { flight, activity } = state;
       const won = starsFor(flight.collected.length);
       const since = flight.elapsed - paintedAt;

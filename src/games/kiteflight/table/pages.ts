@@ -44,7 +44,14 @@ export function createPages(
       name: "entry",
       title: table.text(lessonDone ? "ui.lessonDone" : "ui.title"),
       note: score(state),
-      ...(lessonDone && { mood: "cheer", onOpen: () => table.speak(table.text("ui.lessonDone")) }),
+      ...(lessonDone && {
+        mood: "cheer",
+        finaleMs: FINALE_MS,
+        onOpen() {
+          ring();
+          table.speak(table.text("ui.lessonDone"));
+        },
+      }),
       body: menuBody,
       actions: [
         button("play", state.records.some(Boolean) ? "ui.continue" : "ui.play"),

@@ -15,7 +15,7 @@ import {
   WORLD_WIDTH,
   windForce,
 } from "../levels";
-import { type KiteState, levelOfState } from "../session";
+import { isInMenu, type KiteState, levelOfState } from "../session";
 import { BLOCK, KITE_ASSETS, MARKS, type Mark } from "./marks";
 
 const SKY_HEIGHT = 780;
@@ -106,7 +106,7 @@ export class KiteFlightScene extends MovingScene<KiteState> {
     const isFlying = phase === "flying";
     const target = isFlying && !this.isCalm ? steering * 0.22 + flight.vx * 0.0014 : 0;
     this.lean += (clamp(target, 0.4) - this.lean) * (1 - Math.exp(-25 * seconds));
-    this.draw(state, level);
+    if (!isInMenu(state)) this.draw(state, level);
   }
 
   /** Wind all the time, and a sound for each gate, marker and end. */

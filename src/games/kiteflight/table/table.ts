@@ -7,7 +7,7 @@ import type { RunNews } from "@/runtime/solo/soloModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { KITE_TUTORIAL, LEVELS } from "../levels";
-import { journeyStars, type KiteState } from "../session";
+import { isInMenu, journeyStars, type KiteState } from "../session";
 import { createHud, type KiteHud } from "./hud";
 import { createPages } from "./pages";
 import { KiteFlightScene } from "./scene";
@@ -115,7 +115,7 @@ export class KiteModule extends RunModule<KiteState, KiteFlightScene> {
     return {
       detail: this.text("ui.score", values),
       status: { text: this.text(`ui.${key}`, { n: number(levelId) }), tone: "idle" },
-      tip: phase === "entry" || phase === "select" ? "before" : isFlying && paused ? "pause" : null,
+      tip: isInMenu(state) ? "before" : isFlying && paused ? "pause" : null,
     };
   }
 }
