@@ -2,7 +2,7 @@ import type { TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { type BalloonState, ROUNDS_TO_WIN } from "../rules";
-import { roundLine } from "./words";
+import { ownPlayer, roundLine } from "./words";
 
 interface BalloonTable extends BaseGameModule<BalloonState> {
   /** Who may begin to count at this phone. */
@@ -20,6 +20,9 @@ const SHORT_FINALE_MS = 800;
 
 export function present(table: BalloonTable): TablePresentation<BalloonState> {
   const passing = table.passingText();
+  const isBursting = table.isMoving() || table.isRevealing();
+  // A stop that is still held back, or on its way, has ended its player's turn.
+  const stopped = passing === null ? null : ownPlayer(table);
   return {
     ...table.presentationBase(),
     seats: ({ players, scores }) =>
@@ -29,9 +32,9 @@ export function present(table: BalloonTable): TablePresentation<BalloonState> {
         metric: table.seatMetric("ui.unit.wins", scores[playerId]!, ROUNDS_TO_WIN),
       })),
     activeSeats: ({ phase, players, chosen }) =>
-      phase === FINISHED_PHASE || table.isRevealing()
+      phase === FINISHED_PHASE || isBursting
         ? []
-        : players.flatMap((player, seat) => (chosen[player] ? [] : [seat])),
+        : players.flatMap((player, seat) => (chosen[player] || player === stopped ? [] : [seat])),
     // While a stop is held back nothing moves, but it is said all the same.
     status: () => (passing === null ? null : { tone: "idle", text: passing }),
     meanwhile: passing === null ? null : { tone: "idle", text: passing },

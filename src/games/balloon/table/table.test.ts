@@ -199,6 +199,7 @@ it("tells neither the verdict nor the end before the last balloon has burst", as
   deliver({ ...stopAt(before, 2, 700), moveSeq: before.moveSeq + 1 });
   afterPaint();
   const label = () => table.els.action!.textContent;
+  expect(table.presentation().activeSeats(before)).toEqual([]);
   expect([table.state!.phase, line(), label()]).toEqual(["finished", "ui.replay", "ui.locked"]);
   await vi.advanceTimersByTimeAsync(2000);
   expect([line(), label()]).toEqual([undefined, "ui.over"]);
@@ -217,4 +218,15 @@ it("speaks no more of the first stop once the phone's next player is to begin", 
   expect(line).toBe("ui.saving");
   deliver({ ...stopAt(fresh, 1, 200), moveSeq: 1 }, { deadline: 1_040_000 });
   expect(line).toBeUndefined();
+});
+
+it("asks nothing more of a player whose stop is held back", async () => {
+  const { table, deliver, press, start } = await open();
+  const acting = () => table.presentation().activeSeats(table.state!);
+  deliver(fresh, { clockOffsetMs: 0 });
+  start();
+  vi.advanceTimersByTime(2000);
+  expect(acting()).toEqual([0, 1]);
+  press(performance.now());
+  expect(acting()).toEqual([1]);
 });
