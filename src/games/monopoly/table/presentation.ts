@@ -81,7 +81,8 @@ function statusOf(
   if (!table.controls(turn)) {
     return { text: t(`ui.others.${phase}`, { name: name(turn), space }), tone: "idle" };
   }
-  if (table.pending) return { text: t("ui.confirming"), tone: "idle" };
+  // A move that the board shows is confirmed, although its own answer may still be on its way.
+  if (table.pending) return table.isMoving() ? null : { text: t("ui.confirming"), tone: "idle" };
   if (phase === "buy") return { text: t("ui.buyDecision", { name: space }), tone: "active" };
   if (phase === "auction" && !choices.some(({ type }) => type === "bid")) {
     return { text: t("ui.cannotBid"), tone: "alert" };

@@ -274,6 +274,15 @@ it("lists the fortunes on no card that was drawn in the last move", async () => 
   expect(find(".monopoly-cardshow")!.hidden).toBe(true);
 });
 
+it("speaks of no answer to wait for while the board shows the move", async () => {
+  const { table, scene } = await open(positions.estate, 1, 5000);
+  table.send({ type: "endTurn" });
+  const line = () => table.presentation().status(table.state!)?.text;
+  expect(line()).toBe("ui.confirming");
+  Object.assign(scene, { busy: true });
+  expect(line()).toBeUndefined();
+});
+
 it("tells on the board only what the line above it doesn't", async () => {
   const { find, deliver } = await open(positions.estate);
   const { moveSeq } = positions.estate;
