@@ -5,21 +5,26 @@ import { createListeners } from "./store";
 
 const page = globalThis.document;
 const listeners = createListeners<boolean>();
-/** Known only while someone listens: the shell is asked when the first listener arrives. */
+/** Only valid while there are listeners: the shell's state isn't tracked otherwise. */
 let shellActive = false;
 let detach: (() => void) | null = null;
 
-/** The page is visible and, in the Android shell, the application is in the foreground. */
+/**
+ * True while the page is visible and, in the Android shell, the application is in the foreground.
+ */
 export function isAppActive(): boolean {
   return pageVisible() && (!isAndroidShell() || shellActive);
 }
 
-/** Asked in each drawing of a screen: outside a shell, only the way to tell the platforms apart takes long. */
+/**
+ * Runs on every render. `isNativePlatform` comes first because `platformKind` queries media in a
+ * browser.
+ */
 function isAndroidShell(): boolean {
   return isNativePlatform() && platformKind() === "android";
 }
 
-/** Calls the listener at once and on every change of visibility or foreground. */
+/** Calls the listener at once, then on every change. */
 export function subscribeAppActive(listener: (active: boolean) => void): () => void {
   const remove = listeners.add(listener);
   detach ??= attach();
@@ -33,19 +38,17 @@ export function subscribeAppActive(listener: (active: boolean) => void): () => v
   };
 }
 
-/** `isAppActive` as screen state. */
 export function useAppActive(): boolean {
   return useSyncExternalStore(subscribeAppActive, isAppActive, () => false);
 }
 
-/** Calls back each time the page becomes visible. */
 export function onBecomeVisible(callback: () => void): () => void {
   return listenTo(page, "visibilitychange", () => {
     if (pageVisible()) callback();
   });
 }
 
-/** The same function, silent while the page is hidden. */
+/** Wraps the callback so that it does nothing while the page is hidden. */
 export function unlessHidden(callback: () => void): () => void {
   return () => {
     if (!page?.hidden) callback();
@@ -68,7 +71,7 @@ function attach(): () => void {
       tell();
     };
     stops.push(app.on("state", hear), () => {
-      heard = true; // an answer that comes after the last listener left is not wanted
+      heard = true; // ignores a late answer after the last listener has gone
     });
     app.getState().then(
       (state) => {

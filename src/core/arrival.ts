@@ -1,17 +1,15 @@
 import { sessionToken } from "./session/sessionToken";
 
-/** How a page was opened. */
 export interface Arrival {
   pathname: string;
   search: string;
-  /** The page that led here. */
   referrer: string;
   signedIn: boolean;
 }
 
 const { location, document } = globalThis;
 
-/** Kept for those who count it later: the address bar is tidied as soon as the application begins. */
+/** Saved when the page loads, for analytics: the query is removed from the address soon after. */
 export const arrival: Arrival = {
   pathname: location?.pathname ?? "/",
   search: location?.search ?? "",
@@ -22,7 +20,7 @@ export const arrival: Arrival = {
 export const CLICK_ID = /^((g|fb|y|tt|tw)clid|msclkid)$/;
 const CAMPAIGN = /^(utm_(source|medium|campaign|term|content|id)|by)$/;
 
-/** The query of an address without what says who sent it; the rest stays as it was written. */
+/** Removes campaign parameters and click ids from a query, and leaves the rest unchanged. */
 export function withoutSender(search: string): string {
   const rest = search
     .slice(1)

@@ -1,11 +1,13 @@
-/** Sends the offline worker a message and waits so long for its answer; null without one. */
+/**
+ * Sends a message to the service worker. Returns its answer, or null after `limitMs` or without a
+ * worker.
+ */
 export async function askWorker(message: object, limitMs: number): Promise<unknown> {
   const registration = await navigator.serviceWorker?.getRegistration();
   const worker = registration?.active;
   return worker ? askOne(worker, message, limitMs) : null;
 }
 
-/** Asks this one worker. */
 export async function askOne(
   worker: Pick<ServiceWorker, "postMessage">,
   message: object,

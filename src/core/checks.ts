@@ -1,8 +1,8 @@
 import { isRecord } from "./isRecord";
 
 /*
- * Whether a value from outside is what it should be: a save, a state that arrives, a stored record. The
- * table of its fields says so, and its type follows from the table, so nothing is cast:
+ * Type guards for data from outside, such as saves, received states and stored records. TypeScript derives
+ * the data's type from the table of fields:
  *
  *     const isRun = fields({
  *       phase: oneOf("ready", "running", "over"),
@@ -14,17 +14,16 @@ import { isRecord } from "./isRecord";
  *     if (!isRun(saved)) return null;
  *     return saved.phase;
  *
- * Every function `(value: unknown) => value is …` is such a check: `isCount` and `isRecord`, or a game's
- * own `isCardCode`. What several fields must agree in is told by `where`, or by plain code after the table.
+ * Every type guard `(value: unknown) => value is …` can be used as a check. Conditions on several fields
+ * go into `where`, or into plain code after the check.
  */
 export type Check<Value> = (value: unknown) => value is Value;
 
-/** The type of what passes. */
 export type Checked<Of> = Of extends Check<infer Value> ? Value : never;
 
 const MOST_IN_DATE = 40;
 
-/** `[Value, Value]` for a length of 2, and a list where the length is known only later. */
+/** A tuple if the length is a literal, else a list. */
 type Repeated<Value, Length extends number, List extends Value[] = []> = number extends Length
   ? Value[]
   : List["length"] extends Length
@@ -34,7 +33,7 @@ type Repeated<Value, Length extends number, List extends Value[] = []> = number 
 type Table = Readonly<Record<string, Check<unknown>>>;
 type Fields<Of extends Table> = { -readonly [Name in keyof Of]: Checked<Of[Name]> };
 
-/** For a field that is looked at later. */
+/** For a field that is validated later. */
 export function isAnything(_value: unknown): _value is unknown {
   return true;
 }
@@ -43,17 +42,17 @@ export function isNumber(value: unknown): value is number {
   return Number.isFinite(value);
 }
 
-/** Any number within these bounds, themselves included. */
+/** Both bounds are included. */
 export function between(least: number, most: number): Check<number> {
   return (value): value is number => isNumber(value) && value >= least && value <= most;
 }
 
-/** Any whole number, also below 0. */
+/** Also accepts negative numbers. */
 export function isWhole(value: unknown): value is number {
   return Number.isSafeInteger(value);
 }
 
-/** A whole number; from 0 on unless told otherwise. */
+/** Accepts whole numbers within these bounds, which are included. */
 export function whole(least = 0, most = Number.MAX_SAFE_INTEGER): Check<number> {
   return (value): value is number => isWhole(value) && between(least, most)(value);
 }
@@ -64,7 +63,7 @@ export function oneOf<const Values extends readonly unknown[]>(
   return (value): value is Values[number] => values.includes(value);
 }
 
-/** What passes one of these checks. */
+/** Accepts a value that passes at least one of the checks. */
 export function either<Checks extends readonly Check<unknown>[]>(
   ...checks: Checks
 ): Check<Checked<Checks[number]>> {
@@ -79,12 +78,11 @@ export function isText(value: unknown): value is string {
   return typeof value === "string";
 }
 
-/** A text of this form. */
 export function matching(form: RegExp): Check<string> {
   return (value): value is string => isText(value) && form.test(value);
 }
 
-/** A date as servers write it, which `Date.parse` reads. */
+/** Accepts date strings that `Date.parse` understands. */
 export function isDateText(value: unknown): value is string {
   return isText(value) && value.length <= MOST_IN_DATE && isNumber(Date.parse(value));
 }
@@ -93,12 +91,15 @@ export function nullOr<Value>(check: Check<Value>): Check<Value | null> {
   return (value) => value === null || check(value);
 }
 
-/** For a field that may be missing, as in saves from before there was one. */
+/** For a field that may be missing, for example in older saves. */
 export function maybe<Value>(check: Check<Value>): Check<Value | undefined> {
   return (value) => value === undefined || check(value);
 }
 
-/** A list of any length; `listOf(isCard, 4)` has four, `listOf(isCard, 0, 4)` at most four. */
+/**
+ * Accepts lists of any length; `listOf(isCard, 4)` needs exactly four items, `listOf(isCard, 0, 4)`
+ * at most four.
+ */
 export function listOf<Value>(check: Check<Value>): Check<Value[]>;
 export function listOf<Value, const Length extends number>(
   check: Check<Value>,
@@ -117,20 +118,20 @@ export function listOf<Value>(
     value.every(check);
 }
 
-/** A record with these fields. It may have others too: `exactly` refuses those. */
+/** Accepts records with these fields. Other fields are allowed; `exactly` refuses them. */
 export function fields<Of extends Table>(table: Of): Check<Fields<Of>> {
   return (value): value is Fields<Of> =>
     isRecord(value) && Object.keys(table).every((name) => table[name]!(value[name]));
 }
 
-/** A record with these fields and no other. */
+/** Like `fields`, but refuses other fields. */
 export function exactly<Of extends Table>(table: Of): Check<Fields<Of>> {
   const hasFields = fields(table);
   return (value): value is Fields<Of> =>
     hasFields(value) && Object.keys(value).every((name) => Object.hasOwn(table, name));
 }
 
-/** A record with a value for each of these keys and no other: `recordOf(players, whole())`. */
+/** Accepts records with exactly these keys: `recordOf(players, whole())`. */
 export function recordOf<Key extends string | number, Value>(
   keys: readonly Key[],
   check: Check<Value>,
@@ -139,18 +140,17 @@ export function recordOf<Key extends string | number, Value>(
   return (value): value is Record<Key, Value> => isExact(value);
 }
 
-/** A record with any keys. */
+/** Accepts records with arbitrary keys. */
 export function entriesOf<Value>(check: Check<Value>): Check<Record<string, Value>> {
   return (value): value is Record<string, Value> =>
     isRecord(value) && Object.values(value).every(check);
 }
 
-/** What passes the check and fits as well: `where(listOf(isCard), allDiffer)`. */
+/** Adds a condition to a check: `where(listOf(isCard), allDiffer)`. */
 export function where<Value>(check: Check<Value>, fits: (value: Value) => boolean): Check<Value> {
   return (value): value is Value => check(value) && fits(value);
 }
 
-/** Whether no value stands in the list twice; for `where`. */
 export function allDiffer(values: readonly unknown[]): boolean {
   return new Set(values).size === values.length;
 }

@@ -1,14 +1,14 @@
-/** Time as a state machine sees it; tests hand in one that they move by hand. */
+/** Injected, so that tests can use a clock that they advance themselves. */
 export interface Clock {
-  /** Epoch milliseconds that never go back. */
+  /** Epoch milliseconds. Never goes backwards. */
   now(): number;
-  /** Runs once after the delay; answers how to cancel it. */
+  /** Runs `run` once after the delay. Returns a function that cancels it. */
   after(ms: number, run: () => void): () => void;
 }
 
 /**
- * People set their phone's clock while a game is open, and a turn must not last an hour longer for
- * it. A leap forward is followed: it is what is left of a time in which the device slept.
+ * Ignores it when the user sets the device's clock back, because a turn's timer would last longer.
+ * Follows jumps forward, because `performance.now()` may stop while the device sleeps.
  */
 export const systemClock: Clock = {
   now() {
@@ -22,15 +22,18 @@ export const systemClock: Clock = {
   },
 };
 
-/** When this page began, by the latest time that the device's clock has shown. */
+/** Epoch milliseconds at which the page started, by the latest value of the device's clock. */
 let pageBegan = 0;
 
-/** For workers: a page that began before the device's clock was set back is ahead of them. */
+/**
+ * For workers: if the device's clock was set back before the worker started, the page's clock is
+ * ahead.
+ */
 export function followPageClock(pageNow: number): void {
   pageBegan = Math.max(pageBegan, pageNow - performance.now());
 }
 
-/** Runs after every interval until the answered function is called. */
+/** Runs `run` after every interval. Returns a function that stops it. */
 export function repeat(clock: Clock, ms: number, run: () => void): () => void {
   let cancel = clock.after(ms, next);
   function next() {

@@ -1,23 +1,23 @@
-/** The server answered a request, whatever it said. */
+/** The server responded to a request, with any status. */
 export const API_REACHABLE_EVENT = "tarnivo.api-reachable";
-/** A request got no answer: network failure or time-out. */
+/** A request failed without a response: network error or timeout. */
 export const API_TRANSPORT_FAILED_EVENT = "tarnivo.api-transport-failed";
-/** A write succeeded; the event's detail is the written path without its query. */
+/** A write succeeded. The event's detail is the request's path without its query. */
 export const API_WROTE_EVENT = "tarnivo.api-wrote";
 /** The server refuses this version of the application. */
 export const UPDATE_REQUIRED_EVENT = "tarnivo.update-required";
-/** The offline library download moved on. */
+/** The progress of the offline library's download has changed. */
 export const LIBRARY_UPDATED_EVENT = "qeb:library-cache-updated";
-/** A rated match changed the player's standing. */
+/** A rated match has changed the player's rank. */
 export const RANKING_UPDATED_EVENT = "tarnivo:ranking-updated";
 
-/** Tells the whole page that something happened; silent where there is no page. */
+/** Dispatches an event on `window`. Does nothing in workers. */
 export function raise(name: string, detail?: unknown): void {
   if (typeof window === "undefined") return;
   window.dispatchEvent(new CustomEvent(name, { detail }));
 }
 
-/** Listens to one of the page's events and answers how to stop. */
+/** Returns a function that removes the listener. */
 export function listenTo(
   target: EventTarget | undefined,
   name: string,

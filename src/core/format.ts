@@ -1,64 +1,58 @@
-/**
- * Numbers, lists, dates and text order as the two languages write them.
- * Formatters are costly to make and are asked for on every render, so each is made once.
- */
+/** `Intl` formatters are slow to create and used on every render, so they are cached. */
 
 const TEHRAN = "Asia/Tehran";
 
-/** The number formatter of a language: Persian digits for Persian, Latin ones otherwise. */
+/** Uses Persian digits for Persian, and Latin digits otherwise. */
 export const numberFormat = cachedByLocale<Intl.NumberFormatOptions, Intl.NumberFormat>(
   (locale, options) => new Intl.NumberFormat(locale, options),
 );
 
-/** The date formatter of a language, in Tehran's time unless the options name another zone. */
+/** Uses Tehran time unless the options name another time zone. */
 export const dateTimeFormat = cachedByLocale<Intl.DateTimeFormatOptions, Intl.DateTimeFormat>(
   (locale, options) => new Intl.DateTimeFormat(locale, { timeZone: TEHRAN, ...options }),
 );
 
-/** What a time of day needs beside it where people's own clocks show another one: "Iran Time". */
+/** Options that add the time zone's name, "Iran Time", if the device uses another time zone. */
 export function zoneName(): Intl.DateTimeFormatOptions {
   const isTehran = new Intl.DateTimeFormat().resolvedOptions().timeZone === TEHRAN;
   return isTehran ? {} : { timeZoneName: "shortGeneric" };
 }
 
-/** The formatter that joins several texts into one list. */
 export const listFormat = cachedByLocale<Intl.ListFormatOptions, Intl.ListFormat>(
   (locale, options) => new Intl.ListFormat(locale, options),
 );
 
-/** Which form of a plural a number takes. */
 export const pluralRules = cachedByLocale<Intl.PluralRulesOptions, Intl.PluralRules>(
   (locale, options) => new Intl.PluralRules(locale, options),
 );
 
-/** The formatter behind "2 minutes ago"; says "yesterday" where the language has a word. */
+/** Says "yesterday" instead of "1 day ago". */
 export const relativeTimeFormat = cachedByLocale<
   Intl.RelativeTimeFormatOptions,
   Intl.RelativeTimeFormat
 >((locale, options) => new Intl.RelativeTimeFormat(locale, { numeric: "auto", ...options }));
 
-/** The order in which a language sorts names. */
 export const collator = cachedByLocale<Intl.CollatorOptions, Intl.Collator>(
   (locale, options) => new Intl.Collator(locale, options),
 );
 
-/** The calendar day of an instant in Tehran, as whole days since 1970-01-01. */
+/** The date in Tehran, in whole days since 1970-01-01. */
 export function tehranDay(instant: number | Date): number {
   const { year, month, day } = tehranParts(instant);
   return Date.UTC(year, month - 1, day) / 86_400_000;
 }
 
-/** The hour of an instant in Tehran, 0 to 23. */
+/** The hour in Tehran, 0 to 23. */
 export function tehranHour(instant: number | Date): number {
   return tehranParts(instant).hour;
 }
 
-/** Keeps a name from turning the sentence around it when the two run in opposite directions. */
+/** Keeps a name from changing the text direction of the sentence around it. */
 export function isolateText(text: string): string {
   return `\u2068${text}\u2069`;
 }
 
-/** Codes and tags in capitals, the same way in every language. */
+/** For codes and tags. Doesn't depend on the language. */
 export function upperCase(text: string): string {
   return text.toUpperCase();
 }

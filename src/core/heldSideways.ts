@@ -1,4 +1,6 @@
 import { createStore } from "./store";
 
-/** The phone is held sideways: only the notice to turn it can be seen, and nobody can play. */
+/**
+ * True while a phone is in landscape: only the notice to turn it is visible, and nobody can play.
+ */
 export const heldSideways = createStore(false);

@@ -1,6 +1,6 @@
 import { type LayerEntry, registerLayer } from "./layerStack";
 
-/** Adds to the stack what leaves the page around it in reach: a result, or a sheet of a table. */
+/** Adds a layer that leaves the page around it usable, such as a result or a table's sheet. */
 export function registerInPage(layer: Pick<LayerEntry, "close"> & Partial<LayerEntry>): () => void {
   const always = () => true;
   return registerLayer({

@@ -3,10 +3,13 @@ import { createListeners } from "./store";
 
 const listeners = createListeners();
 
-/** Runs when something has come into the player's inbox, or was opened, behind this page's back. */
+/**
+ * Notifies when the player's inbox has changed outside this page: a new message, or one that was
+ * opened.
+ */
 export const onInboxChanged = listeners.add;
 
-/** Tells it for the session of this token; whoever is signed in now may be somebody else. */
+/** Ignored if another session than the token's is signed in by now. */
 export function notifyInboxChanged(token: string | null): void {
   if (token !== null && token === sessionToken.get()) listeners.tell();
 }

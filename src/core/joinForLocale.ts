@@ -1,9 +1,9 @@
-/** What stands between short texts in one line. */
+/** The separator between short texts in one line. */
 export function localeJoiner(locale: string): string {
   return locale === "fa" ? "؛ " : " · ";
 }
 
-/** Joins the parts that are non-empty texts. */
+/** Skips empty texts and values that aren't text. */
 export function joinForLocale(locale: string, parts: readonly unknown[]): string {
   const texts = parts.filter((part) => typeof part === "string" && part !== "");
   return texts.join(localeJoiner(locale));

@@ -1,21 +1,26 @@
 /**
- * Whatever lies open stands in one stack: sheets and dialogs of screens and of tables, guides, results.
- * The device's Back button closes the top one; among overlays that one alone answers Escape and Tab.
+ * All open layers form one stack: sheets, dialogs, guides and results. The device's Back button
+ * closes the top one, and only the top overlay handles Escape and Tab.
  */
 export interface LayerEntry {
-  /** How many overlays this one was opened from; -1 for a part of the page, which they cover. */
+  /**
+   * How many overlays this one is nested in; -1 for a layer within the page, below all overlays.
+   */
   depth: number;
-  /** A full-screen gate: neither Back nor Escape closes it. */
+  /** A full-screen gate. Neither Back nor Escape closes it. */
   gate: boolean;
   /** A gate, or an overlay opened inside one. */
   gateLayer: boolean;
-  /** The page around it stays in reach; else it holds still for as long as the layer is there. */
+  /**
+   * The page around the layer stays usable. Otherwise the page can't scroll while the layer is
+   * registered.
+   */
   inPage?: boolean;
   isOpen(): boolean;
   close(): void;
 }
 
-/** Adds a layer to the stack. Returns a function that removes it. */
+/** Returns a function that removes the layer. */
 export function registerLayer(entry: LayerEntry): () => void {
   layers.add(entry);
   syncLayerLock();
@@ -29,7 +34,7 @@ export function isTopLayer(entry: LayerEntry): boolean {
   return topLayer(layers) === entry;
 }
 
-/** The Back button: closes the top layer and says whether the press is used up. */
+/** For the Back button: closes the top layer. Returns false if there is none to close. */
 export function closeTopLayer(): boolean {
   const top = topLayer(layers);
   if (!top || top.gate) return false;
@@ -37,7 +42,7 @@ export function closeTopLayer(): boolean {
   return true;
 }
 
-/** Gates and what they hold outrank the rest; then the deeper wins, then the later. */
+/** Gates and their overlays come first, then the deepest layer, then the newest. */
 export function topLayer(entries: Iterable<LayerEntry>): LayerEntry | null {
   let top: LayerEntry | null = null;
   for (const entry of entries) {
@@ -51,7 +56,7 @@ export function topLayer(entries: Iterable<LayerEntry>): LayerEntry | null {
   return top;
 }
 
-/** Holds the page still and out of reach while overlays need it so. */
+/** Locks scrolling while an overlay is registered, and makes the page inert while one is open. */
 export function syncLayerLock(): void {
   const { style } = document.body;
   const overlays = [...layers].filter(({ inPage }) => !inPage);

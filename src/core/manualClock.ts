@@ -1,8 +1,8 @@
 import type { Clock } from "./clock";
 
-/** A clock for tests: time moves only when `advance` says so. */
+/** A clock for tests. Time passes only in `advance`. */
 export interface ManualClock extends Clock {
-  /** Moves time on, running what falls due in order and letting promises settle in between. */
+  /** Runs due timers in order, and lets promises settle after each. */
   advance(ms: number): Promise<void>;
 }
 

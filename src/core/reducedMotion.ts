@@ -1,7 +1,7 @@
 const MEDIA_QUERY = "(prefers-reduced-motion: reduce)";
 const ATTRIBUTE = "data-reduced-motion";
 
-/** Asking the browser anew each time costs more than the motion's own frame. */
+/** Cached, because `matchMedia` is too slow to call in every animation frame. */
 const queries = new WeakMap<Document, MediaQueryList>();
 
 function queryOf(page: Document): MediaQueryList | undefined {
@@ -10,14 +10,17 @@ function queryOf(page: Document): MediaQueryList | undefined {
   return query;
 }
 
-/** True when the player asked for less motion, here or on the device. */
+/** True if reduced motion is set in the application or on the device. */
 export function prefersReducedMotionIn(page: Document | null | undefined): boolean {
   if (!page) return false;
   if (page.documentElement.getAttribute(ATTRIBUTE) === "true") return true;
   return queryOf(page)?.matches ?? false;
 }
 
-/** Calls back with the preference at once and whenever it may have changed; answers how to stop. */
+/**
+ * Calls back at once, and again when the preference may have changed. Returns a function that stops
+ * it.
+ */
 export function watchReducedMotion(
   page: Document,
   callback: (reduced: boolean) => void,

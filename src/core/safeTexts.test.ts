@@ -6,7 +6,7 @@ it("takes out of an answer what would turn or break the texts around a name", ()
   expect(withSafeTexts({ player })).toEqual({
     player: { name: "Sara", rank: 3, tags: ["a b", null] },
   });
-  // What Persian writing and joined emoji need stays.
+  // Characters that Persian and joined emoji need are kept.
   const needed = "می\u200cروم 👩\u200d🚀 C++\u200e";
   expect(withSafeTexts(needed)).toBe(needed);
 });

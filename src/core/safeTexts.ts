@@ -1,23 +1,26 @@
 import { isRecord } from "./isRecord";
 
 /**
- * Marks that turn the order of a text and of whatever stands behind it, through any element that should
- * keep it apart, and separators that end a line where none should end. Marks that only stand for one letter
- * of a direction reach no further than other letters, and are needed in mixed sentences.
+ * Characters that change the direction of the text after them, even outside their element, and line
+ * separators. Plain direction marks are kept: they affect only their neighbours, and mixed
+ * sentences need them.
  */
 const TURNING = /[\u202a-\u202e\u2066-\u2069]/g;
 const SEPARATORS = /(?![\n\r\t])[\p{Cc}\p{Zl}\p{Zp}]/gu;
 
-/** Accents stack without end, and would cover the lines above. Invisible letters between them count along. */
+/**
+ * More than four combining marks on a letter, which would cover the lines above. Invisible
+ * characters between them are included.
+ */
 const STACKED =
   /((?:[\p{Mn}\p{Me}]\p{Default_Ignorable_Code_Point}*){4})[\p{Mn}\p{Me}\p{Default_Ignorable_Code_Point}]+/gu;
 
-/** What somebody wrote, so that it cannot disturb the texts around it. */
+/** Makes text written by other people safe to show: it can't affect the text around it. */
 export function safeText(text: string): string {
   return text.replace(TURNING, "").replace(SEPARATORS, " ").replace(STACKED, "$1");
 }
 
-/** Makes all texts of an answer safe, in place: whatever comes from a server passes here. */
+/** Makes all texts of a server's response safe. Changes the data in place. */
 export function withSafeTexts<Data>(data: Data): Data {
   if (typeof data === "string") return safeText(data) as Data;
   if (Array.isArray(data)) {
@@ -30,7 +33,7 @@ export function withSafeTexts<Data>(data: Data): Data {
 
 const VISIBLE = /[^\s\u2800\ufffc\p{Cc}\p{Cf}\p{Cs}\p{M}\p{Default_Ignorable_Code_Point}]/u;
 
-/** A name as it was typed, trimmed; empty when nothing of it can be seen. */
+/** Trims a typed name. Returns an empty text if it has no visible character. */
 export function readName(typed: string): string {
   const name = safeText(typed).trim();
   return VISIBLE.test(name) ? name : "";

@@ -1,13 +1,16 @@
 /**
- * One audio context for the whole page. Browsers start sound only after a gesture, so the context
- * that the first tap woke is handed to every game that opens later.
+ * Browsers start sound only after a user gesture. So the first tap creates one audio context for
+ * the page, and every game opened later uses it.
  */
 
 let shared: AudioContext | null = null;
-/** A game that opened before any gesture made its own context; a second one beside it is wasted. */
+/**
+ * True while a game uses a context of its own, because it opened before any gesture. Then no second
+ * one is created.
+ */
 let ownContextInUse = false;
 
-/** The context, once a gesture has made it. */
+/** Returns null before the first gesture. */
 export function sharedAudio(): AudioContext | null {
   return shared?.state === "closed" ? null : shared;
 }
@@ -16,11 +19,11 @@ export function noteOwnAudio(isInUse: boolean): void {
   ownContextInUse = isInUse;
 }
 
-/** To be called on gestures: makes the context, and wakes it. */
+/** To be called on user gestures. Creates the context, or resumes it. */
 export function resumeSharedAudio(): void {
   if (ownContextInUse && !shared) return;
   shared = sharedAudio() ?? makeContext();
-  // Some browsers let even a context made in a gesture begin asleep.
+  // In some browsers even a context created during a gesture starts suspended.
   if (shared && shared.state !== "running") shared.resume().catch(() => {});
 }
 

@@ -1,6 +1,6 @@
 /**
- * The address when it leads to this site, else null. Only the browser's own reading counts: it
- * takes `/\example.com` and `//example.com` for addresses of other sites.
+ * Returns the address if it belongs to this site, else null. Parses it with `URL`, because browsers
+ * treat `/\example.com` and `//example.com` as other sites.
  */
 export function readSiteAddress(address: unknown): string | null {
   if (typeof address !== "string" || !address.startsWith("/")) return null;

@@ -1,25 +1,25 @@
-/** Text kept by key; no call ever throws, whatever the browser allows. */
+/** Never throws, even if the browser blocks storage. */
 export interface TextStore {
   get(key: string): string | null;
-  /** True when the text reached storage. */
+  /** Returns true if the text was stored. */
   set(key: string, text: string): boolean;
-  /** True when the key is gone from storage. */
+  /** Returns true if the key was removed from storage. */
   remove(key: string): boolean;
 }
 
 const PROBE_KEY = "__qeb_probe__";
 
-/** Kept on this device; in memory for this page where the browser forbids storage. */
+/** Persistent. If the browser blocks storage, it lasts for this page only. */
 export const localStore: TextStore = openStore(() => localStorage) ?? memoryStore();
 
-/** Kept for this tab; nothing is kept where the browser forbids storage. */
+/** Lasts as long as the tab. If the browser blocks storage, nothing is stored. */
 export const sessionStore: TextStore = openStore(() => sessionStorage) ?? {
   get: () => null,
   set: () => false,
   remove: () => false,
 };
 
-/** The JSON value kept under the key, or the fallback when there is none that can be read. */
+/** Returns the fallback if the key is missing or its JSON is damaged. */
 export function readStoredJson<T = unknown>(key: string, fallback: T, store = localStore): T {
   const text = store.get(key);
   if (text === null) return fallback;
@@ -30,7 +30,7 @@ export function readStoredJson<T = unknown>(key: string, fallback: T, store = lo
   }
 }
 
-/** Keeps a value as JSON; answers whether it reached storage. */
+/** Returns whether the value was stored. */
 export function writeStoredJson(key: string, value: unknown, store = localStore): boolean {
   try {
     return store.set(key, JSON.stringify(value));
@@ -39,7 +39,7 @@ export function writeStoredJson(key: string, value: unknown, store = localStore)
   }
 }
 
-/** The browser's own storage behind the wrapper, or null when it is of no use. */
+/** Returns null if the browser's storage can't be used. */
 export function openStore(browserStorage: () => Storage): TextStore | null {
   const attempt = <T>(use: (storage: Storage) => T, failed: T): T => {
     try {
@@ -60,7 +60,7 @@ export function openStore(browserStorage: () => Storage): TextStore | null {
     remove: (key) => done((storage) => storage.removeItem(key)),
   };
   const writable = store.set(PROBE_KEY, "1") && store.remove(PROBE_KEY);
-  // A full storage takes nothing new, but still holds the session and what was saved.
+  // A full storage is still useful for reading: it has the session and saved games.
   return writable || attempt((storage) => storage.length > 0, false) ? store : null;
 }
 

@@ -1,9 +1,8 @@
-/** A value that tells its listeners when it changes. */
 export interface Store<T> {
   get(): T;
-  /** Setting the value already held tells nobody. */
+  /** Doesn't notify listeners if the value is the same (`Object.is`). */
   set(next: T): void;
-  /** Answers how to stop listening. */
+  /** Returns a function that unsubscribes. */
   subscribe(listener: (value: T) => void): () => void;
 }
 
@@ -21,7 +20,7 @@ export function createStore<T>(initial: T): Store<T> {
   };
 }
 
-/** Changes some fields of the record that a store holds; fields that stay as they are tell nobody. */
+/** Sets some fields of a store's record. Doesn't notify listeners if none of them changes. */
 export function patchStore<T extends object>(
   store: Pick<Store<T>, "get" | "set">,
   change: Partial<NoInfer<T>>,
@@ -33,7 +32,7 @@ export function patchStore<T extends object>(
   }
 }
 
-/** The listeners of a signal that carries no state of its own. */
+/** Listeners of an event without state. */
 export interface Listeners<T> {
   add(listener: (value: T) => void): () => void;
   tell(value: T): void;
@@ -41,7 +40,7 @@ export interface Listeners<T> {
 }
 
 export function createListeners<T = void>(): Listeners<T> {
-  // Each entry is an object of its own, so that one function may listen twice.
+  // Wrapped, so that the same function can be added twice.
   const entries = new Set<{ listener: (value: T) => void }>();
   return {
     add(listener) {

@@ -1,6 +1,9 @@
 import { vi } from "vitest";
 
-/** How long a unit test waits for what comes by itself; on a busy machine a second is not enough. */
+/**
+ * Raises the default timeout of `waitFor` and `waitUntil`: one second isn't enough on a busy
+ * machine.
+ */
 const PATIENCE = { timeout: 20_000 };
 
 const { waitFor, waitUntil } = vi;

@@ -4,7 +4,10 @@ import { repeat, systemClock } from "./clock";
 
 const LOOK_MS = 10_000;
 
-/** Looks again and again while a screen shows a running match: it may be over, or wait for the player. */
+/**
+ * Calls `look` at intervals while a screen shows a running match, which may end or wait for the
+ * player.
+ */
 export function useLookAgain(active: boolean, look: () => void): void {
   const lookNow = useEffectEvent(look);
   useEffect(() => {

@@ -1,12 +1,11 @@
 import { useSyncExternalStore } from "react";
 import type { Store } from "./store";
 
-/** What a component needs of a store; `Store` and `sessionToken` both offer it. */
+/** Also matches `sessionToken`. */
 type Readable<T> = Pick<Store<T>, "get" | "subscribe">;
 
-/** The store's value, re-rendering on change. */
 export function useStore<T>(store: Readable<T>): T;
-/** A part of the store's value; `select` must answer the same object while nothing changed. */
+/** `select` must return the same object while nothing has changed. */
 export function useStore<T, S>(store: Readable<T>, select: (value: T) => S): S;
 export function useStore<T, S>(store: Readable<T>, select?: (value: T) => S): T | S {
   const read = () => (select ? select(store.get()) : store.get());

@@ -1,4 +1,7 @@
-/** Keeps an element inside what is left of the screen while the on-screen keyboard is up; answers how to stop. */
+/**
+ * Keeps an element within the visible area while the on-screen keyboard is open. Returns a function
+ * that stops it.
+ */
 export function fitToViewport(element: HTMLElement): () => void {
   const viewport = window.visualViewport;
   if (!viewport) return () => {};

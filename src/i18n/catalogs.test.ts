@@ -50,8 +50,8 @@ function flatten(texts: Texts, path = ""): [key: string, text: string][] {
 }
 
 /**
- * What each key asks its caller for. The forms of a plural count as one key, and so does the one that
- * speaks to the player: English verbs are often the same.
+ * The placeholders of each key. Plural forms and the `…You` form count as the same key, because
+ * English often has fewer forms.
  */
 function placeholders(texts: [key: string, text: string][]): Record<string, string[]> {
   const asked: Record<string, Set<string>> = {};

@@ -2,29 +2,34 @@ import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { parseSync, Visitor } from "vite";
 
-/* Parses the sources for tests. Like a bundler, it follows single declarations, not whole modules. */
+/*
+ * Finds out which code uses which, for tests. Follows single declarations instead of whole modules,
+ * as a bundler does.
+ */
 
-/** A function, component or table at the top level of a module. */
+/** A function, component or constant at the top level of a module. */
 export interface Declaration {
   file: string;
   /** Empty for code that runs on import. */
   names: string[];
-  /** All names in its code. */
+  /** All identifiers in its code. */
   mentions: Set<string>;
-  /** String literals and templates; `*` stands for each inserted value. */
+  /** String literals and templates, with `*` in place of inserted values. */
   strings: Set<string>;
   /** Modules that it imports dynamically, outside `withTexts`. */
   fetches: string[];
   lateParts: LatePart[];
 }
 
-/** A call of `withTexts`. */
 export interface LatePart {
   modules: string[];
   texts: string[];
 }
 
-/** The declaration behind an export; for `*`, all of them and the code that runs on import. */
+/**
+ * Returns the declaration behind an export. For `*`, returns all exports and the code that runs on
+ * import.
+ */
 export function exportsOf(file: string, name: string): Declaration[] {
   const { declarations, exported } = moduleOf(file);
   if (name === "*") {
@@ -36,7 +41,7 @@ export function exportsOf(file: string, name: string): Declaration[] {
   return declarations.filter(({ names }) => names.includes(original));
 }
 
-/** The declarations that this one uses, in its own module and in others. */
+/** Returns the declarations that this one uses, in its own module and in others. */
 export function usedBy({ file, mentions, fetches }: Declaration): Declaration[] {
   const { declarations, imported } = moduleOf(file);
   const beside = declarations.filter(
@@ -54,7 +59,7 @@ interface Module {
   exported: Map<string, Origin>;
 }
 
-/** The module that declares a name, and the name there. */
+/** The module that declares a name, and the name within that module. */
 interface Origin {
   from: string;
   original: string;
@@ -141,7 +146,7 @@ type CallExpression = Parameters<
   NonNullable<ConstructorParameters<typeof Visitor>[0]["CallExpression"]>
 >[0];
 
-/** Neither an import nor a type. */
+/** True unless the statement is an import or a type. */
 function isCode(statement: Statement): boolean {
   if (statement.type !== "ExportNamedDeclaration") return !/^(Import|TS)/.test(statement.type);
   return statement.declaration !== null && isCode(statement.declaration);
@@ -163,7 +168,7 @@ function namesOf(statement: Statement): string[] {
   }
 }
 
-/** The module of ours that an import names. */
+/** Returns undefined for packages. */
 function findModule(file: string, path: string): string | undefined {
   if (!/^(@\/|\.)/.test(path)) return undefined;
   const full = path.startsWith("@/") ? join("src", path.slice(2)) : join(file, "..", path);

@@ -4,7 +4,10 @@ import { listFormat, numberFormat } from "@/core/format";
 const MOST_DICE = 32;
 const isRoll = listOf(whole(1), 1, MOST_DICE);
 
-/** A roll of dice inside a text, `{{roll.dice, diceList}}`; a dash for anything that is no roll. */
+/**
+ * Formats a roll of dice for the placeholder `{{roll.dice, diceList}}`. Returns a dash for an
+ * invalid roll.
+ */
 export function diceList(value: unknown, language = "fa"): string {
   if (!isRoll(value)) return "—";
   const number = numberFormat(language);

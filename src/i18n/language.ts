@@ -16,9 +16,8 @@ function isLanguage(value: unknown): value is Language {
 }
 
 /**
- * Shows the application in a language, once its texts are there: at once when they already are. For
- * those that cannot be had, the other language stands in until they can. Answers false when another
- * language was chosen meanwhile.
+ * Switches the language once its texts have loaded. Texts that fail to load are shown in the other
+ * language until they arrive. Resolves to false if another language was chosen meanwhile.
  */
 export async function applyLanguage(language: Language): Promise<boolean> {
   chosen = language;
@@ -39,17 +38,17 @@ export async function applyLanguage(language: Language): Promise<boolean> {
 
 async function completeLater(language: Language): Promise<void> {
   await loadAtLast(() => completeTexts(language), systemClock);
-  // For boards, which keep their old language until all texts of the new one are there.
+  // Boards switch only when all texts have arrived, so notify them again.
   if (chosen === language) setLanguage(language);
 }
 
-/** The language the player chose on this device, whatever the page's address asks for. */
+/** The language that the player chose on this device, regardless of the address. */
 export function storedLanguage(): Language {
   const locale = readRecord().appearance?.locale;
   return isLanguage(locale) ? locale : "fa";
 }
 
-/** The language to start in. One asked for by the address is kept only where none was chosen yet. */
+/** The language to start in. The address can choose it (`?lang=`) only if none is stored yet. */
 export function initialLanguage(search = globalThis.location?.search ?? ""): Language {
   const record = readRecord();
   if (isLanguage(record.appearance?.locale)) return record.appearance.locale;
@@ -59,7 +58,7 @@ export function initialLanguage(search = globalThis.location?.search ?? ""): Lan
   return asked;
 }
 
-/** Changes the language of this device alone, whoever is signed in. */
+/** Changes the language on this device only, not in the account. */
 export function chooseLanguage(language: Language): void {
   keepLanguage(language);
   void applyLanguage(language);
@@ -73,12 +72,12 @@ function keepLanguage(locale: Language): void {
 
 const SETTINGS_KEY = "tarnivo.settings";
 
-/** The language asked for last; an earlier one whose texts arrive late is dropped. */
+/** The most recently requested language. Texts of an earlier one may still be loading. */
 let chosen: Language = "fa";
 
 addTexts("fa", START_TEXTS);
 
-/** Resolves when the texts of the first language are there; the first screen waits for it. */
+/** Resolves when the first language's texts have loaded. The first screen waits for it. */
 export const languageReady: Promise<boolean> = applyLanguage(initialLanguage());
 
 function markDocument(language: Language): void {

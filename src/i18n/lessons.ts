@@ -1,5 +1,8 @@
 import lessons from "virtual:texts/lessons";
 import { addTextLoaders } from "./texts";
 
-/* The lessons of all games are a long list of downloads: import this where a lesson is shown. */
+/*
+ * Registers the downloads of all lessons. Import this only where lessons are shown, because the
+ * list is long.
+ */
 addTextLoaders(lessons);

@@ -4,7 +4,7 @@ import { type Declaration, exportsOf, usedBy } from "./declarations";
 import { downloadOf } from "./textsPlugin";
 import type { Texts } from "./translation";
 
-/** Only preloads screens, and shows none of them. */
+/** Only preloads screens, without showing them. */
 const FETCHES_AHEAD = "fetchWhatFollows";
 
 /** Files that show some of their texts only on screens that have loaded them already. */
@@ -14,7 +14,7 @@ const BROUGHT_BEFORE: Record<string, string[]> = {
   // Error messages: shown on screens of alliances.
   "allianceApi.ts": ["alliance"],
   "useMyAlliance.ts": ["alliance"],
-  // Titles of documents: shown on the page after signing in with Google, and on the documents.
+  // Titles of documents: shown on the sign-in page and on the documents.
   "AuthFooter.tsx": ["website"],
   "pageMeta.ts": ["legal"],
   // Labels for reporting a player by code.
@@ -28,7 +28,7 @@ const BROUGHT_BEFORE: Record<string, string[]> = {
   // The compact cards of home.
   "FocusCard.tsx": ["landing", "play"],
   "RewardCard.tsx": ["landing"],
-  // What is said of other players.
+  // Texts about other players.
   "SeasonAscentCard.tsx": ["profile"],
   // Its template also matches keys of the filters.
   "LibraryGameCard.tsx": ["refine"],
@@ -86,7 +86,7 @@ it("brings the texts with every screen and late part that shows them", () => {
   expect(EXCEPTIONS.filter((each) => !neededExceptions.has(each))).toEqual([]);
 });
 
-/** The texts that are always loaded where a declaration is used, whatever loaded it. */
+/** For each declaration, the texts that are loaded on every path that leads to it. */
 const there = new Map<Declaration, ReadonlySet<string>>();
 const arriving = exportsOf("src/app/main.ts", "*").map((each) => [each, new Set([START])] as const);
 for (const [declaration, texts] of arriving) {
@@ -118,10 +118,10 @@ function comingWith(declaration: Declaration): Declaration[] {
 }
 
 interface Use {
-  /** The download that brings the text. */
+  /** The download that contains the text. */
   name: string;
   use: string;
-  /** Why it may be missing there: one of `EXCEPTIONS`. */
+  /** The entry of `EXCEPTIONS` that allows it, if any. */
   exception: string | null;
 }
 

@@ -4,26 +4,29 @@ import type { Language } from "@/domain/settingsTypes";
 import { addTexts, hasText, type Texts, translation } from "./translation";
 
 /**
- * What the first screens show, in the language nearly every player starts in. It comes with the
- * entry module, so that they wait for no further download.
+ * Texts of the first screens in Persian, the default language. They are part of the entry module,
+ * so that these screens need no further download.
  */
 export const START_TEXTS = startTexts;
 
 /**
- * Fetches texts and resolves when their keys can be read. `friends` stands for `friends.fa.ts` and for
- * all that comes with it, such as `invite.friends.fa.ts`.
+ * Loads texts, and resolves when they can be used. `friends` loads `friends.fa.ts` and all files of
+ * the same download, such as `invite.friends.fa.ts`.
  */
 export async function loadTexts(...names: string[]): Promise<void> {
   for (const name of names) {
     if (!hasTextDownload(name)) throw new Error(`There are no texts named ${name}`);
   }
-  // Remembered before the wait, so that a change of language meanwhile brings these texts too.
+  // Added before loading, so that a change of language in the meantime loads them too.
   for (const name of names) wanted.add(name);
   const { language } = translation.get();
   await Promise.all(names.map((name) => addDownload(name, language)));
 }
 
-/** A screen's module together with its texts: `lazy(withTexts(() => import("./Party"), "party"))`. */
+/**
+ * Loads a screen's module together with its texts: `lazy(withTexts(() => import("./Party"),
+ * "party"))`.
+ */
 export function withTexts<Module>(load: () => Promise<Module>, ...names: string[]) {
   return async (): Promise<Module> => {
     const [module] = await Promise.all([load(), loadTexts(...names)]);
@@ -31,29 +34,29 @@ export function withTexts<Module>(load: () => Promise<Module>, ...names: string[
   };
 }
 
-/** Whether there are such texts: a game's lesson comes with the game. */
+/** False for the lessons of games that bring their own. */
 export function hasTextDownload(name: string): boolean {
   return `${name}.fa` in loaders;
 }
 
-/** The text key that the server answered with, where it names a text that can be shown. */
+/** Returns the text key from a server's response if such a text exists. */
 export function safeLocaleKey(key: unknown, fallback: string): string {
   return typeof key === "string" && hasText(key) ? key : fallback;
 }
 
-/** Whether everything asked for so far is there in this language. */
+/** True if all texts requested so far have loaded in this language. */
 export function textsComplete(language: Language): boolean {
   return [...wanted].every((name) => added.has(`${name}.${language}`));
 }
 
-/** Makes more texts known: `party.fa` is the name of such a download. */
+/** Registers more downloads, by names such as `party.fa`. */
 export function addTextLoaders(more: TextLoaders): void {
   Object.assign(loaders, more);
 }
 
 type TextLoaders = Record<string, () => Promise<{ default: Texts }>>;
 
-/** Reads the texts of a game, which stand under a namespace of their own. */
+/** Loads the texts of a game. Its keys have the game's namespace. */
 export function loadGameTexts(
   namespace: string,
   texts: Record<Language, Texts | (() => Promise<Texts>)>,
@@ -66,10 +69,13 @@ export function loadGameTexts(
   return loadTexts(name);
 }
 
-/** Ends the name of a game's texts among those of screens. */
+/** Marks download names of games, so that they can't collide with those of screens. */
 const GAME_MARK = ":";
 
-/** Fetches in this language whatever was asked for so far. One that cannot be had holds up no other. */
+/**
+ * Loads all texts requested so far in this language. If one fails, the others still load, and then
+ * it rejects.
+ */
 export async function completeTexts(language: Language): Promise<void> {
   const downloads = await Promise.allSettled(
     [...wanted].map((name) => addDownload(name, language)),

@@ -6,14 +6,17 @@ const MODULE = "virtual:texts/";
 
 const isLesson = (file: string) => /^hubs[\\/]\w+Hub\./.test(file);
 
-/** Which files each list of downloads covers. Persian start texts are part of the application's own file. */
+/**
+ * The files in each list of downloads. Persian start texts are missing, because they are in the
+ * entry module.
+ */
 const LISTS: Record<string, (file: string) => boolean> = {
   persian: (file) => /(?<!\.start)\.fa\.ts$/.test(file) && !isLesson(file),
   english: (file) => file.endsWith(".en.ts") && !isLesson(file),
   lessons: isLesson,
 };
 
-/** The download that a file belongs to: `online.fa` for `online.fa.ts` and for `match.online.fa.ts`. */
+/** Returns `online.fa` for both `online.fa.ts` and `match.online.fa.ts`. */
 export function downloadOf(file: string): string {
   return file
     .split(/[\\/.]/)
@@ -22,9 +25,8 @@ export function downloadOf(file: string): string {
 }
 
 /**
- * Text files are named after the first word of their keys, and those needed at the same time are one
- * download. `virtual:texts/online.fa.ts` is such a download; `virtual:texts/persian` lists them all, each
- * with a function that fetches it.
+ * Bundles text files into downloads. `virtual:texts/online.fa.ts` is one download, and
+ * `virtual:texts/persian` has the loaders of all Persian ones.
  */
 export function textDownloads(): Plugin {
   let folder: string;
@@ -65,7 +67,7 @@ export function textDownloads(): Plugin {
   };
 }
 
-/** What stands between the outermost braces. */
+/** Returns the source between the outermost braces. */
 function textsIn(path: string): string {
   const source = readFileSync(path, "utf8");
   const [, texts] = /^export default \{\n(.*,\n)\};\n$/s.exec(source) ?? [];

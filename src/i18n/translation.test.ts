@@ -40,9 +40,9 @@ test.each<["fa" | "en", string, TranslateOptions, string]>([
   ["en", "shelf.lent", { who: "Sara", you: true, count: 2 }, "You lent some"],
   ["en", "shelf.lent", { who: "Sara", you: false, count: 2 }, "Sara lent some"],
   ["en", "shelf.books", { you: true, count: 1 }, "1 book"],
-  // Said in English while it is missing in Persian; never the other way round.
+  // A missing Persian text falls back to English, never the reverse.
   ["fa", "shelf.note", { names: ["a", "b"], who: "<i>{{names.0}}" }, "b & <i>{{names.0}} "],
-  // A value that is missing is reported while developing, and is never read by players.
+  // A missing value logs an error during development, and players see nothing in its place.
   ["fa", "shelf.books", { count: Number.NaN }, " کتاب"],
   ["en", "shelf.title", {}, "shelf.title"],
   ["en", "shelf.title", { defaultValue: "Shelf {{n, number}}", n: 2 }, "Shelf 2"],

@@ -4,27 +4,26 @@ import { createStore } from "@/core/store";
 import type { Language } from "@/domain/settingsTypes";
 import { diceList } from "./diceList";
 
-/** A tree whose leaves are texts. */
 export interface Texts {
   readonly [key: string]: string | Texts;
 }
 
-/** The values that the text names, and how it is wanted. */
+/** The values for the placeholders, and these options: */
 export interface TranslateOptions {
-  /** Chooses among the forms of a plural. */
+  /** Selects the plural form. */
   count?: number;
-  /** The text is about whoever reads it: where it has a form `…You`, that one speaks to them. */
+  /** The text is about its reader: prefers the key with the suffix `You`, if there is one. */
   you?: boolean;
-  /** What to say where no such text is known. */
+  /** Returned if the key has no text. */
   defaultValue?: string;
-  /** Answers all texts under the key. */
+  /** Returns the whole group of texts under the key. */
   returnObjects?: boolean;
   /** Leaves the placeholders in the text. */
   skipInterpolation?: boolean;
   [value: string]: unknown;
 }
 
-/** Says the text of a key: `settings.title`, or `hokm:trump` where a game has texts of its own. */
+/** Returns the text of a key such as `settings.title`, or `hokm:trump` for a game's own texts. */
 export interface Translate {
   (key: string, options: TranslateOptions & { returnObjects: true }): unknown;
   (key: string, options?: TranslateOptions): string;
@@ -38,7 +37,7 @@ export interface Translation {
 
 export const LANGUAGE_DIRECTIONS = { fa: "rtl", en: "ltr" } as const;
 
-/** The language on screen; a new object whenever what it says may have changed. */
+/** Replaced by a new object whenever texts may have changed, so that components render again. */
 export const translation = createStore<Translation>(translationInto("fa"));
 
 export const translate: Translate = (key: string, options?: TranslateOptions) =>
@@ -48,7 +47,7 @@ export function setLanguage(language: Language): void {
   translation.set(translationInto(language));
 }
 
-/** Adds texts, for a game under its own namespace. Those that are there already stay. */
+/** Adds texts, under a namespace if they belong to a game. Existing texts aren't replaced. */
 export function addTexts(language: Language, texts: Texts, namespace = ""): void {
   const id = `${language}:${namespace}`;
   catalogs.set(id, merged(catalogs.get(id) ?? {}, texts));
@@ -58,30 +57,33 @@ export function addTexts(language: Language, texts: Texts, namespace = ""): void
   setLanguage(translation.get().language);
 }
 
-/** Whether the key names a text, in the current language or in English; a group of texts is none. */
+/** True if the key has a text in the current language or in English. False for groups of texts. */
 export function hasText(key: string, { count }: { count?: number } = {}): boolean {
   return find(translation.get().language, key, { count }) !== undefined;
 }
 
-/** While a file of texts is missing, any language is better than the name of a text. */
+/**
+ * Also falls back to Persian while texts are missing, because any language is better than a bare
+ * key.
+ */
 export function allowStandIns(allowed: boolean): void {
   standIns = allowed;
 }
 
 const FALLBACK = "en";
 
-/** Language and namespace → texts. */
+/** Texts by language and namespace, such as `fa:hokm`. */
 const catalogs = new Map<string, Texts>();
 
-/** Texts that were asked for before: a board names all its cells at each move. */
+/** Cached lookups, because a board looks up the names of all its cells after each move. */
 const found = new Map<string, string>();
 
-/** Whether a text was asked for in vain: only then is what arrives later worth drawing anew. */
+/** True if a lookup failed or fell back. Only then do new texts require a new render. */
 let missed = false;
 
 let standIns = false;
 
-/** Speaks a language, whichever is on screen. */
+/** Translates into this language, whichever is on screen. */
 export function translationInto(language: Language): Translation {
   function t(key: string, options: TranslateOptions = {}): unknown {
     const text = textOf(language, key, options) ?? options.defaultValue ?? pathOf(key);
@@ -105,7 +107,7 @@ function textOf(
   const missedBefore = missed;
   missed = false;
   const text = find(language, key, options);
-  // What stands in for a missing text gives way to it when it comes.
+  // Don't cache fallbacks: the missing text may still load.
   if (typeof text === "string" && !missed) found.set(id, text);
   missed ||= missedBefore;
   return text;
@@ -123,7 +125,7 @@ function find(
     if (spoken !== language) missed = true;
     const texts = catalogs.get(`${spoken}:${namespace}`);
     const endings = count === undefined ? [""] : [`_${pluralRules(spoken).select(count)}`, ""];
-    // "No pieces": what counts from nothing may say so.
+    // A text can have a form for zero, such as "No pieces".
     if (count === 0) endings.unshift("_zero");
     const forms = endings.map((ending) => path + ending);
     if (you) forms.unshift(...endings.map((ending) => `${path}You${ending}`));
@@ -136,7 +138,7 @@ function find(
   return undefined;
 }
 
-/** The key without its namespace. */
+/** Removes the namespace. */
 function pathOf(key: string): string {
   return key.slice(key.indexOf(":") + 1);
 }
@@ -149,7 +151,7 @@ function textAt(texts: Texts | undefined, path: string): string | Texts | undefi
   return found;
 }
 
-/** `{{name}}`, `{{roll.dice.0}}` and `{{count, number}}`. */
+/** Matches `{{name}}`, `{{roll.dice.0}}` and `{{count, number}}`. */
 const PLACEHOLDER = /\{\{\s*([\w.]+)\s*(?:,\s*(\w+)\s*)?\}\}/g;
 
 const FORMATS: Readonly<Record<string, (value: unknown, language: Language) => string>> = {
@@ -157,7 +159,7 @@ const FORMATS: Readonly<Record<string, (value: unknown, language: Language) => s
   diceList,
 };
 
-/** Values go in as they are: React escapes what it renders, and whoever builds markup does so there. */
+/** Doesn't escape values: React does, and code that creates HTML must do it itself. */
 function fillIn(text: string, values: TranslateOptions, language: Language): string {
   return text.replace(PLACEHOLDER, (placeholder: string, path: string, format?: string) => {
     const value = path

@@ -3,7 +3,6 @@ import { dateTimeFormat, listFormat, numberFormat, relativeTimeFormat } from "@/
 import type { Language } from "@/domain/settingsTypes";
 import { useTranslation } from "./useTranslation";
 
-/** The language on screen. */
 export function useLanguage(): Language {
   return useTranslation().language;
 }
@@ -26,19 +25,19 @@ export function useRelativeTimeFormat(
   return relativeTimeFormat(useLanguage(), options);
 }
 
-/** Writes a time in epoch seconds as "5 minutes ago" or "in 2 days". */
+/** Formats epoch seconds as "5 minutes ago" or "in 2 days". */
 export function useRelativeTime(): (at: number) => string {
   const format = useRelativeTimeFormat();
   return (at) => relativeTime(at, format, serverNow());
 }
 
-/** Writes a time in epoch seconds as a day, with a short month. */
+/** Formats epoch seconds as a date with a short month. */
 export function useShortDate(): (at: number) => string {
   const format = useDateTimeFormat({ year: "numeric", month: "short", day: "numeric" });
   return (at) => format.format(at * 1000);
 }
 
-/** Writes seconds as minutes and seconds, such as 4:07; never below zero. */
+/** Formats seconds as minutes and seconds, such as 4:07. Negative values become 0:00. */
 export function useCountdownFormat(): (seconds: number) => string {
   const minutes = useNumberFormat({ useGrouping: false });
   const twoDigits = useNumberFormat({ useGrouping: false, minimumIntegerDigits: 2 });
@@ -48,12 +47,12 @@ export function useCountdownFormat(): (seconds: number) => string {
   };
 }
 
-/** Writes amounts of gems, points and the like. */
+/** For gems, points and other amounts. */
 export function useAmountFormat(): Intl.NumberFormat {
   return useNumberFormat();
 }
 
-/** Each unit is rounded from the one below, so 23.6 hours away reads as a day. */
+/** Rounds each unit from the next smaller one, so that 23.6 hours become a day. */
 export function relativeTime(at: number, format: Intl.RelativeTimeFormat, now: number): string {
   const minutes = roundEvenly((at * 1000 - now) / 60_000);
   if (Math.abs(minutes) < 60) return format.format(minutes, "minute");
@@ -62,7 +61,7 @@ export function relativeTime(at: number, format: Intl.RelativeTimeFormat, now: n
   return format.format(roundEvenly(hours / 24), "day");
 }
 
-/** Halves go away from zero, so that the past and the future read alike. */
+/** Rounds halves away from zero, so that past and future behave alike. */
 function roundEvenly(value: number): number {
   return Math.sign(value) * Math.round(Math.abs(value));
 }

@@ -7,7 +7,6 @@ import { useStore } from "../useStore";
 import { ConnectivityContext, isBrowserOffline } from "./connectivityContext";
 import { createConnectivityProbe, type ProbeMode } from "./connectivityProbe";
 
-/** Lets every screen below know whether the server can be reached. */
 export function ConnectivityProvider({ children }: { children: ReactNode }) {
   const [probe] = useState(() => createConnectivityProbe(page));
   const reachability = useStore(probe.state);
@@ -21,7 +20,7 @@ export function ConnectivityProvider({ children }: { children: ReactNode }) {
       onBecomeVisible(probe.becameVisible),
       probe.stop,
     ];
-    // The first probe of a page that starts without a connection.
+    // Starts probing if the page opened without a connection.
     probe.becameVisible();
     return () => {
       for (const stop of stops) stop();

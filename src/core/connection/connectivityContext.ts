@@ -1,32 +1,29 @@
 import { createContext, useContext, useSyncExternalStore } from "react";
 import { listenTo } from "../events";
 
-/** The application's own view of whether the server can be reached. */
+/** Whether the server can be reached, as measured by the application's own requests. */
 export interface ConnectivityState {
   offline: boolean;
-  /** A probe of the server is running. */
   probing: boolean;
-  /** Probes now. */
+  /** Probes the server now. */
   retry(): void;
 }
 
-/** Null outside the application's provider. */
 export const ConnectivityContext = createContext<ConnectivityState | null>(null);
 
-/** For what can do nothing without the application's own view. */
 export function useConnectivity(): ConnectivityState {
   const state = useContext(ConnectivityContext);
   if (!state) throw new Error("useConnectivity requires ConnectivityProvider");
   return state;
 }
 
-/** True while offline: by the application's own view, or the browser's where there is none. */
+/** Falls back to the browser's own state outside the provider. */
 export function useOffline(): boolean {
   const browserOffline = useSyncExternalStore(subscribeOnline, isBrowserOffline, () => false);
   return useContext(ConnectivityContext)?.offline ?? browserOffline;
 }
 
-/** The browser is sure that there is no network; when it is not sure, it says online. */
+/** True only if the browser is certain that there is no network. */
 export function isBrowserOffline(): boolean {
   return globalThis.navigator?.onLine === false;
 }

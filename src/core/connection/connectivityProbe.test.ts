@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { createManualClock, settle } from "../manualClock";
 import { createConnectivityProbe } from "./connectivityProbe";
 
-/** A page whose network the test turns on and off; every probe is written down with its time. */
+/** A page whose network the test turns on and off. Records every probe with its time. */
 function createPage({ online = true } = {}) {
   const clock = createManualClock();
   const page = { online, visible: true, server: true, hanging: false };

@@ -1,7 +1,7 @@
 import type { Clock } from "../clock";
 import { createStore, patchStore, type Store } from "../store";
 
-/** What a probe is for; the server hears it. */
+/** The purpose of a probe, which is sent to the server. */
 export type ProbeMode = "suspect" | "confirm" | "recover";
 
 export interface Reachability {
@@ -9,29 +9,27 @@ export interface Reachability {
   probing: boolean;
 }
 
-/** What probing touches outside itself. */
 export interface ProbeWorld {
   clock: Clock;
-  /** Resolves on any HTTP answer; rejects when none came. */
+  /** Resolves on any HTTP response, and rejects if there is none. */
   reach(mode: ProbeMode, signal: AbortSignal): Promise<unknown>;
   browserOnline(): boolean;
   visible(): boolean;
-  /** Tells the page that the server answered. */
   raiseReachable(): void;
 }
 
-/** Finds out whether the server can be reached, since the browser only knows of its own network. */
+/** Finds out whether the server can be reached. The browser only knows about the local network. */
 export interface ConnectivityProbe {
   state: Pick<Store<Reachability>, "get" | "subscribe">;
-  /** Probes now and starts the schedule of probes anew. */
+  /** Probes now and restarts the retry schedule. */
   retry(): void;
-  /** What the page hears, told by whoever listens to it: */
+  /** To be called on these events of the page: */
   browserCameOnline(): void;
   browserWentOffline(): void;
   serverAnswered(): void;
   requestFailed(): void;
   becameVisible(): void;
-  /** Gives up a running probe and the next one; a signal starts them again. */
+  /** Cancels the running probe and the next one. A later event starts probing again. */
   stop(): void;
 }
 
@@ -52,7 +50,7 @@ export function createConnectivityProbe(world: ProbeWorld): ConnectivityProbe {
 
   const show = (change: Partial<Reachability>) => patchStore(state, change);
 
-  /** What is known from elsewhere overrules a probe still under way. */
+  /** Discards the running probe, because newer information has arrived. */
   function startOver(): void {
     running?.abort();
     running = null;
@@ -113,7 +111,8 @@ export function createConnectivityProbe(world: ProbeWorld): ConnectivityProbe {
   }
 
   function confirm(): void {
-    // A phone that is put away cuts the line by itself: that failure proves nothing.
+    // A request can fail because the phone suspends the network of a hidden page, so it doesn't
+    // count.
     if (visible()) void probe();
     else failures = 0;
   }
@@ -136,7 +135,7 @@ export function createConnectivityProbe(world: ProbeWorld): ConnectivityProbe {
       if (!browserOnline()) return;
       startOver();
       if (!state.get().offline) return;
-      // Tells the server that this client is back; the answer itself says nothing new.
+      // Tells the server that this client is back. The response isn't needed.
       world.reach("recover", new AbortController().signal).catch(() => {});
       show({ offline: false });
     },

@@ -5,17 +5,16 @@ interface NetworkInformation {
 
 const SLOW_TYPES = ["slow-2g", "2g"];
 
-/** False where fetching ahead would cost the player more than it gives: saving data, or a slow line. */
+/** False if prefetching isn't worth it: data saver is on, or the connection is slow. */
 export function hasGoodConnection(): boolean {
   return !savesData() && !SLOW_TYPES.includes(connection()?.effectiveType ?? "");
 }
 
-/** The player asked the browser to fetch no more than is needed. */
 export function savesData(): boolean {
   return connection()?.saveData === true;
 }
 
-/** By what the browser says of its line; where it says nothing, by how long the entry page took to come. */
+/** Uses the browser's estimate, or, if it has none, the load time of the entry page. */
 export function hasSlowLine(): boolean {
   const type = connection()?.effectiveType;
   return type ? type !== "4g" : globalThis.document?.documentElement.dataset.line === "slow";

@@ -4,17 +4,16 @@ import { itemsOf, or, recordReader } from "@/core/reading";
 import { type Clock, systemClock } from "../clock";
 import { API_BASE, API_CACHE_MODE } from "../requests/request";
 
-/** How far the platform is open, and when that changes. */
 export interface PlatformStatus {
   level: "open" | "draining" | "read_only" | "closed";
-  /** The operators' own words. */
+  /** Written by the operators. */
   message: string | null;
   /** ISO times. */
   startsAt: string | null;
   endsAt: string | null;
-  /** Announced, not begun. */
+  /** True if the restriction is announced but hasn't started. */
   scheduled: boolean;
-  /** Keys of what is turned off, such as `chat.global`. */
+  /** Keys of features that are turned off, such as `chat.global`. */
   switchesOff: readonly string[];
 }
 
@@ -33,7 +32,7 @@ export function usePlatformStatus(): PlatformStatus {
   return useContext(PlatformStatusContext);
 }
 
-/** Whether the platform has turned this off for everyone. */
+/** True if the platform has turned this feature off for everyone. */
 export function useSwitchedOff(key: string): boolean {
   return usePlatformStatus().switchesOff.includes(key);
 }
@@ -41,7 +40,7 @@ export function useSwitchedOff(key: string): boolean {
 const CALM_MS = 120_000;
 const WATCHFUL_MS = 15_000;
 
-/** Asks again and again how the platform stands; answers how to stop. */
+/** Polls the status. Returns a function that stops it. */
 export function pollPlatformStatus(
   receive: (status: PlatformStatus) => void,
   { clock = systemClock as Clock, read = fetchStatus } = {},
@@ -62,7 +61,7 @@ export function pollPlatformStatus(
   };
 }
 
-/** Null for an answer that is no status. */
+/** Returns null if the response isn't a valid status. */
 async function fetchStatus(): Promise<PlatformStatus | null> {
   const { lang } = document.documentElement;
   const response = await fetch(`${API_BASE}/status`, {
@@ -72,7 +71,7 @@ async function fetchStatus(): Promise<PlatformStatus | null> {
   return response.ok ? readPlatformStatus(await response.json()) : null;
 }
 
-/** What the answer leaves out, or gives in a form that nobody knows, is as on an open platform. */
+/** Missing or unknown fields get the values of an open platform. */
 const readPlatformStatus = recordReader<PlatformStatus>({
   level: or(oneOf("open", "draining", "read_only", "closed"), "open"),
   message: (text) => or(isText, null)(text) || null,

@@ -1,16 +1,18 @@
 import { systemClock } from "../clock";
 import { createListeners } from "../store";
 
-/** How far the server's clock is ahead of this device's, which people set as they like. */
+/** How far the server's clock is ahead of the device's. */
 let aheadMs = 0;
 
-/** Answers tell whole seconds, and take a while to arrive. */
+/** The `Date` header has whole seconds, and responses take time to arrive. */
 const TOLERANCE_MS = 5000;
 
-/** Tells when the server's time turns out to be another than was thought: ends may have passed. */
+/**
+ * Notifies when the estimate of the server's time has changed, because deadlines may have passed.
+ */
 export const timeCorrected = createListeners();
 
-/** Reads the date that every answer of the server bears. */
+/** Reads the response's `Date` header. */
 export function learnServerTime({ headers }: Pick<Response, "headers">): void {
   const at = Date.parse(headers.get("Date") ?? "");
   if (Number.isNaN(at)) return;
@@ -19,5 +21,7 @@ export function learnServerTime({ headers }: Pick<Response, "headers">): void {
   if (Math.abs(aheadMs - wasAheadMs) > TOLERANCE_MS) timeCorrected.tell();
 }
 
-/** The server's time in epoch milliseconds, to about a second; this device's until it is known. */
+/**
+ * Epoch milliseconds, accurate to about a second. Uses the device's clock until the first response.
+ */
 export const serverNow = () => systemClock.now() + aheadMs;

@@ -1,12 +1,12 @@
-/** A frame with more work than this would come late, so the rest of the queue waits for the next one. */
+/** After a task longer than this, the rest of the queue waits for the next frame. */
 const LONG_MS = 2;
 let busyAfter = 0;
-/** In the order of the calls, also where a run had to wait for a later frame. */
+/** Keeps the order of the calls when tasks wait for a later frame. */
 const queue: (() => void)[] = [];
 
 /**
- * Runs `run` after the next paint, for work that would force a layout before it, such as giving the focus.
- * Several runs are spread over frames. Returns a function that cancels it.
+ * Runs `run` after the next paint, for work that would force a layout before it, such as setting
+ * the focus. Several runs are spread over frames. Returns a function that cancels it.
  */
 export function afterPaint(run: () => void): () => void {
   let task: (() => void) | null = run;
@@ -18,7 +18,7 @@ export function afterPaint(run: () => void): () => void {
         queue.shift()!();
         if (performance.now() - begun > LONG_MS) busyAfter = paint;
       }
-      // Asks for another frame, in which the rest of the queue comes first.
+      // Requests another frame for the rest of the queue.
       if (queue.length > 0) afterPaint(() => {});
     }),
   );
@@ -27,19 +27,21 @@ export function afterPaint(run: () => void): () => void {
   };
 }
 
-/** Keeps only the last of several runs, as for words that each change would write anew. */
 export interface LatestAfterPaint {
   (run: () => void): void;
-  /** Runs it now instead of after the paint. */
+  /** Runs the pending function now instead of after the paint. */
   flush(): void;
 }
 
-/** Runs the last function it was given after the next paint. */
+/**
+ * Returns a function that runs its argument after the next paint. Of several calls before the
+ * paint, only the last one runs.
+ */
 export function latestAfterPaint(): LatestAfterPaint {
   let latest: (() => void) | null = null;
   const flush = () => {
     const run = latest;
-    // Before it runs: should it throw, it must not be tried again.
+    // Reset first, so that it isn't run again if it throws.
     latest = null;
     run?.();
   };

@@ -2,18 +2,21 @@ import { type Clock, systemClock } from "../clock";
 import { createStore, type Store } from "../store";
 import { type Loader, loadAtLast } from "./lazyLoad";
 
-/** Code that a screen needs only once it is in use. Null until it has come. */
+/**
+ * Code that a screen needs only once it is in use. The store's value is null until the code has
+ * loaded.
+ */
 export interface LateModule<Module> extends Pick<Store<Module | null>, "get" | "subscribe"> {
-  /** Asks for it; until it comes, the network is tried again and again. */
+  /** Starts loading, and retries until it succeeds. */
   fetch(): Promise<Module>;
-  /** Does this with the module: at once, or as soon as it has come. */
+  /** Calls `action` with the module, at once or after it has loaded. */
   use(action: (module: Module) => void): void;
 }
 
-/** What was declared on this page and has not been asked for yet. */
+/** Modules that nothing has requested yet. */
 const waiting = new Set<LateModule<unknown>>();
 
-/** Declares code that comes after the screen that needs it: see `fetchLateModules`. */
+/** Declares code that loads after its screen, when requested or with `fetchLateModules`. */
 export function lateModule<Module>(
   load: Loader<Module>,
   clock: Clock = systemClock,
@@ -44,22 +47,22 @@ export function lateModule<Module>(
   return late;
 }
 
-/** More at once would hold up what the player asks for meanwhile. */
+/** Limits parallel downloads, so that they don't delay the player's own requests. */
 const AT_ONCE = 4;
-/** One that does not come holds up the others for no longer. */
+/** After this time a slow download no longer blocks the next one. */
 const PATIENCE_MS = 5000;
 
 /**
- * Asks for everything that the code on this page has declared as late, the newest first: it belongs to
- * the screen that has just come. To be called when that can be used, so that all is at hand when it is
- * wanted, also when the network has gone by then.
+ * Loads all modules declared so far, the newest first, because they belong to the current screen.
+ * Call it when the screen is ready for use, so that its late parts also work if the connection
+ * drops.
  */
 export async function fetchLateModules(): Promise<void> {
   await Promise.all(Array.from({ length: AT_ONCE }, fetchInTurn));
 }
 
 async function fetchInTurn(): Promise<void> {
-  // What comes may declare more.
+  // A loaded module may declare further ones.
   for (let late = newest(); late; late = newest()) {
     const patience = new Promise<void>((resolve) => systemClock.after(PATIENCE_MS, resolve));
     await Promise.race([late.fetch(), patience]);

@@ -15,17 +15,17 @@ import type { Loader } from "./lazyLoad";
 
 export interface LateComponent<Props> {
   (props: Props): ReactNode;
-  /** Has it at hand when its screen opens, where that costs nobody a wait. */
+  /** Loads the code ahead of time, so that the part can appear together with its screen. */
   fetch(): void;
-  /** It has come: what it asks the player can be asked. */
+  /** True once the code has loaded. */
   isHere(): boolean;
 }
 
 /**
- * A part of a screen whose code comes after the screen; nothing stands in its place before, nor when
- * it breaks. What opens later, as a sheet does, says with `isWanted` when it cannot wait for
- * `fetchLateModules`. Until then it is not drawn at all, though its code is there; what follows its
- * screen from the beginning is, with `isFollowing`.
+ * A part of a screen whose code loads after the screen. Renders nothing until then, or if it
+ * throws. `isWanted` tells from the props whether the part is needed, such as an open sheet: its
+ * code is then loaded at once, without waiting for `fetchLateModules`. The part isn't mounted
+ * before it was wanted once, unless `isFollowing` is set.
  */
 export function latePart<Props extends object>(
   load: Loader<ComponentType<Props>>,
@@ -40,7 +40,7 @@ export function latePart<Props extends object>(
     const hasBeenWanted = useRef(isFollowing);
     useEffect(() => {
       if (wanted) hasBeenWanted.current = true;
-      // What is being drawn now comes first.
+      // Lets the current render finish first.
       if (wanted) return systemClock.after(0, () => void late.fetch());
     }, [wanted]);
     if (!module || !(wanted || hasBeenWanted.current)) return null;
@@ -52,7 +52,7 @@ export function latePart<Props extends object>(
   });
 }
 
-/** The screen stays when a part of it breaks. */
+/** Keeps the screen working when a part of it throws. */
 class PartBoundary extends Component<{ children?: ReactNode }, { broken: boolean }> {
   override state = { broken: false };
 

@@ -6,14 +6,13 @@ import { createStore, type Store } from "../store";
 import { applyWaitingUpdate } from "../update/updateState";
 import { isChunkLoadError } from "./chunkLoadError";
 
-/** Fetches a module when it is called. */
 export type Loader<Module> = () => Promise<Module>;
 
 const RETRY_MS = 150;
 
 /**
- * Tries a failed load once more. When that fails too, the file may have gone with an older build:
- * then a waiting update is applied, and the promise stays open while the page reloads.
+ * Retries a failed load once. If that fails too, the file may belong to an older build: then a
+ * waiting update is applied, and the promise stays pending while the page reloads.
  */
 export function retryingLoader<Module>(
   load: Loader<Module>,
@@ -38,10 +37,7 @@ export function retryingLoader<Module>(
 const FIRST_WAIT_MS = 1000;
 const LONGEST_WAIT_MS = 10_000;
 
-/**
- * Never fails: what does not come is asked for again and again, so that it is there once the network
- * is. `missing` hears of each time that it did not come.
- */
+/** Retries until the module has loaded; never rejects. Calls `missing` after each failure. */
 export async function loadAtLast<Module>(
   load: Loader<Module>,
   clock: Clock,
@@ -52,7 +48,7 @@ export async function loadAtLast<Module>(
     try {
       return await attempt();
     } catch (error) {
-      // Code that breaks by itself is a fault of ours, and will not get better.
+      // An error that isn't about loading is a bug in the module, and retrying won't help.
       if (attempt !== load && !isChunkLoadError(error)) reportCrash(error, { boundary: "late" });
       missing(error);
       await new Promise<void>((resolve) => clock.after(wait, resolve));
@@ -62,15 +58,18 @@ export async function loadAtLast<Module>(
 }
 
 /**
- * A screen that is fetched when it is first shown, or earlier by `preload`. Until it comes, what
- * stands in for it stays: it never breaks the screens around it.
+ * A screen that loads when it is first shown, or earlier with `preload`. Its Suspense fallback
+ * stays until the code has loaded; a failed load doesn't throw.
  */
 export type LazyScreen<Props> = LazyExoticComponent<ComponentType<Props>> & {
-  /** Fetches the screen while the player is still elsewhere; on a poor connection it does not. */
+  /** Loads the screen ahead of time, unless the connection is poor. */
   preload(): void;
-  /** Fetches it on any connection. Never fails: what went wrong shows where the screen is drawn. */
+  /**
+   * Loads the screen on any connection. Never rejects; if it fails, rendering the screen tries
+   * again.
+   */
   fetch(): Promise<void>;
-  /** Why it could not be had so far; null while nothing is wrong. */
+  /** The last load error while the screen is still loading, else null. */
   missing: Pick<Store<{ error: unknown } | null>, "get" | "subscribe">;
 };
 
@@ -111,8 +110,8 @@ export function lazyWithPreload<Props>(
 }
 
 /**
- * A promise that tells its value at once. With a real one the player would first see what stands in
- * for the screen, and that stays for 300 ms once it shows.
+ * A promise that calls back synchronously. With a real promise React would show the Suspense
+ * fallback, which then stays for at least 300 ms.
  */
 function kept<Value>(value: Value): Promise<Value> {
   // biome-ignore lint/suspicious/noThenProperty: React needs no more of a promise.

@@ -1,8 +1,8 @@
 import { afterPaint } from "./afterPaint";
 
 /**
- * Runs `run` after the next paint, or as soon as the page is hidden: it paints no more then, and what was
- * played there counts all the same. Returns a function that cancels it.
+ * Runs `run` after the next paint, or when the page is hidden, because a hidden page doesn't paint.
+ * Returns a function that cancels it.
  */
 export function onceSeen(run: () => void): () => void {
   const goOn = () => {

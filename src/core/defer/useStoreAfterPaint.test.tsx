@@ -16,7 +16,7 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 function Part({ store }: { store: Store<string> }) {
-  // A board that stands at once tells so before anybody listens.
+  // The store changes before the hook subscribes.
   useLayoutEffect(() => store.set(`${store.get()}!`), [store]);
   return useStoreAfterPaint(store);
 }
@@ -36,7 +36,7 @@ it("shows the last of several changes after the frame, and another store at once
   await drawn();
   expect(place.textContent).toBe("d");
 
-  // The table gives way to the next one while a change of it still waits.
+  // The store is replaced while a change of the old one is still pending.
   first.set("e");
   await show(second);
   expect(place.textContent).toBe("x!");

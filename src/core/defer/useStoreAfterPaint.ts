@@ -3,15 +3,15 @@ import type { Store } from "../store";
 import { afterPaint } from "./afterPaint";
 
 /**
- * The store's value for a large part of the screen, which follows once the frame that brought the change
- * has been drawn: several changes at once cost one rendering, and that is done in small pieces, between
- * which a motion goes on.
+ * Like `useStore`, for a large subtree. It renders after the frame that shows the change, in a
+ * transition, so that running animations stay smooth. Several changes before the paint cause one
+ * render.
  */
 export function useStoreAfterPaint<T>(store: Pick<Store<T>, "get" | "subscribe">): T {
   const [shown, show] = useState(() => ({ store, value: store.get() }));
   useEffect(() => {
     const value = store.get();
-    // It may have changed before anybody listened.
+    // The store may have changed before this effect subscribed.
     show((before) =>
       before.store === store && before.value === value ? before : { store, value },
     );

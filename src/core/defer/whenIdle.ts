@@ -3,7 +3,7 @@ import { listenTo } from "../events";
 const IDLE_LIMIT_MS = 2000;
 const FALLBACK_MS = 350;
 
-/** Runs when the page has nothing better to do. Returns a function that cancels it. */
+/** Runs `run` when the browser is idle. Returns a function that cancels it. */
 export function whenIdle(run: () => void, fallbackMs = FALLBACK_MS): () => void {
   if (typeof requestIdleCallback === "function") {
     const request = requestIdleCallback(run, { timeout: IDLE_LIMIT_MS });
@@ -14,8 +14,9 @@ export function whenIdle(run: () => void, fallbackMs = FALLBACK_MS): () => void 
 }
 
 /**
- * Runs when the page has loaded and is idle. On a slow line a page is often idle while its first screen is
- * still on the way, and a file fetched then would delay it. Returns a function that cancels it.
+ * Runs `run` when the page has loaded and is idle. On a slow connection the page is often idle
+ * while its first screen is still loading, and another download would delay that. Returns a
+ * function that cancels it.
  */
 export function afterLoad(run: () => void): () => void {
   if (document.readyState === "complete") return whenIdle(run);

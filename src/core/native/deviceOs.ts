@@ -1,4 +1,7 @@
-/** What the device runs, as far as its browser says so; tablets of Apple's pass for computers. */
+/**
+ * Guesses the operating system from the user agent. Tablets may send the one of a desktop computer,
+ * so a touch screen counts too.
+ */
 export function deviceOs({ userAgent, maxTouchPoints } = navigator): "android" | "ios" | "web" {
   if (/android/i.test(userAgent)) return "android";
   const isApple =

@@ -1,3 +1,2 @@
-/** Where an installed Android app came from. */
 export const DISTRIBUTION_CHANNELS = ["direct", "bazaar", "myket"] as const;
 export type DistributionChannel = (typeof DISTRIBUTION_CHANNELS)[number];

@@ -4,7 +4,7 @@ import type { DistributionChannel } from "./distributionChannel";
 import { shellPlugin } from "./nativeShell";
 import { RELEASE_CHANNEL } from "./releaseChannel";
 
-/** Which Android build this is, as the server wants to know before it lets a table begin. */
+/** The installed Android build. The server requires it before the player may join a table. */
 export interface NativeIdentity {
   channel: DistributionChannel;
   versionCode: number;
@@ -16,12 +16,12 @@ const MAX_VERSION_CODE = 10_000;
 let kept: NativeIdentity | null = null;
 let loading: Promise<NativeIdentity> | null = null;
 
-/** The identity once it has been loaded in this page, else null. */
+/** Returns null until the identity has been loaded. */
 export function nativeIdentity(): NativeIdentity | null {
   return kept;
 }
 
-/** Asks the shell once; a failed load is tried again by the next caller. */
+/** Asks the shell once. After a failure the next call tries again. */
 export function loadNativeIdentity(clock: Clock = systemClock): Promise<NativeIdentity> {
   if (kept) return Promise.resolve(kept);
   loading ??= askShell(clock)

@@ -1,16 +1,15 @@
 /**
- * The Android shell as the page sees it. The shell puts `qebShell` on the window before the page's
- * scripts run; in a browser there is none, and every plugin answers null.
+ * The Android shell's interface. The shell sets `window.qebShell` before the page's scripts run; in
+ * a browser it is undefined.
  */
 
 export interface ShellPlugins {
-  /** The shell's own life: foreground, Back key, opened links. */
+  /** Lifecycle, Back button and opened links. */
   App: {
     getState(): Promise<{ active: boolean }>;
     exit(): Promise<void>;
     on<E extends keyof AppEvents>(event: E, listener: (detail: AppEvents[E]) => void): Unlisten;
   };
-  /** The in-app browser. */
   Browser: { open(options: { url: string }): Promise<void>; close(): Promise<void> };
   QebDistribution: { getIdentity(): Promise<unknown>; getInstallOrigin(): Promise<unknown> };
   QebShare: { share(content: { text: string; title: string; image?: string }): Promise<void> };
@@ -19,7 +18,7 @@ export interface ShellPlugins {
     register(): Promise<{ token?: string }>;
     unregister(): Promise<void>;
   };
-  /** System notifications: permission, arrivals, taps. */
+  /** System notifications. */
   PushNotifications: {
     checkPermission(): Promise<PushPermission>;
     requestPermission(): Promise<PushPermission>;
@@ -28,18 +27,20 @@ export interface ShellPlugins {
   };
   /** Over-the-air updates of the web application inside the shell. */
   BundleUpdater: {
-    /** The running bundle; the id of the one that came with the shell is `builtin`. */
+    /**
+     * The running bundle. The id `builtin` stands for the one that was installed with the shell.
+     */
     current(): Promise<{ bundle: { id: string; version: string }; native: string }>;
-    /** The shell hashes the bytes that came by itself, and answers what it found. */
+    /** Returns the checksum that the shell computed from the downloaded file. */
     download(bundle: { url: string; version: string; checksum: string }): Promise<ShellBundle>;
-    /** Switches to the bundle now; the page is replaced. */
+    /** Switches to the bundle now, which replaces the page. */
     set(bundle: { id: string }): Promise<void>;
-    /** Makes the bundle the one used at the next start. */
+    /** Uses the bundle from the next start on. */
     stage(bundle: { id: string }): Promise<void>;
     getPending(): Promise<{ version?: string }>;
-    /** The running bundle started well. One that never says so is rolled back. */
+    /** Confirms that the running bundle has started. Otherwise the shell rolls it back. */
     notifyAppReady(): Promise<void>;
-    /** The last bundle that was rolled back, at each start anew. */
+    /** The last bundle that was rolled back. Returned again at each start. */
     getFailedUpdate(): Promise<{ bundle: ShellBundle } | null>;
   };
 }
@@ -59,7 +60,7 @@ interface AppEvents {
   openUrl: { url: string };
 }
 
-/** Payloads come from outside: whoever listens reads them. */
+/** Payloads come from outside, so listeners must validate them. */
 interface PushEvents {
   received: unknown;
   tapped: unknown;
@@ -77,24 +78,22 @@ declare global {
   var qebShell: NativeShell | undefined;
 }
 
-/** Where the page runs: in the shell, as an installed web application, or in a browser tab. */
 export function platformKind(): "android" | "ios" | "pwa" | "web" {
   return globalThis.qebShell?.platform ?? (isInstalledApp() ? "pwa" : "web");
 }
 
-/** True inside the native shell. */
 export function isNativePlatform(): boolean {
   return globalThis.qebShell !== undefined;
 }
 
-/** The shell's plugin, or null where it is not offered. */
+/** Returns null in a browser, or if the installed shell lacks this plugin. */
 export function shellPlugin<P extends keyof ShellPlugins>(name: P): ShellPlugins[P] | null {
   return globalThis.qebShell?.plugins[name] ?? null;
 }
 
 const INSTALLED_DISPLAYS = ["standalone", "minimal-ui"].map((mode) => `(display-mode: ${mode})`);
 
-/** True in the native shell and when the page was started from the home screen. */
+/** True in the native shell, and if the page was opened from the home screen. */
 export function isInstalledApp(): boolean {
   if (isNativePlatform()) return true;
   if (typeof window === "undefined") return false;
@@ -104,7 +103,7 @@ export function isInstalledApp(): boolean {
   );
 }
 
-/** Calls back when the page may have become an installed application, or ceased to be one. */
+/** Calls back when `isInstalledApp` may have changed. */
 export function subscribeInstalled(listener: () => void): Unlisten {
   const displays = INSTALLED_DISPLAYS.map((query) => window.matchMedia(query));
   for (const display of displays) display.addEventListener("change", listener);

@@ -1,5 +1,5 @@
 import type { DistributionChannel } from "./distributionChannel";
 
-/** The channel that this build is for; the first visit needs it, and nothing else of the release. */
+/** In a file of its own, because the first visit needs only this part of the release settings. */
 export const RELEASE_CHANNEL: DistributionChannel =
   import.meta.env.VITE_ANDROID_CHANNEL || "direct";

@@ -2,17 +2,19 @@ import { buildSettings } from "../requests/buildSettings";
 import { ANDROID_RELEASE } from "./androidRelease";
 import type { DistributionChannel } from "./distributionChannel";
 
-/** The version of the package that everybody is offered. */
+/** Version code of the Android package that is offered for download. */
 export const FIXED_PACKAGE = 14;
 const NEWEST_PACKAGE = 10_000;
 
-/** How people read that version. */
 export const DIRECT_VERSION = `${FIXED_PACKAGE}.0.0`;
 
-/** Whether the stores list the application: until its owner has named it, no page there leads to it. */
+/**
+ * False until the build settings name the application's package. Until then the stores' pages
+ * aren't linked.
+ */
 export const IS_IN_STORES = Boolean(import.meta.env.VITE_ANDROID_APP_ID);
 
-/** Where the Android package of a version lies; null for what is no version. */
+/** Returns null if the version code is invalid. */
 export function directApkUrl(versionCode: number | null): string | null {
   if (versionCode === null || !Number.isInteger(versionCode)) return null;
   if (versionCode < 1 || versionCode > NEWEST_PACKAGE) return null;
@@ -20,7 +22,9 @@ export function directApkUrl(versionCode: number | null): string | null {
   return `${buildSettings.apiOrigin}/storage/downloads/android/${file}`;
 }
 
-/** Where a browser finds the Android application: the package itself, and its page in each store. */
+/**
+ * Where a browser can get the Android application: the package file, and the page in each store.
+ */
 export const STORE_LINKS: Record<DistributionChannel, string> = {
   direct: directApkUrl(FIXED_PACKAGE)!,
   bazaar: `https://cafebazaar.ir/app/${ANDROID_RELEASE.appId}`,

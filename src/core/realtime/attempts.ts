@@ -3,7 +3,7 @@ import type { Clock } from "../clock";
 const SOON_MS = 2000;
 const LONGEST_MS = 15_000;
 
-/** What becomes of the sockets that a connection is tried with. */
+/** Events of the sockets that one connection opens. */
 export interface Attempts {
   began(): void;
   closed(): void;
@@ -11,8 +11,8 @@ export interface Attempts {
 }
 
 /**
- * Has the connection tried again soon after a socket could not be opened. The library itself waits for 15
- * seconds then, and twice as long after each further one.
+ * Reconnects soon after a socket failed to open. The library itself would wait 15 seconds, and
+ * twice as long after each further failure.
  */
 export function watchAttempts(connectAnew: () => void, clock: Clock): Attempts {
   let underWay = 0;

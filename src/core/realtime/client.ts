@@ -2,11 +2,11 @@ import { systemClock } from "../clock";
 import { createStore } from "../store";
 import { RETRY_MS, type RealtimeClient, type SocketState, type Subscription } from "./protocol";
 
-/** Connects with this session's token. What speaks the protocol is fetched first, on first use. */
+/** Connects with this session's token. The protocol library is loaded first. */
 export function createRealtimeClient(token: string): RealtimeClient {
   const state = createStore<SocketState>("initialized");
   const silent = createStore(false);
-  /** Opens each channel that was asked for while there was no line. */
+  /** Subscriptions that wait for the library. */
   const waiting = new Set<() => void>();
   let line: Pick<RealtimeClient, "subscribe" | "disconnect"> | null = null;
   let closed = false;

@@ -7,7 +7,7 @@ import type { RealtimeClient, SocketState } from "./protocol";
 import { watchSilence } from "./silence";
 import { createSocketTrust } from "./socketTrust";
 
-/** A broadcaster whose channels speak when the test says so. */
+/** A fake broadcaster. The test sends its events. */
 function createBroadcaster() {
   const open: { token: string; channels: Map<string, (event: string, data: unknown) => void> }[] =
     [];
@@ -135,7 +135,7 @@ test.each<[string, [SocketState, number][], boolean]>([
   expect(trust.distrusted.get()).toBe(distrusted);
   expect(live.at(-1)).toBe(course.at(-1)![0] === "connected");
 
-  // The judgement outlives the page for a day.
+  // The setting is stored for a day.
   expect(createSocketTrust(storage, clock).distrusted.get()).toBe(distrusted);
   await clock.advance(24 * 60 * MINUTE);
   expect(createSocketTrust(storage, clock).distrusted.get()).toBe(false);

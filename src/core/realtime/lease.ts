@@ -8,37 +8,43 @@ import {
 } from "./protocol";
 import { trackSocketTrust } from "./socketTrust";
 
-/** A holder's share of the one live connection. */
+/** A share of the one live connection, which all its users have in common. */
 export interface ChannelLease {
-  /** Released, or the session it belonged to has been replaced. */
+  /** True after `disconnect`, or when another session has replaced this one. */
   readonly dead: boolean;
   readonly connector: { readonly socket: RealtimeSocket | null };
-  /** A channel that knows who is in it. */
+  /** A presence channel, which knows its members. */
   join(name: string): LeasedChannel;
   private(name: string): LeasedChannel;
   channel(name: string): LeasedChannel;
-  /** Gives up one channel; other holders keep theirs. */
+  /** Unsubscribes from one channel. Other leases keep theirs. */
   leave(name: string): void;
-  /** Gives up everything; the last holder closes the connection. */
+  /** Ends the lease. The last one closes the connection. */
   disconnect(): void;
 }
 
-/** Event names are the server's, beginning with a dot. Whatever is added here ends with the hold. */
+/**
+ * Event names are the server's, with a leading dot. Listeners are removed when the lease leaves the
+ * channel.
+ */
 export interface LeasedChannel {
   // biome-ignore lint/suspicious/noExplicitAny: whoever listens names the form of the event they read.
   listen(event: string, callback: (data: any) => void): LeasedChannel;
-  /** Without a callback: all that this holder added for the event. */
+  /** Without a callback, removes all listeners of this lease for the event. */
   // biome-ignore lint/suspicious/noExplicitAny: as above.
   stopListening(event: string, callback?: (data: any) => void): LeasedChannel;
-  /** Calls with the present members at every confirmed subscription, also one already confirmed. */
+  /**
+   * Calls back with the current members now, if already subscribed, and after every new
+   * subscription.
+   */
   here<Member = unknown>(callback: (members: Member[]) => void): LeasedChannel;
   joining<Member = unknown>(callback: (member: Member) => void): LeasedChannel;
   leaving<Member = unknown>(callback: (member: Member) => void): LeasedChannel;
-  /** The server refused the subscription. */
+  /** Calls back if the server refuses the subscription. */
   error(callback: (problem: unknown) => void): LeasedChannel;
 }
 
-/** Takes a lease on the connection of the current session, opening it when there is none. */
+/** Takes a lease on the current session's connection, and opens it if there is none. */
 export const leaseRealtime = createLeasing(
   (token) => {
     const client = createRealtimeClient(token);
@@ -71,7 +77,7 @@ interface Listener {
   callback: (data: never) => void;
 }
 
-/** Leases over the connections that `open` makes; at most one is open at a time. */
+/** `open` creates the connections. At most one is open at a time. */
 export function createLeasing(
   open: (token: string) => RealtimeClient,
   currentToken: () => string,
@@ -197,7 +203,7 @@ function dropHold(owner: RealtimeConnection, holder: Holder, name: string): void
   shared.subscription.leave();
 }
 
-/** The leading dot marks the server's plain event names; on the wire there is none. */
+/** The leading dot marks event names without a namespace. The protocol itself has no dot. */
 function wireEvent(event: string): string {
   return event.replace(/^\./, "");
 }

@@ -3,7 +3,7 @@ import { expect, it, vi } from "vitest";
 import { createStore } from "../store";
 import type { SocketState } from "./protocol";
 
-/** Leads to a server that is gone until `backAt`. */
+/** A fake socket that can't connect until `backAt`. */
 class PassingSocket extends EventTarget {
   static backAt = 0;
   onopen?: () => void;
@@ -11,7 +11,7 @@ class PassingSocket extends EventTarget {
   onmessage?: (event: object) => void;
   constructor(address: string) {
     super();
-    // Where it speaks plainly, it leaves a secure greeting without an answer.
+    // This server doesn't support TLS and never answers such a connection.
     if (address.startsWith("wss:")) return;
     setTimeout(() => (Date.now() < PassingSocket.backAt ? this.close() : this.open()), 10);
   }

@@ -11,11 +11,13 @@ import { watchSilence } from "./silence";
 const ACTIVITY_TIMEOUT_MS = 20_000;
 const PONG_TIMEOUT_MS = 8000;
 const TRYING = ["connecting", "unavailable"];
-/** The server's word on who may enter a channel. */
+/** HTTP statuses with which the server refuses access to a channel. */
 const SESSION_OVER = 401;
 const REFUSALS = [SESSION_OVER, 403];
 
-/** The connection itself. It comes late, with the library that speaks the protocol. */
+/**
+ * Opens the connection. This file is loaded on demand, because it includes the protocol library.
+ */
 export function openLine(
   token: string,
   state: Store<SocketState>,
@@ -65,9 +67,13 @@ export function openLine(
       const channel = pusher.subscribe(wireName);
       let cancelRetry = () => {};
 
-      /** The library asks once a connection; a request lost on the way would leave the channel mute. */
+      /**
+       * The library requests access only once per connection, so after a network error the channel
+       * would stay silent.
+       */
       function retryUnlessRefused({ status = 0 }: { status?: number }): void {
-        // The session was closed elsewhere, and a call of the application's own ends it here too.
+        // The session has ended elsewhere. A normal request gets a 401 too, and that signs the
+        // player out here.
         if (status === SESSION_OVER) void apiRequest("/user");
         if (REFUSALS.includes(status)) return;
         cancelRetry = systemClock.after(RETRY_MS, () => pusher.subscribe(wireName));
@@ -81,7 +87,8 @@ export function openLine(
         members: () => (channel.subscribed ? membersOf(channel) : null),
         leave() {
           cancelRetry();
-          // A subscription still on its way keeps its channel object, so unbind before leaving.
+          // The library reuses the channel object while a subscription is pending, so remove the
+          // listeners first.
           channel.unbind_global();
           pusher.unsubscribe(wireName);
         },
@@ -96,7 +103,7 @@ interface Member {
   info?: unknown;
 }
 
-/** Members travel wrapped; listeners get the records that the server gave them. */
+/** Unwraps members, so that listeners get the server's own records. */
 function readSignal(event: string, data: unknown, channel: Channel): unknown {
   if (event === CHANNEL_SIGNALS.subscribed) return membersOf(channel);
   if (event === CHANNEL_SIGNALS.joining || event === CHANNEL_SIGNALS.leaving) {

@@ -6,7 +6,10 @@ type Connected = Pick<ChannelLease, "connector">;
 
 const everConnected = new WeakSet<RealtimeSocket>();
 
-/** Reports whether the lease's connection is open; a first attempt still under way reports nothing. */
+/**
+ * Reports whether the lease's connection is open. Reports nothing during the first attempt to
+ * connect.
+ */
 export function watchConnected(
   { connector: { socket } }: Connected,
   callback: (connected: boolean) => void,
@@ -20,7 +23,7 @@ export function watchConnected(
   return socket.subscribe(report);
 }
 
-/** Reports whether the lease's connection is open and can be relied on. */
+/** Like `watchConnected`, but a silent or distrusted connection counts as closed. */
 export function watchLive(
   { connector: { socket } }: Connected,
   callback: (live: boolean) => void,
@@ -38,12 +41,12 @@ export function watchLive(
   };
 }
 
-/** Whether the lease's connection is open and can be relied on at this moment. */
+/** True if the connection is open and reliable. */
 export function isLive({ connector: { socket } }: Connected): boolean {
   return socket?.get() === "connected" && !socket.silent.get() && !socketDistrusted.get();
 }
 
-/** Null: too early to say. */
+/** Returns null during the first attempt to connect. */
 function judge(socket: RealtimeSocket, state: SocketState, distrusted: boolean): boolean | null {
   if (state === "connected") {
     everConnected.add(socket);

@@ -1,29 +1,29 @@
 import type { Store } from "../store";
 
-/** State of the connection underneath, watched like any other store. */
+/** A store with the state of the socket. */
 export interface RealtimeSocket extends Pick<Store<SocketState>, "get" | "subscribe"> {
-  /** It is open, and does not answer any more. */
+  /** True if the socket is open but no longer responds. */
   silent: Pick<Store<boolean>, "get" | "subscribe">;
 }
 
 export type SocketState =
   "initialized" | "connecting" | "connected" | "unavailable" | "failed" | "disconnected";
 
-/** The broadcaster as the leases use it. */
+/** The connection as the leases use it. */
 export interface RealtimeClient {
   socket: RealtimeSocket | null;
-  /** `hear` gets every event of the channel, signals included. */
+  /** `hear` gets all events of the channel, including `CHANNEL_SIGNALS`. */
   subscribe(wireName: string, hear: (event: string, data: unknown) => void): Subscription;
   disconnect(): void;
 }
 
 export interface Subscription {
-  /** Who is in the channel, once the server has confirmed the subscription; null before. */
+  /** Returns null until the server has confirmed the subscription. */
   members(): unknown[] | null;
   leave(): void;
 }
 
-/** What a channel says about itself, beside the server's events. */
+/** Events of the protocol itself. */
 export const CHANNEL_SIGNALS = {
   subscribed: "pusher:subscription_succeeded",
   joining: "pusher:member_added",

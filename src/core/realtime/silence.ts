@@ -6,16 +6,17 @@ const QUIET_MS = 6000;
 const ANSWER_MS = 5000;
 
 /**
- * A connection can die without a word, which its own limits notice after half a minute. So one that
- * has been quiet for a while is asked, and what it fails to tell is read long before it is replaced.
+ * A connection can die without being closed, and the library notices that only after half a minute.
+ * So after a few quiet seconds a ping is sent. Without an answer, screens start polling long before
+ * the connection is replaced.
  */
 export interface SilenceWatch {
-  /** The connection is open, or said something. */
+  /** To be called when the connection opens, and on every message. */
   heard(): void;
   stop(): void;
 }
 
-/** `silent` learns that it was asked, and nothing came. */
+/** Sets `silent` to true if `ask` gets no answer. */
 export function watchSilence(
   silent: Pick<Store<boolean>, "set">,
   ask: () => void,

@@ -9,12 +9,12 @@ const EARLY_DROP_MS = 2 * 60 * 1000;
 const STEADY_MS = 3 * 60 * 1000;
 
 /**
- * Some networks let a socket open and then starve it. While sockets are distrusted, screens poll
- * beside the connection instead of waiting for events that may never come.
+ * Some networks let sockets open, but then drop or block them. While sockets are distrusted,
+ * screens also poll instead of relying on events.
  */
 export interface SocketTrust {
   distrusted: Pick<Store<boolean>, "get" | "subscribe">;
-  /** Judges the network by how this socket fares. */
+  /** Judges the network by how long this socket stays connected. */
   track(socket: RealtimeSocket): void;
 }
 
@@ -50,7 +50,7 @@ export function createSocketTrust(storage: TextStore, clock: Clock): SocketTrust
         }
         const failed = state === "unavailable" || state === "failed";
         const droppedEarly = connectedAt !== null && clock.now() - connectedAt < EARLY_DROP_MS;
-        // An explicit close says nothing about the network.
+        // Closing it on purpose says nothing about the network.
         if (state !== "disconnected" && (droppedEarly || (failed && !everConnected))) {
           setDistrust(true);
         }

@@ -6,7 +6,7 @@ import { watchLive } from "./live";
 
 const POLL_MS = 4000;
 
-/** Reloads at intervals while the live connection is down, and once when it is back. */
+/** Calls `reload` at intervals while the live connection is down, and once when it is back. */
 export function useLiveFallback(
   lease: ChannelLease | null,
   reload: () => void,
@@ -23,7 +23,8 @@ export function useLiveFallback(
       if (!live) {
         if (stopPolling) return;
         stopPolling = repeat(systemClock, pollMs, read);
-        // A closed connection is soon back. One that fell silent, or never opened, has hidden news for long.
+        // A closed connection usually reconnects soon. If it fell silent or never opened, events
+        // may have been missed for a while, so read at once.
         if (hasBegun && lease.connector.socket?.get() !== "connecting") read();
       } else if (stopPolling) {
         stopPolling();

@@ -2,7 +2,9 @@ import { expect, test } from "vitest";
 import { createManualClock } from "../manualClock";
 import { awaitUser, type UserLoad } from "./userChannelHook";
 
-/** When the user was asked for, in seconds, while the server gave these answers. */
+/**
+ * Returns the times in seconds at which the user was requested, if the server gives these answers.
+ */
 async function attempts(answers: UserLoad[]) {
   const clock = createManualClock();
   const asked: number[] = [];

@@ -8,16 +8,15 @@ import { isLive } from "./live";
 import { CHANNEL_SIGNALS } from "./protocol";
 import { useLiveFallback } from "./useLiveFallback";
 
-/** What the current user's store answers when asked to make sure that the user is known. */
 export interface UserLoad {
   me: { id: number | string } | null;
   status: number;
 }
 
 /**
- * Follows the signed-in user's own channel while `enabled`. `onChannel` attaches its listeners;
- * `onPoll` reads what the channel would have told: every `pollMs` while the channel is not live,
- * and every `checkMs`, when given, while it is.
+ * Subscribes to the signed-in user's own channel while `enabled`. `onChannel` adds the listeners.
+ * `onPoll` reads the same data by request: every `pollMs` while the channel isn't live, and every
+ * `checkMs`, if given, while it is.
  */
 export type UseUserChannel = (
   enabled: boolean,
@@ -27,7 +26,9 @@ export type UseUserChannel = (
   checkMs?: number,
 ) => void;
 
-/** Makes the hook over the store that knows who the user is, which stands on a higher floor. */
+/**
+ * Creates the hook. `loadUser` is passed in, because `core` doesn't import the store of the user.
+ */
 export function userChannelHook(loadUser: () => Promise<UserLoad>): UseUserChannel {
   return (enabled, onChannel, onPoll, pollMs, checkMs) => {
     const token = useSessionToken();
@@ -40,12 +41,12 @@ export function userChannelHook(loadUser: () => Promise<UserLoad>): UseUserChann
       if (!active) return;
       let taken: ChannelLease | null = null;
       const cancel = awaitUser(loadUser, systemClock, (id) => {
-        if (sessionToken.get() !== token) return; // the next render starts over
+        if (sessionToken.get() !== token) return; // the effect runs again for the new session
         taken = leaseRealtime();
         setLease(taken);
         const channel = taken.private(`App.Models.User.${id}`);
         attach(channel);
-        // What happened until it was open, or open again, is told by nobody.
+        // Events from before the subscription were missed, also after a reconnect.
         channel.listen(CHANNEL_SIGNALS.subscribed, () => poll());
       });
       return () => {
@@ -82,7 +83,7 @@ export function userChannelHook(loadUser: () => Promise<UserLoad>): UseUserChann
 const FIRST_RETRY_MS = 2000;
 const LONGEST_RETRY_MS = 30_000;
 
-/** Loads the user, trying again after every failure but an ended session. */
+/** Retries after every failure except an ended session. */
 export function awaitUser(
   loadUser: () => Promise<UserLoad>,
   clock: Clock,

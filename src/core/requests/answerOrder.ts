@@ -1,23 +1,26 @@
-/** Decides which of several answers may still be used. */
+/** Decides which of several overlapping responses may still be used. */
 export interface AnswerOrder {
   /** To be called before each request for the same thing. */
   ask(): IsNews;
-  /** To be called before a request for something else, such as a new search word: outdates all earlier ones. */
+  /**
+   * To be called before a request for something else, such as a new search word. Outdates all
+   * earlier requests.
+   */
   askAnew(): IsNews;
-  /** Outdates all earlier requests: things have changed, or nobody waits for an answer any more. */
+  /** Outdates all earlier requests, for example after a change, or when the component unmounts. */
   renew(): void;
 }
 
 /**
- * Whether the answer to this request may still be used. With `true`, for a request that has succeeded, it
- * also outdates all earlier ones.
+ * Returns whether this request's response may still be used. Pass `true` if the request succeeded:
+ * that outdates all earlier requests.
  */
 export type IsNews = (answered?: boolean) => boolean;
 
 /**
- * On a slow line a question is often asked again before its answer is there. An answer counts until a
- * later question has been answered: if only the last one did, a line slower than the polling would
- * never bring anything.
+ * For polling on a slow connection, where the next request often starts before the last response arrives.
+ * A response is used unless a later request has already been answered. If only the latest request counted,
+ * a connection slower than the polling interval would never show anything.
  *
  *     const isNews = order.ask();
  *     const { ok, data } = await apiRequest(path);

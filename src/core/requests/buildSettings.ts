@@ -1,17 +1,17 @@
-/** Where the platform's services are, as set when the application is built (`VITE_…`). */
+/** Addresses and keys of the platform's services, set at build time (`VITE_…`). */
 export interface BuildSettings {
-  /** Origin of the JSON API, without a final slash; empty: the page's own origin. */
+  /** Origin of the JSON API, without a trailing slash. Empty if it is the page's own origin. */
   apiOrigin: string;
-  /** Origin of the public website, which shared links and legal pages point to. */
+  /** Origin of the public website, for shared links and legal pages. */
   siteOrigin: string;
-  /** Where people write who have no account. */
+  /** Shown to people without an account. */
   supportEmail: string;
-  /** Fourteen ASCII characters that request and answer bodies are scrambled with. */
+  /** Fourteen ASCII characters. Request and response bodies are scrambled with them. */
   scrambleKey: string;
   realtime: { host: string; port: number; scheme: "http" | "https"; key: string };
 }
 
-/** Background threads and tests have no page; nothing there connects by its address. */
+/** Workers and tests may have no origin. They never connect to this address. */
 const NO_PAGE = "http://localhost";
 
 export const buildSettings = readBuildSettings(
@@ -19,7 +19,7 @@ export const buildSettings = readBuildSettings(
   globalThis.location?.origin?.startsWith("http") ? globalThis.location.origin : NO_PAGE,
 );
 
-/** What is not set follows the API origin, and without one the page's own. */
+/** Missing settings default to the API's origin, and without one to the page's own. */
 export function readBuildSettings(
   env: Record<string, string | undefined>,
   pageOrigin: string,

@@ -10,17 +10,18 @@ const beginning =
   (path) =>
     starts.some((start) => path.startsWith(start));
 
-/** Conversations and inboxes: a stored copy would hide what was just said. */
+/**
+ * Conversations and inboxes. They are never served from the cache, which would hide new messages.
+ */
 export const isChatLikePath: PathTest = (path) =>
   /^\/((dm|chat|notifications)([/?]|$)|(alliances|matches)\/[^/]+\/chat|party\/messages)/.test(
     path,
   );
 
-/** Lists of matches that can be watched right now. */
 export const isLiveListPath: PathTest = (path) =>
   path.startsWith("/matches/live") || path === "/matches/watchable";
 
-/** Which stored reads a successful write makes stale. Several rows may apply to one write. */
+/** Which cached reads a successful write makes stale. Several rows may apply to one write. */
 const RULES: { written: RegExp; affects: PathTest[] }[] = [
   {
     written:
@@ -45,7 +46,7 @@ const RULES: { written: RegExp; affects: PathTest[] }[] = [
   },
 ];
 
-/** Tests for the reads that a write to this path (without its query) makes stale. */
+/** `written` is the path of the write, without its query. */
 export function readsChangedBy(written: string): PathTest[] {
   return RULES.flatMap((rule) => (rule.written.test(written) ? rule.affects : []));
 }

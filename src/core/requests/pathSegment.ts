@@ -1,17 +1,17 @@
-/** Names nothing on the server, so a refused id is simply not found. */
+/** Matches nothing on the server, so an invalid id results in "not found". */
 const NOWHERE = "_";
 
 /**
- * One id as one segment of a request path. Ids arrive from opened links, so none may ever aim a
- * signed-in request at another path.
+ * Encodes an id as one segment of a request path. Ids can come from opened links, and must not send
+ * a signed-in request to another path.
  */
 export function pathSegment(id: string | number): string {
   const text = String(id);
-  // Browsers resolve dot segments even when they are percent-encoded, so they are refused.
+  // Browsers resolve dot segments even if they are percent-encoded.
   if (text === "" || text === "." || text === "..") return NOWHERE;
   try {
     return encodeURIComponent(text);
   } catch {
-    return NOWHERE; // half of a surrogate pair
+    return NOWHERE; // an unpaired surrogate
   }
 }

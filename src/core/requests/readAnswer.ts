@@ -1,7 +1,9 @@
 import type { Reader } from "@/core/reading";
 import type { ApiResult } from "./request";
 
-/** What was asked for, read by its table. A refusal stays as it came, and so does an empty answer. */
+/**
+ * Validates the data of a successful response. Failed and empty responses are returned unchanged.
+ */
 export async function readAnswer<Of>(
   asked: Promise<ApiResult>,
   read: Reader<Of | null>,

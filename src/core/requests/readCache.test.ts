@@ -3,7 +3,7 @@ import { readsChangedBy } from "./invalidation";
 import { createReadCache } from "./readCache";
 import type { ApiResult } from "./request";
 
-/** A cache over requests that the test answers by hand, in the order it likes. */
+/** A cache whose requests the test answers by hand, in any order. */
 function createScene() {
   const requests: { path: string; answer: (data: unknown, ok?: boolean) => Promise<void> }[] = [];
   const session = { token: "1|a", tell: () => {} };

@@ -4,10 +4,9 @@ import { sessionToken } from "../session/sessionToken";
 import { isChatLikePath, isLiveListPath, readsChangedBy } from "./invalidation";
 import { type ApiResult, apiRequest } from "./request";
 
-/** How old an answer most readers still take for fresh. */
 export const CACHE_FRESH_MS = 30_000;
 
-/** So long a request under way counts as one of this moment. */
+/** With `again`, a running request is still shared if it is younger than this. */
 const MOMENT_MS = 1000;
 
 export interface ReadOptions {
@@ -15,26 +14,32 @@ export interface ReadOptions {
 }
 
 export interface SharedReadOptions extends ReadOptions {
-  /** An answer no older than this will do. */
+  /** Accepts a cached response up to this age. The default is none. */
   freshMs?: number;
-  /** It was asked before: a request under way may hang on a line that is gone. */
+  /**
+   * For a repeated read: doesn't wait for an older running request, which may hang on a lost
+   * connection.
+   */
   again?: boolean;
 }
 
-/** Answers of GET requests, kept for the current session. */
+/** Caches the responses of GET requests for the current session. */
 export interface ReadCache {
-  /** The stored answer when it is young enough; else a request, shared by everyone who asks. */
+  /**
+   * Returns the cached response if it is fresh enough. Otherwise sends a request, or shares a
+   * running one.
+   */
   getCached<T = unknown>(path: string, options?: SharedReadOptions): Promise<ApiResult<T>>;
-  /** Always a new request; its answer becomes the stored one. */
+  /** Always sends a request, and caches its response. */
   getFresh<T = unknown>(path: string, options?: ReadOptions): Promise<ApiResult<T>>;
-  /** The stored data, or null when there is none so young. */
+  /** Returns null if there is no cached data of that age. */
   peekCached<T = unknown>(path: string, maxAgeMs?: number): T | null;
-  /** When the stored data came, or null. */
+  /** The time at which the cached data arrived, or null. */
   cachedAt(path: string): number | null;
   putCached(path: string, data: unknown): void;
-  /** Changes stored data in place, without making it any younger. */
+  /** Changes cached data without changing its age. */
   patchCached<T>(path: string, change: (data: T) => T): void;
-  /** Forgets reads; those under way still answer their readers but are not kept. */
+  /** Drops cached data. Running requests still return their response, but it isn't cached. */
   invalidateCached(target: string | ((path: string) => boolean)): void;
 }
 
@@ -62,7 +67,7 @@ listenTo(globalThis.window, API_WROTE_EVENT, (event) => {
   if (typeof written === "string") forgetChangedBy(written);
 });
 
-/** Forgets what a write has changed, or may have: when its answer got lost, nobody can tell. */
+/** Also to be called after a write without a response, because the server may have applied it. */
 export function forgetChangedBy(written: string): void {
   for (const affected of readsChangedBy(written)) invalidateCached(affected);
 }
@@ -84,11 +89,11 @@ export function createReadCache(world: {
   token: { get(): string | null; subscribe(listener: () => void): unknown };
   now: () => number;
 }): ReadCache {
-  // Both belong to one session and are emptied with it, so the path alone is the key.
+  // Both are cleared when the session changes, so the path alone is the key.
   const kept = new Map<string, Stored>();
   const inFlight = new Map<string, InFlight>();
   let owner = world.token.get();
-  /** Numbers every request and every direct store: an older answer never replaces a newer one. */
+  /** Numbers requests and direct writes, so that an older response never replaces a newer one. */
   let counter = 0;
 
   world.token.subscribe(forgetAll);
@@ -99,7 +104,7 @@ export function createReadCache(world: {
     inFlight.clear();
   }
 
-  /** Others may hear of a new session first and ask before this cache has heard. */
+  /** Other listeners may hear of a new session first, and read before this cache was cleared. */
   function stored(): Map<string, Stored> {
     if (owner !== world.token.get()) forgetAll();
     return kept;

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { createManualClock } from "../manualClock";
 import { createReadRecovery, type ReadOutcome, type ReadRecoveryStatus } from "./readRecovery";
 
-/** A recovery over a server that answers the given failures and then `mended`. */
+/** The server responds with these failures, and then with `mended`. */
 function createScene(
   failures: { status: number; retryAfter?: number }[],
   retryWhileFailed = false,

@@ -7,29 +7,32 @@ export type ReadOutcome<T> =
   { ok: true; value: T } | { ok: false; status: number; retryAfter?: number };
 
 export interface ReadRecoveryStatus {
-  /** A cycle of quick retries runs. */
+  /** The first read or one of its quick retries is running. */
   pending: boolean;
-  /** Retries go on in the background. */
+  /** Retries continue in the background. */
   recovering: boolean;
-  /** Pressing "try again" would start a read now. */
+  /** A "try again" button would start a read now. */
   retryAvailable: boolean;
 }
 
 export interface ReadRecoveryOptions<T> {
   read(): Promise<ReadOutcome<T>>;
-  /** Gets the outcome of a whole cycle: the value, or the failure that no quick retry mended. */
+  /** Called once per cycle, with the value or the last failure. */
   receive(outcome: ReadOutcome<T>): void;
   changed(status: ReadRecoveryStatus): void;
-  /** False while reading makes no sense, beside a hidden page and a browser without network. */
+  /** Returns false to pause reading. Hidden pages and lost networks pause it anyway. */
   available?(): boolean;
-  /** Goes on in the background after a cycle has failed. */
+  /** Keeps retrying in the background after a failed cycle. */
   retryWhileFailed?: boolean;
 }
 
 export interface ReadRecovery {
-  /** Starts a cycle, unless one runs or the server asked to wait. */
+  /** Starts a cycle, unless one is running or the server asked to wait. */
   retry(): void;
-  /** Goes on where a hidden page or a lost network stopped it; `force` skips the background wait. */
+  /**
+   * Continues after a pause. `force` skips the wait between background retries after a network
+   * failure.
+   */
   resume(force?: boolean): void;
   dispose(): void;
 }
@@ -38,14 +41,13 @@ const SHORT_DELAYS_MS = [1000, 3000];
 const CYCLE_MS = 30_000;
 const BACKGROUND_MS = 30_000;
 
-/** Whether the same request may well be answered another time; 0 stands for no answer. */
+/** True if a later retry may succeed. Status 0 means that there was no response. */
 export function isRetryable(status: number | null): boolean {
   return status !== null && RETRYABLE.includes(status);
 }
 
 const RETRYABLE = [0, 408, 429, 500, 502, 503, 504];
 
-/** What the recovery knows of the page. */
 export interface RecoveryWorld {
   clock: Clock;
   usable(): boolean;
@@ -64,7 +66,10 @@ const page: RecoveryWorld = {
   },
 };
 
-/** Reads with retries: a few quick ones, then, when asked, patient ones in the background. */
+/**
+ * Reads with a few quick retries, and then, with `retryWhileFailed`, with slow ones in the
+ * background.
+ */
 export function createReadRecovery<T>(
   options: ReadRecoveryOptions<T>,
   { clock, usable, onUsable }: RecoveryWorld = page,
@@ -75,7 +80,7 @@ export function createReadRecovery<T>(
   let recovering = false;
   let retries = 0;
   let cycleEnd = 0;
-  /** No read before this time: our own pace, and what the server asked for. */
+  /** No read before this time. */
   let earliest = 0;
   let serverWait = 0;
   let lastFailure: number | null = null;
@@ -85,7 +90,7 @@ export function createReadRecovery<T>(
   const canRun = () => usable() && (options.available?.() ?? true);
 
   function report(): void {
-    if (disposed) return; // whoever received the outcome may have left with it
+    if (disposed) return; // `receive` may have disposed of this
     const retryAvailable = !pending && !reading && clock.now() >= serverWait;
     options.changed({ pending, recovering, retryAvailable });
   }
@@ -125,7 +130,7 @@ export function createReadRecovery<T>(
     if (recovering) void attempt();
   }
 
-  /** Takes the outcome in; false when a quick retry follows instead of a report. */
+  /** Returns false if a quick retry follows, and true if the outcome is to be reported. */
   function settle(outcome: ReadOutcome<T>): boolean {
     if (outcome.ok) {
       lastFailure = null;

@@ -6,7 +6,7 @@ import { scrambleBody, unscrambleAnswer } from "./scramble";
 
 type Answer = (url: string, init: RequestInit) => Promise<Response>;
 
-/** A world whose server answers as told; everything raised is written down. */
+/** A server with the given response. Records all raised events. */
 function createWorld(answer: Answer, token: string | null = "7|secret") {
   const raised: string[] = [];
   const clock = createManualClock();
@@ -74,7 +74,7 @@ test("a connection that breaks inside the answer is a lost answer, not an empty 
   });
   const { send, raised } = createWorld(async () => new Response(broken));
   expect(await send("/me/profile", { method: "PATCH", body: {} })).toEqual(LOST);
-  // The server has written all the same, so older reads are stale.
+  // The server has applied the write, so cached reads are stale.
   expect(raised).toContain("tarnivo.api-wrote /me/profile");
 });
 
@@ -86,7 +86,7 @@ test("an unknown token ends its own session and never a newer one", async () => 
   expect(world.session.token).toBe("8|newer");
   await world.send("/user", { auth: false });
   await world.send("/auth/journey", { body: {} });
-  // On the way out it is no surprise.
+  // A 401 while signing out is expected.
   await world.send("/me/presence", { method: "DELETE" });
   await world.send("/auth/logout", { method: "POST" });
   expect(world.session.token).toBe("8|newer");

@@ -16,36 +16,39 @@ import { holdUpdate } from "../update/updateHolds";
 import { buildSettings } from "./buildSettings";
 import { scrambleBody, unscrambleAnswer } from "./scramble";
 
-/** Where the server's API lives: absolute, or `/api` on the page's own origin. */
+/** Absolute, or `/api` on the page's own origin. */
 export const API_BASE = `${buildSettings.apiOrigin}/api`;
 
-/** An API on the page's own origin shares its cache rules with the files, so it is bypassed. */
+/**
+ * On the page's own origin the API gets the cache rules of static files, so the HTTP cache is
+ * bypassed.
+ */
 export const API_CACHE_MODE: RequestCache = /^https?:\/\//i.test(API_BASE) ? "default" : "no-store";
 
 export interface ApiRequestOptions {
-  /** GET without a body and POST with one, unless given. */
+  /** Defaults to GET without a body, and to POST with one. */
   method?: "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
-  /** A JSON value, or form data that is sent as it is. */
+  /** A JSON value, or `FormData`, which is sent unchanged. */
   body?: unknown;
-  /** False sends no bearer token. */
+  /** False omits the bearer token. */
   auth?: boolean;
   timeoutMs?: number;
-  /** The request may outlive the page. */
+  /** Lets the request continue after the page has closed. */
   keepalive?: boolean;
   lobbyVisit?: string;
   /** Id of the sign-in attempt that this request belongs to. */
   authJourney?: string;
 }
 
-/** What every request answers. `data` is null when there was no body that could be read. */
+/** `data` is null if the response had no readable body. */
 export type ApiResult<T = unknown> = {
-  /** The HTTP status; 0 when no usable answer came. */
+  /** The HTTP status, or 0 if there was no usable response. */
   status: number;
-  /** Seconds that the server asks to wait. */
+  /** Seconds to wait, from the `Retry-After` header. */
   retryAfter?: number;
 } & ({ ok: true; data: T | null } | { ok: false; data: unknown });
 
-/** Calls the server. Never throws: a failure is a result with its status. */
+/** Never throws or rejects. A failure is returned with its status. */
 export function apiRequest<T = unknown>(
   path: string,
   options: ApiRequestOptions = {},
@@ -53,12 +56,11 @@ export function apiRequest<T = unknown>(
   return sendRequest<T>(path, options, browser);
 }
 
-/** Address of a file that is kept on the API's origin, such as an avatar. */
+/** The URL of a file on the API's origin, such as an avatar. */
 export function apiAssetUrl(path: string): string {
   return /^(https?|blob|data):/.test(path) ? path : buildSettings.apiOrigin + path;
 }
 
-/** What a request touches outside itself. */
 export interface RequestWorld {
   fetch: typeof fetch;
   clock: Clock;
@@ -73,7 +75,7 @@ const browser: RequestWorld = {
   raise,
 };
 
-/** Levels of what this client understands; the server leaves out what is newer. */
+/** The server omits games and notifications that are newer than these levels. */
 const GAMES_LEVEL = "8";
 const NOTIFICATIONS_LEVEL = "6";
 
@@ -81,10 +83,16 @@ const JOURNEY_TIMEOUT_MS = 2000;
 const FORM_TIMEOUT_MS = 60_000;
 const TIMEOUT_MS = 15_000;
 
-/** Reports about signing in: they must never disturb the sign-in itself, nor count as a sign of life. */
+/**
+ * Reports about the sign-in. They must never affect the sign-in itself, nor count as proof that the
+ * server can be reached.
+ */
 const JOURNEY_PATHS = ["/auth/journey", "/auth/journey/events", "/auth/journey/local-play"];
 
-/** Refused when the session is over already, which is what was asked for: no surprise to tell of. */
+/**
+ * A 401 to these only means that the session has ended already, so it isn't reported as a lost
+ * session.
+ */
 const SIGN_OUT = ["DELETE /me/presence", "POST /auth/logout"];
 
 const SIGN_IN_PATHS = [
@@ -95,7 +103,10 @@ const SIGN_IN_PATHS = [
   "/auth/google/start",
 ];
 
-/** Writes that seat the player at a table: the server needs to know the Android build first. */
+/**
+ * Writes with which the player joins a table. The server needs the Android build's identity for
+ * them.
+ */
 const JOINS_PLAY =
   /^POST \/(friendly\/matches|matches\/(bot|[^/]+\/rematch)|matchmaking\/queue|party(\/(inbox\/[^/]+\/accept|join|match|rematch))?|rooms(\/[^/]+\/join)?)$/;
 
@@ -137,9 +148,10 @@ export async function sendRequest<T>(
     learnServerTime(response);
 
     const { status, ok } = response;
-    // The write is done even when the rest of the answer gets lost.
+    // The write has succeeded even if the rest of the response gets lost.
     if (ok && isWrite) world.raise(API_WROTE_EVENT, barePath);
-    // A connection that breaks inside the body is a failure of the network, not an empty answer.
+    // Outside `parse`, so that a connection lost within the body counts as a network failure, not
+    // as an empty response.
     const text = status === 204 ? "" : await response.text();
     if (abort.signal.aborted) throw abort.signal.reason;
 
@@ -178,7 +190,9 @@ function needsIdentity(method: string, barePath: string, body: unknown): boolean
   return !nativeIdentity() && platformKind() === "android" && joinsPlay(method, barePath, body);
 }
 
-/** Whether a call seats the player at a table, which too old an Android application may not. */
+/**
+ * True for requests with which the player joins a table. Outdated Android builds may not send them.
+ */
 export function joinsPlay(method: string, barePath: string, body: unknown): boolean {
   const getsReady =
     method === "PATCH" &&
@@ -225,8 +239,9 @@ function parse(text: string): unknown {
 }
 
 /**
- * Leaves out of an answer's lists whatever is no record among records: one broken entry must not cost
- * the whole screen. What lies deeper may have gaps that mean something, as the places of a board do.
+ * Removes entries that aren't records from the response's lists of records, so that one broken
+ * entry doesn't break the whole screen. Nested lists stay unchanged, because null can have a
+ * meaning there, such as an empty cell of a board.
  */
 function withWholeLists(data: unknown): unknown {
   if (!isRecord(data)) return data;

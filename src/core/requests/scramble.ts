@@ -1,6 +1,6 @@
 import { buildSettings } from "./buildSettings";
 
-/** JSON text as it travels in the field `p` of a request or an answer. */
+/** Returns the value of the field `p`, in which requests and responses carry their JSON. */
 export function scrambleBody(text: string): string {
   const bytes = mix(new TextEncoder().encode(text));
   let characters = "";
@@ -8,7 +8,7 @@ export function scrambleBody(text: string): string {
   return btoa(characters);
 }
 
-/** The value inside a scrambled answer; any other value comes back as it is. */
+/** Returns the value within a scrambled response, and any other value unchanged. */
 export function unscrambleAnswer(value: unknown): unknown {
   if (typeof value !== "object" || value === null) return value;
   const entries = Object.entries(value);
@@ -24,7 +24,7 @@ export function unscrambleAnswer(value: unknown): unknown {
 
 const KEY = new TextEncoder().encode(buildSettings.scrambleKey);
 
-/** Applying it twice gives back the original. */
+/** Its own inverse. */
 function mix(bytes: Uint8Array): Uint8Array {
   return bytes.map((byte, index) => byte ^ (KEY[index % KEY.length] ?? 0));
 }

@@ -3,8 +3,8 @@ import { sessionToken } from "../session/sessionToken";
 import { apiRequest } from "./request";
 
 /**
- * Tells what a signed-in player has seen or begun. Answers whether it was sent; how that ends is
- * nobody's concern.
+ * Sends a report of the signed-in player without waiting for the response. Returns false if it
+ * wasn't sent.
  */
 export function tellServer(path: string, body: unknown): boolean {
   if (isBrowserOffline() || document.hidden || sessionToken.get() === null) return false;

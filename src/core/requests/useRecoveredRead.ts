@@ -2,7 +2,10 @@ import { useEffect } from "react";
 import { useSessionToken } from "../session/useSession";
 import { createReadRecovery, type ReadOutcome } from "./readRecovery";
 
-/** Reads something of the signed-in player's that stores share, again and again until it is there. */
+/**
+ * Reads data of the signed-in player into a shared store, and retries until it succeeds. `read`
+ * must be the same function in every render.
+ */
 export function useRecoveredRead(read: () => Promise<ReadOutcome<unknown>>): void {
   const token = useSessionToken();
   useEffect(() => {

@@ -6,33 +6,39 @@ import type { ApiResult } from "./request";
 
 export interface ResourceState<T> {
   data: T | null;
-  /** The first read runs and there is nothing to show yet. */
+  /** Nothing to show yet, and no failure so far. */
   loading: boolean;
-  /** A read runs behind the data that is shown. */
+  /** A read is running while older data is shown. */
   refreshing: boolean;
   failed: boolean;
-  /** Reads again. Answers whether new data came, unless another read took this one's place. */
+  /**
+   * Reads again. Resolves to whether new data arrived; false also if a later read replaced this
+   * one.
+   */
   reload(): Promise<boolean>;
 }
 
 export interface ResourceOptions {
-  /** Marks a failed refresh too, while the data stays. */
+  /** Also sets `failed` if only a refresh fails. The data stays. */
   failOnRefreshError?: boolean;
-  /** The session whose data this is; null: nobody's, so nothing is read; absent: any session's. */
+  /**
+   * Token of the session that owns the data. With null nothing is read; undefined means any
+   * session.
+   */
   owner?: string | null;
-  /** Guests read it as well, so null is an owner like any other. */
+  /** Also reads for guests, whose `owner` is null. */
   forGuests?: boolean;
   skip?: boolean;
-  /** Where the read cache, through which the fetcher reads, keeps the data between screens. */
+  /** The path under which `fetcher` caches its data, which is then shown at once. */
   cachePath?: string;
 }
 
-/** Gets its options for `getCached`. */
+/** Passes its options on to `getCached`. */
 type Fetcher<T> = (options: { again: boolean }) => Promise<ApiResult<T>>;
 
 interface Held<T> {
   owner: string | null | undefined;
-  /** What brought it: another function reads something else. */
+  /** The function that returned the data. Another function means other data. */
   fetcher: Fetcher<T>;
   data: T | null;
   busy: boolean;
@@ -40,8 +46,8 @@ interface Held<T> {
 }
 
 /**
- * One read of a screen, painted at once from what is stored. `fetcher` must stay the same function
- * while it reads the same thing: with another one, what the first has brought shows no longer.
+ * Reads data for a screen, and shows cached data at once. `fetcher` must be the same function in
+ * every render while it reads the same thing: another function discards the data.
  */
 export function useResource<T>(
   fetcher: Fetcher<T>,
@@ -79,15 +85,15 @@ export function useResource<T>(
         return true;
       }
 
-      // A failure stands until there is better news, and with it the button that asks again.
+      // Keep showing the failure and its retry button until the read succeeds.
       show({ ...of, data, busy: true, failed: before?.failed ?? false });
-      // Who reads again has changed something, which the reads before have not seen.
+      // A reload often follows a change, which earlier requests may not have seen.
       const isNews = reads.askAnew();
       const token = sessionToken.get();
       const result = await fetcher({ again: manual });
       if (!isNews() || token !== sessionToken.get()) return false;
 
-      // An empty answer, such as a hotspot's sign-in page in place of the server's, is a failure.
+      // An empty response is a failure too, for example the sign-in page of a public hotspot.
       if (result.ok && result.data !== null) {
         show({ ...of, data: result.data, busy: false, failed: false });
         return true;

@@ -5,12 +5,12 @@ import { tokenId } from "./tokenId";
 
 const REGISTRATION_KEY = "tarnivo.registration.v1";
 
-/** Remembers which session finished sign-up by choosing a name. */
+/** Remembers which session has finished sign-up by choosing a name. */
 export const registration = createRegistration(localStore, globalThis.window);
 
 export function createRegistration(storage: TextStore, events?: EventTarget) {
   let stored = storage.get(REGISTRATION_KEY);
-  /** The token marked in this page, which counts even when it could not be stored. */
+  /** The token marked in this page. Valid even if it couldn't be stored. */
   let marked: string | null = null;
   let lastWriteFailed = false;
   const listeners = createListeners();

@@ -6,7 +6,7 @@ import { createSessionToken } from "./sessionToken";
 
 const KEY = "tarnivo.token";
 
-/** A tab of the browser: its own memory over the storage that all tabs share. */
+/** A browser tab: its own memory, and the storage that all tabs share. */
 function openTab(storage = openStore(() => localStorage)!) {
   const events = new EventTarget();
   const registration = createRegistration(storage, events);
@@ -45,7 +45,7 @@ test("a tab follows the others, but no event that storage has overtaken", () => 
   here.hear(KEY, null);
   expect(here.heard).toEqual(["1|a"]);
 
-  // The server refuses both tabs at once: each still tells its player why.
+  // The server ends the session in both tabs at once. Each tab must still tell the player why.
   here.session.clear("ended");
   here.hear(KEY, null);
   expect(here.session.sessionEndedUnannounced()).toBe(true);

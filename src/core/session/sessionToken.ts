@@ -6,13 +6,18 @@ import { tokenId } from "./tokenId";
 
 const TOKEN_KEY = "tarnivo.token";
 
-/** `ended`: the server no longer knew it; `revoked`: signed out; `local`: signed out here only. */
+/**
+ * `ended`: the server rejected the token; `revoked`: signed out; `local`: signed out on this device
+ * only.
+ */
 export type LogoutReason = "ended" | "revoked" | "local";
 
-/** Whether the session reached storage, lives in this page only, or could not be removed. */
+/** `memory`: the token couldn't be stored; `clear-failed`: it couldn't be removed from storage. */
 export type TokenPersistence = "stored" | "memory" | "clear-failed";
 
-/** The bearer token of who is signed in. Listeners hear every set and clear, also of other tabs. */
+/**
+ * The bearer token of the signed-in player. Listeners are also called for changes in other tabs.
+ */
 export const sessionToken = createSessionToken(localStore, registration, globalThis.window);
 
 export function createSessionToken(
@@ -36,7 +41,7 @@ export function createSessionToken(
   listenTo(events, "storage", (event) => {
     const { key, newValue } = event as StorageEvent;
     if ((key !== null && key !== TOKEN_KEY) || persistence !== "stored") return;
-    // Events arrive late: what storage has overtaken, or this tab knows already, is no news.
+    // Ignore late events: storage has changed again since, or this tab has the token already.
     const next = newValue || null;
     if (storage.get(TOKEN_KEY) !== newValue || next === token) return;
     take(next);
@@ -45,7 +50,7 @@ export function createSessionToken(
 
   return {
     get: (): string | null => token,
-    /** Answers whether the token reached storage; it counts for this page either way. */
+    /** Returns whether the token was stored. The page uses it either way. */
     set(next: string): boolean {
       if (next !== token && !registered.isRegistered(next)) registered.clear();
       take(next);
@@ -54,28 +59,29 @@ export function createSessionToken(
       listeners.tell(next);
       return persistence === "stored";
     },
-    /** Answers whether the token is gone from storage; it no longer counts here either way. */
+    /** Returns whether the token was removed from storage. The page forgets it either way. */
     clear(reason: LogoutReason | null = null): boolean {
       ended = reason === "ended" ? tokenId(token) : null;
       token = null;
       outcome = reason;
       unannounced = reason === "ended";
       persistence = storage.remove(TOKEN_KEY) ? "stored" : "clear-failed";
-      // Last, or another tab would for a moment take the session for one whose sign-up is unfinished.
+      // Cleared after the token: otherwise another tab would briefly see a session with an
+      // unfinished sign-up.
       registered.clear();
       listeners.tell(null);
       return persistence === "stored";
     },
     subscribe: listeners.add,
     persistence: () => persistence,
-    /** Why the last session ended; null since the last sign-in. */
+    /** Why the last session ended, or null since the last sign-in. */
     logoutOutcome: () => outcome,
-    /** The server ended the session and the player has not been told yet. */
+    /** True if the server ended the session and the player hasn't been told yet. */
     sessionEndedUnannounced: () => unannounced,
     acknowledgeSessionEnded(): void {
       unannounced = false;
     },
-    /** Token id of the session that the server ended, else null. */
+    /** Id of the token that the server ended, else null. */
     endedSession: () => ended,
   };
 }

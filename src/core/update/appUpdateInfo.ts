@@ -2,9 +2,8 @@ import type { NativeIdentity } from "../native/nativeIdentity";
 import { createStore } from "../store";
 import { useStore } from "../useStore";
 
-/** What the settings screen tells about versions and updates. */
+/** Versions and updates, as shown in the settings. */
 export interface AppUpdateInfo {
-  /** The Android build that is installed. */
   installed: NativeIdentity | null;
   nativeVersion: string | null;
   contentVersion: string | null;
@@ -12,7 +11,7 @@ export interface AppUpdateInfo {
   latestNative: number | null;
   apkCheck: UpdateCheck | "required";
   contentCheck: UpdateCheck;
-  /** Version that is staged for the next start. */
+  /** Version of the bundle that is used from the next start on. */
   pendingContent: string | null;
 }
 
@@ -33,7 +32,7 @@ export function useAppUpdateInfo(): AppUpdateInfo {
   return useStore(appUpdateInfo);
 }
 
-/** Merges the fields in; fields that change nothing tell nobody. */
+/** Doesn't notify listeners if nothing changes. */
 export function patchAppUpdateInfo(fields: Partial<AppUpdateInfo>): void {
   const held = appUpdateInfo.get();
   const next = { ...held, ...fields };

@@ -3,17 +3,20 @@ import { listenTo } from "../events";
 const FIELDS =
   'input:not([type="hidden"]), textarea, select, [contenteditable]:not([contenteditable="false"])';
 
-/** Fields that were edited, with the value that each had before. */
+/** Edited fields, with their value before the edit. */
 const edited = new Map<Element, string>();
 const valueAtFocus = new WeakMap<Element, string>();
 
-/** Whether a reload would lose something typed; a field typed back to its old value loses nothing. */
+/** True if a reload would lose typed text. A field that has its old value again doesn't count. */
 export function editedFieldsChanged(): boolean {
   for (const field of edited.keys()) if (!field.isConnected) edited.delete(field);
   return [...edited].some(([field, before]) => currentValue(field) !== before);
 }
 
-/** Follows all fields of the page; calls back after every edit and reset. Answers how to stop. */
+/**
+ * Tracks all fields of the page, and calls `changed` after every edit and reset. Returns a function
+ * that stops it.
+ */
 export function trackEditedFields(changed: () => void): () => void {
   const remember = (event: Event) => {
     const field = fieldOf(event);

@@ -5,7 +5,7 @@ import { createListeners } from "../store";
 let holds = 0;
 const changes = createListeners();
 
-/** Keeps downloads in the background waiting until the answered function is called. */
+/** Pauses background downloads. Returns a function that resumes them. */
 function holdForeground(): () => void {
   let held = true;
   holds += 1;
@@ -18,16 +18,15 @@ function holdForeground(): () => void {
   };
 }
 
-/** Whether a screen wants the line for itself. */
+/** True while a screen needs the connection for itself. */
 export const foregroundHeld = (): boolean => holds > 0;
 
-/** Calls back after every hold and every release. */
 export const onForegroundChange = changes.add;
 
-/** Registers a screen that stays on show without a connection; answers how to take it back. */
+/** Registers a screen that keeps working offline. Returns a function that removes it. */
 export const OfflineGateContext = createContext<(() => () => void) | null>(null);
 
-/** Keeps the screen on show when the connection drops; true while it has dropped. */
+/** Keeps the screen open when the connection drops. Returns true while offline. */
 export function useOfflineHold(active: boolean): boolean {
   const register = useContext(OfflineGateContext);
   const offline = useContext(ConnectivityContext)?.offline ?? false;
@@ -35,7 +34,7 @@ export function useOfflineHold(active: boolean): boolean {
   return active && offline;
 }
 
-/** The same for screens that also want the line for themselves. */
+/** Like `useOfflineHold`, and also pauses background downloads. */
 export function useForegroundHold(active: boolean): boolean {
   useEffect(() => (active ? holdForeground() : undefined), [active]);
   return useOfflineHold(active);

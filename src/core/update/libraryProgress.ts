@@ -1,10 +1,10 @@
 import { createStore, patchStore } from "../store";
 import { useStore } from "../useStore";
 
-/** How far the download of all games for offline play has come. */
+/** Progress of downloading all games for offline play. */
 export interface LibraryProgress {
   phase: "idle" | "preparing" | "waiting" | "full" | "ready";
-  /** Files that are stored, of `total`. */
+  /** Number of stored files, out of `total`. */
   done: number;
   total: number;
 }

@@ -2,15 +2,14 @@ import type { DistributionChannel } from "../native/distributionChannel";
 import { createStore } from "../store";
 import { useStore } from "../useStore";
 
-/** What the Android store has for this phone. */
+/** The update that the Android store offers for the installed build. */
 export type NativeStoreOffer =
   | { kind: "none" }
-  /** The installed version is too old to play online. */
+  /** The installed build is too old to play online. */
   | { kind: "required"; channel: DistributionChannel; latestNative: number | null }
   | {
       kind: "available";
       channel: DistributionChannel;
-      /** `<version code>.0.0` */
       version: string;
       latestNative: number;
     };
@@ -21,7 +20,7 @@ let check: (() => void) | null = null;
 
 export const getNativeStoreOffer = offer.get;
 
-/** An offer that says the same tells nobody. */
+/** Doesn't notify listeners if the offer is equal. */
 export function setNativeStoreOffer(next: NativeStoreOffer): void {
   if (JSON.stringify(next) !== JSON.stringify(offer.get())) {
     offer.set(next.kind === "none" ? NONE : next);
@@ -32,7 +31,7 @@ export function useNativeStoreOffer(): NativeStoreOffer {
   return useStore(offer);
 }
 
-/** How the store is asked; answers how to take that back. */
+/** Sets the function that checks the store. Returns a function that removes it. */
 export function registerStoreOfferCheck(next: () => void): () => void {
   check = next;
   return () => {
@@ -40,7 +39,7 @@ export function registerStoreOfferCheck(next: () => void): () => void {
   };
 }
 
-/** Asks the store now, where anybody knows how. */
+/** Does nothing if no check is registered. */
 export function runStoreOfferCheck(): void {
   check?.();
 }

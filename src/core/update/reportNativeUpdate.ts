@@ -14,10 +14,9 @@ export type NativeUpdateEvent =
   | "activated"
   | "running";
 
-/** Three numbers, such as 15.0.2. */
+/** Accepts three numbers, such as 15.0.2. */
 export const isVersion = matching(/^\d+\.\d+\.\d+$/);
 
-/** Tells the platform how updates go on this phone; nobody waits for it. */
 export function reportNativeUpdate(
   channel: DistributionChannel,
   event: NativeUpdateEvent,

@@ -3,7 +3,7 @@ import { createListeners } from "../store";
 let holds = 0;
 const released = createListeners();
 
-/** Keeps a waiting update from reloading the page until the answered function is called. */
+/** Keeps a waiting update from reloading the page. Returns a function that releases it. */
 export function holdUpdate(): () => void {
   holds += 1;
   let held = true;
@@ -15,10 +15,9 @@ export function holdUpdate(): () => void {
   };
 }
 
-/** True while anything holds the page. */
 export function updateHeld(): boolean {
   return holds > 0;
 }
 
-/** Calls back after every release: a waiting update may have its moment. */
+/** Notifies after every release, because a waiting update may now be applied. */
 export const onHoldReleased = released.add;

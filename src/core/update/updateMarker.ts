@@ -2,25 +2,25 @@ import { fields, isNumber, isText, matching, maybe } from "@/core/checks";
 import { readSiteAddress } from "../siteAddress";
 import { readStoredJson, sessionStore, writeStoredJson } from "../storage";
 
-/** The page's meta element that names its build. */
+/** Name of the page's meta element that has the build token. */
 export const BUILD_META_NAME = "qeb-build";
 
-/** The marker's build after the shell switched to another bundle. */
+/** `UpdateMarker.build` after the Android shell has switched to another bundle. */
 export const NATIVE_BUILD = "native";
 
-/** Left behind by an update that reloads the page, for the page that comes after. */
+/** Stored before an update reloads the page, and read by the new page. */
 export interface UpdateMarker {
   build: string;
-  /** When the update began. */
+  /** Epoch milliseconds. */
   at: number;
-  /** Where a native update continues; a web update reloads right into its address. */
+  /** The screen to open after a native update. A web update reloads the screen's own address. */
   target?: string;
 }
 
 const MARKER_KEY = "tarnivo.update";
 const MARKER_VALID_MS = 60_000;
 
-/** The page's build token; null for a page that no build has stamped. */
+/** Returns null in development, where the page has no build token. */
 export function pageBuild(): string | null {
   const meta = globalThis.document?.querySelector<HTMLMetaElement>(
     `meta[name="${BUILD_META_NAME}"]`,
@@ -28,7 +28,7 @@ export function pageBuild(): string | null {
   return readBuildToken(meta?.content);
 }
 
-/** A build token is twelve lower-case hexadecimal characters; anything else is none. */
+/** Returns null unless the value is twelve lower-case hexadecimal characters. */
 export function readBuildToken(value: unknown): string | null {
   return isToken(value) ? value : null;
 }
@@ -37,7 +37,7 @@ const isToken = matching(/^[0-9a-f]{12}$/);
 
 let updated: boolean | null = null;
 
-/** Whether an update has just reloaded the page; stays the same for the page's life. */
+/** True if an update has just reloaded the page. Doesn't change while the page is open. */
 export function justUpdated(): boolean {
   updated ??= isFreshUpdate(readUpdateMarker(), pageBuild(), Date.now());
   return updated;
@@ -48,7 +48,7 @@ export function isFreshUpdate(marker: UpdateMarker | null, build: string | null,
   return marker.build === NATIVE_BUILD || marker.build === build;
 }
 
-/** Where a native update continues; answered once. */
+/** The screen to open after a native update. Returned only once. */
 export function takeNativeRestoreTarget(now = Date.now()): string | null {
   const marker = readUpdateMarker();
   if (marker?.build !== NATIVE_BUILD || !marker.target || now - marker.at >= MARKER_VALID_MS) {

@@ -31,7 +31,7 @@ function createScene() {
     reload: (target) => reloads.push(target),
   });
   applier.setUpdateRestoreTarget(() => ({ target: page.at, restorable: true }));
-  /** Lets the splash appear, and all that follows from it happen. */
+  /** Lets the splash screen appear, and then all pending callbacks run. */
   const painted = async () => {
     paint();
     await settle();
@@ -50,7 +50,7 @@ test("a ready build waits for a quiet moment and reloads where the player is", a
   page.undisturbed = true;
   expect(applier.applyUpdateOnNavigation("/friends", true)).toBe(true);
   expect(applier.applyUpdateOnNavigation("/friends", true)).toBe(false);
-  page.at = "/friends"; // the player moves on while the splash appears
+  page.at = "/friends"; // the player opens another screen while the splash screen appears
   await painted();
   expect(reloads).toEqual([]);
   expect(applier.state.get()).toBe("ready");

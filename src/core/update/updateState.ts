@@ -13,61 +13,68 @@ import {
   writeUpdateMarker,
 } from "./updateMarker";
 
-/** `ready`: a new version waits for a moment in which a reload disturbs nobody. */
+/** `ready`: a new version is applied as soon as a reload doesn't disturb the player. */
 export type WebUpdateState = "current" | "ready" | "applying";
 
-/** Where the player is, and whether a reload would bring them back there. */
+/** The current screen, and whether a reload would restore it. */
 export interface UpdateRestoreTarget {
   target: string;
   restorable: boolean;
 }
 
-/** Whether a reload helps a screen that could not load its data. */
+/** The result of trying to reload a screen that couldn't load its data. */
 export type ResumeDecision = "reloading" | "stay" | "offline";
 
 export interface UpdateApplier {
   state: Pick<Store<WebUpdateState>, "get" | "subscribe">;
-  /** Names who knows where the player is; answers how to withdraw. */
+  /** Sets the function that returns the current screen. Returns a function that removes it. */
   setUpdateRestoreTarget(provider: () => UpdateRestoreTarget): () => void;
-  /** Updates on the way to another screen, when allowed. True: the page is about to reload. */
+  /**
+   * Applies a ready update while another screen opens, if allowed. Returns true if the page is
+   * about to reload.
+   */
   applyUpdateOnNavigation(target: string, restorable: boolean): boolean;
-  /** Looks for an update and applies it now, when allowed. True: the page is reloading. */
+  /**
+   * Checks for an update and applies it now, if allowed. Resolves to true if the page is reloading.
+   */
   applyWaitingUpdate(): Promise<boolean>;
-  /** For a screen that has lost its way: reloads where it is, if that can help. */
+  /** For a screen that failed to load: reloads the page if that may help. */
   resumeUpdateDecision(): Promise<ResumeDecision>;
-  /** Applies what is ready when the running handlers have ended, if that moment allows it. */
+  /** Applies a ready update after the current event handlers, if allowed. */
   scheduleApplyAttempt(): void;
   cancelApplyAttempt(): void;
-  /** A bundle that the shell has downloaded; `apply` switches to it. */
+  /** Offers a bundle that the shell has downloaded. `apply` switches to it. */
   offerNativeBundle(apply: () => Promise<void>): void;
-  /** Takes the offer back; false when it is too late. */
+  /** Returns false if the bundle is already being applied. */
   withdrawNativeBundle(): boolean;
   canApplyUpdate(): boolean;
 
-  /** For the watcher that looks for new builds: */
+  /** For the watcher that checks for new builds. */
   updates: {
-    /** How `applyWaitingUpdate` looks for an update. */
+    /** Sets how `applyWaitingUpdate` checks for an update. */
     setCheck(check: () => Promise<boolean>): void;
-    /** How the site's own build is read; null when that takes too long, a failure without a site. */
+    /**
+     * Sets how the deployed build is read: null if that times out, rejected if the site can't be
+     * reached.
+     */
     setLiveBuild(read: () => Promise<string | null>): void;
-    /** The new build that is ready to be applied; null: the page is up to date. */
+    /** Sets the new build that is ready to be applied; null if the page is up to date. */
     announce(build: string | null): void;
     readyBuild(): string | null;
     nativeOffered(): boolean;
-    /** Raised by every apply: a check begun under an older one throws its result away. */
+    /** Incremented by every apply. A check that started before discards its result. */
     generation(): number;
     restoreTarget(): UpdateRestoreTarget;
   };
 }
 
-/** What applying an update touches. */
 export interface UpdateWorld {
   clock: Clock;
   build: string | null;
   online(): boolean;
-  /** Online, visible, nothing in flight and nothing typed. */
+  /** Online, visible, no write in progress and no edited field. */
   undisturbed(): boolean;
-  /** Settles when the screen has been painted. */
+  /** Resolves when the screen has been painted. */
   painted(): Promise<void>;
   mark(marker: UpdateMarker | null): void;
   reload(target: string): void;
@@ -105,7 +112,7 @@ export const {
 
 onHoldReleased(scheduleApplyAttempt);
 
-/** Keeps watch for the moment in which a ready update may be applied. Answers how to stop. */
+/** Applies a ready update as soon as that is allowed. Returns a function that stops it. */
 export function startUpdateApplier(): () => void {
   const stops = [
     trackEditedFields(scheduleApplyAttempt),
@@ -147,7 +154,7 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
   }
 
   function applyBuild(target: string): Promise<boolean> {
-    // Kept after it has settled: until the page goes, the answer stays that it is going.
+    // Kept after it has resolved, so that later calls also return true until the page reloads.
     if (state.get() !== "applying" || !running) running = apply(target);
     return running;
   }
@@ -157,7 +164,7 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
     const begun = generation;
     const before = restoreTarget().target;
     state.set("applying");
-    // The splash has to stand on the screen before the page goes.
+    // The splash screen must be visible before the page reloads.
     await world.painted();
     if (generation !== begun) return false;
 
@@ -177,7 +184,10 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
     return true;
   }
 
-  /** The shell replaces the page when it succeeds; the player must not wait for one that does not. */
+  /**
+   * If it succeeds, the shell replaces the page. If it fails or takes too long, the player
+   * continues.
+   */
   function switchBundle(apply: () => Promise<void>, target: string): void {
     const begun = generation;
     const giveUp = () => {
@@ -272,13 +282,13 @@ export function createUpdateApplier(world: UpdateWorld): UpdateApplier {
   };
 }
 
-/** Replaces the page by a fresh one at this address of the site. */
+/** Opens this address of the site as a freshly loaded page. */
 export function reloadAt(target: string): void {
   const address = new URL(readSiteAddress(target) ?? "/", location.origin);
   const samePage = address.pathname + address.search === location.pathname + location.search;
   if (!samePage || address.hash) location.replace(address);
-  // Where only the part after the # changes, nothing is loaded; and whoever comes to the start without
-  // being reloaded is taken for somebody new.
+  // `replace` doesn't reload the page if only the hash changes. And without a reload, the start
+  // page would treat the player as a new visitor.
   if (samePage) location.reload();
 }
 

@@ -7,7 +7,7 @@ export function useUpdateState(): WebUpdateState {
   return useStore(updateState);
 }
 
-/** While active, no update reloads the page: something here would be lost. */
+/** While active, no update reloads the page, which would lose unsaved state. */
 export function useUpdateHold(active: boolean): void {
   useLayoutEffect(() => (active ? holdUpdate() : undefined), [active]);
 }

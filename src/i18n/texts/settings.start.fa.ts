@@ -1,5 +1,5 @@
 export default {
-  // What the header and the gates say before anyone signs in.
+  // For the header and the gates, before the player signs in.
   settings: {
     title: "تنظیمات",
   },

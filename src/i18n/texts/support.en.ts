@@ -115,7 +115,7 @@ export default {
         safety: "Reporting players and messages",
         requests: "Requests and suggestions",
       },
-      // What people type when they ask for these.
+      // Words that people type when they search for these topics.
       terms: {
         code: "login password otp sms text message email verification not received",
         progress: "new phone device account transfer gems rank saves backup restore lose",

@@ -111,7 +111,7 @@ export default {
         safety: "گزارش بازیکن و پیام",
         requests: "درخواست و پیشنهاد",
       },
-      // What people type when they ask for these, in their own spelling.
+      // Words that people type when they search for these topics, with common spellings.
       terms: {
         code: "کد ورود رمز پسورد پیامک اس‌ام‌اس ایمیل نیومد نمیاد نرسید لاگین",
         progress: "گوشی جدید موبایل نو انتقال حساب اکانت الماس جم رتبه سابقه بکاپ سیو ذخیره",
