@@ -54,9 +54,14 @@ it("drops no floor that nobody can see yet", async () => {
 });
 
 it("says that a floor falls, not who is next, until the board rests", async () => {
-  const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule());
+  const { table, scene, host, deliver } = await mountWithoutEngine(new WobblyTowerModule());
+  let line: string | undefined;
+  host.refreshPresentation = () => {
+    line = table.presentation().meanwhile?.text;
+  };
   deliver(fresh);
-  expect(table.presentation().meanwhile).toBeNull();
+  expect(line).toBeUndefined();
   Object.assign(scene, { busy: true });
-  expect(table.presentation().meanwhile?.text).toBe("ui.status.sent");
+  deliver({ ...fresh, turn: 2, moveSeq: 1 });
+  expect(line).toBe("ui.status.sent");
 });

@@ -156,6 +156,8 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     const { state: before } = this;
     if (before?.moveSeq !== state.moveSeq || before.phase !== state.phase) this.released = null;
     super.handleState(state, meta);
+    // The line above the board says so.
+    if (this.isMoving()) this.refreshPresentation();
   }
 
   /** The referee's stamp tells how long the drop was on its way. */
