@@ -2,7 +2,7 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 
 /**
  * Explains why nothing happens when a player taps the board or a disabled button during another
- * player's turn. Does nothing while pieces are moving.
+ * player's turn, or before their own move is confirmed. Does nothing while pieces are moving.
  */
 export function answerEarlyTaps(table: BaseGameModule): void {
   // Use `pointerup`, because `pointerdown` closes the previous notice.
@@ -10,7 +10,9 @@ export function answerEarlyTaps(table: BaseGameModule): void {
     const { state } = table;
     const isOwn = (target as Element).closest(".qeb-board, button:disabled");
     if (!isOwn || !state || state.turn === null) return;
-    if (table.spectating() || table.isMoving() || table.controls(state.turn)) return;
-    table.guardTap(state);
+    if (table.spectating() || table.isMoving()) return;
+    // The press that has sent the move is no second one.
+    const isWaiting = table.pending && table.lastPress !== table.sentBy;
+    if (isWaiting || !table.controls(state.turn)) table.guardTap(state);
   });
 }

@@ -191,6 +191,36 @@ it("says whose turn it is to whoever touches the table on the other player's", (
   expect(table.els.toast!.textContent).toBe("errors.not_your_turn");
 });
 
+it("says that a shot waits for its answer to whoever touches the table meanwhile", () => {
+  play.host.sendIntent = () => new Promise(() => {});
+  show({});
+  const touch = (timeStamp: number) => {
+    for (const type of ["pointerdown", "pointerup"]) {
+      const event = new PointerEvent(type, { bubbles: true });
+      Object.defineProperty(event, "timeStamp", { value: timeStamp });
+      table.els.board!.dispatchEvent(event);
+      if (!table.pending) table.send({ type: "shot" });
+    }
+  };
+  touch(1000);
+  expect([table.pending, table.isDelayed]).toEqual([true, false]);
+  touch(1800);
+  expect(table.isDelayed).toBe(true);
+});
+
+it.each([
+  ["gives the focus back to whoever plays by keyboard", true],
+  ["leaves the focus alone for whoever plays by touch", false],
+])("%s after the choices", async (_, byKeyboard) => {
+  show({});
+  if (byKeyboard) table.root!.querySelector<HTMLElement>(".pool-confirm")!.focus();
+  show({ phase: "choice", choices: ["accept", "again"], moveSeq: 1 });
+  await vi.advanceTimersByTimeAsync(300);
+  press('[data-action="close-sheet"]');
+  await vi.advanceTimersByTimeAsync(300);
+  expect(table.els.hud!.contains(document.activeElement)).toBe(byKeyboard);
+});
+
 it("says why a frame is over although the black still lies there", () => {
   const { outcome } = table.describe();
   const over = { ...opened, phase: "finished", winner: 1, endReason: "frame_score" } as const;

@@ -2,6 +2,7 @@ import "./snooker.css";
 import { afterPaint } from "@/core/defer/afterPaint";
 import { onceSeen } from "@/core/defer/onceSeen";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
+import { holdFocus } from "@/runtime/table/dockFocus";
 import type { StateChange } from "@/runtime/table/turns";
 import { aimOf } from "../../cue/approach";
 import { type AimGuide, aimGuide, type GuideOptions } from "../../cue/table/aimGuide";
@@ -203,8 +204,8 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     // First the table is seen at rest, and the screen around it can follow.
     this.later(REST_MS, () => {
       if (this.state !== state || !this.canEdit() || this.prompted === state.moveSeq) return;
-      // Where the focus returns to once the sheet closes. To give it and to open take a frame each.
-      select.focus({ preventScroll: true });
+      // Whoever plays by keyboard comes back here once the sheet closes.
+      holdFocus(this, this.els.hud!)(select);
       this.later(afterPaint, () => this.state === state && this.openOptions(state));
     });
   }
