@@ -26,7 +26,7 @@ beforeEach(() => {
   reasons = [];
 });
 
-/** A driver for seat 2 whose bot thinks on the page, in no time, for a second of show. */
+/** A driver for seat 2. Its bot runs on the page, decides at once, and then pauses for a second. */
 function driverWith(
   changes: Partial<BotSeatOptions> = {},
   decide: (request: BotRequest) => BotDecision = () => ({
@@ -66,7 +66,7 @@ describe("a bot's seat", () => {
     const { driver, submit, thinking } = driverWith({ onPlayed, levels: { 2: "easy" } });
     driver.offer(offer());
     await clock.advance(999);
-    // Somebody else's news does not disturb it.
+    // A change caused by another seat doesn't restart the bot.
     driver.offer(offer({ seq: 2 }));
     expect(submit).not.toHaveBeenCalled();
     await clock.advance(1);

@@ -18,26 +18,26 @@ import { mixSeed } from "./seeds";
 const BUDGET_MS = 700;
 const NODE_BUDGET = 2_000_000;
 const MOST_ATTEMPTS = 3;
-/** Keeps the draws of the pacing apart from those of the decision. */
+/** Gives the pauses other random numbers than the decisions. */
 const PACING_SEED_MIX = 0x5f2d1c9b;
 
-/** One question to the bot. A seat's newer ask replaces the older one. */
+/** A request to the bot for one move. A newer one for the same seat replaces it. */
 interface Ask {
   playerId: PlayerId;
   seq: number;
   state: GameState;
-  /** 1 for a fresh ask. */
+  /** Starts at 1. */
   attempts: number;
-  /** Canonical texts of the moves refused so far. */
+  /** Refused moves as canonical JSON. */
   avoid: readonly string[];
-  /** The seat acts again right after its own action. */
+  /** True if the seat acts again directly after its own action. */
   continuing: boolean;
   stopPacing?: () => void;
 }
 
 /**
- * Asks the game's bot for a move for each seat that owes one, paces the answer like a person
- * thinking, and plays it. Whatever resumes after a wait first checks that it is still wanted.
+ * Asks the game's bot for a move for each bot seat that must act, waits as long as a person would
+ * think, and plays the move. After every wait it checks that the request is still current.
  */
 export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
   const { gameId, matchId, seats, players, pacing, submit, fallback, loadSource } = options;
@@ -96,7 +96,8 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
     if (!isCurrent(ask)) return;
 
     if (!decision) {
-      // Lost with its worker: no later offer would wake a seat that still counts as thinking.
+      // The answer was lost with its worker. Ask again, because the seat counts as thinking, and
+      // later offers wouldn't wake it.
       if (ask.attempts < MOST_ATTEMPTS) askAgain(ask);
       else giveUp(ask, "strategy gave no answer");
       return;
@@ -178,7 +179,7 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
     askAgain(ask, [...ask.avoid, refusedText]);
   }
 
-  /** The next attempt, at the position as it is by now. */
+  /** Asks again, for the current position. */
   function askAgain(ask: Ask, avoid = ask.avoid): void {
     const state = lastOffer?.views[ask.playerId];
     const position = lastOffer && state ? { seq: lastOffer.seq, state } : {};
@@ -190,14 +191,17 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
     else drop(ask.playerId);
   }
 
-  /** Counts as the last attempt, so that a refusal ends the seat's tries. */
+  /** Counts as the last attempt, so that the seat isn't asked again if the move is refused. */
   function playOwnMove(ask: Ask, reason: string, move = fallback?.(ask.playerId) ?? null): void {
     report(`${reason}; playing the table's own legal move`, ask.seq);
     if (move) void send({ ...ask, attempts: MOST_ATTEMPTS }, move);
     else drop(ask.playerId);
   }
 
-  /** Waits for the bot's code; where the table can play on its own, not for ever. */
+  /**
+   * Waits for the bot's code to load. With a fallback move available, it waits for `LOAD_CAP_MS` at
+   * most.
+   */
   function awaitRunner(): Promise<BotRunner | null> {
     loading ??= loadRunner().then((loaded) => {
       if (!loaded) loading = null;

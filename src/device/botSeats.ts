@@ -4,68 +4,64 @@ import type { BotDiagnostic } from "@/runtime/bots/runner";
 import type { BotAssessment, BotLevel } from "@/runtime/bots/strategy";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 
-/** How long a seat waits for the bot's code before the table plays its own move. */
+/** How long a seat waits for the bot's code before the table's fallback move is played. */
 export const LOAD_CAP_MS = 8000;
 
-/** The table's situation, handed to the bot seats after every change. */
+/** The table's current situation. Offered to the bot seats after every change. */
 export interface SeatOffer {
   seq: number;
   turn: PlayerId | null;
-  /** Who may act now. */
+  /** The players who may act now. */
   actors: readonly PlayerId[];
-  /** Each seat's own view of the state; a seat without one is not asked. */
+  /** The state as each seat may see it. A seat without a view isn't asked. */
   views: Readonly<Record<string, GameState>>;
-  /** Whose action led here; null at a start, a restore or a phase advance. */
+  /** The player whose action led to this state. Null after a start, a restore or a new phase. */
   actor: PlayerId | null;
 }
 
-/** What a table holds for the seats that bots play. */
 export interface BotSeatDriver {
   isBot(playerId: PlayerId): boolean;
   offer(offer: SeatOffer): void;
-  /** Fetches the bot before its turn comes: by then the network may be gone. */
+  /** Loads the bot before its first turn, because the network may be gone by then. */
   warmUp(): void;
-  /** Stops all thinking; the next offer starts it again. */
+  /** Cancels all decisions. The next offer starts them again. */
   cancel(): void;
-  /** Stops for good. */
   dispose(): void;
 }
 
-/** A move that a bot has made. */
 export interface BotPlayed {
   playerId: PlayerId;
-  /** How it thinks that it stands, where its game can tell. */
+  /** The bot's own evaluation of its position, if the game has one. */
   assessment?: BotAssessment;
 }
 
 export interface BotSeatOptions {
   gameId: string;
   matchId: string;
-  /** The seats to play. */
+  /** The bots' seats. */
   seats: readonly PlayerId[];
-  /** Everyone, in seat order. */
+  /** All players, in seat order. */
   players: readonly PlayerId[];
-  /** The table's decision seed. */
+  /** Seed of the bots' decisions. */
   seed?: number;
   levels?: Readonly<Record<PlayerId, BotLevel>>;
   /** Plays the move on the table. */
   submit(playerId: PlayerId, move: GameMove): Promise<"accepted" | "refused" | (string & {})>;
-  /** The table's own legal move for the seat. */
+  /** Returns a legal move for the seat, for when the bot has none. */
   fallback?(playerId: PlayerId): GameMove | null;
   /** From the game's profile. */
   pacing: { handoverMs: number; multiActionTurns: boolean; independentSeats: boolean };
-  /** A bot's first choice was accepted. */
+  /** Called if the bot's first choice was accepted. */
   onPlayed?(played: BotPlayed): void;
-  /** Who is thinking, in ascending order, whenever that changes. */
+  /** Called with the thinking players, in ascending order, whenever they change. */
   onThinking?(playerIds: PlayerId[]): void;
   onDiagnostic?(diagnostic: BotDiagnostic): void;
-  /** Loads the game's bot; a game without one has no bot seats. */
+  /** Undefined for games without a bot. */
   loadSource?: () => Promise<BotEntry>;
   budgetMs?: number;
   clock?: Clock;
 }
 
-/** For a table that no bot sits at. */
 export const NO_BOT_SEATS: BotSeatDriver = {
   isBot: () => false,
   offer() {},

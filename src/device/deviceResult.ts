@@ -3,23 +3,23 @@ import { sessionToken } from "@/core/session/sessionToken";
 import type { GameResult } from "@/runtime/rules/state";
 import type { SeatKind } from "./seats";
 
-/** How a finished device table is told to the server. */
+/** The report to the server about a finished table on this device. */
 export interface DeviceResultBody extends Pick<GameResult, "rankings" | "tiers" | "draw"> {
   game: string;
   seats: SeatKind[];
-  /** Actions applied at the table. */
+  /** Number of actions played. */
   moves: number;
-  /** Since the table started, from 0 to a day. */
+  /** From the start of the table; 0 to one day. */
   durationSeconds: number;
-  /** The table's own key. */
+  /** The table's UUID, which identifies repeated reports. */
   key: string;
 }
 
 const RESULTS_PATH = "/device/results";
 
 /**
- * Reports the result once, under the session that the table was started in. `tokenAtStart` is null
- * for a table that is not reported.
+ * Sends the report only if the session in which the table started is still active. `tokenAtStart`
+ * is null for tables that aren't reported.
  */
 export async function reportDeviceResult(
   body: DeviceResultBody,

@@ -1,7 +1,9 @@
 import { type CheckpointStorage, progressStorage } from "./checkpoints/progressStorage";
 import { pageLocks } from "./tabLock";
 
-/** The saves, writable only where a table can be held by one tab alone. */
+/**
+ * Read-only in browsers without locks, because there two tabs could overwrite each other's saves.
+ */
 export function exclusiveDeviceStorage(hasLocks = pageLocks() !== null): CheckpointStorage {
   if (hasLocks) return progressStorage;
   return {

@@ -1,22 +1,22 @@
 import { clamp, lerp } from "@/core/numbers";
 
-/** A normal pause before a move. */
+/** Limits for all pauses except continuations. */
 const NORMAL_MS = [700, 4000] as const;
-/** The shortest pause of a decision, from the easiest to the hardest. */
+/** The shortest pause, for the easiest and the hardest decision. */
 const QUICK_LOW_MS = [700, 1200] as const;
-/** The longest ordinary pause, from the easiest to the hardest. */
+/** The longest ordinary pause, for the easiest and the hardest decision. */
 const QUICK_HIGH_MS = [1200, 2800] as const;
 const LONG_PAUSE_MS = [3000, 4000] as const;
-/** How often the hardest decision takes a long pause. */
+/** Probability of a long pause for the hardest decision. */
 const LONG_PAUSE_CHANCE = 0.14;
-/** A further action inside the same turn. */
+/** The pause before another action in the same turn. */
 const CONTINUATION_MS = [450, 900] as const;
-/** A choice among this many counts as fully hard. */
+/** From this number of choices on, a decision counts as the hardest. */
 const HARD_OPTIONS = 24;
 
 /**
- * How long a bot seems to think. The order of draws is fixed, so that a restored table paces its
- * bots as it did before.
+ * How long a bot pretends to think. The random numbers are always drawn in the same order, so that
+ * a restored table has the same pauses as before.
  */
 export function botThinkMs(
   handoverMs: number,

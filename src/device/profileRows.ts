@@ -1,4 +1,4 @@
-/** The five moments in which a board presents one action, in milliseconds. */
+/** The phases in which a board shows one action. */
 export interface ActionTiming {
   revealDelayMs: number;
   revealDurationMs: number;
@@ -7,23 +7,29 @@ export interface ActionTiming {
   turnTransitionMs: number;
 }
 
-/** What one game's device tables need, without everything that goes without saying. */
+/** A game's settings for tables on this device, where they differ from the defaults. */
 export interface ProfileRow {
-  /** Two seats unless said otherwise. */
+  /** Default: two seats. */
   botSeatCounts?: readonly number[];
-  /** The same as against bots unless said otherwise; none for a game that cannot share a device. */
+  /**
+   * Default: the same as `botSeatCounts`. Empty if the game can't be played by several people on
+   * one device.
+   */
   localSeatCounts?: readonly number[];
   teamSizes?: readonly number[];
-  /** Everyone chooses in the same phase, on their own, and the choices are shown together. */
+  /** All players choose at the same time, and their choices are revealed together. */
   simultaneous?: boolean;
   multiActionTurns?: boolean;
   turnsCanReturnToSameSeat?: boolean;
   hiddenInformation?: boolean;
-  /** Follows `hiddenInformation` unless nothing is hidden from one player only. */
+  /**
+   * Default: the same as `hiddenInformation`. False if the hidden information is hidden from all
+   * players.
+   */
   requiresPrivacyHandoff?: boolean;
-  /** 30 unless said otherwise. */
+  /** Default: 30. */
   turnSeconds?: number;
-  /** The moments that take any time. */
+  /** Default: 0 for each phase. */
   timing?: Partial<ActionTiming>;
 }
 

@@ -1,7 +1,6 @@
 import { GAME_NAMES, hubKeyOf } from "@/runtime/gameNames";
 import { type ActionTiming, PROFILE_ROWS, type ProfileRow } from "./profileRows";
 
-/** How a game's turns flow. */
 export interface TurnModel {
   kind: "sequential" | "simultaneous";
   /** A turn can consist of several actions by the same seat. */
@@ -10,11 +9,11 @@ export interface TurnModel {
   atomicReveal: boolean;
   /** Seats act without waiting for each other. */
   independentSeats: boolean;
-  /** The same seat can get the next turn again. */
+  /** The same seat can have several turns in a row. */
   turnsCanReturnToSameSeat: boolean;
 }
 
-/** What a device table needs to know of a game beside its rules. */
+/** What a table on this device needs to know about a game, apart from the rules. */
 export interface DeviceProfile {
   id: string;
   names: { fa: string; en: string };
@@ -25,20 +24,20 @@ export interface DeviceProfile {
     /** Empty for free-for-all. */
     teamSizes: readonly number[];
   };
-  /** Table sizes offered against bots, the person included; the smallest is the default. */
+  /** Table sizes against bots, including the player. The smallest is the default. */
   botSeatCounts: readonly number[];
-  /** Table sizes offered on one device; empty when there are none. */
+  /** Table sizes for several people on one device. May be empty. */
   localSeatCounts: readonly number[];
   turnModel: TurnModel;
   hiddenInformation: boolean;
-  /** On one device, the screen is covered while the phone is passed on. */
+  /** On a shared device, the screen is covered while it is passed to the next player. */
   requiresPrivacyHandoff: boolean;
-  /** Length of a seat's turn on a same-device table. */
+  /** Length of a turn on a shared device. */
   turnSeconds: number;
   presentation: ActionTiming & {
     hubKey: string;
     artwork: string;
-    /** All moments together: how long the board shows one action before the next seat acts. */
+    /** Sum of all phases: how long the board shows one action before the next seat may act. */
     handoverMs: number;
     supportsRematch: boolean;
   };
@@ -52,20 +51,19 @@ const NO_TIME: ActionTiming = {
   turnTransitionMs: 0,
 };
 
-/** Every game that can be played against bots or on one device, by game id. */
+/** By game id. Contains every game that can be played against bots or on a shared device. */
 export const DEVICE_PROFILES: Readonly<Record<string, DeviceProfile>> = Object.fromEntries(
   Object.entries(PROFILE_ROWS).map(([id, row]) => [id, profileOf(id, row)]),
 );
 
 /**
- * Whether the server offers this mode of the game.
- * The product itself doesn't call this: it is part of what other modules may rely on.
+ * True if the server offers this mode of the game. Not used by the application itself; part of the
+ * interface for other modules.
  */
 export function supportsMode(profile: { readonly modes: readonly string[] }, mode: string) {
   return profile.modes.includes(mode);
 }
 
-/** Whether the screen must be covered while the phone goes from hand to hand. */
 export function requiresPrivacyHandoff(profile: Pick<DeviceProfile, "requiresPrivacyHandoff">) {
   return profile.requiresPrivacyHandoff;
 }

@@ -4,16 +4,15 @@ import type { GameRules } from "@/runtime/rules/gameRules";
 import { isDeviceIllegalMove } from "@/runtime/rules/illegalMove";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 
-/** What became of a move. */
 export type SeatActionOutcome<State extends GameState = GameState> =
   | { outcome: "applied"; state: State }
-  /** A repeat that changed nothing: accepted, but no action. */
+  /** The move was accepted but changed nothing, because it repeats an earlier one. */
   | { outcome: "unchanged" }
   | { outcome: "refused"; key: string };
 
 /**
- * Applies one player's move through the rules. A fault of the rules is thrown, never answered as
- * a refusal. `standIn` marks a move that is played for an absent player.
+ * Validates and applies one player's move. Illegal moves return `refused`; errors in the rules are
+ * thrown. `standIn` marks a move that is played for an absent player.
  */
 export function applySeatAction<State extends GameState>(
   rules: GameRules<State>,
@@ -45,7 +44,7 @@ export function applySeatAction<State extends GameState>(
   }
 }
 
-/** A move may end the game and with it the clock, but never move the clock. */
+/** A move may end the game, and with it the phase's clock, but it may not change the clock. */
 function requireSamePhaseClock<State extends GameState>(
   rules: GameRules<State>,
   state: State,

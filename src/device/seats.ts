@@ -2,10 +2,10 @@ import type { BotLevel } from "@/runtime/bots/strategy";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { DeviceProfile } from "./profiles";
 
-/** Who sits where, as the server wants to know it. */
+/** Seat kinds in the server's format. */
 export type SeatKind = "me" | "bot" | "guest";
 
-/** The person first and the bots last; without bots everyone is a guest. */
+/** The player comes first and the bots last. Without bots, all seats are guests. */
 export function seatPlan(seats: number, bots: number): SeatKind[] {
   return Array.from({ length: seats }, (_, seat) => {
     if (bots <= 0) return "guest";
@@ -14,7 +14,7 @@ export function seatPlan(seats: number, bots: number): SeatKind[] {
   });
 }
 
-/** Every bot plays at the chosen level, but the person's partner is never too good or too bad. */
+/** Every bot plays at the chosen level, except for the player's partner, who is always medium. */
 export function botLevelsForTable(
   capacity: Pick<DeviceProfile["capacity"], "seating" | "teamSizes">,
   players: readonly PlayerId[],

@@ -1,6 +1,6 @@
 import { rotateLeft } from "@/runtime/random";
 
-/** One seed out of several numbers (the mixing steps of MurmurHash3). */
+/** Combines numbers into one seed, with the mixing steps of MurmurHash3. */
 export function mixSeed(...numbers: number[]): number {
   let hash = 0x9747b28c;
   for (const number of numbers) {

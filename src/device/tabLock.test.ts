@@ -3,7 +3,7 @@ import { settle } from "@/core/manualClock";
 import { exclusiveDeviceStorage } from "./deviceStorage";
 import { holdTabLock } from "./tabLock";
 
-/** The browser's locks, as far as asking without waiting goes; shared by every tab. */
+/** A fake of the browser's locks, shared by all tabs. Supports only requests that don't wait. */
 function browserLocks() {
   const held = new Set<string>();
   return {
@@ -38,7 +38,7 @@ it("gives a saved table to one tab and tells the other", async () => {
   const [first, second, later] = [table(), table(), table()];
   const release = holdTabLock(SLOT, first, locks);
   await settle();
-  // Another tab has a page of its own, and so none of this page's queue.
+  // Another tab has its own modules, and so its own queue.
   vi.resetModules();
   const otherTab = await import("./tabLock");
   otherTab.holdTabLock(SLOT, second, locks);

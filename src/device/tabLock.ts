@@ -1,27 +1,30 @@
-/** What happens to a table that may be open in one tab only. */
+/** For a saved table, which may be open in only one tab. */
 export interface TabLockHandlers {
-  /** The table has left; nothing more may start. */
+  /** True once the table has closed. Then nothing may start any more. */
   disposed(): boolean;
-  /** The table is ours. */
+  /** This tab has the lock. */
   run(): void | Promise<void>;
-  /** Another tab holds it. */
+  /** Another tab has the lock. */
   conflict(): void;
   failed(error: unknown): void;
 }
 
 type Locks = Pick<LockManager, "request">;
 
-/** The last hold of each key in this page, so that a second table waits for the first to let go. */
+/**
+ * The last request for each key in this page. A second table waits until the first one has released
+ * its lock.
+ */
 const lastHolds = new Map<string, Promise<void>>();
 
-/** The browser's cross-tab locks, or null where there are none. */
+/** Null in browsers without locks. */
 export function pageLocks(): LockManager | null {
   return globalThis.navigator?.locks ?? null;
 }
 
 /**
- * Runs a saved table while this tab alone holds it, and answers how to let go. Make `disposed`
- * true before letting go: a hold not yet granted learns of it only there.
+ * Calls `run` once this tab has the lock. Returns a function that releases it. `disposed` must
+ * return true before that function is called, because a pending request checks nothing else.
  */
 export function holdTabLock(
   key: string,
@@ -59,7 +62,10 @@ export function holdTabLock(
     if (!disposed()) await released;
   }
 
-  /** WebKit takes locks away from a page that it puts aside. Brought back, the page takes it again. */
+  /**
+   * Some browsers take the lock away from a suspended page. When the page resumes, it requests the
+   * lock again.
+   */
   async function request(): Promise<void> {
     try {
       await locks!.request(key, { ifAvailable: true }, whileHeld);

@@ -1,10 +1,10 @@
 import { hexOf } from "@/core/hexKey";
 
-/** A lower-case version 4 UUID, the only form of a table's key. */
+/** A version 4 UUID in lower case, the only valid form of a table's key. */
 export const UUID_V4_PATTERN =
   /^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/;
 
-/** A fresh table key. Browsers offer their own only on secure pages. */
+/** `crypto.randomUUID` exists only on secure pages. */
 export function randomUuid(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16));
   bytes[6] = (bytes[6]! & 0x0f) | 0x40;

@@ -2,9 +2,8 @@ import { type Check, fields, isFlag, isNumber, isText, oneOf } from "@/core/chec
 import { itemsOf, or, recordReader } from "@/core/reading";
 import { PLAYER_FIELDS, type PlayerCard } from "./people";
 
-/* Lasting groups of players, as the server tells of them. Times are epoch seconds. */
+/* Alliances are permanent groups of players. All times are epoch seconds. */
 
-/** The outlines, patterns and symbols an alliance composes its flag from. */
 export const FLAG_SHAPES = ["shield", "banner", "pennant", "crest"] as const;
 export type FlagShape = (typeof FLAG_SHAPES)[number];
 
@@ -52,7 +51,6 @@ export const FLAG_COLORS = [
 ] as const;
 export type FlagColor = (typeof FLAG_COLORS)[number];
 
-/** Who may come into an alliance. */
 export const JOIN_POLICIES = ["open", "approval_required", "invite_only"] as const;
 export type JoinPolicy = (typeof JOIN_POLICIES)[number];
 
@@ -60,7 +58,7 @@ export type JoinPolicy = (typeof JOIN_POLICIES)[number];
 export const ALLIANCE_ROLES = ["leader", "co_leader", "elder", "member"] as const;
 export type AllianceRole = (typeof ALLIANCE_ROLES)[number];
 
-/** What a role may allow; the server decides which role has which. */
+/** The server decides which role has which permissions. */
 export const ALLIANCE_PERMISSIONS = [
   "review_requests",
   "assign_roles",
@@ -71,13 +69,11 @@ export const ALLIANCE_PERMISSIONS = [
 ] as const;
 export type AlliancePermission = (typeof ALLIANCE_PERMISSIONS)[number];
 
-/** What headers, rows and invitations show of an alliance. */
 export interface AllianceSummary {
   id: string;
   name: string;
-  /** Four to ten lower-case Latin letters and digits; shown in capitals. */
+  /** Four to ten lower-case Latin letters and digits. Shown in capitals. */
   tag: string;
-  /** Null where none was chosen. */
   flag: AllianceFlagDesign | null;
   description: string | null;
   memberCount: number;
@@ -88,9 +84,9 @@ export interface AllianceSummary {
 
 export interface Alliance extends AllianceSummary {
   status: "active" | "disbanded" | (string & {});
-  /** Null while the tag may be changed; else when it may be again. */
+  /** When the tag may be changed again. Null if it can be changed now. */
   tagChangeableAt: number | null;
-  /** The signed-in player's place in it; null for everybody else. */
+  /** The signed-in player's membership, or null if they aren't a member. */
   viewer: AllianceViewer | null;
 }
 
@@ -105,22 +101,22 @@ export interface AllianceMember extends PlayerCard {
   joinedAt: number | null;
 }
 
-/** A flag: a field with a pattern, a symbol on it and a border, each in a colour of its own. */
+/** A field with a pattern, a symbol and a border, each with its own colour. */
 export interface AllianceFlagDesign {
   shape: FlagShape;
   pattern: FlagPattern;
   symbol: FlagSymbol;
-  /** Of the field. */
+  /** The field's colour. */
   primary: FlagColor;
-  /** Of the pattern. */
+  /** The pattern's colour. */
   secondary: FlagColor;
-  /** Of the symbol. */
+  /** The symbol's colour. */
   ink: FlagColor;
-  /** Of the border. */
+  /** The border's colour. */
   rim: FlagColor;
 }
 
-/** What each part of a flag can be, in the order in which players see it. */
+/** The choices for each part, in the order in which players see them. */
 export const FLAG_PARTS = {
   shape: FLAG_SHAPES,
   pattern: FLAG_PATTERNS,
@@ -133,7 +129,7 @@ export const FLAG_PARTS = {
 
 const isColor = oneOf(...FLAG_COLORS);
 
-/** Whether this client can draw a flag: a newer one may have designed it. */
+/** False for designs from a newer client that this one can't draw. */
 export const isKnownFlag: Check<AllianceFlagDesign> = fields({
   shape: oneOf(...FLAG_SHAPES),
   pattern: oneOf(...FLAG_PATTERNS),

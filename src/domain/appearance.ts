@@ -1,7 +1,7 @@
-/** The looks a player wears. Ids come as the server sends them; an unknown one shows as none. */
+/** The cosmetic items that a player wears. Ids are the server's; unknown ones are ignored. */
 export interface Appearance {
   frame?: string | null;
-  /** When the rented frame ends, in epoch seconds; null for one that is owned. */
+  /** Epoch seconds at which a rented frame ends. Null if the player owns it. */
   expiresAt?: number | null;
   banner?: string | null;
   bannerExpiresAt?: number | null;
@@ -9,10 +9,13 @@ export interface Appearance {
   nameColorExpiresAt?: number | null;
 }
 
-/** The kinds of look; a player wears one of each. */
+/** A player wears at most one item per slot. */
 export type LookSlot = "frame" | "banner" | "name_color";
 
-/* The looks that there are, in the order players see them. The first screen knows them too. */
+/*
+ * All cosmetic items, in the order in which players see them. These lists are loaded with the first
+ * screen.
+ */
 
 export const AVATAR_FRAMES = [
   "frame-brass",

@@ -2,45 +2,41 @@ import { isFlag, isNumber, isText, nullOr } from "@/core/checks";
 import { or, recordReader } from "@/core/reading";
 import type { Appearance } from "./appearance";
 
-/** What every card, seat and row needs to show a player. */
 export interface PlayerCard {
   publicId: string;
   name: string;
   username?: string | null;
-  /** Id of a built-in avatar; shown when no picture was uploaded. */
+  /** Id of a built-in avatar, which is shown if there is no uploaded picture. */
   avatar?: string | null;
   avatarUrl?: string | null;
   appearance?: Appearance | null;
-  /** The tag of their alliance. */
   allianceTag?: string | null;
   isBot?: boolean;
   online?: boolean;
   /** Epoch seconds. */
   lastSeen?: number | null;
-  /** The highest mountain camp reached, 0 to 5. */
+  /** The highest camp reached on the mountain, 0 to 5. */
   camp?: number;
   summit?: boolean;
 }
 
-/** The signed-in player's own record. */
 export interface CurrentUser extends Omit<PlayerCard, "isBot" | "online" | "lastSeen"> {
   id: number | string;
-  /** False until the player has picked a name; sign-up is not over before. */
+  /** False until the player has chosen a name, which completes the sign-up. */
   nameChosen: boolean;
   phone?: string | null;
   phoneVerified?: boolean;
   email?: string | null;
   emailVerified?: boolean;
   googleLinked?: boolean;
-  /** Whether the server lets the player add further ways to sign in. */
+  /** True if the player may add other ways to sign in. */
   credentialAdditionsEnabled?: boolean;
 }
 
-/** How the player stands to somebody; `pending_in` is a request that they have received. */
+/** From the signed-in player's view: `pending_in` is a request that they have received. */
 export type RelationshipStatus =
   "self" | "none" | "pending_in" | "pending_out" | "friends" | "blocked";
 
-/** Everyone the player is connected with. */
 export interface FriendsOverview {
   friends: PlayerCard[];
   incoming: PlayerCard[];
@@ -60,7 +56,7 @@ export const readAppearance = recordReader<Appearance>({
   nameColorExpiresAt: time,
 });
 
-/** How whatever else a card shows is read, for the tables of records with an id of their own. */
+/** Without `publicId`, for records that have another id. */
 export const CARD_FIELDS = {
   name: or(isText, ""),
   username: text,

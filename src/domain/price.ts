@@ -1,12 +1,11 @@
 import type { CurrencyKind } from "./vocabulary";
 
-/** What the shop asks for something. */
 export interface Price {
   currency: CurrencyKind;
-  /** Before any discount. */
+  /** Before the discount. */
   list: number;
-  /** What is to be paid. */
+  /** After the discount. */
   paid: number;
-  /** More than 0 while the price is reduced. */
+  /** 0 if there is no discount. */
   discount: number;
 }

@@ -1,8 +1,8 @@
-/** The languages of the product, the first being the one it starts in. */
+/** The first one is the default. */
 export const SUPPORTED_LANGUAGES = ["fa", "en"] as const;
 export type Language = (typeof SUPPORTED_LANGUAGES)[number];
 
-/** How much a game explains itself: by itself, on request, or never. */
+/** `auto` explains games without being asked, `manual` only on request. */
 export const GUIDANCE_CHOICES = ["auto", "manual", "off"] as const;
 export type Guidance = (typeof GUIDANCE_CHOICES)[number];
 
@@ -32,7 +32,7 @@ export interface NotificationSettings {
   push: boolean;
 }
 
-/** The player's preferences with every key present. */
+/** All settings, with defaults for missing ones. */
 export interface Settings {
   appearance: AppearanceSettings;
   audio: AudioSettings;
@@ -44,10 +44,9 @@ export interface Settings {
 export type SettingsGroup = keyof Settings;
 export type SettingValue = boolean | number | string;
 
-/** Settings as they are stored and sent: keys may be missing, and later versions may add some. */
+/** Settings as stored and sent. Keys may be missing, and newer versions may add others. */
 export type SettingsValues = Record<string, Record<string, SettingValue>>;
 
-/** A change of some settings. */
 export type SettingsPatch = { [Group in SettingsGroup]?: Partial<Settings[Group]> };
 
 export interface SettingDefinition {
@@ -59,7 +58,7 @@ export interface SettingDefinition {
   choices?: readonly string[];
   /** Shown on the first page of the settings screen. */
   quick?: boolean;
-  /** The key of the switch this setting belongs under. */
+  /** The switch that must be on for this setting to apply. */
   dependsOn?: string;
 }
 
@@ -68,5 +67,5 @@ export interface SettingsSchemaGroup {
   settings: SettingDefinition[];
 }
 
-/** What the settings screen offers, in its order. */
+/** In the order of the settings screen. */
 export type SettingsSchema = SettingsSchemaGroup[];

@@ -4,23 +4,23 @@ import { itemsOf, lenientReader, or, recordReader, strictReader, valuesOf } from
 import { HONORS, type Honor, RANK_TIERS, type RankTier } from "./vocabulary";
 
 /*
- * How far a player has come: in each game for good, and on the mountain that all climb together for
- * one season. The server works it out. Heights and distances are whole centimetres, times epoch
- * seconds, shares 0 to 1.
+ * A player's progress: a permanent rank in each game, and each season a climb on a mountain that
+ * all players share. The server computes all of it. Heights and distances are whole centimetres,
+ * times epoch seconds, and ratios 0 to 1.
  */
 
-/** One month of the Persian calendar, by the clocks of Tehran. */
+/** One month of the Persian calendar, in Tehran time. */
 export interface Season {
   key: string;
   startsAt: number;
   endsAt: number;
   daysLeft: number;
-  /** `settling`: it is over, and its last results are being worked out. */
+  /** `settling`: the season is over, but its results aren't final yet. */
   recognitionState: "live" | "settling" | "settled";
 }
 
 export interface Mountain {
-  /** The camps, lowest first. */
+  /** Lowest first. */
   campsCm: readonly number[];
   summitCm: number;
 }
@@ -29,49 +29,51 @@ export interface PlayerStanding {
   level: number;
   levelProgress: number;
   xp: number;
-  /** By game. */
+  /** By game id. */
   ranks: Readonly<Record<string, Ladder>>;
-  /** This season's climb; null between seasons. */
+  /** Null between seasons. */
   ascent: Ascent | null;
-  /** How earlier seasons ended, newest first. */
+  /** Results of earlier seasons, newest first. */
   honors?: readonly SeasonHonor[];
 }
 
-/** A player's rank in one game, which outlives the seasons. */
+/** A player's rank in one game. It doesn't end with the season. */
 export interface Ladder {
-  /** Null while the player is still being placed. */
+  /** Null until the player has played the required matches. */
   tier: RankTier | null;
-  /** It may still change a lot. */
+  /** True while the rank is still uncertain. */
   provisional: boolean;
   points: number;
-  /** Where the tier begins. */
+  /** Points at which the tier starts. */
   tierFloor: number | null;
   /** Null at the highest tier. */
   next: { tier: RankTier; at: number } | null;
   matches: number;
   requiredMatches: number;
   lastPlayedAt?: number;
-  /** This season's board of the game. */
+  /** The player's place on this season's leaderboard of the game. */
   season?: { place: number | null; matches: number; requiredMatches: number } | null;
 }
 
-/** Where a player stands on the mountain. */
+/** A player's position on the mountain. */
 export interface Ascent {
   altitudeCm: number;
-  /** The way from the highest camp that was reached to the next one, or to the summit. */
+  /** The last camp that was reached, and the next one or the summit. */
   floorCm: number;
   nextCm: number;
-  /** 0 at the foot. */
+  /** 0 before the first camp. */
   camp: number;
   summit: boolean;
-  /** On the summit the arrow moves in place of the player. */
+  /**
+   * Distance that the player's arrow has flown. It grows instead of the altitude once the player is
+   * on the summit.
+   */
   arrowCm: number;
   place: number | null;
-  /** Matches that counted; 0: not on the mountain yet. */
+  /** Number of matches that counted. With 0 the player isn't on the mountain yet. */
   results: number;
 }
 
-/** How a season ended for a player. */
 export interface SeasonHonor {
   season: Season;
   honor: Honor | null;
@@ -95,7 +97,7 @@ const SEASON_FIELDS = {
 
 export const readSeason = recordReader<Season>(SEASON_FIELDS);
 
-/** How a season ended, for the tables of records that tell more of it. */
+/** Shared by the readers of records with a season's result. */
 export const HONOR_FIELDS = {
   season: lenientReader<Season>(SEASON_FIELDS),
   honor: readHonor,

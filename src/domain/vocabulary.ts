@@ -1,19 +1,18 @@
 /**
- * Closed word lists that travel between this client and its server. The words are sent and
- * compared exactly as listed, name texts and pictures, and stand in the order players see them.
+ * Values that are sent to and from the server, exactly as written here. They also select texts and
+ * pictures. Each list has the order in which players see it.
  */
 
 export const NEWS_TYPES = ["news", "event"] as const;
 export type NewsType = (typeof NEWS_TYPES)[number];
 
-/** What the button of a news item opens. */
 export const NEWS_ACTION_KINDS = ["game"] as const;
 export type NewsActionKind = (typeof NEWS_ACTION_KINDS)[number];
 
 export const CURRENCY_KINDS = ["gem"] as const;
 export type CurrencyKind = (typeof CURRENCY_KINDS)[number];
 
-/** Answers to "how did you hear of us?". */
+/** Answers to "How did you hear of us?". */
 export const ACQUISITION_ANSWERS = [
   "friend",
   "instagram",
@@ -27,7 +26,6 @@ export const ACQUISITION_ANSWERS = [
 ] as const;
 export type AcquisitionAnswer = (typeof ACQUISITION_ANSWERS)[number];
 
-/** Who the steps of a reported journey belong to. */
 export const JOURNEY_AUDIENCES = ["guest", "member"] as const;
 export type JourneyAudience = (typeof JOURNEY_AUDIENCES)[number];
 
@@ -47,14 +45,13 @@ export const NOTIFICATION_KINDS = [
 ] as const;
 export type NotificationKind = (typeof NOTIFICATION_KINDS)[number];
 
-/** Lowest first: the position is the rank. */
+/** Lowest first. */
 export const RANK_TIERS = ["bronze", "silver", "gold", "diamond", "master", "legend"] as const;
 export type RankTier = (typeof RANK_TIERS)[number];
 
-/** What a season's highest climbers are called from then on, highest first. */
+/** Lasting titles for the best climbers of a season, highest first. */
 export const HONORS = ["arash", "archer", "summiteer"] as const;
 export type Honor = (typeof HONORS)[number];
 
-/** Why a player reports another player or a message. */
 export const REPORT_REASONS = ["spam", "abuse", "harassment", "cheating", "other"] as const;
 export type ReportReason = (typeof REPORT_REASONS)[number];

@@ -6,7 +6,7 @@ interface RedirectProps {
   state?: unknown;
 }
 
-/** Shows another screen in place of this one, without a step in the way back. */
+/** Replaces the current screen, so that Back doesn't return to it. */
 export function Redirect({ to, state }: RedirectProps) {
   const history = useAppHistory();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the state belongs to the address.

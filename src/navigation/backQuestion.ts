@@ -3,8 +3,8 @@ import { useEffect, useEffectEvent } from "react";
 const questions = new Set<() => boolean>();
 
 /**
- * For a screen on which something may be lost: the phone's Back button lets it ask the player first.
- * `question` answers whether it does; else Back leads away as always.
+ * For screens where Back would lose something. `question` may ask the player first and return true.
+ * If it returns false, Back navigates as usual.
  */
 export function useBackQuestion(question: () => boolean): void {
   const latest = useEffectEvent(question);
@@ -15,7 +15,7 @@ export function useBackQuestion(question: () => boolean): void {
   }, []);
 }
 
-/** Lets the screen that came last ask. Returns whether it does. */
+/** Calls the question of the screen that was mounted last. Returns whether it asks the player. */
 export function askBeforeBack(): boolean {
   return [...questions].at(-1)?.() ?? false;
 }

@@ -4,21 +4,24 @@ import type { SignInReason } from "./signInState";
 export type ChatRoomKey = "global" | "alliance";
 
 export interface SignInRequest {
-  /** What the visitor was about to do; the invitation to sign in speaks of it. */
+  /** What the visitor wanted to do. The sheet mentions it. */
   reason?: SignInReason;
   /** The chat room to open after signing in. */
   openChat?: ChatRoomKey;
 }
 
-/** The sheet that asks a visitor to sign in, over the screen that they are on. */
+/** The sheet that asks a visitor to sign in, above the current screen. */
 export interface GuestGate {
-  /** Asks for sign-in and leads to the destination after it; at once for who is signed in. */
+  /**
+   * Asks the visitor to sign in, and then opens the destination. For a signed-in player it opens at
+   * once.
+   */
   open(destination: string, request?: SignInRequest): void;
-  /** Whether a visitor would have to sign in first to see the screen at this address. */
+  /** True if the screen requires signing in, and nobody is signed in. */
   stops(address: string): boolean;
 }
 
-/** Null where no sheet can be opened. */
+/** Null outside the provider. */
 export const GuestGateContext = createContext<GuestGate | null>(null);
 export const GuestGateOpenContext = createContext(false);
 
@@ -26,7 +29,6 @@ export function useGuestGate(): GuestGate | null {
   return useContext(GuestGateContext);
 }
 
-/** Whether the sheet is open. */
 export function useGuestGateOpen(): boolean {
   return useContext(GuestGateOpenContext);
 }

@@ -1,15 +1,15 @@
 import { createListeners } from "@/core/store";
 
-/** Where a screen stands. The address bar always shows `/`; this is what the screens go by. */
+/** The screens' own location. The address bar always shows `/`. */
 export interface AppLocation {
   pathname: string;
   /** With its `?`, or empty. */
   search: string;
   /** With its `#`, or empty. */
   hash: string;
-  /** Another one for every visit. */
+  /** Unique for each visit. */
   key: string;
-  /** What the last screen handed over; a reload would lose it. */
+  /** Data from the previous screen. Lost on reload. */
   state: unknown;
 }
 
@@ -21,18 +21,21 @@ export interface Navigation {
 }
 
 /**
- * The way back through the screens; it knows nothing of what is still ahead. No screen lies in it
- * twice in a row, or Back would look broken.
+ * A history with past entries only; there is no forward stack. The same address never occurs twice
+ * in a row, because Back would then seem to do nothing.
  */
 export interface MemoryHistory {
-  /** The newest entry. The screen on show may still be the one before it. */
+  /** The newest entry. While the next screen is loading, the previous one is still visible. */
   current(): Navigation;
-  /** Address of the entry that `back` leads to, or null. */
+  /** The address that `back` leads to, or null. */
   previous(): string | null;
   push(address: string, state?: unknown): void;
-  /** Leaves out the current entry where the one beneath already is that screen. */
+  /** If the previous entry already has this address, removes the current entry instead. */
   replace(address: string, state?: unknown): void;
-  /** One step back, or as far as to a screen that opens; nothing happens on the first entry. */
+  /**
+   * Goes back to the last entry for which `opens` returns true, by default the previous one. Does
+   * nothing on the first entry.
+   */
   back(opens?: (pathname: string) => boolean): void;
   subscribe(listener: (navigation: Navigation) => void): () => void;
 }
@@ -56,7 +59,7 @@ export function createMemoryHistory(initialAddress: string): MemoryHistory {
   const replace = (address: string, state?: unknown) => {
     const isBeneath = address === previous();
     if (isBeneath) entries.pop();
-    // What the screen beneath was handed is still its own, unless it is handed something new.
+    // The previous entry keeps its own state, unless there is a new one.
     if (!isBeneath || state !== undefined) entries[entries.length - 1] = locationAt(address, state);
     tell("REPLACE");
   };
@@ -80,7 +83,6 @@ export function createMemoryHistory(initialAddress: string): MemoryHistory {
   };
 }
 
-/** Path, query and fragment of a location as one text. */
 export function addressOf({ pathname, search, hash }: AddressParts): string {
   return pathname + search + hash;
 }
@@ -95,7 +97,7 @@ export function splitAddress(address: string): AddressParts {
 
 function cutAt(text: string, mark: string): [string, string] {
   const at = text.indexOf(mark);
-  // A mark with nothing behind it means the same as no mark.
+  // A trailing "?" or "#" is dropped.
   if (at < 0 || at === text.length - 1) return [at < 0 ? text : text.slice(0, at), ""];
   return [text.slice(0, at), text.slice(at)];
 }

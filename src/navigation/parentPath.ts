@@ -1,4 +1,4 @@
-/** Where Back leads from a screen that was opened first; the first rule that matches decides. */
+/** Where Back leads if the history is empty. The first matching rule applies. */
 const PARENT_RULES: readonly [screens: RegExp, parent: string][] = [
   [/^\/settings\/[^/]+$/, "/settings"],
   [/^\/(settings|activity|seasons|events)(\/|$)/, "/profile"],

@@ -1,13 +1,12 @@
 import { createContext, useContext } from "react";
 import type { AppLocation, MemoryHistory } from "./memoryHistory";
 
-/** The application's way through its screens. */
 export const HistoryContext = createContext<MemoryHistory | null>(null);
 
-/** Where the screen on show stands. */
+/** The location of the visible screen. */
 export const LocationContext = createContext<AppLocation | null>(null);
 
-/** What the `:name` segments of the open route hold; a game id that no game has is left out. */
+/** Values of the route's `:name` segments. Unknown game ids are omitted. */
 export const RouteParamsContext = createContext<RouteParams>({});
 
 export type RouteParams = Readonly<Record<string, string>>;
@@ -24,7 +23,7 @@ export function useRouteParams(): RouteParams {
   return useContext(RouteParamsContext);
 }
 
-/** The game of the open route, or null where it names none that exists. */
+/** Null if the route has no game, or an unknown one. */
 export function useRouteGameId(): string | null {
   return useRouteParams().gameId ?? null;
 }

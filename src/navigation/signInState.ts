@@ -1,17 +1,17 @@
 import { isRecord } from "@/core/isRecord";
 import { type AddressParts, splitAddress } from "./memoryHistory";
 
-/** What a visitor signs in for. */
+/** Why a visitor is asked to sign in. */
 export const SIGN_IN_REASONS = ["play", "rewards", "social", "generic"] as const;
 
 export type SignInReason = (typeof SIGN_IN_REASONS)[number];
 
-/** What the sign-in screen is handed as its location's state. */
+/** Navigation state of the sign-in screen. */
 export interface SignInState {
   /** Where to go after signing in. */
   from: AddressParts;
   reason?: SignInReason;
-  /** The server ended the session; the player did not sign out. */
+  /** True if the server ended the session, false if the player signed out. */
   ended?: boolean;
 }
 
@@ -24,7 +24,7 @@ export function isSessionEndedState(state: unknown): boolean {
   return isRecord(state) && state.ended === true;
 }
 
-/** The text that tells what a visitor signs in for; null where the destination says nothing. */
+/** Key of the text that tells why to sign in, or null if there is none for this destination. */
 export function signInPromptKey(destination: string): string | null {
   const { pathname } = splitAddress(destination);
   if (isInvitation(pathname)) return "invite.login.body";
@@ -32,7 +32,7 @@ export function signInPromptKey(destination: string): string | null {
   return /^\/watch\/[^/]+$/.test(pathname) ? "auth.prompt.watch" : null;
 }
 
-/** Whether a friend's code leads there. */
+/** True for links with a friend's invitation code. */
 export function isInvitation(address: string): boolean {
   return /^(\/party)?\/join\/./.test(address);
 }

@@ -4,15 +4,15 @@ import type { MemoryHistory } from "./memoryHistory";
 import { useAppHistory } from "./router";
 
 export interface NavigateOptions {
-  /** Takes the place of the current screen in the way back. */
+  /** Replaces the current history entry. */
   replace?: boolean;
-  /** Handed over to the next screen. */
+  /** Passed on to the next screen. */
   state?: unknown;
 }
 
 export type Navigate = (to: string, options?: NavigateOptions) => void;
 
-/** Leads to another screen; a visitor who may not see it is asked to sign in first. */
+/** Opens another screen, or asks visitors to sign in if it requires that. */
 export function useAppNavigate(): Navigate {
   const history = useAppHistory();
   const gate = useGuestGate();
@@ -30,7 +30,7 @@ export function goTo(
   to: string,
   { replace = false, state }: NavigateOptions = {},
 ): void {
-  // The screen beneath comes back as it was left, however somebody asks for it.
+  // Going back, instead of adding an entry, restores the previous screen as the player left it.
   if (state === undefined && to === history.previous()) history.back();
   else if (replace) history.replace(to, state);
   else history.push(to, state);

@@ -4,7 +4,7 @@ import type { MemoryHistory } from "./memoryHistory";
 import { parentPathOf } from "./parentPath";
 import { useAppHistory } from "./router";
 
-/** One step back, or to the fallback (the screen above this one) where there is no way back. */
+/** Goes back. If the history is empty, opens `fallback`, which defaults to the parent screen. */
 export function useGoBack(fallback?: string): () => void {
   const history = useAppHistory();
   const gate = useGuestGate();
@@ -21,6 +21,6 @@ export function goBack(
     return;
   }
   const above = fallback ?? parentPathOf(history.current().location.pathname);
-  // Nobody who goes back wants to be asked to sign in.
+  // Going back should never ask a visitor to sign in.
   history.replace(gate?.stops(above) ? "/" : above);
 }

@@ -6,7 +6,10 @@ import type { SignInState } from "./signInState";
 
 const LOGIN_PATH = "/login";
 
-/** Asks for sign-in: in a sheet where one can be opened, else on the sign-in screen. */
+/**
+ * Asks the visitor to sign in: in a sheet if the gate's provider is mounted, else on the sign-in
+ * screen.
+ */
 export function useSignInRedirect(): (destination: string, request?: SignInRequest) => void {
   const history = useAppHistory();
   const gate = useGuestGate();
@@ -21,7 +24,7 @@ export function useSignInRedirect(): (destination: string, request?: SignInReque
   );
 }
 
-/** Leads to the sign-in screen, and from there back to this one. */
+/** Opens the sign-in screen, which leads back to the current screen. */
 export function useLoginRedirect(): () => void {
   const history = useAppHistory();
   return useCallback(() => {

@@ -19,7 +19,7 @@ function signIn(claim = false): void {
   registration.mark(TOKEN);
   setProgressScope(TOKEN, CODE, claim);
 }
-/** A run that is nothing but its score. */
+/** A session that consists of its score only. */
 const sessionOf = (score: number): SoloSession => ({
   state: () => null as never,
   dispatch() {},
@@ -84,7 +84,7 @@ describe("the saves of an account", () => {
 });
 
 describe("a damaged record", () => {
-  /** Plays to 40 points, and then loses part of the record around the save. */
+  /** Plays to 40 points, and then damages the record around the save. */
   function damage(change: (record: Record<string, unknown>) => unknown): void {
     signIn();
     openSoloStore(snake, progressStorage).save(sessionOf(40));

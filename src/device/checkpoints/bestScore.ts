@@ -1,13 +1,13 @@
-/** What there is to beat in a slot, over all its runs. */
+/** The best result of all runs in a slot. */
 export interface Best {
   best: number;
-  /** Where fewest is best: some run has been completed. */
+  /** For games where the lowest score wins: true once a run has been completed. */
   bestSet: boolean;
-  /** The last save set a new best where fewest is best. */
+  /** For games where the lowest score wins: true if the last save set a new best. */
   improved: boolean;
 }
 
-/** The best after this run has come so far. */
+/** Returns the new best after a save. */
 export type BestRule<Session> = (before: Best, session: Session) => Best;
 
 export function highestScore<Session>(score: (session: Session) => number): BestRule<Session> {
@@ -18,7 +18,7 @@ export function highestScore<Session>(score: (session: Session) => number): Best
   });
 }
 
-/** An unfinished run has not shown yet how few it takes. */
+/** Ignores unfinished runs, because their score is still growing. */
 export function fewestOfCompleted<Session>(
   score: (session: Session) => number,
   isCompleted: (session: Session) => boolean | undefined,

@@ -3,10 +3,13 @@ import { createListeners } from "@/core/store";
 const writes = createListeners<string>();
 const explorations = createListeners<string | null>();
 
-/** Hears the slot key of every save made for an account; answers how to stop. */
+/** Notifies with the slot key after every save for an account. */
 export const onProgressWrite = writes.add;
 export const notifyProgressWrite = writes.tell;
 
-/** Hears which slot the library shows differently now; null when any may have changed. */
+/**
+ * Notifies with the key of the slot whose entry in the library has changed, or with null if any may
+ * have.
+ */
 export const onExplorationChange = explorations.add;
 export const notifyExplorationChange = explorations.tell;

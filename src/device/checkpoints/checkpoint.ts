@@ -1,24 +1,24 @@
 import { between, fields, isFlag, isText, maybe, oneOf, where, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 
-/** The length of the JSON text of one slot may not pass this. */
+/** Limit for the JSON text of one slot. */
 export const MOST_CHECKPOINT_CHARACTERS = 256 * 1024;
 
 const FORMAT = 1;
 const MOST_COMPLETIONS = 1_000_000;
-/** The last instant that a date can name. */
+/** The largest valid `Date`. */
 const LAST_INSTANT = 8_640_000_000_000_000;
 
-/** One saved session: the JSON record of a slot. */
+/** The JSON record of a slot, with one saved session. */
 export interface Checkpoint {
   format: typeof FORMAT;
   game: string;
-  /** Session format of the game that wrote it. */
+  /** Version of the game's own session format. */
   version: number;
-  /** Rises with every save of this slot on this device. */
+  /** Increases with every save of this slot on this device. */
   revision: number;
   best: number;
-  /** Present once a best was recorded where fewest is best. */
+  /** Set once there is a best score in a game where the lowest score wins. */
   bestSet?: true;
   snapshot: unknown;
   exploration?: Exploration;
@@ -28,16 +28,16 @@ export interface Checkpoint {
 export interface Exploration {
   format: typeof FORMAT;
   explored: true;
-  /** Present together with `completed`, or not at all. */
+  /** Either both `completions` and `completed` are set, or neither. */
   completions?: number;
   completed?: boolean;
   activity?: { savedAt: number; resumable: boolean };
 }
 
-/** A stored record as it was found; its exploration is not looked at yet. */
+/** A stored record whose `exploration` hasn't been validated yet. */
 export type StoredCheckpoint = Omit<Checkpoint, "exploration"> & { exploration?: unknown };
 
-/** The text to store, with its fields in their fixed order. */
+/** The fields have a fixed order, so that equal records have equal texts. */
 export function writeCheckpoint(checkpoint: Omit<Checkpoint, "format">): string {
   const { game, version, revision, best, bestSet, snapshot, exploration } = checkpoint;
   return JSON.stringify({
@@ -52,7 +52,7 @@ export function writeCheckpoint(checkpoint: Omit<Checkpoint, "format">): string 
   });
 }
 
-/** Reads a stored text; null for one that is no checkpoint of this game. */
+/** Returns null if the text isn't a valid checkpoint of this game. */
 export function readStoredCheckpoint(text: string, game: string): StoredCheckpoint | null {
   if (text.length > MOST_CHECKPOINT_CHARACTERS) return null;
   let raw: unknown;
@@ -74,7 +74,7 @@ const isStored = fields({
   snapshot: (value): value is NonNullable<unknown> | null => value !== undefined,
 });
 
-/** As `readStoredCheckpoint`, but a record with an invalid exploration is invalid as a whole. */
+/** Like `readStoredCheckpoint`, but also returns null if `exploration` is invalid. */
 export function readWholeCheckpoint(text: string, game: string): Checkpoint | null {
   const stored = readStoredCheckpoint(text, game);
   if (!stored) return null;
@@ -82,7 +82,6 @@ export function readWholeCheckpoint(text: string, game: string): Checkpoint | nu
   return stored as Checkpoint;
 }
 
-/** The exploration of a record, or null when there is none that is valid. */
 export function readExplorationField(raw: unknown): Exploration | null {
   return isExploration(raw) ? raw : null;
 }
@@ -98,15 +97,13 @@ const isExploration = where(
   ({ completions, completed }) => (completions === undefined) === (completed === undefined),
 );
 
-/** What a save learned about the session. */
 export interface SessionStanding {
   completed: boolean | undefined;
   resumable: boolean | undefined;
-  /** This completion has not been counted yet. */
+  /** True if this completion hasn't been counted yet. */
   newlyCompleted: boolean;
 }
 
-/** The exploration after a save. */
 export function nextExploration(
   before: Exploration | null,
   { completed, resumable, newlyCompleted }: SessionStanding,
@@ -126,7 +123,7 @@ export function nextExploration(
   return next;
 }
 
-/** Whether the library would show something else. */
+/** True if the library shows any difference. */
 export function explorationChanged(before: Exploration | null, after: Exploration): boolean {
   return (
     before === null ||

@@ -14,46 +14,53 @@ import { DamagedRecord } from "./progressRecord";
 import type { CheckpointStorage, SaveReach } from "./progressStorage";
 import { scopedProgressKey } from "./scope";
 
-/** How a kind of session is saved and brought back. */
+/** How a kind of session is saved and restored. */
 export interface CheckpointCodec<Session> {
   gameId: string;
   version: number;
-  /** The slot's key; also the name of its lock and its place in the account sync. */
+  /** The slot's key, which also identifies the slot's lock and its copy in the account. */
   key: string;
-  /** A new session, or the stored one; null when the snapshot is not acceptable. */
+  /** Without an argument, creates a new session. Returns null if the snapshot is invalid. */
   create(...saved: [snapshot?: unknown]): Session | null;
-  /** A new run that keeps what the game carries over. */
+  /** Starts a new run that keeps what the game carries over from the old one. */
   reset?(session: Session): Session | null;
   snapshot(session: Session): unknown;
-  /** Absent where runs are not compared. */
+  /** Omitted if runs aren't compared. */
   nextBest?: BestRule<Session>;
-  /** Undefined for a session that has no goal. */
+  /** Undefined for sessions without a goal. */
   completed?(session: Session): boolean | undefined;
   canResume?(session: Session): boolean;
 }
 
-/** `conflict`: somebody else wrote the slot, and nothing was written here. */
+/** `conflict`: the slot has changed since it was read, and nothing was written. */
 export type SaveAnswer = "saved" | "conflict" | "unavailable";
 
-/** The saved record of one open session. */
 export interface CheckpointStore<Session> extends Readonly<Best> {
   readonly key: string;
-  /** Why there is a session, or why none came back. */
+  /** The result of the last `restore` or `fresh`. */
   readonly restored: "fresh" | "invalid" | "outdated" | "restored";
   readonly revision: number;
-  /** The saved session, or a new one where nothing is saved; null when the save cannot be used. */
+  /**
+   * Returns the saved session, or a new one if nothing is saved. Returns null if the save can't be
+   * used.
+   */
   restore(): Session | null;
   /**
-   * A new run in place of whatever is saved; the best and the counts stay. A save that cannot be used
-   * is replaced at once, so that nobody is offered to go on with it.
+   * Starts a new run, and keeps the best score and the counts. An unusable save is overwritten at
+   * once, so that the player isn't offered to continue it.
    */
   fresh(): Session | null;
   save(session: Session, reach?: SaveReach): SaveAnswer;
-  /** Whether a storage event of another tab means that this session is no longer the saved one. */
+  /**
+   * True if this storage event of another tab means that the saved session is a different one now.
+   */
   changedInAnotherTab(storageKey: string | null): boolean;
 }
 
-/** Takes no lock: a write by anybody else shows when what is stored is not what was last read or written. */
+/**
+ * Takes no lock. It detects other writers by comparing the stored text with the one last read or
+ * written.
+ */
 export function openCheckpointStore<Session>(
   codec: CheckpointCodec<Session>,
   storage: CheckpointStorage,
@@ -93,7 +100,7 @@ export function openCheckpointStore<Session>(
       const old = restorePrevious();
       store.restored = "fresh";
       isFreshRun = true;
-      // A damaged record has given what it still held, and may now be replaced.
+      // Everything readable has been taken from the damaged record, so it may be overwritten.
       if (damage) readable = true;
       const session = (old && codec.reset?.(old)) ?? codec.create();
       if (session && (old === null || damage)) write(session, codec.canResume && false);
@@ -119,7 +126,7 @@ export function openCheckpointStore<Session>(
     store.restored = "invalid";
     const stored = readStoredCheckpoint(previous, codec.gameId);
     if (!stored) return null;
-    // Before the version is looked at, so that an outdated save still keeps its best.
+    // Read before the version check, so that an outdated save keeps its best score.
     store.revision = stored.revision;
     store.best = stored.best;
     store.bestSet = stored.bestSet === true;
@@ -174,7 +181,7 @@ export function openCheckpointStore<Session>(
     return (storage.scope?.() ?? null) !== owner || storedText() !== previous;
   }
 
-  /** A damaged record that is still the same counts as what could be read of it. */
+  /** Returns the readable rest of a damaged record, if it is still the same record. */
   function storedText(): string | null {
     try {
       return storage.getItem(key);

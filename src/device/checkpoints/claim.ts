@@ -4,8 +4,8 @@ import { readRemainingRecord, writeProgressRecord } from "./progressRecord";
 import { CLAIM_KEY, currentProgressScope, SCOPE_KEY } from "./scope";
 
 /**
- * Hands the device's anonymous saves over to a just-created account. Where the account already has
- * another save, both stay.
+ * Moves the saves that were made on this device without an account to a new account. If the account
+ * already has a different save for a slot, both are kept.
  */
 export function claimLocalProgress(code: string, slotKeys: readonly string[]): void {
   const claim = claimOf(code);
@@ -16,7 +16,7 @@ export function claimLocalProgress(code: string, slotKeys: readonly string[]): v
     try {
       handOver(code, slotKey);
     } catch {
-      // A save too large for a full storage keeps no other back; the claim stays, to try it again.
+      // The storage is full. Continue with the other slots, and keep the claim to try again later.
       complete = false;
     }
   }
@@ -24,12 +24,12 @@ export function claimLocalProgress(code: string, slotKeys: readonly string[]): v
   notifyExplorationChange(null);
 }
 
-/** Hands one save over as soon as its game is opened: the new account may play before all are here. */
+/** Moves one save when its game opens, in case the others haven't been moved yet. */
 export function claimSlot(code: string, slotKey: string): void {
   if (claimOf(code) !== null) handOver(code, slotKey);
 }
 
-/** The stored claim, while the device's anonymous saves are to go over to this account. */
+/** Returns the stored claim if this account may still take over the device's saves. */
 function claimOf(code: string): string | null {
   const claim = localStore.get(CLAIM_KEY);
   return claim === localStore.get(SCOPE_KEY) && code === currentProgressScope() ? claim : null;

@@ -5,33 +5,36 @@ import { scopedProgressKey } from "./scope";
 
 /** An account's copy of one slot. */
 export interface ProgressRecord {
-  /** The checkpoint's text. */
+  /** The checkpoint's JSON text. */
   save: string;
-  /** The server revision that this save rests on; 0 when the server has none. */
+  /** The server's revision that this save is based on, or 0 if the server has none. */
   base: number;
-  /** Changed on the device since it last agreed with the server. */
+  /** True if the save has changed since the last sync with the server. */
   dirty: boolean;
 }
 
-/** A stored record that is not whole. It may still hold a save worth keeping. */
+/** Thrown for a damaged record, which may still contain a usable save. */
 export class DamagedRecord extends Error {
   constructor(
-    /** The text as it is stored. */
+    /** The stored text. */
     readonly stored: string,
-    /** What can still be read of it. */
+    /** The readable part. */
     readonly remains: ProgressRecord | null,
   ) {
     super("Invalid game checkpoint");
   }
 }
 
-/** The account's copy of a slot; throws `DamagedRecord` when it is not whole. */
+/** Throws `DamagedRecord` if the record is damaged. */
 export function readProgressRecord(code: string, slotKey: string): ProgressRecord | null {
   const text = localStorage.getItem(scopedProgressKey(code, slotKey));
   return text === null ? null : parseRecord(text);
 }
 
-/** For whoever is about to replace the record: a damaged one counts for what it still holds. */
+/**
+ * Like `readProgressRecord`, but returns the readable part of a damaged record. For code that is
+ * about to replace it.
+ */
 export function readRemainingRecord(code: string, slotKey: string): ProgressRecord | null {
   try {
     return readProgressRecord(code, slotKey);
@@ -57,7 +60,7 @@ function parseRecord(text: string): ProgressRecord {
   try {
     raw = JSON.parse(text);
   } catch {
-    // Told apart below.
+    // `raw` stays null, which is handled below.
   }
   if (isWhole(raw)) return raw;
   const { save, base } = fieldsOf(raw);

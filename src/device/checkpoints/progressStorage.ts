@@ -3,18 +3,18 @@ import { claimSlot } from "./claim";
 import { readProgressRecord, readRemainingRecord, writeProgressRecord } from "./progressRecord";
 import { awaitsProgressScope, currentProgressScope } from "./scope";
 
-/** `device`: the account gets this save together with the next one that is meant for it. */
+/** `device` saves aren't uploaded at once, but with the next `account` save. */
 export type SaveReach = "device" | "account";
 
-/** What checkpoints are read from and written to. Both throw where storage cannot be used. */
+/** Both methods throw if storage can't be used. */
 export interface CheckpointStorage {
   getItem(slotKey: string): string | null;
   setItem(slotKey: string, text: string, reach?: SaveReach): void;
-  /** The account whose saves these are; null for the device's own. */
+  /** The account that owns these saves, or null for saves without an account. */
   scope?(): string | null;
 }
 
-/** The saves of whoever plays now: the signed-in account's, or the device's own. */
+/** The saves of the signed-in account, or those made on this device without one. */
 export const progressStorage: Required<CheckpointStorage> = {
   scope: currentProgressScope,
   getItem(slotKey) {

@@ -2,13 +2,12 @@ import { type Exploration, MOST_CHECKPOINT_CHARACTERS, readWholeCheckpoint } fro
 import type { CheckpointStorage } from "./progressStorage";
 import { isBotSlot } from "./slotKeys";
 
-/** A saved slot, opened for reading only. */
 export interface SlotContent {
   exploration: Exploration | null;
   snapshot: unknown;
 }
 
-/** What a slot holds: nothing, something that cannot be used, or a session. */
+/** Returns null for an empty slot, and "unavailable" if its content can't be used. */
 export function readCheckpoint(
   storage: Pick<CheckpointStorage, "getItem">,
   slotKey: string,
@@ -25,7 +24,7 @@ export function readCheckpoint(
   }
 }
 
-/** As `readCheckpoint`, with what the library shows alone. */
+/** Like `readCheckpoint`, but returns only what the library shows. */
 export function readExploration(
   storage: Pick<CheckpointStorage, "getItem">,
   slotKey: string,
@@ -36,8 +35,8 @@ export function readExploration(
 }
 
 /**
- * The text as it travels between devices. A bot table continued elsewhere is never reported, so
- * it loses the session that started it.
+ * Prepares a save for other devices. Removes the report session of bot tables, because a table that
+ * is continued on another device is never reported.
  */
 export function normalizeCheckpoint(text: string, slotKey: string, gameId: string): string {
   if (text.length > MOST_CHECKPOINT_CHARACTERS) throw new Error("Oversized checkpoint");

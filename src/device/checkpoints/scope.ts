@@ -4,16 +4,19 @@ import { tokenId } from "@/core/session/tokenId";
 import { localStore } from "@/core/storage";
 
 const PREFIX = "tarnivo.progress.";
-/** Which account the signed-in session saves for: `<tokenId>:<code>`. */
+/** The account that the current session saves for, as `<tokenId>:<code>`. */
 export const SCOPE_KEY = `${PREFIX}session`;
-/** The same text while the device's anonymous saves are to go over to that account. */
+/**
+ * Has the same value while that account may still take over saves made on this device without an
+ * account.
+ */
 export const CLAIM_KEY = `${PREFIX}claim`;
 
 const CODE_PATTERN = /^[A-Za-z0-9]{6}$/;
 
 /**
- * Keeps the saves of this session apart under the account's public id. A just-created account also
- * claims what was saved on the device before.
+ * Separates this session's saves from others, by the account's public id. With `claim`, for a new
+ * account, it also takes over the saves that were made on this device without an account.
  */
 export function setProgressScope(token: string, code: string, claim = false): void {
   const id = tokenId(token);
@@ -24,7 +27,7 @@ export function setProgressScope(token: string, code: string, claim = false): vo
   localStore.set(SCOPE_KEY, scope);
 }
 
-/** The public id of the account whose saves count now; null for the device's own. */
+/** The public id of the account whose saves are in use. Null means the saves without an account. */
 export function currentProgressScope(): string | null {
   const token = sessionToken.get();
   if (token === null || !registration.isRegistered(token)) return null;
@@ -33,19 +36,19 @@ export function currentProgressScope(): string | null {
 }
 
 /**
- * A player has signed in, and it is not known yet whose saves are theirs. Until then they neither see
- * nor change what somebody has played on this device without an account.
+ * True after signing in until the account's id is known. Until then the player can neither see nor
+ * change the saves that were made on this device without an account.
  */
 export function awaitsProgressScope(): boolean {
   return registration.isRegistered(sessionToken.get()) && currentProgressScope() === null;
 }
 
-/** Where the account's copy of a slot is stored. */
+/** The storage key of an account's copy of a slot. */
 export function scopedProgressKey(code: string, slotKey: string): string {
   return `${PREFIX}${code}.${slotKey}`;
 }
 
-/** The slot that a changed storage key belongs to; null when it belongs to none. */
+/** Returns the slot key for a changed storage key, or null if any slot may have changed. */
 export function gameKeyOfProgressKey(storageKey: string | null): string | null {
   if (storageKey === null || storageKey === SCOPE_KEY) return null;
   const code = currentProgressScope();

@@ -4,7 +4,7 @@ import { type CheckpointCodec, type CheckpointStore, openCheckpointStore } from 
 import type { CheckpointStorage } from "./progressStorage";
 import { dailySlotKey, soloSlotKey } from "./slotKeys";
 
-/** The saved run of a solo game, or of its daily puzzle when a date is given. */
+/** With a date, opens the daily puzzle instead of the normal run. */
 export function openSoloStore(
   game: SoloGame,
   storage: CheckpointStorage,
