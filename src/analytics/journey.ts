@@ -18,8 +18,8 @@ import {
 } from "./journeyStore";
 
 /*
- * The player's way from entry to a played table, in short steps without names. They are kept with the
- * tab and sent a few at a time; nothing waits for them, and nothing breaks when they are lost.
+ * Analytics of the way from the first screen to a played table. The steps contain no names. They
+ * are stored with the tab and sent in batches. Nothing waits for them, and lost ones do no harm.
  */
 
 interface JourneyWorld {
@@ -29,7 +29,7 @@ interface JourneyWorld {
   audience(): JourneyAudience;
   offline(): boolean;
   request: typeof apiRequest;
-  /** For what would be felt in a game that moves. */
+  /** For work that could make an animation stutter. */
   whenIdle(run: () => void): void;
 }
 
@@ -50,10 +50,10 @@ export function createJourney(world: JourneyWorld) {
   let cancelFlush: (() => void) | null = null;
   let cancelScreen = () => {};
   let lastPage: { gameId: string; at: number } | null = null;
-  /** The screen under the player's finger, counted or not. */
+  /** The visible screen, even if it wasn't open long enough to be counted. */
   let shown: string | null = null;
 
-  /** Changes what the tab remembers. A storage that fails costs the step, never the caller. */
+  /** Changes the stored state. If the storage fails, the step is lost, but nothing is thrown. */
   function change<Result>(act: (draft: Draft) => Result): Result | undefined {
     try {
       const state = read();
@@ -99,7 +99,7 @@ export function createJourney(world: JourneyWorld) {
       packSteps(state, audience(), clock.now(), ({ batch }) => sending.has(batch));
       write(state);
     } catch {
-      // Without a storage there is nothing to pack.
+      // Without storage there is nothing to pack.
     }
   }
 
@@ -111,7 +111,7 @@ export function createJourney(world: JourneyWorld) {
         if (each.audience === audience() && !sending.has(each.batch)) void send(each, state);
       }
     } catch {
-      // Without a storage there is nothing to send.
+      // Without storage there is nothing to send.
     }
   }
 
@@ -157,17 +157,17 @@ export function createJourney(world: JourneyWorld) {
   return {
     flush,
     phases: times,
-    /** Where the tab came in; known before the first screen. */
+    /** Determines where the player came from. Must be called before the first screen. */
     detectEntry: (location: Pick<Location, "pathname" | "search">) =>
       change(({ state }) => {
         state.candidate ??= entryOf(location);
       }),
-    /** The tab began on the public landing page. */
+    /** The tab started on the public landing page. */
     markLanding: () =>
       change(({ state }) => {
         state.landing = true;
       }),
-    /** The first start of an installed application; `target` says where that came from. */
+    /** The first start of an installed application. `target` is the source of the installation. */
     firstOpen: (kind: string, target: string) =>
       change(({ step }) => step({ e: "first_open", d: kind, t: target })),
     enter: () =>
@@ -195,7 +195,7 @@ export function createJourney(world: JourneyWorld) {
       const screen = shown;
       if (screen) change(({ step }) => step({ e: "tap", s: screen, t: target }));
     },
-    /** A game's own page. */
+    /** A game's own page was opened. */
     page(gameId: string): void {
       const now = clock.now();
       if (lastPage?.gameId === gameId && now - lastPage.at < SAME_PAGE_MS) return;
@@ -205,15 +205,15 @@ export function createJourney(world: JourneyWorld) {
         once("tab_page", { e: "tab_page" });
       });
     },
-    /** The player chose how to play a game on its page; they may have to sign in first. */
+    /** The player chose a mode on the game's page. They may have to sign in first. */
     start: (gameId: string, mode: string) =>
       change((draft) => {
         start(draft, gameId, mode);
         draft.state.attempt!.chosen = true;
       }),
     /**
-     * The player goes to a table; other addresses are none. One that only opens `again`, by a reload
-     * or the way back, is no new wish, nor is the one that they have just chosen.
+     * Counts a start if the path belongs to a table. `again` means a reload or going back, which
+     * isn't a new start. Nor is opening the mode that was just chosen on the game's page.
      */
     startFromPath(pathname: string, again = false): void {
       const [, game, mode] =
@@ -231,7 +231,10 @@ export function createJourney(world: JourneyWorld) {
         draft.step({ e: "again", g: gameId, m: mode });
         start(draft, gameId, mode);
       }),
-    /** A table stands. `asked`: the player wished for it just now, in the mode that is answered. */
+    /**
+     * A table is ready. `asked` is true if the player has just started it. `mode` is then the mode
+     * that they chose.
+     */
     table: (gameId: string, mode: string, ms: number): { mode: string; asked: boolean } =>
       change((draft) => {
         const { state, step, once, has } = draft;
@@ -280,7 +283,7 @@ export function createJourney(world: JourneyWorld) {
         state.attempt = undefined;
         delete state.retries.table;
       }),
-    /** A visitor was asked for an account. */
+    /** A visitor was asked to sign in. */
     gate: (reason: string) =>
       change(({ state, once }) => {
         if (audience() === "member") return;
@@ -293,7 +296,7 @@ export function createJourney(world: JourneyWorld) {
       });
       flush();
     },
-    /** They went on to what they had been asked for an account for. */
+    /** After signing in, the player continued with what had required it. */
     resume: (kind: string) =>
       change(({ once, has }) => {
         if (has("signin")) once("resume", { e: "resume", d: kind });
@@ -306,12 +309,12 @@ export function createJourney(world: JourneyWorld) {
       change(({ once }) =>
         once(`open:${list}:${gameId}`, { e: "card_open", g: gameId, d: list, b: index }),
       ),
-    /** A match that can be watched came into sight. */
+    /** A match that can be watched became visible. */
     watchSeen: (list: string, matchId: string) =>
       change(({ once }) => once(`watch:${list}:${matchId}`, { e: "watch_seen", d: list })),
     watchOpen: (gameId: string, origin: string) =>
       change(({ step }) => step({ e: "watch_open", g: gameId, d: origin })),
-    /** The table of a watched match stands. */
+    /** The table of a watched match is ready. */
     watchBoard: (ms: number) =>
       change(({ step }) => step({ e: "watch_board", b: Math.max(0, Math.round(ms)) })),
     watchTime(ms: number): void {
@@ -320,13 +323,13 @@ export function createJourney(world: JourneyWorld) {
     },
     watchEvent: (kind: "stay" | "next" | "rules" | "vote" | "cheer") =>
       change(({ step }) => step({ e: `watch_${kind}` })),
-    /** Whoever watched a game wants to play it: its next start belongs to that. */
+    /** A spectator wants to play the game. Its next start is attributed to watching. */
     watchPlay: (gameId: string) =>
       change(({ state, step }) => {
         step({ e: "watch_play" });
         state.watchPlay = gameId;
       }),
-    /** The player was asked how they heard of us. */
+    /** The player was asked how they heard of the platform. */
     heardAsk: () => change(({ once }) => once("heard_ask", { e: "heard_ask" })),
     heard: (answer: string) => change(({ once }) => once("heard", { e: "heard", t: answer })),
     offline: () => change(({ step }) => step({ e: "offline", p: times.phase })),
@@ -375,7 +378,7 @@ function entryOf({ pathname, search }: Pick<Location, "pathname" | "search">): s
 const LONG_PHASE_MS = 60_000;
 const LOOK_AT_PHASES_MS = 300_000;
 
-/** The one journey of this page, which lasts as long as the page. */
+/** The instance of this page. */
 export const journey = createJourney({
   clock: systemClock,
   read: readJourney,

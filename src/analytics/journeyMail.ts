@@ -10,13 +10,16 @@ const MOST_TOLD_LOST = 1000;
 const MOST_ATTEMPTS = 3;
 const KEPT_MS = 90 * 60_000;
 
-/** A full queue only counts what it loses. */
+/** Steps that don't fit into the queue are only counted. */
 export function queueStep(state: JourneyState, audience: JourneyAudience, step: JourneyStep): void {
   if (state.queue.length < MOST_QUEUED) state.queue.push({ audience, step });
   else state.dropped += 1;
 }
 
-/** Packs what is queued; what belongs to the other audience, or has become old, is lost. */
+/**
+ * Packs the queued steps into batches. Drops steps of the other audience, and batches that are too
+ * old.
+ */
 export function packSteps(
   state: JourneyState,
   audience: JourneyAudience,
@@ -45,7 +48,7 @@ export function packSteps(
   lose(state, state.outbox.splice(0, Math.max(0, state.outbox.length - MOST_BATCHES)));
 }
 
-/** Takes a batch that was answered out of the box, unless it may be tried again. */
+/** Removes a batch after its response, unless it may be sent again. */
 export function settleBatch(
   state: JourneyState,
   id: string,
@@ -68,7 +71,7 @@ function lose(state: JourneyState, batches: readonly JourneyBatch[]): void {
 
 const LONGEST_STEP_S = 900;
 
-/** How long the player was in each phase while the application was in sight. */
+/** Measures how long the player spends in each phase while the application is visible. */
 export function createPhaseTimes(clock: Clock) {
   const spent = new Map<string, number>();
   let phase = "browse";
@@ -94,12 +97,12 @@ export function createPhaseTimes(clock: Clock) {
       mark();
       since = active ? clock.now() : null;
     },
-    /** The longest time that has not been told. */
+    /** The longest time that hasn't been taken yet, in milliseconds. */
     longest(): number {
       mark();
       return Math.max(0, ...spent.values());
     },
-    /** Whole seconds become steps; the rest is kept. */
+    /** Returns the whole seconds as steps, and keeps the rest. */
     take(): JourneyStep[] {
       mark();
       const steps: JourneyStep[] = [];

@@ -1,10 +1,10 @@
-/** The name under which the platform counts a screen. */
+/** The name under which a screen is counted. */
 export interface JourneyScreen {
   screen: string;
   gameId?: string;
 }
 
-/** Screens of a game by what follows `/g/<id>/`; whatever is not listed is the game's own page. */
+/** Screens by the path after `/g/<id>/`. All others count as the game's own page. */
 const GAME_SCREENS: readonly [pattern: RegExp, screen: string][] = [
   [/^local/, "local_match"],
   [/^solo(\/|$)/, "solo"],
@@ -12,7 +12,7 @@ const GAME_SCREENS: readonly [pattern: RegExp, screen: string][] = [
   [/^(quick|room|m|match)([/?]|$)/, "match"],
 ];
 
-/** The first segments of the other paths. */
+/** By the start of the path. */
 const SCREENS: readonly [path: string, screen: string][] = [
   ["/games", "games"],
   ["/friends", "friends"],
@@ -51,7 +51,7 @@ export function journeyScreenOf(pathname: string): JourneyScreen {
   return { screen: SCREENS.find(([path]) => under(path))?.[1] ?? "other" };
 }
 
-/** Screens of games that run on the device, with or without an account. */
+/** True for games that run on this device, with or without an account. */
 export function isDeviceScreen(screen: string): boolean {
   return DEVICE_SCREENS.includes(screen);
 }

@@ -1,9 +1,9 @@
 import { isRecord } from "@/core/isRecord";
 import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
 
-/** What happened, in as few letters as it can be said with: phones send many of these. */
+/** One event. The names are short because phones send many of them. */
 export interface JourneyStep {
-  /** The kind of step. */
+  /** Type of the event. */
   e: string;
   /** Game id. */
   g?: string;
@@ -11,7 +11,7 @@ export interface JourneyStep {
   m?: string;
   /** Detail. */
   d?: string;
-  /** Milliseconds, or a place in a list. */
+  /** Milliseconds, or a position in a list. */
   b?: number;
   /** Screen. */
   s?: string;
@@ -34,13 +34,15 @@ export interface JourneyBatch {
   at: number;
 }
 
-/** The player's wish for a table, until it stands. */
+/** The player's request for a table, from its start until another one replaces it. */
 export interface PlayAttempt {
   game: string;
   mode: string;
   at: number;
   table?: boolean;
-  /** It was chosen on the game's page, and its address has not been opened yet. */
+  /**
+   * True if the mode was chosen on the game's page, and the table's address hasn't been opened yet.
+   */
   chosen?: boolean;
   fromWatch?: boolean;
 }
@@ -54,13 +56,13 @@ export interface Retry {
   attempt?: number;
 }
 
-/** What one tab remembers of the way so far. */
+/** Stored for each tab. */
 export interface JourneyState {
   v: 1;
   once: string[];
   queue: { audience: JourneyAudience; step: JourneyStep }[];
   outbox: JourneyBatch[];
-  /** Steps that were lost. */
+  /** Number of lost steps. */
   dropped: number;
   landing?: boolean;
   candidate?: string;
@@ -69,7 +71,7 @@ export interface JourneyState {
   attempt?: PlayAttempt;
   retries: Record<string, Retry>;
   gateReason?: string;
-  /** The game of a match that was being watched when the player wished to play. */
+  /** The game that the player watched before deciding to play it. */
   watchPlay?: string;
 }
 

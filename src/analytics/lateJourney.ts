@@ -1,7 +1,10 @@
 import { arrival } from "@/core/arrival";
 import { lateModule } from "@/core/defer/lateModule";
 
-/** Counting steps never delays one. Whoever counts the first, where the tab came in is known before. */
+/**
+ * Loaded late, so that analytics never delay a screen. The entry is determined before the first
+ * event.
+ */
 export const lateJourney = lateModule(async () => {
   const { journey } = await import("./journey");
   journey.detectEntry(arrival);

@@ -10,21 +10,21 @@ import { readExploration } from "@/device/checkpoints/readers";
 import { gameKeyOfProgressKey } from "@/device/checkpoints/scope";
 import type { SavedSlot } from "./savedSlots";
 
-/** A table or a run that this device has kept. */
+/** A saved table or solo run. */
 export interface SavedSession extends Pick<SavedSlot, "gameId" | "mode" | "seats"> {
   /** Epoch milliseconds. */
   savedAt: number;
 }
 
-/** What the player has done with one game on this device. */
+/** The player's activity in one game on this device. */
 export interface DeviceActivity {
   explored: boolean;
-  /** Finished runs; null where the game counts none. */
+  /** Number of completed runs, or null if the game doesn't count them. */
   completions: number | null;
-  /** Something is saved that cannot be read. */
+  /** True if a save of the game can't be read. */
   unavailable: boolean;
   latest?: SavedSession;
-  /** The newest that can be continued. */
+  /** The newest save that can be continued. */
   resume?: SavedSession;
 }
 
@@ -33,10 +33,10 @@ export type DeviceActivities = ReadonlyMap<string, DeviceActivity>;
 type SlotReading = Exploration | "unavailable" | null;
 type Readings = Readonly<Record<string, SlotReading>>;
 
-/** A save from further ahead comes from a wrong clock. */
+/** Saves from further in the future are ignored, because the device's clock was wrong. */
 const CLOCK_SLACK_MS = 300_000;
 
-/** What these slots hold, kept up to date. */
+/** Reads these slots, and updates when they change. */
 export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities {
   const token = useSessionToken();
   const [readings, setReadings] = useState(() => withReadings({}, slots));
@@ -65,7 +65,7 @@ export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities
   return useMemo(() => summarize(slots, readings), [slots, readings]);
 }
 
-/** Games in the order in which they were last played, online or on this device. */
+/** Game ids, most recently played first, including matches online and on this device. */
 export function recentGameOrder(
   matches: PlayedMatches | null,
   activity: DeviceActivities,
@@ -81,7 +81,7 @@ export function recentGameOrder(
   return [...new Set(played.map((entry) => entry.gameId))];
 }
 
-/** The matches of an account, as far as their order counts. */
+/** The fields of an account's matches that determine their order. */
 export interface PlayedMatches {
   active: readonly PlayedMatch[];
   finished: readonly PlayedMatch[];
@@ -105,7 +105,7 @@ function readSlot(key: string, gameId: string): SlotReading {
   return slot === null || slot === "unavailable" ? slot : slot.exploration;
 }
 
-/** A slot that was never read counts as empty. */
+/** Treats a slot that was never read as empty. */
 function readsAlike(before: SlotReading = null, after: SlotReading): boolean {
   if (typeof before !== "object" || typeof after !== "object") return before === after;
   return (

@@ -20,7 +20,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-/** Signs in as the sign-in screen does; a newcomer has a name only afterwards. */
+/** Signs in like the sign-in screen does. New players choose their name afterwards. */
 function signIn(id: number, code: string, { isNew }: { isNew: boolean }): void {
   const token = `${id}|secret`;
   setProgressScope(token, code, isNew);

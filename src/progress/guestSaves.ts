@@ -3,7 +3,7 @@ import { claimLocalProgress } from "@/device/checkpoints/claim";
 import { currentProgressScope } from "@/device/checkpoints/scope";
 import { SLOT_GAME_IDS } from "./savedSlots";
 
-/** Lets newcomers go on in their account with what they played as guests; answers how to stop. */
+/** Moves games that were played as a guest into a new account. Returns a function that stops it. */
 export function keepGuestSaves(): () => void {
   claim();
   return registration.subscribe(claim);

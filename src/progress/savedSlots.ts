@@ -1,7 +1,7 @@
 import { gameCatalog, seatCountsOf } from "@/catalog/games";
 import { botSlotKey, dailySlotKey, localSlotKey, soloSlotKey } from "@/device/checkpoints/slotKeys";
 
-/** Where this device keeps one kind of table of one game. */
+/** The storage slot of a game for one mode and table size. */
 export interface SavedSlot {
   gameId: string;
   key: string;
@@ -14,7 +14,7 @@ const TABLE_KEYS = [
   ["local", localSlotKey],
 ] as const;
 
-/** Every place in which a game can be saved, game by game. */
+/** All slots except those of daily puzzles. */
 export const SAVED_SLOTS: readonly SavedSlot[] = gameCatalog.flatMap((game) => {
   const slots: SavedSlot[] = [];
   const add = (mode: SavedSlot["mode"], seats: number, key: string) =>
@@ -27,7 +27,7 @@ export const SAVED_SLOTS: readonly SavedSlot[] = gameCatalog.flatMap((game) => {
   return slots;
 });
 
-/** The game that a saved slot belongs to. */
+/** Game ids by slot key, including daily puzzles. */
 export const SLOT_GAME_IDS: Readonly<Record<string, string>> = Object.fromEntries(
   SAVED_SLOTS.flatMap(({ gameId, key, mode }) => {
     const keys = mode === "solo" ? [key, dailySlotKey(gameId)] : [key];

@@ -11,7 +11,7 @@ import { webDevice } from "./webDevice";
 
 const isWeb = !isNativePlatform();
 
-/** Push messages for whoever is signed in on this page. */
+/** The push client of this page. */
 export const push = createPushClient({
   device: isWeb ? webDevice() : shellDevice(),
   server: openPushServer(isWeb),
@@ -25,7 +25,7 @@ export const push = createPushClient({
     return [...new Uint8Array(bytes)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
   },
   async alone(run) {
-    // Without locks each tab has to look out for itself.
+    // Without locks, several tabs may run it at the same time.
     if (!navigator.locks) return run().then(() => true);
     return navigator.locks.request("tarnivo-push-auto", { ifAvailable: true }, async (lock) => {
       if (lock) await run();
@@ -40,7 +40,7 @@ listenTo(window, "online", () => void push.settleDebt());
 const FOLLOWED: readonly (string | null)[] = [PUSH_KEYS.marker, PUSH_KEYS.choice, PUSH_KEYS.stop];
 
 listenTo(window, "storage", (event) => {
-  // Without a key all of it was cleared.
+  // `key` is null if the whole storage was cleared.
   const { key } = event as StorageEvent;
   if (key === null || FOLLOWED.includes(key)) push.followOtherTab();
 });

@@ -14,7 +14,7 @@ let stored: Map<string, string>;
 let token: Store<string | null>;
 let now: number;
 let online: boolean;
-/** What the browser, its worker and the server hold. */
+/** The state of the browser, its service worker and the server. */
 let permission: Permission;
 let subscribed: boolean;
 let worker: { revision: string; generation: string | null };
@@ -25,7 +25,7 @@ let serverCalls: string[];
 let subscribing: Promise<void>;
 let hear: (kind: "arrived" | "tapped", payload: PushPayload) => void;
 let moved: () => void;
-/** The device cannot be registered until this is called. */
+/** Call it to let the device become ready. */
 let workerComes: (() => void) | null;
 let address: string;
 let reachable: boolean;
@@ -218,7 +218,7 @@ it("leaves nothing behind for the next one who signs in on this phone", async ()
   const again = openPage();
   again.setContext(true, true);
   await becomes(again, "enabled");
-  // Without a word, as when a session is ended elsewhere.
+  // The session is replaced without a sign-out, as when it ends elsewhere.
   token.set("8|another");
   await vi.waitFor(() => expect(worker.generation).toBeNull());
   expect(stored.has(PUSH_KEYS.marker)).toBe(false);
@@ -230,7 +230,7 @@ it("clears later what could not be cleared when the player left without a networ
   await page.disable();
   token.set(null);
   expect(worker.generation).not.toBeNull();
-  // A visitor opens the application again, first still without a network.
+  // A visitor opens the application again. At first there is no network.
   const later = openPage();
   await later.settleDebt();
   expect(worker.generation).not.toBeNull();
@@ -370,7 +370,7 @@ it("opens a tap when the account is known, and none that is two minutes old", as
   hear("tapped", payload());
   await vi.waitFor(() => expect(onTap).toHaveBeenLastCalledWith(PARTY));
 
-  // The phone lay in a pocket: the page looks the account up first.
+  // The page first loads the account.
   onTap.mockClear();
   page.setContext(false, null);
   hear("tapped", payload());

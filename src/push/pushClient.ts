@@ -8,49 +8,57 @@ import type { PushServer, PushServerState } from "./pushServer";
 import type { PushState, PushStatus } from "./pushState";
 import { createPushTaps, type PushTaps } from "./pushTaps";
 
-/** Registers this device for the messages of whoever is signed in, and keeps that true. */
+/**
+ * Registers this device for the signed-in player's push messages, and keeps the registration up to
+ * date.
+ */
 export interface PushClient {
   state: Pick<Store<PushState>, "get" | "subscribe">;
   taps: PushTaps;
   /**
-   * Whether the player is here and can be reached, and whether their account wants messages; null
-   * while that is not known.
+   * `signedIn` is true while the account can be loaded. `setting` tells whether the account wants
+   * push messages, or null while that is unknown.
    */
   setContext(signedIn: boolean, setting: boolean | null): void;
   sync(): Promise<void>;
   /**
-   * To be called in the press itself. `turnOn` turns the account's setting on, where it is off, and
-   * answers whether it did.
+   * Call it directly in the click handler, because browsers require a user gesture. `turnOn` turns
+   * on the account's setting if it is off, and resolves to whether that worked.
    */
   enable(turnOn?: () => Promise<boolean>): Promise<void>;
-  /** With `explicit` this device is not registered again by itself. */
+  /** With `explicit`, this device isn't registered again automatically. */
   disable(explicit?: boolean): Promise<void>;
-  /** Whether there is anything to offer this session's player, who has never said what they want. */
+  /** True if there is something to offer to this session's player, who hasn't decided yet. */
   canOffer(bearer: string | null, context?: OfferContext): boolean;
-  /** Shows the offer to turn it on, if there is one. */
+  /** Shows the offer if `canOffer` returns true. */
   offer(bearer: string | null, context?: OfferContext): void;
   acceptOffer(): Promise<boolean>;
   dismissOffer(remember?: boolean): void;
-  /** At a table nobody is asked anything, nor does the device work on this. */
+  /**
+   * To be called when a table opens or closes. While paused, no offers are shown, and the device
+   * isn't registered automatically.
+   */
   pauseOffers(paused: boolean): void;
-  /** Another tab has changed what this device remembers. */
+  /** To be called when another tab has changed `PushMemory`. */
   followOtherTab(): void;
-  /** Clears what an earlier attempt left on this device, whoever is signed in now. */
+  /**
+   * Clears registrations on this device that couldn't be cleared earlier, whoever is signed in now.
+   */
   settleDebt(): Promise<void>;
 }
 
 export interface PushWorld {
-  /** Null where there are no push messages. */
+  /** Null if push messages aren't supported. */
   device: PushDevice | null;
   server: PushServer;
   memory: PushMemory;
   token: { get(): string | null; subscribe(listener: () => void): unknown };
   isOnline(): boolean;
-  /** Milliseconds that never go back. */
+  /** Milliseconds that never go backwards. */
   now(): number;
   newId(): string;
   digest(text: string): Promise<string>;
-  /** Runs it unless another tab does so right now; answers whether it ran. */
+  /** Runs `run` unless another tab is running it now. Resolves to whether it ran. */
   alone(run: () => Promise<void>): Promise<boolean>;
   inboxChanged(token: string | null): void;
 }
@@ -59,11 +67,14 @@ interface Session {
   bearer: string | null;
   signedIn: boolean;
   setting: boolean | null;
-  /** The registration that is known to work. */
+  /** Generation of the registration that is confirmed to work. */
   active: string | null;
-  /** It ended in a way that only a press mends. */
+  /** Registration has failed, and only the player can start it again. */
   blocked: boolean;
-  /** As it was when the session began: a tab that turns it off moves it. */
+  /**
+   * `PushMemory.stop` at the start of the session. It changes when the player turns push messages
+   * off in any tab.
+   */
   stop: string | null;
 }
 
@@ -73,9 +84,9 @@ interface Press {
   at: number;
 }
 
-/** A device that doesn't answer must not hold up the next registration for ever. */
+/** After this time a device that doesn't respond no longer blocks the next registration. */
 const CLEAR_MS = 15_000;
-/** How long a press waits for the account's setting. */
+/** How long a click waits for the account's setting to arrive. */
 const PRESS_LASTS_MS = 30_000;
 
 export function createPushClient(world: PushWorld): PushClient {
@@ -87,11 +98,11 @@ export function createPushClient(world: PushWorld): PushClient {
     ...shownOffer(offers, "checking"),
   });
   let held = newSession(null);
-  /** Moves whenever what is under way has been overtaken. */
+  /** Incremented to cancel all running steps. */
   let epoch = 0;
-  /** What the worker knows the last attempt by. */
+  /** The revision under which the service worker knows the last attempt. */
   let claimed: string | null = null;
-  /** The device is cleared once at a time: a late answer must not end a newer registration. */
+  /** Runs one clear at a time, because a late one could remove a newer registration. */
   let clearing = Promise.resolve(true);
   let press: Press | null = null;
   let isDeferred = false;
@@ -112,7 +123,10 @@ export function createPushClient(world: PushWorld): PushClient {
   const isWanted = () => held.signedIn && held.setting === true && !isStopped();
   const isBusy = () => ["enabling", "disabling"].includes(state.get().status);
 
-  /** Begins something; what it answers tells whether that is still wanted. */
+  /**
+   * Starts a new step, and cancels earlier ones. Returns a function that tells whether the step is
+   * still current.
+   */
   function begin(): () => boolean {
     epoch += 1;
     const mine = epoch;
@@ -126,13 +140,13 @@ export function createPushClient(world: PushWorld): PushClient {
 
   const showAgain = () => show(state.get().status, state.get().error);
 
-  /** Without a network, and while nobody looks, that holds which held before. */
+  /** Offline, or while the account isn't loaded, shows the last known state. */
   function showLastKnown(): void {
     if (state.get().status !== "checking" && !isBusy()) showAgain();
     else show(memory.marker() && !isStopped() ? "enabled" : "disabled");
   }
 
-  /** Leaves all that has been begun, and what it would have come to. */
+  /** Cancels all running steps and drops their pending results. */
   function letGo(): void {
     begin();
     held.active = null;
@@ -141,7 +155,7 @@ export function createPushClient(world: PushWorld): PushClient {
     taps.drop();
   }
 
-  /** Notices that somebody else is signed in, or nobody any more. */
+  /** Handles a change of the signed-in player. */
   function follow(): void {
     const bearer = token.get();
     if (bearer === held.bearer && epoch > 0) return;
@@ -156,8 +170,8 @@ export function createPushClient(world: PushWorld): PushClient {
   }
 
   /**
-   * Nothing more is shown of a registration. What fails is tried again at the next start, when the
-   * network returns, and before the next registration.
+   * Stops showing messages of a registration. If that fails, it is retried at the next start, when
+   * the network returns, and before the next registration.
    */
   function clear(generation: string | null, revision: string | null): Promise<boolean> {
     const debt = { generation, revision };
@@ -169,7 +183,7 @@ export function createPushClient(world: PushWorld): PushClient {
   async function clearNow(debt: PushDebt): Promise<boolean> {
     const { generation, revision } = debt;
     const newer = memory.marker() ?? memory.pending();
-    // The shell has one address: a newer registration has taken it over.
+    // The Android shell has only one address, which a newer registration now uses.
     const isTaken = !device?.isWeb && newer !== null && newer.generation !== generation;
     try {
       if (device && !isTaken) await within(CLEAR_MS, clearDevice(device, debt));
@@ -194,7 +208,10 @@ export function createPushClient(world: PushWorld): PushClient {
     if (owed) await clear(owed.generation, owed.revision);
   }
 
-  /** Also where the account is not looked up, as at a game of this device: a tap wants an answer. */
+  /**
+   * Called even if the account isn't loaded, for example while a game on this device is open,
+   * because a tapped notification must still be handled.
+   */
   function listen(to: PushDevice): boolean {
     if (isListening) return true;
     try {
@@ -210,7 +227,7 @@ export function createPushClient(world: PushWorld): PushClient {
     return true;
   }
 
-  /** Whether this device can be registered at all. */
+  /** Shows the reason and returns false if this device can't be registered. */
   async function isReady(): Promise<boolean> {
     if (!device) return false;
     const obstacle = await device.prepare(() => void sync()).catch(() => "unavailable" as const);
@@ -229,7 +246,7 @@ export function createPushClient(world: PushWorld): PushClient {
     return true;
   }
 
-  /** What the server says, or null after showing why it does not help. */
+  /** Shows the reason and returns null if the server can't send push messages. */
   async function readServer(isLive: () => boolean): Promise<PushServerState | null> {
     const { state: now } = await server.read();
     if (!isLive()) return null;
@@ -264,7 +281,7 @@ export function createPushClient(world: PushWorld): PushClient {
     else await register(device, { now });
   }
 
-  /** Whoever has allowed messages before needs no press on each visit. */
+  /** Registers without a click if the player has allowed notifications before. */
   async function enableByItself(
     to: PushDevice,
     now: PushServerState,
@@ -285,9 +302,9 @@ export function createPushClient(world: PushWorld): PushClient {
 
   interface Wish {
     now?: PushServerState;
-    /** The answer that the player gives to the press. */
+    /** The player's answer to the permission prompt. */
     pressed?: Promise<string>;
-    /** Nobody has asked for it: when it fails, it is only off. */
+    /** For automatic attempts: a failure shows "disabled" instead of an error. */
     isQuiet?: boolean;
   }
 
@@ -344,7 +361,7 @@ export function createPushClient(world: PushWorld): PushClient {
     if (setting || !turnOn) return register(device, { pressed: permission });
     const mine = { bearer, permission, at: world.now() };
     press = mine;
-    // The registration follows when the setting has arrived.
+    // `setContext` continues the registration when the setting has arrived.
     if (!(await turnOn()) && press === mine) press = null;
   }
 
@@ -373,7 +390,8 @@ export function createPushClient(world: PushWorld): PushClient {
   async function removeFromServer(generation: string): Promise<boolean> {
     const { status, state: left } = await server.remove(world.newId(), generation, held.bearer);
     if (left || status !== 409) return left !== null;
-    // An attempt that was under way has come first. In another tab it may be on again by now.
+    // A running registration was faster. Unless another tab has turned push messages on again,
+    // remove that one too.
     const { state: now } = await server.read();
     if (!now?.registered || !now.generation) return now !== null;
     if (memory.marker()) return true;
@@ -417,7 +435,8 @@ export function createPushClient(world: PushWorld): PushClient {
 
   if (device) token.subscribe(follow);
   follow();
-  // The shell has one page: what is pending now was left by one that was closed in the middle of it.
+  // The Android shell has only one page, so a pending registration was left by a page that closed
+  // before it finished.
   const left = device?.isWeb === false ? memory.pending() : null;
   if (left) {
     memory.forgetPending(left);
@@ -428,7 +447,7 @@ export function createPushClient(world: PushWorld): PushClient {
     state,
     taps,
     async settleDebt() {
-      // A registration under way has paid it first, or does so when it fails.
+      // A running registration clears old ones itself.
       if (state.get().status !== "enabling") await settleDebt();
     },
     setContext,
@@ -464,7 +483,7 @@ export function createPushClient(world: PushWorld): PushClient {
     followOtherTab() {
       if (!device) return;
       const isOurs = memory.marker()?.sessionRef === tokenId(held.bearer);
-      // It was turned on again there.
+      // The other tab has turned push messages on again.
       if (isOurs && memory.choice() !== "off") held.stop = memory.stop();
       if (!isStopped()) return void sync();
       letGo();

@@ -2,44 +2,49 @@ import { systemClock } from "@/core/clock";
 import type { DeviceMarker } from "./pushMemory";
 import type { PushPayload } from "./pushMessage";
 
-/** How this device gets push messages: through its browser, or through the Android shell. */
+/** Push messages through the browser or through the Android shell. */
 export interface PushDevice {
   isWeb: boolean;
-  /** Answers what stands in the way; null when it is ready. `ready` hears when it has gone after all. */
+  /**
+   * Returns why the device isn't ready, or null if it is. Calls `ready` if it becomes ready later.
+   */
   prepare(ready: () => void): Promise<"unavailable" | "notConfigured" | null>;
   permission(): Promise<Permission>;
-  /** Browsers ask only in the press itself: nothing may be awaited before this call. */
+  /**
+   * Call it directly in the click handler, without awaiting anything before, because browsers
+   * require a user gesture.
+   */
   askPermission(): Promise<Permission>;
-  /** Ends every earlier registration; what it answers is needed to commit this one. */
+  /** Invalidates all earlier registrations. Returns a revision that `commit` needs. */
   claim(expected: string | null): Promise<string | null>;
-  /** May take as long as a push service cannot be reached. */
+  /** Can take long if the push service is unreachable. */
   subscribe(serverKey: string | null): Promise<PushAddress>;
-  /** The address that it has already; null when there is none, or one for another server. */
+  /** Returns the current address, or null if there is none or it belongs to another server key. */
   existing(serverKey: string | null): Promise<PushAddress | null>;
-  /** From now on messages of this registration are shown. */
+  /** Starts showing the messages of this registration. */
   commit(revision: string | null, marker: DeviceMarker): Promise<void>;
-  /** Shows nothing more of it. */
+  /** Stops showing the messages of this registration. */
   clear(generation: string | null, revision: string | null): Promise<void>;
-  /** Gives back an address that no registration uses. */
+  /** Gives up an address that no registration uses any more. */
   unsubscribe(): Promise<void>;
-  /** The generation that messages are shown of; null when there is none. */
+  /** The generation whose messages are shown, or null. */
   shown(): Promise<string | null>;
-  /** `moved` hears that messages for this device go to another address from now on. */
+  /** Calls `moved` when the device's address has changed. */
   listen(
     hear: (kind: "arrived" | "tapped", payload: PushPayload) => void,
     moved: () => void,
   ): () => void;
-  /** The tap that no page has taken yet. */
+  /** Returns the tapped notification that no page has handled yet. */
   takeTap(marker: DeviceMarker): Promise<PushPayload | null>;
 }
 
 export type Permission = "granted" | "denied" | "undecided";
 
-/** Where messages for this device go. */
+/** The address to which messages for this device are sent. */
 export interface PushAddress {
-  /** For the server. */
+  /** The address in the server's format. */
   body: object;
-  /** The same as one text, to know it again. */
+  /** The same address as one string, for comparisons. */
   text: string;
 }
 
@@ -51,7 +56,7 @@ export class PushFault extends Error {
   }
 }
 
-/** Gives up after so long. */
+/** Rejects if `work` takes longer than `ms`. */
 export async function within<Result>(ms: number, work: Promise<Result>): Promise<Result> {
   let cancel = () => {};
   const tooLate = new Promise<never>((_, reject) => {

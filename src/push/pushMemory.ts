@@ -2,39 +2,45 @@ import { fieldsOf } from "@/core/reading";
 import { localStore, type TextStore } from "@/core/storage";
 import { isUuid } from "./pushMessage";
 
-/** The registration of this device, and the session that made it. */
+/** The registration of this device, and the session that created it. */
 export interface DeviceMarker {
   v: 1;
   sessionRef: string;
   generation: string;
-  /** Where messages went when it was made, as a digest. */
+  /** Digest of the push address at that time. */
   address?: string;
 }
 
-/** What was answered when the player was asked, or asked for it; null: nothing yet. */
+/**
+ * The player's decision about push messages. `asked`: they have used the offer or the switch; null:
+ * no decision yet.
+ */
 export type PushChoice = "asked" | "off" | "dismissed" | null;
 
-/** What still has to be cleared from this device; null stands for nothing of that kind. */
+/** Registrations that must still be cleared on this device. Null means none of that kind. */
 export interface PushDebt {
   generation: string | null;
   revision: string | null;
 }
 
-/** What this device remembers of push messages, for all tabs. Writes answer whether they are stored. */
+/**
+ * What this device stores about push messages, shared by all tabs. Writes return whether the value
+ * was stored.
+ */
 export interface PushMemory {
   marker(): DeviceMarker | null;
   keepMarker(marker: DeviceMarker): boolean;
   forgetMarker(): boolean;
-  /** The registration that is being written right now, perhaps in another tab. */
+  /** The registration that is being created now, perhaps in another tab. */
   pending(): DeviceMarker | null;
   keepPending(marker: DeviceMarker): void;
   forgetPending(marker: DeviceMarker): void;
   choice(): PushChoice;
   choose(choice: NonNullable<PushChoice>): boolean;
-  /** Changes whenever the player turns it off, in whichever tab. */
+  /** A random id that changes when the player turns push messages off in any tab. */
   stop(): string | null;
   moveStop(id: string): boolean;
-  /** A registration that could not be cleared yet, for instance without a network. */
+  /** A registration that couldn't be cleared yet, for example because the network was down. */
   owed(): PushDebt | null;
   owe(debt: PushDebt | null): void;
 }

@@ -1,8 +1,8 @@
 import { isRecord } from "@/core/isRecord";
 
-/* What a push message is, for the server that writes it, the worker that shows it and the page. */
+/* The format of push messages, shared by the server, the service worker and the page. */
 
-/** Belongs to one registration, and names one entry of the inbox. */
+/** Refers to one notification in the inbox, and to the registration that it was sent to. */
 export interface PushPayload {
   v: "2";
   destination: "inbox";
@@ -15,7 +15,7 @@ export interface PushMessage extends PushPayload {
   body: string;
 }
 
-/** In UTF-16 units. Longer texts are not shown. */
+/** In UTF-16 units. Messages with longer texts aren't shown. */
 export const LONGEST_TITLE = 80;
 export const LONGEST_BODY = 240;
 

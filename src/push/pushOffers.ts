@@ -1,15 +1,15 @@
 import type { PushMemory } from "./pushMemory";
 import type { PushState, PushStatus } from "./pushState";
 
-/** What the player has just done: met somebody to play with, or saved a game. */
+/** What the player has just done: something social, such as inviting a friend, or saving a game. */
 export type OfferContext = "social" | "saved";
 
-/** When to offer push messages to a player who has never said what they want. */
+/** Decides when to offer push messages to a player who hasn't decided yet. */
 export interface PushOffers {
   context: OfferContext | null;
-  /** The browser would ask. */
+  /** True if the browser would show its permission prompt. */
   undecided: boolean;
-  /** At a table nobody is asked anything. */
+  /** True while a table is open. */
   paused: boolean;
 }
 
@@ -26,7 +26,6 @@ export function mayOffer(
   return !isRegistered && ["checking", "disabled"].includes(status);
 }
 
-/** What of it shows now. */
 export function shownOffer(
   { context, undecided, paused }: PushOffers,
   status: PushStatus,

@@ -12,20 +12,20 @@ interface Parts {
 }
 
 interface Attempt {
-  /** Whose device it becomes. */
+  /** Token of the session for which the device is registered. */
   bearer: string | null;
   now: PushServerState;
-  /** The player waits for it: what may have got lost is tried once more. */
+  /** True if the player clicked. Then a lost request is repeated once. */
   isPressed: boolean;
-  /** False once something newer has begun, or somebody else is signed in. */
+  /** False once a newer attempt has started, or somebody else is signed in. */
   isLive(): boolean;
-  /** Told what the worker knows this attempt by. */
+  /** Called with the revision under which the service worker knows this attempt. */
   claimed(revision: string | null): void;
 }
 
 /**
- * Makes this device the one that hears of the player's news, and answers its generation. When it
- * fails, the server has forgotten it again; what the worker knows is for the caller to clear.
+ * Registers this device for the player's push messages, and returns the registration's generation.
+ * If it fails, it removes the registration from the server. The caller must clear the device.
  */
 export async function registerDevice(parts: Parts, attempt: Attempt): Promise<string> {
   const { device, server, memory } = parts;
@@ -60,7 +60,10 @@ export async function registerDevice(parts: Parts, attempt: Attempt): Promise<st
   }
 }
 
-/** An answer may have got lost, and another call may have come first. */
+/**
+ * A lost response or another request may have changed the server's state. After a click, read it
+ * and try once more.
+ */
 async function tellServer(
   server: PushServer,
   { generation }: DeviceMarker,
@@ -78,6 +81,6 @@ async function tellServer(
   throw new PushFault(status === 409 ? "changed" : "generic");
 }
 
-/** Where messages go, so that it is known again without being kept. */
+/** A digest, so that the address can be recognised without storing it. */
 export const addressMark = ({ digest }: Pick<Parts, "digest">, address: string) =>
   digest(`6|8|${address}`);

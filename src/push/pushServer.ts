@@ -5,27 +5,30 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { isUuid } from "./pushMessage";
 import type { PushTapTarget } from "./pushTapTarget";
 
-/** What the server knows of this device. */
+/** The server's state for this device. */
 export interface PushServerState {
   available: boolean;
   registered: boolean;
   generation: string | null;
-  /** What a browser subscribes with. */
+  /** The key with which a browser subscribes. */
   applicationServerKey: string | null;
 }
 
 export interface PushAnswer {
   status: number;
-  /** Null where the answer brought none. */
+  /** Null if the response had no valid state. */
   state: PushServerState | null;
 }
 
 export interface PushServer {
   read(): Promise<PushAnswer>;
   register(address: object, generation: string, expected: string | null): Promise<PushAnswer>;
-  /** Only while the session of this token lives here; its registration ends with it anyway. */
+  /**
+   * Does nothing if another session is signed in by now. The server removes the registration with
+   * its session anyway.
+   */
   remove(generation: string, expected: string, bearer: string | null): Promise<PushAnswer>;
-  /** Where a tapped notification leads; null when nobody knows. */
+  /** Returns the screen that a tapped notification opens, or null if that is unknown. */
   open(notificationId: string, generation: string): Promise<PushTapTarget | null>;
 }
 

@@ -1,12 +1,12 @@
 import type { PushError } from "./pushDevice";
 
-/** How push messages stand on this device. */
+/** State of the push messages on this device. */
 export interface PushState {
   status: PushStatus;
   error: PushError | null;
-  /** The player may be asked now. */
+  /** True while the offer may be shown. */
   offer: boolean;
-  /** They have just saved a game. */
+  /** True if the player has just saved a game. The offer then has other texts. */
   savedGameOffer: boolean;
 }
 

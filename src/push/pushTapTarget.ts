@@ -1,9 +1,9 @@
-/** Where a tapped notification leads. */
+/** The screen that a tapped notification opens. */
 export interface PushTapTarget {
   kind: "inbox" | "friends" | "party" | "alliance" | "direct" | "game";
-  /** False once there is nothing left to do about it. */
+  /** False if the notification is outdated, for example an invitation that has expired. */
   available: boolean;
-  /** Whom a direct message is from. */
+  /** The sender of a direct message. */
   publicId?: string | undefined;
   gameId?: string | undefined;
   allianceId?: string | undefined;

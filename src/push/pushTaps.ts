@@ -4,16 +4,22 @@ import type { PushPayload } from "./pushMessage";
 import type { PushServer } from "./pushServer";
 import type { PushTapTarget } from "./pushTapTarget";
 
-/** What happens when a message arrives, or the player taps on one. */
+/** Handles messages that arrive, and notifications that the player taps. */
 export interface PushTaps {
   hear(kind: "arrived" | "tapped", payload: PushPayload): void;
-  /** Takes the tap that opened this page, and opens what has waited for this registration. */
+  /** Handles the tap that opened this page, or one that waited for this registration. */
   take(marker: DeviceMarker, device: PushDevice): Promise<void>;
-  /** Called with where a tap leads; null while the player is asked whether to leave a game. */
+  /**
+   * Calls back with the screen to open. Null means that the player must first confirm leaving a
+   * game.
+   */
   listen(onTap: (target: PushTapTarget | null) => void): () => void;
-  /** At a game of this device the account is not known, and nobody is torn away from it. */
+  /**
+   * To be called with true while a game on this device is open. There the account isn't loaded, and
+   * a tap doesn't leave the game without asking.
+   */
   setOnDevicePath(onDevicePath: boolean): void;
-  /** The player wants to see it: it opens as soon as the account is known. */
+  /** The player confirmed. The screen opens as soon as the account has loaded. */
   confirm(): void;
   drop(): void;
 }
@@ -23,10 +29,10 @@ interface TapWorld {
   server: PushServer;
   memory: PushMemory;
   isOnline(): boolean;
-  /** Milliseconds that never go back. */
+  /** Milliseconds that never go backwards. */
   now(): number;
   inboxChanged(token: string | null): void;
-  /** The registration that works now. */
+  /** Generation of the registration that is confirmed to work. */
   active(): string | null;
   bearer(): string | null;
 }
@@ -51,7 +57,7 @@ export function createPushTaps(world: TapWorld): PushTaps {
       pending.needsConfirmation = true;
       onTap(null);
     }
-    // Else the account is being looked up, and it opens then.
+    // Otherwise the account is still loading, and `take` opens it then.
   }
 
   async function open(): Promise<void> {
@@ -61,7 +67,7 @@ export function createPushTaps(world: TapWorld): PushTaps {
     if (now() - tap.at >= TAP_LASTS_MS) return;
     const bearer = world.bearer();
     const target = await server.open(tap.notificationId, tap.generation);
-    // Opening it has marked it as read.
+    // The server has marked the notification as read.
     world.inboxChanged(bearer);
     if (world.active() !== tap.generation || bearer !== world.bearer()) return;
     onTap(target?.available ? target : GONE);
@@ -76,7 +82,7 @@ export function createPushTaps(world: TapWorld): PushTaps {
       const marker = memory.marker();
       if (marker?.generation !== payload.generation) return;
       const { device } = world;
-      // This page may have taken it already, while it looked the account up.
+      // `take` may have handled this tap already, while the account was loading.
       const taken = device?.isWeb ? await device.takeTap(marker).catch(() => payload) : payload;
       if (taken) tapped(taken);
     },

@@ -11,10 +11,10 @@ import {
 import { readPushPayload } from "./pushMessage";
 
 const ANSWER_MS = 15_000;
-/** Printable letters of ASCII. */
+/** Printable ASCII characters without spaces. */
 const TOKEN = /^[\x21-\x7e]{1,4096}$/;
 
-/** Push messages through the Android shell; null where it cannot receive any. */
+/** Returns null if the installed shell doesn't support push messages. */
 export function shellDevice(): PushDevice | null {
   const own = shellPlugin("QebPush");
   const system = shellPlugin("PushNotifications");
@@ -23,7 +23,7 @@ export function shellDevice(): PushDevice | null {
   const permissionOf = (answer: string): Permission =>
     answer === "granted" || answer === "denied" ? answer : "undecided";
 
-  /** Asked for by this page. */
+  /** The last token that this page requested. */
   let known: string | null = null;
   async function address(): Promise<PushAddress> {
     const { token = "" } = await within(ANSWER_MS, own!.register());
@@ -55,7 +55,7 @@ export function shellDevice(): PushDevice | null {
         const payload = readPushPayload(notification ? fieldsOf(notification).data : data);
         if (payload) hear(kind, payload);
       };
-      // Asking for the address raises it too, with the same one.
+      // `register` also triggers this event, with an unchanged token.
       const renew = (detail: unknown) => {
         const { token } = fieldsOf(detail);
         if (known !== null && isText(token) && token !== known) moved();

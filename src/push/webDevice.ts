@@ -14,7 +14,7 @@ const REPLY_MS = 7500;
 const WORKER_MS = 8000;
 const SUBSCRIBE_MS = 45_000;
 
-/** Push messages through the browser and the offline worker; null where there is no such thing. */
+/** Returns null if the browser doesn't support push messages. */
 export function webDevice(): PushDevice | null {
   const isOffered =
     globalThis.isSecureContext &&
@@ -45,7 +45,8 @@ export function webDevice(): PushDevice | null {
     isWeb: true,
     async prepare(ready) {
       const registration = await within(WORKER_MS, workers.ready).catch(() => null);
-      // On a slow line the worker comes after all that the first visit needs.
+      // On a slow connection the service worker is installed late, after the files of the first
+      // visit.
       if (!registration) void workers.ready.then(ready);
       return registration?.active ? null : "unavailable";
     },
@@ -113,7 +114,10 @@ function permissionOf(permission: NotificationPermission): Permission {
   return permission === "default" ? "undecided" : permission;
 }
 
-/** Whether it was made for this server: messages of another one would be refused. */
+/**
+ * True if the subscription has this server's key. Otherwise the server's messages would be
+ * rejected.
+ */
 function isFor({ options }: PushSubscription, serverKey: string): boolean {
   const key = options.applicationServerKey;
   if (!key) return false;

@@ -12,10 +12,10 @@ const SaveChoice = latePart(
   ({ conflict }) => conflict !== null,
 );
 
-/** Where a player arrives and nothing is under way yet: there they may be asked. */
+/** The conflict dialog appears only on these screens, where it interrupts nothing. */
 const ARRIVALS: readonly string[] = [paths.home, paths.games];
 
-/** Lets the games of this device follow the account with this token. */
+/** Syncs the games saved on this device with the account of this token. */
 export function GameProgressSync({ token }: { token: string }) {
   const { pathname } = useAppLocation();
   const playing = isDevicePath(pathname);

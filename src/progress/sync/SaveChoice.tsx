@@ -9,17 +9,17 @@ import { SLOT_GAME_IDS } from "../savedSlots";
 import type { SaveConflict } from "./accountSlots";
 
 interface SaveChoiceProps {
-  /** Null when there is nothing to choose. */
+  /** Null if there is no conflict. */
   conflict: SaveConflict | null;
   onChoose: (slot: string, keep: "local" | "remote") => void;
   onLater: () => void;
 }
 
-/** Asks a player who went on with one game on two devices which of the saves to keep. */
+/** Lets the player choose between two saves of a game that was continued on two devices. */
 export function SaveChoice({ conflict, onChoose, onLater }: SaveChoiceProps) {
   const { t, language } = useTranslation();
   const format = useDateTimeFormat({ dateStyle: "medium", timeStyle: "short" });
-  // The question stays readable while the dialog goes.
+  // Keeps the text while the dialog closes.
   const [shown, setShown] = useState(conflict);
   if (conflict && conflict !== shown) setShown(conflict);
   if (!shown) return null;

@@ -9,34 +9,34 @@ import { SLOT_GAME_IDS } from "../savedSlots";
 import { sentSavesOf } from "./sentSaves";
 import type { PushAnswer, ServerSave } from "./serverSaves";
 
-/** Two saves of one game, each newer than what both devices had. */
+/** Two saves of one game that were both changed since the last sync. */
 export interface SaveConflict {
   slot: string;
-  /** The server's, of its save. */
+  /** The server's revision of `remote`. */
   revision: number;
-  /** The texts of the saves. */
+  /** JSON texts of the two checkpoints. */
   local: string;
   remote: string;
 }
 
-/** An account's saves on this device, held against those of the server. */
+/** An account's saves on this device, compared with those on the server. */
 export interface AccountSlots {
-  /** Slots that the server has yet to get. */
+  /** Slots that must still be sent to the server. */
   readonly pending: Set<string>;
   conflict(): SaveConflict | null;
-  /** Brings a save of the server here, or notes that the player must choose. */
+  /** Stores a save from the server, or records a conflict. */
   take(save: ServerSave): void;
-  /** Hands a changed save to `send`; answers whether the server has stored it. */
+  /** Sends a changed save with `send`. Resolves to whether the server has stored it. */
   push(slot: string, send: (save: SavePush) => Promise<PushAnswer | null>): Promise<boolean>;
-  /** The player's choice; false when the saves have changed since they were held together. */
+  /** Resolves a conflict. Returns false if one of the saves has changed since it was found. */
   choose(slot: string, keep: "local" | "remote"): boolean;
-  /** What was found out about the slot no longer holds; answers whether it was a conflict. */
+  /** Forgets a conflict of the slot. Returns whether there was one. */
   forget(slot: string): boolean;
 }
 
 export interface SavePush {
   slot: string;
-  /** The revision that the save rests on. */
+  /** The server's revision that the save is based on. */
   base: number;
   save: string;
 }
@@ -47,7 +47,7 @@ export function openAccountSlots(code: string): AccountSlots {
   const conflicts = new Map<string, SaveConflict>();
   const sent = sentSavesOf(code);
 
-  /** From now on the slot rests on what the server has. */
+  /** Stores a record that is in agreement with the server. */
   function agree(slot: string, record: ProgressRecord): void {
     writeProgressRecord(code, slot, record);
     conflicts.delete(slot);
@@ -68,7 +68,8 @@ export function openAccountSlots(code: string): AccountSlots {
       agree(slot, { save: remote, base: revision, dirty: false });
       notifyExplorationChange(slot);
     } else if (sent.has(slot, remote)) {
-      // This device has played on from a save whose answer was lost.
+      // The server's save came from this device, but its response was lost. So the newer local save
+      // isn't a conflict.
       agree(slot, { save: record.save, base: revision, dirty: true });
       pending.add(slot);
     } else {
@@ -91,7 +92,7 @@ export function openAccountSlots(code: string): AccountSlots {
       if (!answer || now?.base !== base) return false;
       const { revision } = answer;
       if (answer.stored) {
-        // What was saved meanwhile has asked for its own way, or stays on the device for now.
+        // The save may have changed while it was being sent. Then it stays marked as changed.
         agree(slot, { save: now.save, base: revision, dirty: now.save !== record.save });
       } else {
         take({ slot, revision, save: answer.conflict });
@@ -115,7 +116,7 @@ export function openAccountSlots(code: string): AccountSlots {
   };
 }
 
-/** The save as other devices get it; null for one that none could open. */
+/** The save as it is sent to the server, or null if it is invalid. */
 function travelling(slot: string, save: string): string | null {
   try {
     return normalizeCheckpoint(save, slot, SLOT_GAME_IDS[slot]!);

@@ -15,16 +15,19 @@ const OWNER = "aB3xY9";
 const PEGS = "tarnivo.solo.codepegs";
 const SNAKE = "tarnivo.solo.snake";
 
-/** A save that holds nothing but a name. */
+/** A save whose snapshot is only a name. */
 const save = (snapshot: string, game = "codepegs") =>
   writeCheckpoint({ game, version: 1, revision: 1, best: 0, snapshot });
 
-/** The account's saves, as the platform keeps them. */
+/** The platform's saves of the account. */
 function createServer() {
   const saves = new Map<string, { revision: number; save: string }>();
   let revision = 0;
   let owner = OWNER;
-  /** What becomes of the next answers: `lost` ones are of calls that the server has carried out. */
+  /**
+   * The outcome of the next requests. With `lost`, the server handles the request, but its response
+   * is lost.
+   */
   const fates: ("lost" | "busy")[] = [];
   const calls: string[] = [];
 
@@ -54,7 +57,7 @@ function createServer() {
       owner = next;
     },
     held: (slot: string) => saves.get(slot)?.save,
-    /** Another device has saved this. */
+    /** Another device has stored this save. */
     put(slot: string, text: string) {
       revision += 1;
       saves.set(slot, { revision, save: text });

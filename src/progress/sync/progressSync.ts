@@ -20,21 +20,23 @@ import { pullSaves, pushSave, type ServerSave, SyncFailure } from "./serverSaves
 export type SyncStatus =
   { state: "saved" | "idle" | "failed" | "pending" } | ({ state: "conflict" } & SaveConflict);
 
-/** Keeps the games saved on this device and those of the account the same. */
+/** Syncs the games saved on this device with those of the account. */
 export interface ProgressSync {
   refresh(): void;
-  /** While a game of this device is open, nothing is pulled that could change it. */
+  /**
+   * To be called with true while a game on this device is open. Nothing is downloaded then, because
+   * that could change the game's save.
+   */
   play(playing: boolean): void;
-  /** The player's choice between two saves. */
+  /** Resolves a conflict with the player's choice. */
   resolve(slot: string, keep: "local" | "remote"): void;
   stop(): void;
 }
 
-/** What the sync touches outside itself; tests hand in their own. */
 export interface SyncWorld {
   request(path: string, options?: ApiRequestOptions): Promise<ApiResult>;
   clock: Clock;
-  /** Null where the browser cannot hold a game for one tab. */
+  /** Null in browsers without locks. */
   locks: Pick<LockManager, "request"> | null;
   isOffline(): boolean;
 }
@@ -46,7 +48,7 @@ const pageWorld = (): SyncWorld => ({
   isOffline: isBrowserOffline,
 });
 
-/** Moves that follow soon ride along. */
+/** Waits for further moves, to upload them together. */
 const GATHER_MS = 4000;
 const FIRST_RETRY_MS = 5000;
 const LAST_RETRY_MS = 120_000;
@@ -57,18 +59,18 @@ export function createProgressSync(
   startsPlaying: boolean,
   { request, clock, locks, isOffline }: SyncWorld = pageWorld(),
 ): ProgressSync {
-  /** Whose saves these are; null until the server has said so. */
+  /** The account's id, or null until the server has returned it. */
   let scope = currentProgressScope();
   let slots: AccountSlots | null = null;
   let playing = startsPlaying;
   let stopped = false;
   let running = false;
   let pullWanted = !playing;
-  /** The last revision of the server that this device has taken. */
+  /** The last of the server's revisions that was taken. */
   let cursor = 0;
   let cancelTimer: (() => void) | null = null;
   let failures = 0;
-  /** The server asks to be left alone until then. */
+  /** No request before this time, because the server asked to wait. */
   let earliest = 0;
 
   function isAlive(): boolean {
@@ -76,7 +78,7 @@ export function createProgressSync(
     return !stopped && sessionToken.get() === token && isOurs;
   }
 
-  /** A question to the player comes before any other news. */
+  /** Reports an open conflict instead of any other state. */
   function say(state: "saved" | "idle" | "failed" | "pending"): void {
     if (!isAlive()) return;
     const conflict = slots?.conflict();
@@ -91,7 +93,10 @@ export function createProgressSync(
     });
   }
 
-  /** Pulls what is new, then pushes what has changed; `leaving` when the page may go any moment. */
+  /**
+   * Downloads new saves, then uploads changed ones. `leaving` means that the page may close any
+   * moment.
+   */
   async function run(leaving = false): Promise<void> {
     if (running || !isAlive() || isOffline()) return;
     if (clock.now() < earliest) {
@@ -148,7 +153,7 @@ export function createProgressSync(
     }
   }
 
-  /** False when one of the games was open in a tab: its save will be asked for again. */
+  /** Returns false if one of the games was open in a tab. Its save is requested again later. */
   async function takeAll(saves: readonly ServerSave[]): Promise<boolean> {
     let complete = true;
     for (const save of saves) {
@@ -165,7 +170,7 @@ export function createProgressSync(
       try {
         if (isAlive()) slots?.take(save);
       } catch {
-        // One save that cannot be used keeps no other back.
+        // One unusable save doesn't block the others.
         say("failed");
       }
     };
@@ -179,7 +184,7 @@ export function createProgressSync(
     return true;
   }
 
-  /** Answers whether the account has got anything new. */
+  /** Returns whether the server has stored anything new. */
   async function pushAll(leaving: boolean): Promise<boolean> {
     if (!slots) return false;
     const { pending, push } = slots;
@@ -227,7 +232,7 @@ export function createProgressSync(
     onProgressWrite((slot) => {
       if (!isAlive()) return;
       slots?.pending.add(slot);
-      // A run that moved is saved only when its page is left.
+      // Games in motion are saved only when the page is hidden, so upload those at once.
       if (document?.hidden) flush();
       else if (!cancelTimer) schedule(GATHER_MS);
     }),

@@ -3,13 +3,13 @@ import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { scopedProgressKey } from "@/device/checkpoints/scope";
 
 /**
- * Saves that were sent and not yet answered for. When an answer is lost on its way, or the page goes
- * before it comes, the server holds a save of this very device, which is no other player's choice.
+ * Remembers saves that were sent without getting a response, because it was lost or the page
+ * closed. If the server later returns such a save, it came from this device and is no conflict.
  */
 export interface SentSaves {
   add(slot: string, save: string): void;
   has(slot: string, save: string): boolean;
-  /** Device and server have agreed on the slot. */
+  /** To be called when the slot is in sync with the server. */
   clear(slot: string): void;
 }
 

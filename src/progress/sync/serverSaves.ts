@@ -4,15 +4,15 @@ import type { ApiRequestOptions, ApiResult } from "@/core/requests/request";
 
 const PATH = "/me/game-progress";
 
-/** Browsers let only so much outlive a page. */
+/** Browsers limit the size of `keepalive` requests. */
 const MOST_KEPT_ALIVE = 32_000;
 
 type Request = (path: string, options?: ApiRequestOptions) => Promise<ApiResult>;
 
-/** One saved slot as the account has it. */
+/** One slot as stored in the account. */
 export interface ServerSave {
   slot: string;
-  /** Rises over all the account's saves. */
+  /** Increases across all saves of the account. */
   revision: number;
   save: string;
 }
@@ -24,22 +24,25 @@ interface SavesPage {
   more: boolean;
 }
 
-/** What the server says to a save: `conflict` when it has one that this device has not seen. */
+/**
+ * The response to an upload. `conflict` is the server's save, if it has a newer one than this
+ * device knows.
+ */
 export type PushAnswer =
   { stored: true; revision: number } | { stored: false; conflict: string; revision: number };
 
-/** The server could not be asked, or answered nothing of use. */
+/** A request failed, or its response was invalid. */
 export class SyncFailure extends Error {
   constructor(
     message: string,
-    /** Seconds that the server asks to wait. */
+    /** Seconds to wait before the next request. */
     readonly retryAfter = 0,
   ) {
     super(message);
   }
 }
 
-/** The account's saves that are newer than this revision, oldest first. */
+/** Returns the account's saves that are newer than this revision, oldest first. */
 export async function pullSaves(request: Request, after: number): Promise<SavesPage> {
   const answer = await request(`${PATH}?after=${after}`);
   if (!answer.ok || !isPage(answer.data)) {
@@ -49,7 +52,7 @@ export async function pullSaves(request: Request, after: number): Promise<SavesP
   return { owner, saves, more: fieldsOf(answer.data).more === true };
 }
 
-/** `base` is the revision that the save rests on. */
+/** `base` is the server's revision that the save is based on. */
 export async function pushSave(
   request: Request,
   { slot, base, save }: { slot: string; base: number; save: string },
