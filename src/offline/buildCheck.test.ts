@@ -8,7 +8,7 @@ import { createBuildCheck } from "./buildCheck";
 const OWN = "aaaaaaaaaaaa";
 const NEXT = "bbbbbbbbbbbb";
 
-/** A site that serves the next build, and a page that runs the one before. */
+/** The site has the next build, and the page runs the previous one. */
 function createScene() {
   const clock = createManualClock(1_000_000);
   const scene = {

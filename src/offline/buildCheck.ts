@@ -19,14 +19,13 @@ import {
 } from "@/core/update/updateState";
 import { isPageOf } from "./worker/site";
 
-/** What a look for a newer build touches. */
 export interface CheckWorld {
   clock: Clock;
   build: string | null;
   offline(): boolean;
-  /** Reads a public file or page of the site as it is now. */
+  /** Fetches a public file or page of the site. */
   fetch(address: string, signal: AbortSignal): Promise<Response>;
-  /** Whether the offline worker has that build; true where browsers have none. */
+  /** Resolves to true if the service worker has this build, or if there is no service worker. */
   confirm(build: string, signal: AbortSignal): Promise<boolean>;
   marker(): UpdateMarker | null;
   tell(check: "checking" | "current" | "available" | "unavailable"): void;
@@ -34,10 +33,13 @@ export interface CheckWorld {
 
 const LIMIT_MS = 30_000;
 const SOON_MS = 8000;
-/** A build that was applied and did not come is left alone for so long. */
+/** If an update to a build didn't take effect, it isn't tried again for this long. */
 const NO_LOOP_MS = 600_000;
 
-/** Looks whether the site has a newer build, and gets it ready. True: it can be applied. */
+/**
+ * Returns a function that checks for a newer build and prepares it. It resolves to true if the
+ * build can be applied.
+ */
 export function createBuildCheck(
   world: CheckWorld,
   { state, updates }: Pick<UpdateApplier, "state" | "updates">,
@@ -94,7 +96,7 @@ export function createBuildCheck(
   };
 }
 
-/** The site's build for who waits for it; null when it takes too long. */
+/** Returns the deployed build, or null if the request takes too long. Rejects if it fails. */
 export async function awaitLiveBuild(
   world: Pick<CheckWorld, "clock" | "fetch">,
 ): Promise<string | null> {
@@ -119,14 +121,16 @@ async function readLiveBuild(
   return isRecord(version) ? readBuildToken(version.build) : null;
 }
 
-/** Fetches the new page and all that it begins with, so that the reload finds it here. */
+/**
+ * Downloads the new page and its scripts and styles, so that the reload finds them in the cache.
+ */
 async function fetchBuild(world: CheckWorld, build: string, signal: AbortSignal): Promise<boolean> {
   const response = await world.fetch("/", signal);
-  // The site may have changed again meanwhile. Read as text: a parser would hold the new page's own
-  // styles against this page's policy.
+  // Another build may have been deployed meanwhile. The page is searched as text, because parsing
+  // it would apply this page's content security policy to its styles.
   if (!(await isPageOf(build, response))) return false;
   const text = await response.text();
-  // The pictures that it names are for people who come to it.
+  // Skips the page's images, which are only for new visitors.
   const files = new Set(
     [...text.matchAll(/(?:src|href)="(\/assets\/[^"]+\.(?:js|css))"/g)].map(([, file]) => file!),
   );
@@ -141,7 +145,7 @@ async function fetchBuild(world: CheckWorld, build: string, signal: AbortSignal)
   return true;
 }
 
-/** Has the browser install the new build's worker, and asks that for its build. */
+/** Lets the browser install the new service worker, and asks it for its build. */
 async function confirmByWorker(build: string, signal: AbortSignal): Promise<boolean> {
   const registration = await navigator.serviceWorker?.getRegistration();
   if (!registration) return true;
@@ -171,14 +175,17 @@ function isActivated(worker: ServiceWorker, signal: AbortSignal): Promise<boolea
 const EVERY_MS = 300_000;
 const HIDDEN_MS = 30_000;
 
-/** Looks for new builds for as long as the page is open, and applies one when nobody is disturbed. */
+/**
+ * Checks for new builds while the page is open, and applies them when that doesn't disturb the
+ * player.
+ */
 export function startUpdateWatcher(): void {
   const world: CheckWorld = {
     clock: systemClock,
     build: pageBuild(),
     offline: isBrowserOffline,
     fetch(address, signal) {
-      // The browser keeps the new scripts for the reload; what names the build is asked anew.
+      // Scripts are cached for the reload. Files that name the current build must be fresh.
       const cache = address.startsWith("/assets/") ? "default" : "no-store";
       return fetch(address, { cache, credentials: "omit", signal });
     },

@@ -4,9 +4,9 @@ import { isNativePlatform } from "@/core/native/nativeShell";
 import { pageBuild } from "@/core/update/updateMarker";
 
 /*
- * The files of a game are kept for playing without a network in two packs: for play alone, and for
- * tables with bots, which serve people on one device as well. All of these answer whether the pack is
- * there, and never fail.
+ * Each game has two packs of files for offline play: `SOLO` for playing alone, and `BOT` for tables
+ * with bots or with several people on one device. These functions resolve to whether the pack is
+ * complete, and never reject.
  */
 
 type PackMessage = "CACHE_SOLO" | "CHECK_SOLO" | "CACHE_BOT" | "CHECK_BOT";
@@ -14,11 +14,11 @@ type PackMessage = "CACHE_SOLO" | "CHECK_SOLO" | "CACHE_BOT" | "CHECK_BOT";
 const FETCH_MS = 30_000;
 const LOOK_MS = 3000;
 
-/** Fetches what is missing. */
+/** Download missing files first. */
 export const cacheSoloForOffline = (gameId: string) => ask("CACHE_SOLO", gameId, FETCH_MS);
 export const cacheBotForOffline = (gameId: string) => ask("CACHE_BOT", gameId, FETCH_MS);
 
-/** Only looks. */
+/** Only check the stored files. */
 export const isSoloOfflineReady = (gameId: string) => ask("CHECK_SOLO", gameId, LOOK_MS);
 export const isBotOfflineReady = (gameId: string) => ask("CHECK_BOT", gameId, LOOK_MS);
 

@@ -8,33 +8,33 @@ import { isCount } from "@/core/numbers";
 import { foregroundHeld, onForegroundChange } from "@/core/update/foregroundHold";
 import { type LibraryProgress, setLibraryProgress } from "@/core/update/libraryProgress";
 
-/** How far a round of the worker came; `remaining` is -1 when it failed. */
+/** The result of one round. `remaining` is -1 if the round failed. */
 export interface LibraryRound {
   ready: boolean;
   remaining: number;
   total: number;
-  /** The worker belongs to another build: an update is on its way. */
+  /** The service worker has another build, because an update is in progress. */
   otherBuild: boolean;
-  /** The device has no room for more. */
   isStorageFull: boolean;
 }
 
-/** What the download of all games depends on. */
 export interface DownloadWorld {
   clock: Clock;
-  /** Online and visible, on a good line that no screen wants for itself. */
+  /**
+   * True if the page is online and visible, the connection is good, and no screen needs it for
+   * itself.
+   */
   allowed(): boolean;
   round(): Promise<LibraryRound>;
-  /** Tells how far it is. */
   tell(progress: LibraryProgress): void;
-  /** The worker has stored something, or looked. */
+  /** The stored files may have changed. */
   stored(): void;
 }
 
 export interface LibraryDownload {
-  /** Something has changed that may allow the next round, or forbid it. */
+  /** To be called when the result of `allowed` may have changed. */
   wake(): void;
-  /** The player does something: the line is theirs for a moment. */
+  /** To be called on user input. Pauses the download for a moment. */
   touched(): void;
 }
 
@@ -46,7 +46,10 @@ const FIRST_RETRY_MS = 30_000;
 const ROUND_LIMIT_MS = 90_000;
 const IDLE: LibraryProgress = { phase: "idle", done: 0, total: 0 };
 
-/** Has the worker fetch all games for play without a network, round by round, out of the way. */
+/**
+ * Lets the service worker download all games for offline play. It works in short rounds, so that it
+ * doesn't slow down the player's own requests.
+ */
 export function createLibraryDownload(world: DownloadWorld): LibraryDownload {
   let progress = IDLE;
   let retryMs = FIRST_RETRY_MS;
@@ -101,7 +104,7 @@ export function createLibraryDownload(world: DownloadWorld): LibraryDownload {
   };
 }
 
-/** Starts the download for the build of this page, which goes on for as long as the page lives. */
+/** Downloads the files of this page's build while the page is open. */
 export function startLibraryDownload(build: string): void {
   const download = createLibraryDownload({
     clock: systemClock,

@@ -4,10 +4,12 @@ import { pageBuild } from "@/core/update/updateMarker";
 import { startUpdateWatcher } from "./buildCheck";
 import { startLibraryDownload } from "./libraryDownload";
 
-/** On a slow line the first game comes before what later visits need. */
+/** On a slow connection, the first game loads before the files for offline play. */
 const FIRST_GAME_MS = 20_000;
 
-/** Has the browser keep what opens without a network. A page that no build has stamped has no files to keep. */
+/**
+ * Registers the service worker. Does nothing during development, where the page has no build token.
+ */
 export function registerWorker(): void {
   const worker = navigator.serviceWorker;
   if (!worker || !pageBuild()) return;
@@ -16,7 +18,7 @@ export function registerWorker(): void {
   });
 }
 
-/** Renews the application and fetches all games, for as long as the page lives. */
+/** Starts checking for updates and downloading all games. */
 export function startWatching(): void {
   const build = pageBuild();
   if (!build) return;

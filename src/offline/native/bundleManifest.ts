@@ -5,21 +5,20 @@ import { lenientReader, or, type Reader, strictReader } from "@/core/reading";
 import type { NativeStoreOffer } from "@/core/update/nativeStoreOffer";
 import { isVersion } from "@/core/update/reportNativeUpdate";
 
-/** A newer build of the application for Android phones, as the platform offers it. */
+/** A newer build of the application, offered to Android phones. */
 export interface BundleOffer {
   channel: DistributionChannel;
   version: string;
-  /** Where the shell downloads it. */
   url: string;
-  /** Digest of the file there. */
+  /** Digest of the file at `url`. */
   sha256: string;
-  /** The oldest Android shell that it runs in. */
+  /** Version code of the oldest Android shell that can run the bundle. */
   minNativeVersion: number;
-  /** Ed25519, 64 bytes as Base64. */
+  /** Ed25519 signature: 64 bytes as Base64. */
   signature: string;
 }
 
-/** Names a bundle: the same version may have been built twice. */
+/** Identifies a bundle. The version isn't enough, because the same version can be built twice. */
 export interface BundleName {
   version: string;
   checksum: string;
@@ -49,7 +48,7 @@ const isOffer = fields({
   signature: isText,
 });
 
-/** The bundle that a manifest offers on this channel; null when it cannot be read. */
+/** Returns null if the manifest has no valid offer. */
 export function readBundleOffer(
   manifest: Record<string, unknown>,
   channel: DistributionChannel,
@@ -59,7 +58,7 @@ export function readBundleOffer(
   return { channel, version, url, sha256, minNativeVersion: minNativeVersion ?? 1, signature };
 }
 
-/** What the store has for the installed shell. */
+/** Compares the installed shell with the versions in the store. */
 export function readStore(
   manifest: Record<string, unknown> | null,
   { channel, versionCode }: NativeIdentity,
@@ -74,22 +73,22 @@ export function readStore(
   return { latest, check, offer: { kind: "available", channel, version, latestNative: latest } };
 }
 
-/** What the signature covers, one line each. None of them can hold a line's end. */
+/** The signed text, with one field per line. No field can contain a line break. */
 export function signedText(offer: Omit<BundleOffer, "signature">): string {
   const { channel, version, url, sha256, minNativeVersion } = offer;
   return ["tarnivo-bundle", channel, version, url, sha256, minNativeVersion].join("\n");
 }
 
-/** Whether the holder of the release's key offers exactly this. Without a key nobody can. */
+/** False if the signature is invalid, or if there is no public key. */
 export async function isSigned(offer: BundleOffer, publicKey: string | null): Promise<boolean> {
   if (!publicKey) return false;
-  // Many web views cannot verify this kind by themselves.
+  // Many Android web views don't support Ed25519 in `crypto.subtle`.
   const { ed25519 } = await import("@noble/curves/ed25519.js");
   try {
     const text = new TextEncoder().encode(signedText(offer));
     return ed25519.verify(bytesOf(offer.signature), text, bytesOf(publicKey), { zip215: false });
   } catch {
-    // Not Base64, or of another length.
+    // The signature or the key isn't valid Base64, or has the wrong length.
     return false;
   }
 }
@@ -98,7 +97,7 @@ function bytesOf(base64: string): Uint8Array {
   return Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
 }
 
-/** Whether the first version is newer than the second; what is no version never is. */
+/** Returns false if one of the versions is invalid. */
 export function isNewer(version: string, than: string): boolean {
   const numbers = version.split(".").map(Number);
   const others = than.split(".").map(Number);

@@ -37,7 +37,7 @@ function memory(): TextStore {
   };
 }
 
-/** A phone with shell 15, whose application is at 15.0.9. */
+/** A phone with shell 15 that runs version 15.0.9 of the application. */
 function openPhone() {
   const phone = {
     identity: { channel: "direct", versionCode: 15 } as NativeIdentity,
@@ -46,9 +46,9 @@ function openPhone() {
     visible: true,
     key: PUBLIC_KEY.toString("base64") as string | null,
     running: { id: "a", version: "15.0.9" },
-    /** The release that came with the shell. */
+    /** The version of the bundle that was installed with the shell. */
     builtIn: "15.0.0",
-    /** What the page says of itself, where that is not the bundle's version. */
+    /** The page's own release, if it differs from the bundle's version. */
     release: null as string | null,
     pending: undefined as string | undefined,
     failed: null as { bundle: ShellBundle } | null,
@@ -182,7 +182,7 @@ it("never takes a bundle again that did not start, also where nothing can be sto
   await start().look();
   expect(phone.downloads).toHaveLength(1);
 
-  // The same version, built anew, is another bundle.
+  // The same version, built again, is another bundle.
   phone.answer = () => Response.json(signed({ ...NEWER, sha256: digest("again") }));
   await start().look();
   expect(phone.downloads).toHaveLength(2);

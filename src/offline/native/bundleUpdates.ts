@@ -19,40 +19,45 @@ import {
 import type { UpdateRecords } from "./updateRecords";
 
 export interface BundleUpdates {
-  /** Says once that this bundle started well, then looks for a newer one and fetches it. */
+  /** Confirms once that this bundle has started, then checks for a newer one and downloads it. */
   look(): Promise<void>;
-  /** The application was put away: what has come is for its next start. */
+  /**
+   * To be called when the application goes to the background. A downloaded bundle is then used at
+   * the next start.
+   */
   stageForNextStart(): Promise<void>;
 }
 
-/** What updates of the Android application touch. */
 export interface BundleWorld {
   clock: Clock;
   updater: ShellPlugins["BundleUpdater"];
   identity(): Promise<NativeIdentity>;
-  /** The release of this page. The shell doesn't know it for the bundle that it came with. */
+  /**
+   * The release of this page. For the bundle that was installed with the shell, the shell doesn't
+   * know it.
+   */
   release: string;
-  /** Of whoever may offer bundles. */
+  /** The key that verifies offers. */
   publicKey: string | null;
   records: UpdateRecords;
   visible(): boolean;
   offline(): boolean;
-  /** Reads an address below that of the API. */
+  /** `path` is relative to the API's base. */
   fetch(path: string, signal: AbortSignal): Promise<Response>;
-  /** For the settings screen. */
+  /** Updates the versions on the settings screen. */
   tell(info: Partial<AppUpdateInfo>): void;
   report: typeof reportNativeUpdate;
   setStoreOffer(offer: NativeStoreOffer): void;
-  /** Hands over a bundle that may take the place of the page at a quiet moment. */
+  /** Offers a downloaded bundle, which replaces the page when that doesn't disturb the player. */
   offerBundle(apply: () => Promise<void>): void;
-  /** False when it is being applied already. */
+  /** Returns false if the bundle is already being applied. */
   withdrawBundle(): boolean;
   warn(what: string, reason?: string): void;
 }
 
 const MANIFEST_MS = 10_000;
 const MOST_LETTERS = 2048;
-/** A line that breaks off may leave the shell waiting for ever. */
+/** If the connection breaks, the shell's download may never end. */
 const DOWNLOAD_MS = 1_800_000;
 const NAMED_REASONS = ["manifest_http", "manifest_invalid", "manifest_too_large"];
 
@@ -65,14 +70,15 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
   let running: string | null = null;
   let busy = false;
   let fetching = false;
-  /** Downloaded, and neither applied nor staged yet. */
+  /** A downloaded bundle that is neither applied nor staged yet. */
   let held: { id: string; version: string } | null = null;
   let staging = Promise.resolve();
   const reported = new Set<string>();
 
   async function begin(): Promise<NativeIdentity | null> {
     try {
-      // A phone with much to do answers late, and must not take this bundle for one that fails.
+      // A busy phone may answer too late, so try twice. Otherwise the shell would roll back a
+      // working bundle.
       const found = await world.identity().catch(world.identity);
       tell({ installed: found });
       await updater.notifyAppReady();
@@ -118,7 +124,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     world.report(identity.channel, event, running);
   }
 
-  /** The running bundle stays, and the next look tries again. */
+  /** Keeps the running bundle. The next check tries again. */
   function failed(error: unknown): null {
     const message = error instanceof Error ? error.message : "";
     const reason = NAMED_REASONS.includes(message) ? message : "unavailable";
@@ -128,7 +134,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     return null;
   }
 
-  /** Answers a bundle that this phone should have. */
+  /** Returns the bundle that should be downloaded, or null. */
   async function check(installed: NativeIdentity): Promise<BundleOffer | null> {
     const { channel } = installed;
     tell({ apkCheck: "checking", contentCheck: "checking" });
@@ -144,7 +150,8 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     const store = readStore(manifest, installed);
     const apkCheck = store.offer.kind === "none" ? store.check : store.offer.kind;
     tell({ latestNative: store.latest, apkCheck });
-    // A phone that may not play must hear of it, whatever else the manifest holds.
+    // Reported first, because the rest of the manifest may be invalid, and the player must know
+    // that this version can't play online.
     if (store.offer.kind === "required") {
       world.setStoreOffer(store.offer);
       reportOnce("unsupported");
@@ -162,7 +169,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     return isNews && !pending && !records.hasFailed(nameOf(offer)) ? offer : null;
   }
 
-  /** Null when the platform has nothing to say on this channel. */
+  /** Returns null if the platform has no manifest for this channel. */
   async function readManifest(channel: string): Promise<Record<string, unknown> | null> {
     const abort = new AbortController();
     const disarm = clock.after(MANIFEST_MS, () => abort.abort());
@@ -235,7 +242,8 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
         busy = false;
       }
       if (!offer || held || fetching) return;
-      // On a slow line this takes long, and the store can be asked meanwhile.
+      // Not part of `busy`, because a download can take long, and the store can be checked
+      // meanwhile.
       fetching = true;
       await fetchBundle(offer).catch(failed);
       fetching = false;

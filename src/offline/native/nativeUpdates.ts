@@ -21,7 +21,7 @@ const EVERY_MS = 1_800_000;
 
 let started = false;
 
-/** Renews the application inside the Android shell for as long as the page lives. */
+/** Keeps the application inside the Android shell up to date while the page is open. */
 export function startNativeUpdates(): void {
   const updater = shellPlugin("BundleUpdater");
   if (started || platformKind() !== "android" || !updater) return;

@@ -7,25 +7,25 @@ const KEY = "tarnivo.android-update";
 const BUCKETS = 100;
 const MOST_FAILED = 8;
 
-/** What this phone remembers of its updates from one start to the next. */
+/** What the phone stores about its updates. */
 export interface UpdateRecords {
-  /** 0 to 99: a new bundle reaches some of all phones first. */
+  /** A fixed random number from 0 to 99, for offering new bundles to a part of all phones first. */
   bucket(): number;
-  /** The last bundle that was downloaded, for the channel that it came on. */
+  /** The last bundle that was downloaded on this channel. */
   downloaded(channel: DistributionChannel): BundleName | null;
   setDownloaded(channel: DistributionChannel, bundle: BundleName): void;
   hasFailed(bundle: BundleName): boolean;
-  /** Never again this one. False when that was known. */
+  /** Excludes a bundle for good. Returns false if it was excluded already. */
   addFailed(bundle: BundleName): boolean;
-  /** What the platform was told already. */
+  /** What has already been reported to the platform. */
   reported(channel: DistributionChannel): Reported;
   setReported(channel: DistributionChannel, reported: Reported): void;
 }
 
 export interface Reported {
-  /** Day of the last report on what is running. */
+  /** Day of the last report about the running version. */
   running?: string;
-  /** The bundle whose first start was reported. */
+  /** The version whose first start has been reported. */
   activated?: string;
 }
 
@@ -35,7 +35,7 @@ export function createUpdateRecords(
 ): UpdateRecords {
   const read = (name: string) => readStoredJson<unknown>(`${KEY}.${name}`, null, store);
   const write = (name: string, value: unknown) => writeStoredJson(`${KEY}.${name}`, value, store);
-  // Also held here: where nothing can be stored, a bundle must not be tried twice in one page.
+  // Also kept in memory: without storage, a failed bundle would be tried again and again.
   let failed = readFailed(read("failed"));
 
   return {

@@ -10,26 +10,26 @@ import {
   type World,
 } from "./site";
 
-/** What a build publishes of its files: see `scripts/offlineFiles.ts`. */
+/** The list of a build's files, written by `scripts/offlineFiles.ts`. */
 export interface Pack {
   build: string;
-  /** What starts the application, its page first. */
+  /** The files that start the application. The page comes first. */
   shell: string[];
-  /** Game id → all files of the game played alone. */
+  /** Files for playing alone, by game id. */
   games: Record<string, string[]>;
-  /** Game id → all files of a table with bots. */
+  /** Files for tables with bots, by game id. */
   bots: Record<string, string[]>;
-  /** Stable files outside any game. */
+  /** Files with stable names that don't belong to a game. */
   extras: string[];
-  /** Game id → what else there is of the game. */
+  /** Other files of a game, by game id. */
   downloads: Record<string, string[]>;
-  /** Stable file → SHA-256 of its content. */
+  /** SHA-256 digests of the files with stable names. */
   revisions: Record<string, string>;
-  /** Only in the copy that ends an installation. */
+  /** Only set in the stored copy, after a complete installation. */
   installed?: true;
 }
 
-/** A build that was installed completely before this one. */
+/** Another build whose installation was completed. */
 export interface EarlierBuild extends Build {
   pack: Pack;
 }
@@ -37,10 +37,13 @@ export interface EarlierBuild extends Build {
 const CLIENTS = "tarnivo-client-builds";
 const CLIENT_PATH = "/__tarnivo_client__/";
 
-/** What each worker has found complete. Nothing of such a build changes until its cache is deleted. */
+/**
+ * Complete builds by token. They can be cached, because they don't change until their caches are
+ * deleted.
+ */
 const found = new WeakMap<World, Map<string, Promise<EarlierBuild | null>>>();
 
-/** The earlier complete builds, the newest first. */
+/** Newest first. */
 export async function previousBuilds(world: World): Promise<EarlierBuild[]> {
   const names = (await world.caches.keys()).filter((name) => name.startsWith(ASSET_PREFIX));
   const builds = await Promise.all(
@@ -49,7 +52,7 @@ export async function previousBuilds(world: World): Promise<EarlierBuild[]> {
   return builds.filter((build) => build !== null);
 }
 
-/** The earlier complete build of this token; null when there is none here. */
+/** Returns null if the build isn't completely installed here. */
 export async function earlierBuild(world: World, build: unknown): Promise<EarlierBuild | null> {
   if (typeof build !== "string" || build === world.build) return null;
   const builds = found.get(world) ?? new Map<string, Promise<EarlierBuild | null>>();
@@ -77,7 +80,7 @@ async function readInstalled(world: World, build: string): Promise<EarlierBuild 
   }
 }
 
-/** Whether a build holds all of these files; false for an empty list. */
+/** Returns false for an empty list. */
 async function allStored(
   world: World,
   build: Build,
@@ -87,7 +90,7 @@ async function allStored(
   return found.length > 0 && found.every(Boolean);
 }
 
-/** Notes which build a tab runs, when it is one whose files are still here. */
+/** Stores which build a tab runs, if that build's files are still available. */
 export async function rememberTab(world: World, tab: string, build: unknown): Promise<void> {
   if (typeof build !== "string" || !(await world.openTabs()).includes(tab)) return;
   if (build === world.build || (await earlierBuild(world, build))) {
@@ -100,8 +103,8 @@ export async function buildOfTab(world: World, tab: string): Promise<string | un
 }
 
 /**
- * Removes the caches of builds that nobody needs: all but this one, the newest complete one before
- * it, and those that open tabs still run.
+ * Deletes the caches of old builds. Keeps this build, the newest complete one before it, and those
+ * that open tabs use.
  */
 export async function removeOldBuilds(world: World): Promise<void> {
   const earlier = await previousBuilds(world);

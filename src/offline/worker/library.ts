@@ -15,17 +15,23 @@ import {
 } from "./site";
 import type { Transfers } from "./transfers";
 
-/** Keeps the files of this build: those that start it, and those of every game. */
+/** Stores the files of this build: those of the application and those of all games. */
 export interface Library {
-  /** What this build publishes of its files; null while that cannot be had. */
+  /** Returns the list of this build's files, or null if it isn't available. */
   readPack(mayDownload: boolean): Promise<Pack | null>;
-  /** Stores all that starts the application, and again what was playable before. */
+  /**
+   * Stores the files that start the application, and those of all games that could be played
+   * offline before.
+   */
   install(): Promise<void>;
-  /** Goes on with the download of all games for some seconds. Fails when nothing can be stored. */
+  /** Continues the download of all games for a few seconds. Rejects if no file could be stored. */
   downloadRound(): Promise<{ ready: boolean; remaining: number; total: number }>;
-  /** Whether a game can be played without a network, if allowed after fetching what is missing. */
+  /**
+   * Resolves to whether a game can be played offline. With `mayDownload`, it downloads missing
+   * files first.
+   */
   prepare(mode: Mode, gameId: string, build: unknown, mayDownload: boolean): Promise<boolean>;
-  /** The same for all games at once, never fetching. */
+  /** Like `prepare` for all games, but never downloads. */
   check(build: unknown): Promise<Record<"solo" | "bot", Record<string, boolean>>>;
 }
 
@@ -34,10 +40,10 @@ export type Mode = "games" | "bots";
 const BATCH = 4;
 const COPY_BATCH = 8;
 const ROUND_MS = 5000;
-/** So many files are tried before a round without any success gives up. */
+/** A round gives up after this many files if none could be stored. */
 const TRIED_IN_VAIN = 16;
 
-/** A file, and the game whose folder it may stand in. */
+/** A file, and the game whose folder it may be in. */
 type Declared = readonly [file: string, gameId?: string];
 
 export function createLibrary(world: World, { download, downloadStable }: Transfers): Library {
@@ -71,7 +77,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     return pack;
   }
 
-  /** Stores these files, a few at a time; the first that cannot be had fails the call. */
+  /** Stores the files in small batches. Rejects if one of them isn't available. */
   async function storeAll(files: readonly Declared[], mayDownload: boolean, from: EarlierBuild[]) {
     if (files.length === 0) throw new Error("Offline files not declared");
     for (const [file, gameId] of files) checkFile(world, file, gameId);
@@ -106,7 +112,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     await store(world, cacheOf(own, file), file, response);
   }
 
-  /** Takes over what an earlier build has already, when its content is the same. */
+  /** Copies the file from an earlier build if its content is the same. */
   async function copyFrom(from: EarlierBuild[], file: string, revision: string | undefined) {
     for (const { assets } of from) {
       const held = await lookUp(world, assets, file);
@@ -157,7 +163,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     return declared.filter(([file]) => !isStored(file));
   }
 
-  /** The build that a page names, with its list of files; null when it is not here any more. */
+  /** Returns the build of a page with its list of files, or null if it isn't stored any more. */
   async function heldBuild(build: unknown): Promise<EarlierBuild | null> {
     if (build !== world.build) return earlierBuild(world, build);
     const read = await readPack(false);
@@ -189,7 +195,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
 
     async prepare(mode, gameId, build, mayDownload) {
       if (build !== world.build) {
-        // The site now has another build: what is not here of this one cannot be had.
+        // The site has another build now, so missing files of this one can't be downloaded.
         const held = await heldBuild(build);
         return createReadyCheck(world, held)(held?.pack[mode][gameId] ?? [], gameId);
       }
@@ -213,7 +219,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     },
   };
 
-  /** Copies whatever else has not changed; the rest is left for the rounds. */
+  /** Copies all other files that haven't changed. The rest is downloaded in rounds. */
   async function carryOver(read: Pack, from: EarlierBuild[]): Promise<void> {
     if (from.length === 0) return;
     try {
@@ -225,7 +231,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
         await Promise.allSettled(batch.map(([file]) => copyFrom(from, file, read.revisions[file])));
       }
     } catch {
-      // The rounds meet the same fault and tell of it.
+      // Ignored, because the next round has the same error and reports it.
     }
   }
 }
@@ -237,12 +243,17 @@ const unnamed = (files: readonly string[]): Declared[] => files.map((file) => [f
 const ofGame = (files: readonly string[], gameId: string): Declared[] =>
   files.map((file) => [file, gameId]);
 
-/** A name keeps the place where it stood first: games have most of their files in common. */
+/**
+ * Removes duplicates, because games share most of their files. Keeps the first position of each.
+ */
 function eachOnce(files: readonly Declared[]): Declared[] {
   return [...new Map(files.map(([file, gameId]) => [file, gameId] as const))];
 }
 
-/** Tells which files a build holds, from one look at its caches: a phone takes long over thousands. */
+/**
+ * Reads all keys of the build's caches at once, because looking up thousands of files is slow on
+ * phones.
+ */
 async function storedIn(world: World, build: Build): Promise<(file: string) => boolean> {
   const caches = await Promise.all(
     [build.shell, build.assets].map((name) => world.caches.open(name)),
@@ -252,7 +263,7 @@ async function storedIn(world: World, build: Build): Promise<(file: string) => b
   return (file) => stored.has(new URL(file, world.origin).href);
 }
 
-/** This build's files of every game that some build before it held completely. */
+/** Returns this build's files for the games that could be played offline with an earlier build. */
 async function playableBefore(world: World, from: EarlierBuild[], read: Pack): Promise<Declared[]> {
   const builds = await Promise.all(
     from.map(async (build) => ({ pack: build.pack, isStored: await storedIn(world, build) })),
@@ -269,7 +280,10 @@ async function playableBefore(world: World, from: EarlierBuild[], read: Pack): P
   );
 }
 
-/** Tells of lists of files whether all are stored as declared; looks each file up once. */
+/**
+ * Returns a function that checks whether all files of a list are stored with the right content.
+ * Each file is checked only once.
+ */
 function createReadyCheck(world: World, held: EarlierBuild | null) {
   const known = new Map<string, Promise<boolean>>();
   const isReady = async (build: Build & { pack: Pack }, file: string) => {
@@ -291,7 +305,7 @@ function createReadyCheck(world: World, held: EarlierBuild | null) {
   };
 }
 
-/** Every file of a build once, in the order in which it is wanted. */
+/** All files of a build without duplicates, the most important ones first. */
 function declaredFiles(world: World, pack: Pack): Declared[] {
   const games = [pack.games, pack.bots, pack.downloads].map((packs) =>
     Object.entries(packs).flatMap(([gameId, files]) => ofGame(files, gameId)),
@@ -304,7 +318,7 @@ function declaredFiles(world: World, pack: Pack): Declared[] {
 
 const SHARED_FOLDERS = /^\/(stickers|brand|icons)\//;
 
-/** Only files that the build owns: what a server answers to players must never be kept. */
+/** Allows only the build's own files, so that responses with data of players are never stored. */
 function checkFile({ origin }: World, file: string, gameId?: string): void {
   const owned =
     isPage(file) ||

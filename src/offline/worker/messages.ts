@@ -2,7 +2,7 @@ import { rememberTab } from "./builds";
 import { isStorageFull, type Library, type Mode } from "./library";
 import type { World } from "./site";
 
-/** What pages ask of the worker. */
+/** A message from a page. */
 export interface WorkerMessage {
   type?: unknown;
   build?: unknown;
@@ -11,7 +11,7 @@ export interface WorkerMessage {
 
 const PACKS: Record<string, Mode> = { SOLO: "games", BOT: "bots" };
 
-/** The answer to a page; undefined where none is expected. `tab` is the page's own id. */
+/** Returns the reply, or undefined if there is none. `tab` is the client id of the page. */
 export async function answerMessage(
   world: World,
   library: Library,

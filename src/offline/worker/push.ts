@@ -8,13 +8,13 @@ import {
 } from "@/push/pushMessage";
 import type { PushMarker, PushRecords, PushWorkerRecord } from "./pushRecord";
 
-/** Notifications of the system, which come also while no page is open. */
+/** System notifications, which also arrive while no page is open. */
 export interface Push {
-  /** The answer to a page of this site. */
+  /** Replies to a page of this site. */
   answer(message: Record<string, unknown>): Promise<unknown>;
   received(data: { json(): unknown } | null): Promise<void>;
   clicked(notification: { data: unknown; close(): void }): Promise<void>;
-  /** The browser has taken the subscription away. */
+  /** To be called when the browser has cancelled the subscription. */
   lost(): Promise<void>;
 }
 
@@ -42,14 +42,14 @@ export function createPush(scope: PushScope): Push {
   const { records, closeShown } = scope;
   let last: Promise<unknown> = Promise.resolve();
 
-  /** One after the other, in the order in which they came. */
+  /** Runs the steps one at a time, in the order of the calls. */
   function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
     const turn = last.then(step);
     last = turn.catch(() => {});
     return turn;
   }
 
-  /** What nobody waits for ends silently when it fails. */
+  /** Like `inTurn`, but ignores errors. */
   const quietly = (step: () => Promise<unknown>) => inTurn(step).then(noop, noop);
 
   async function answer(message: Record<string, unknown>): Promise<unknown> {
@@ -122,7 +122,7 @@ export function createPush(scope: PushScope): Push {
         await scope.show(title, {
           body,
           icon: "/icons/icon-192.png",
-          // A new one takes the place of the last.
+          // A new notification replaces the previous one.
           tag: "tarnivo-notification",
           silent: isSeen,
           renotify: !isSeen,
@@ -134,7 +134,7 @@ export function createPush(scope: PushScope): Push {
         notification.close();
         const payload = readPushPayload(notification.data);
         if (!payload) return;
-        // A window that is still starting takes it from here.
+        // Stored for a page that is still starting.
         const isKept = await records.change((record) => {
           if (record.marker?.generation !== payload.generation) return false;
           record.pending = { payload, at: scope.now() };
@@ -144,7 +144,7 @@ export function createPush(scope: PushScope): Push {
         const windows = await scope.windows();
         const window = windows.find(({ focused }) => focused) ?? windows[0];
         if (!window) return scope.openWindow("/notifications");
-        // Some browsers refuse; the tap is handed over all the same.
+        // Some browsers refuse this. The page gets the tap anyway.
         await window.focus().catch(noop);
         window.postMessage({ type: "QEB_PUSH_TAP", payload });
       }),
@@ -167,7 +167,7 @@ function readMarker(value: unknown): PushMarker | null {
   return isSound && isUuid(generation) ? { v, sessionRef, generation } : null;
 }
 
-/** Without marks of control, such as the end of a line. */
+/** Refuses control characters, such as line breaks. */
 function isLine(value: unknown, longest: number): value is string {
   if (typeof value !== "string" || value === "" || value.length > longest) return false;
   return ![...value].some((mark) => mark < " " || mark === "\x7f");

@@ -1,15 +1,17 @@
 import type { PushPayload } from "@/push/pushMessage";
 
-/** What the worker knows of the player: whose registration it may speak for, and the last tap. */
+/** The service worker's record: the registration whose messages it may show, and the last tap. */
 export interface PushWorkerRecord {
-  /** Moves with every change, so that a late write of an earlier attempt is recognised. */
+  /**
+   * Changes with every new registration, so that late messages of an earlier one can be ignored.
+   */
   revision: string;
   marker: PushMarker | null;
-  /** A tap that no page has taken yet; `at` is epoch milliseconds. */
+  /** A tap that no page has handled yet. `at` is in epoch milliseconds. */
   pending: { payload: PushPayload; at: number } | null;
 }
 
-/** One registration with the server, and the session that made it. */
+/** A registration with the server, and the session that created it. */
 export interface PushMarker {
   v: 1;
   sessionRef: string;
@@ -18,7 +20,7 @@ export interface PushMarker {
 
 export interface PushRecords {
   read(): Promise<PushWorkerRecord>;
-  /** Keeps the changed record when `change` answers true, and answers the same. */
+  /** Stores the changed record if `change` returns true. Resolves to the same value. */
   change(change: (record: PushWorkerRecord) => boolean): Promise<boolean>;
 }
 
@@ -38,7 +40,7 @@ export function openPushRecords(factory: IDBFactory): PushRecords {
     return opened;
   }
 
-  /** Resolves once all of it is stored. */
+  /** Resolves when the transaction has been written. */
   async function transact<Result>(
     mode: IDBTransactionMode,
     run: (record: PushWorkerRecord, store: IDBObjectStore) => Result,

@@ -18,14 +18,14 @@ import type { Transfers } from "./transfers";
 export type Strategy =
   "bypass" | "avatar" | "device-shell" | "shell" | "cache-first" | "stale-while-revalidate";
 
-/** Accounts, play with others and live channels never pass through the worker. */
+/** Requests for accounts, online matches and live channels are never cached. */
 const SERVER = /^\/(api|broadcasting|app\/)/;
 /** A separate site on the same origin. */
 const BLOG = /^(\/en)?\/blog(\/|$)/;
 const STABLE = /^\/(game-assets|stickers|icons|brand)\//;
 const AVATARS = "/storage/avatars/";
 
-/** How a request is answered; `bypass` leaves it to the browser, as if there were no worker. */
+/** `bypass` leaves the request to the browser. */
 export function strategyFor(
   { method, mode }: Pick<Request, "method" | "mode">,
   url: URL,
@@ -50,7 +50,7 @@ function isBeneath(url: URL, site: URL): boolean {
   );
 }
 
-/** What a page asked for, and how the worker is kept running until a write has ended. */
+/** The parts of a fetch event that are used here. */
 export interface Asked {
   request: Request;
   clientId: string;
@@ -68,7 +68,7 @@ export function createAnswers(
 
   const keep = (asked: Asked, cache: string, file: string, response: Response) => {
     const copy = response.clone();
-    // A full storage costs the copy, not the answer.
+    // If the storage is full, the response is still returned.
     asked.waitUntil(store(world, cache, file, copy).catch(() => {}));
   };
 
@@ -84,7 +84,7 @@ export function createAnswers(
     const { pathname, search } = new URL(asked.request.url);
     try {
       const response = await download(pathname + search);
-      // A gateway that answers for a site out of reach is no reason not to play.
+      // The server is down, but the stored page still works.
       if ([502, 503, 504].includes(response.status)) return (await storedPage(asked)) ?? response;
       if (pathname === START_PAGE && (await isPageOf(world.build, response))) {
         keep(asked, own.shell, START_PAGE, response);
@@ -97,7 +97,7 @@ export function createAnswers(
     }
   }
 
-  /** The first whole copy that any build has. */
+  /** Returns the first complete copy from the cache of any other build. */
   async function anyCopy(path: string, revision?: string): Promise<Response | null> {
     for (const name of await world.caches.keys()) {
       if (!name.startsWith(ASSET_PREFIX) || name === own.assets) continue;
@@ -156,7 +156,7 @@ export function createAnswers(
       return response;
     },
 
-    /** A tab of an earlier build gets that build's files, or none. */
+    /** A tab with an earlier build gets that build's file, or an error. */
     async "stale-while-revalidate"(asked) {
       const { pathname } = new URL(asked.request.url);
       const build = await buildOfTab(world, asked.clientId);
@@ -178,7 +178,7 @@ export function createAnswers(
       try {
         response = await world.fetch(request.url, { mode: "cors", credentials: "omit" });
       } catch {
-        // Its host lets nobody read pictures; showing them still works.
+        // The avatars' host doesn't allow CORS. They can still be shown, but not stored.
         if (navigator.onLine) readableAvatars = false;
         return asItCame();
       }

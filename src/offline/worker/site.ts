@@ -1,21 +1,23 @@
 import { hexOf } from "@/core/hexKey";
 
-/** What the offline worker touches. */
 export interface World {
   caches: CacheStorage;
   fetch(address: string, init?: RequestInit): Promise<Response>;
   origin: string;
-  /** The token of the build that this worker belongs to. */
+  /** The build that this service worker belongs to. */
   build: string;
-  /** The paths that the application answers itself. */
+  /** Paths that the application handles itself. */
   appRoutes: readonly RegExp[];
-  /** Milliseconds that never go back. */
+  /** Milliseconds that never go backwards. */
   now(): number;
-  /** The ids of all open tabs of this site. */
+  /** Client ids of all open tabs of this site. */
   openTabs(): Promise<string[]>;
 }
 
-/** One build's files: its page stands apart, since all of its addresses share it. */
+/**
+ * Names of a build's two caches. Pages have a cache of their own, because one page serves many
+ * addresses.
+ */
 export interface Build {
   build: string;
   shell: string;
@@ -24,15 +26,15 @@ export interface Build {
 
 export const SHELL_PREFIX = "tarnivo-shell-";
 export const ASSET_PREFIX = "tarnivo-assets-";
-/** Where people begin: newcomers find the landing page in it. */
+/** The start page, which includes the landing page for new visitors. */
 export const START_PAGE = "/";
-/** Answers all other addresses of the application. */
+/** Serves all other addresses of the application. */
 export const APP_PAGE = "/index.html";
 export const isPage = (file: string): boolean => file === START_PAGE || file === APP_PAGE;
 
 export const MANIFEST = "/solo-packs.json";
 
-/** Stable files that come with the installation. */
+/** Files with stable names that are stored during the installation. */
 export const EXTRAS = [
   "/manifest.webmanifest",
   "/favicon.ico",
@@ -49,7 +51,10 @@ export function cachesOf(build: string): Build {
   return { build, shell: SHELL_PREFIX + build, assets: ASSET_PREFIX + build };
 }
 
-/** Finds a stored file, whatever headers it was asked with when it was stored. */
+/**
+ * Ignores the `Vary` header, because requests may have other headers than the one that stored the
+ * file.
+ */
 export async function lookUp(
   { caches, origin }: World,
   cache: string,
@@ -68,12 +73,14 @@ export async function store(
   await (await caches.open(cache)).put(new URL(file, origin).href, response);
 }
 
-/** The cache of a build in which a file of it stands. */
 export function cacheOf(build: Build, file: string): string {
   return isPage(file) ? build.shell : build.assets;
 }
 
-/** A whole file: hosts answer a missing one with a page. */
+/**
+ * Refuses partial responses and HTML, because some hosts answer requests for missing files with a
+ * page.
+ */
 export function isFile(response: Response): boolean {
   const type = response.headers.get("content-type") ?? "";
   return response.ok && response.status !== 206 && !type.startsWith("text/html");
@@ -81,7 +88,7 @@ export function isFile(response: Response): boolean {
 
 const STAMP = /<meta\b[^>]*\bname=["']qeb-build["'][^>]*\bcontent=["']([^"']*)["']/;
 
-/** The page of this build, and no other. */
+/** True if the response is the page of this build. */
 export async function isPageOf(build: string, response: Response): Promise<boolean> {
   if (!response.ok || response.status === 206) return false;
   return STAMP.exec(await response.clone().text())?.[1] === build;

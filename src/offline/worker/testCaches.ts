@@ -1,4 +1,4 @@
-/** The browser's store of responses, for tests: as much of it as the worker uses. */
+/** A fake of the browser's `CacheStorage` with the parts that the service worker uses. */
 export function memoryCaches(): CacheStorage {
   const caches = new Map<string, Map<string, Response>>();
   const open = (name: string) => {

@@ -1,23 +1,29 @@
 import { isFile, isRevision, matchesRevision, type World } from "./site";
 
-/** Downloads in flight: few at a time, and each file once, whoever asks for it. */
+/** Limits the number of parallel downloads, and shares running ones. */
 export interface Transfers {
-  /** A file or page of this site. Fails without a network, and when it takes too long. */
+  /** Downloads a file or page of this site. Rejects if there is no network, or after a timeout. */
   download(address: string): Promise<Response>;
-  /** A file whose name outlives its content, as the build with this revision of it has it. */
+  /**
+   * Downloads a file whose name stays the same when its content changes. `revision` is the digest
+   * of the content that is wanted.
+   */
   downloadStable(path: string, revision: string | undefined): Promise<Response>;
 }
 
 const AT_ONCE = 4;
 const LIMIT_MS = 60_000;
-/** What stands here never changes. */
+/** Files in these folders never change. */
 const HASHED = /^\/(assets|v)\//;
 
 export function createTransfers(world: World): Transfers {
   const running = new Map<string, Promise<Response>>();
   const queue: (() => void)[] = [];
   let free = AT_ONCE;
-  /** Whether the host knows addresses that name a file's revision. */
+  /**
+   * Whether the host supports addresses with a revision (`/v/…`). Null until the first one was
+   * tried.
+   */
   let knowsRevisions: boolean | null = null;
   let probe: Promise<unknown> | null = null;
 
@@ -82,18 +88,20 @@ async function fetchWhole(world: World, address: string, hashed: boolean): Promi
     whole(await world.fetch(address, { cache, signal: abort.signal }));
   try {
     const response = await ask(hashed ? "default" : "no-cache");
-    // The browser may have kept a page that a host once sent in the file's place.
+    // The HTTP cache may contain a page that the host once sent instead of the file.
     return hashed && !isFile(response) ? await ask("no-cache") : response;
   } finally {
     clearTimeout(timer);
   }
 }
 
-/** Reads the body to its end. The copy can also answer a navigation that was redirected. */
+/**
+ * Reads the whole body. The new response can also be used for navigations, unlike a redirected one.
+ */
 async function whole(response: Response): Promise<Response> {
   const body = await response.arrayBuffer();
   const headers = new Headers(response.headers);
-  // The body is no longer compressed.
+  // The body is already decompressed.
   headers.delete("content-encoding");
   headers.delete("content-length");
   const { status, statusText } = response;

@@ -16,7 +16,7 @@ const NEW = "bbbbbbbbbbbb";
 const sha256 = (text: string) => createHash("sha256").update(text).digest("hex");
 const pageOf = (build: string) => `<meta name="qeb-build" content="${build}">`;
 
-/** A site with one game whose sound changes with the build, and whose code does not. */
+/** A site with one game. Its sound changes with each build, and its code doesn't. */
 function createSite() {
   const caches = memoryCaches();
   const files = new Map<string, string>();
@@ -136,7 +136,7 @@ it("installs a new build with what was playable, and leaves open tabs of the old
   const lookedUp = vi.spyOn(site.caches, "match");
   await next.install();
   expect(site.asked).not.toContain("/assets/chess.js");
-  // Games share most of their files: one look at each, however many name it.
+  // Games share most of their files, so each file is looked up only once.
   const own = lookedUp.mock.calls.filter(([, options]) => options?.cacheName?.endsWith(NEW));
   expect(own).toHaveLength(new Set(own.map(([address]) => address)).size);
   await next.ask({ type: "CLIENT_BUILD", build: OLD });
@@ -151,7 +151,7 @@ it("installs a new build with what was playable, and leaves open tabs of the old
   lookedUp.mockClear();
   const sound = await next.get("/game-assets/chess/win.wav");
   expect(await sound.text()).toBe(`sound of ${OLD}`);
-  // Which build the tab runs, and the file: the list of that build's files was read before.
+  // Two lookups: the tab's build, and the file. The build's list of files has been read before.
   expect(lookedUp).toHaveBeenCalledTimes(2);
   expect((await next.get("/game-assets/chess/lose.wav")).status).toBe(503);
 });

@@ -7,7 +7,7 @@ import { type Asked, createAnswers, strategyFor } from "./routing";
 import type { World } from "./site";
 import { createTransfers } from "./transfers";
 
-/** Written by the build. */
+/** Replaced during the build. */
 declare const __APP_ROUTES__: string[];
 
 interface WorkerEvent {
@@ -45,7 +45,7 @@ const world: World = {
   caches,
   fetch: (address, init) => fetch(address, init),
   origin: location.origin,
-  // The build writes its token here when all of its files are there to be counted.
+  // The build replaces this by its token, once all files exist and their digest is known.
   build: "__QEB_BUILD_ID__",
   appRoutes: __APP_ROUTES__.map((route) => new RegExp(route)),
   now: () => performance.now(),
@@ -88,7 +88,8 @@ scope.addEventListener("message", (event) => {
   const { id = "", url = "" } = event.source ?? {};
   const message = event.data ?? {};
   const isPush = String(message.type).startsWith("PUSH_");
-  // Other workers may write to this one as well; they have no say in what phones show.
+  // Other service workers can also send messages. They have no `url`, and must not control
+  // notifications.
   const answer = !isPush
     ? answerMessage(world, library, id, message)
     : url.startsWith(`${location.origin}/`)
