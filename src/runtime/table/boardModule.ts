@@ -19,7 +19,7 @@ import { lateLayers } from "./layers";
 import { forfeitedState } from "./outcome";
 import { renderEnd } from "./results";
 import { attempt } from "./table";
-import { changeBetween, hasPlayedOn, type StateChange } from "./turns";
+import { changeBetween, type StateChange } from "./turns";
 
 /** What a scene draws besides the position, by the third type that it gives `BoardScene`. */
 type HintsOf<Scene extends BoardScene> = Parameters<Scene["applyState"]>[2];
@@ -54,9 +54,8 @@ export abstract class BoardModule<
   }
 
   override presentation(): TablePresentation<State> {
-    // The live channel may bring the move before its own answer comes.
-    const isDelayed = () => this.isDelayed && !hasPlayedOn(this);
-    const isBusy = () => this.isMoving() || (this.pending && !this.isDelayed);
+    const isDelayed = () => this.isDelayed;
+    const isBusy = () => this.isMoving() || (this.pending && !this.isLate);
     const shown = () => this.scene?.shownState?.moveSeq;
     return { ...this.describe(), isBusy, isDelayed, shown, spoken: this.spoken };
   }

@@ -10,6 +10,7 @@ import type { Engine } from "../engine/engine";
 import type { PhaseDeadline } from "../phaseDeadline";
 import type { GameState } from "../rules/state";
 import type { StandaloneTable } from "./standaloneTable";
+import { hasPlayedOn } from "./turns";
 
 /** Where a line of feedback shows: over the table's top edge, or over the board. */
 export type FeedbackSlot = "toast" | "fx";
@@ -61,8 +62,8 @@ export abstract class TableState<State extends GameState = GameState> {
 
   // Commands. While one is on its way, taps are locked.
   pending = false;
-  /** It has been on its way for so long that the player wants to know. */
-  isDelayed = false;
+  /** The answer takes longer than most. */
+  protected isLate = false;
   cancelLapseTimer: Unsubscribe = () => {};
   commandSeq = 0;
   awaitedCommand = 0;
@@ -94,4 +95,13 @@ export abstract class TableState<State extends GameState = GameState> {
   contextLost = false;
   canvas: HTMLCanvasElement | null = null;
   viewportHeight = 0;
+
+  /** The player is told that the move is on its way. The live channel may bring it before its answer. */
+  get isDelayed(): boolean {
+    return this.isLate && !hasPlayedOn(this);
+  }
+
+  set isDelayed(isLate: boolean) {
+    this.isLate = isLate;
+  }
 }

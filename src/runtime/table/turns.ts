@@ -1,5 +1,5 @@
+import type { GameHost } from "../contract";
 import { type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
-import type { Table } from "./table";
 
 /**
  * How a state follows from the one shown before. `moved`: one action further, so there is one to
@@ -21,7 +21,15 @@ export function changeBetween(shown: GameState | null, state: GameState): StateC
 }
 
 /** Only the answer was lost: the position is another one, and nobody else has moved. */
-export function hasPlayedOn({ host, playedFrom, state }: Table): boolean {
+export function hasPlayedOn({
+  host,
+  playedFrom,
+  state,
+}: {
+  host: GameHost | null;
+  playedFrom: GameState | null;
+  state: GameState | null;
+}): boolean {
   if (!playedFrom || !state || changeBetween(playedFrom, state) === "repeated") return false;
   // In a race, where all move, the state says who did.
   const { lastMove } = state as { lastMove?: { player?: PlayerId } | null };

@@ -141,6 +141,16 @@ it.each([
   },
 );
 
+it("speaks of no shot on its way that the live channel has brought already", async () => {
+  const status = () => table.presentation().status(table.state!)?.text;
+  play.deliver(placedAt(18000));
+  await shoot();
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(status()).toBe("ui.sending");
+  play.deliver(played);
+  expect(status()).not.toBe("ui.sending");
+});
+
 it("waits for news of the placement at a table that cannot be read again", async () => {
   play.host.resync = undefined;
   await shoot();
