@@ -1,7 +1,10 @@
 import { matchPath } from "./matchPath";
 import { DOCUMENT_ROUTES, routePatterns } from "./paths";
 
-/** `device`: works offline without an account; `guest`: public reads; `account`: signs in first. */
+/**
+ * `device`: works offline and without an account; `guest`: works without an account; `account`:
+ * requires signing in.
+ */
 export type AccessClass = "device" | "guest" | "account";
 
 const DEVICE_PATTERNS = [
@@ -36,7 +39,7 @@ export function accessClassOf(pathname: string): AccessClass {
   const matches = (pattern: string) => matchPath(pattern, pathname) !== null;
   if (DEVICE_PATTERNS.some(matches)) return "device";
   if (GUEST_PATTERNS.some(matches)) return "guest";
-  // An alliance's own card is public, but `/alliance/mine` and its like are not cards.
+  // Alliance profiles are public, unlike addresses such as `/alliance/mine`.
   const alliance = matchPath(routePatterns.allianceProfile, pathname)?.allianceId;
   return alliance && UUID.test(alliance) ? "guest" : "account";
 }

@@ -4,10 +4,10 @@ const addresses = Object.values({ ...paths, ...DOCUMENT_ROUTES }).filter(
   (path) => typeof path === "string",
 );
 
-/** A pattern for every path that the application answers itself, for the offline worker. */
+/** Patterns of all paths that the application handles itself, for the service worker. */
 export const APP_ROUTES: readonly string[] = [
   ...addresses.filter((path) => !path.includes("?")),
-  // Their addresses can also name what is to be shown there.
+  // Called without their optional arguments.
   paths.events(),
   paths.hallOfHonors(),
   paths.leaderboards(),

@@ -1,2 +1,5 @@
-/** Path → how to fetch the bot of a game. Comes once a board stands: see `gameModules`. */
+/**
+ * Loaders of the games' bots, by path. In a file of its own, which is loaded late: see
+ * `gameModules`.
+ */
 export const botModules = import.meta.glob("../games/*/bot.ts");

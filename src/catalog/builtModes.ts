@@ -8,7 +8,7 @@ import {
   soloLoaders,
 } from "./loaders";
 
-/** What a table of each kind is made of. */
+/** The modules that each mode needs. */
 const MODULES: Readonly<Record<GameMode, readonly LoaderTable<unknown>[]>> = {
   quick: [gameLoaders],
   room: [gameLoaders],
@@ -17,17 +17,19 @@ const MODULES: Readonly<Record<GameMode, readonly LoaderTable<unknown>[]>> = {
   solo: [soloLoaders],
 };
 
-/** Whether this build can open a table of this kind: a game that is still being made cannot. */
+/** False for games that aren't finished in this build. */
 export function isBuilt({ id, modes }: Pick<CatalogEntry, "id" | "modes">, mode: GameMode) {
   return modes.includes(mode) && MODULES[mode].every((loaders) => Object.hasOwn(loaders, id));
 }
 
-/** Whether the game is still being made: it can be seen, but nothing of it can be played. */
+/** True if no mode of the game is finished. Such a game is listed, but can't be played. */
 export function isComing(game: Pick<CatalogEntry, "id" | "modes">): boolean {
   return !game.modes.some((mode) => isBuilt(game, mode));
 }
 
-/** Whether a table of this kind opens without a network, as this page holds all that it is made of. */
+/**
+ * True if this page has loaded all modules for the mode, so that a table opens without a network.
+ */
 export function isAtHand(gameId: string, mode: GameMode): boolean {
   return MODULES[mode].every((loaders) => isFetched(loaders[gameId]));
 }

@@ -6,7 +6,10 @@ export interface CategorySize {
   games: number;
 }
 
-/** The kinds of game among these, the largest first; `nameOf` names them in the shown language. */
+/**
+ * The categories of these games, the largest first. `nameOf` returns a category's translated name,
+ * for sorting categories of equal size.
+ */
 export function categoriesBySize(
   games: readonly { categories: readonly GameCategory[] }[],
   language: "fa" | "en",

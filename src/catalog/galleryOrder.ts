@@ -2,7 +2,7 @@ import { collator } from "@/core/format";
 import { type CategorySize, categoriesBySize } from "./categories";
 import type { CatalogEntry, GameCategory } from "./games";
 
-/** Categories that the public gallery lists last, and whose games come after all others. */
+/** The public gallery shows these categories last, and their games after all others. */
 const QUIET_CATEGORIES: readonly GameCategory[] = ["cards"];
 
 export interface GalleryCategory extends CategorySize {
@@ -13,7 +13,7 @@ type GalleryGame = Pick<CatalogEntry, "categories" | "showcase" | "names"> & {
   catalogOrder?: number;
 };
 
-/** The games as the public gallery shows them: the showcase first. */
+/** The order of the public gallery, with the showcase games first. */
 export function inGalleryOrder<Game extends GalleryGame>(
   games: readonly Game[],
   language: "fa" | "en",
@@ -23,13 +23,14 @@ export function inGalleryOrder<Game extends GalleryGame>(
   return [...games].sort(
     (a, b) =>
       showcaseRank(a) - showcaseRank(b) ||
-      // Two games without a place are equal here, where their difference would be no number.
+      // Without this comparison, two games without an order would give `Infinity - Infinity`, which
+      // is NaN.
       (order(a) === order(b) ? 0 : order(a) - order(b)) ||
       compare(a.names[language], b.names[language]),
   );
 }
 
-/** The categories of these games, the quiet ones last; `nameOf` names them in the shown language. */
+/** Like `categoriesBySize`, but with the quiet categories last. */
 export function galleryCategories(
   games: readonly GalleryGame[],
   language: "fa" | "en",

@@ -4,7 +4,7 @@ import { type CatalogEntry, type GameCategory, seatCountsOf } from "./games";
 import type { GameProfile } from "./online/gameProfile";
 import type { PlayerCapacity } from "./playerCountText";
 
-/** A game as lists show it, whether or not the server has told of it. */
+/** A game as lists show it, with or without data from the server. */
 export interface GameCard {
   id: string;
   title: string;
@@ -15,29 +15,29 @@ export interface GameCard {
   roomSeatCounts: readonly number[];
   localSeatCounts: readonly number[];
   categories: readonly GameCategory[];
-  /** A rank, lower first. */
+  /** A rank, starting with the most popular game. */
   popularity: number | null;
-  /** One of the games that newcomers are shown first. */
+  /** True if new players see this game among the first. */
   featured: boolean;
-  /** The server has told of it. */
+  /** True if the server's list contains the game. */
   listed: boolean;
-  /** Whether it can be played now; absent while only the server could tell. */
+  /** Whether the game can be played now. Undefined without data from the server. */
   available?: boolean;
-  /** It has boards, on which its online matches move players whenever ranked play is on. */
+  /** True if the game has leaderboards. Online matches count for them while ranked play is on. */
   ranked: boolean;
 
-  /* What only this client's own catalog knows. */
+  /* These fields come only from the client's own catalog: */
   catalogOrder: number;
   searchTerms: readonly string[];
-  /** The game is still being made. */
+  /** True if the game isn't finished yet. */
   coming: boolean;
   online: boolean;
-  /** It can be played alone, or against bots, on this device. */
+  /** `solo` and `bot` refer to play on this device. */
   solo: boolean;
   bot: boolean;
 }
 
-/** The card of a game; `offer` is what the server says of it, which then goes first. */
+/** `offer` is the server's data about the game, which takes precedence. */
 export function gameCard(game: CatalogEntry, language: "fa" | "en", offer?: GameProfile): GameCard {
   const { names } = offer ?? game;
   const { hubKey, artwork, categories } = offer?.presentation ?? game;

@@ -1,4 +1,4 @@
-/** File of a game's folder → the folders that have it. */
+/** For each file name, the ids of the games that have it. */
 declare module "virtual:game-files" {
   const games: Readonly<
     Record<"package" | "rules" | "bot" | "solo" | "practice", readonly string[]>

@@ -6,8 +6,8 @@ const MODULE = "\0virtual:game-files";
 const FILES = ["package", "rules", "bot", "solo", "practice"];
 
 /**
- * Tells which games have which files: `virtual:game-files`. The first screen needs to know no more,
- * so the addresses of some two hundred files come later.
+ * Provides `virtual:game-files`, a short list of which games have which files. The first screen
+ * needs only this, so the paths of the files are loaded later.
  */
 export function gameFiles(): Plugin {
   let games: string;

@@ -1,7 +1,7 @@
 /*
- * Path → how to fetch that module of a game. With 43 games these lists are long, so each comes when the
- * first game needs it.
+ * Loaders of the games' modules, by path. These lists are long, so each is in a file of its own,
+ * and is loaded with the first game that needs it.
  */
 
-/** What every table opens with. */
+/** The modules that every table needs. */
 export const gameModules = import.meta.glob("../games/*/{package,rules}.ts");

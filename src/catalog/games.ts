@@ -1,4 +1,4 @@
-/** The 43 games that this client knows, and how they can be played. */
+/** All games of this client, and how they can be played. */
 
 import { GAME_NAMES, hubKeyOf } from "@/runtime/gameNames";
 
@@ -11,15 +11,15 @@ export type GameMode = (typeof GAME_MODES)[number];
 export interface CatalogEntry {
   id: string;
   names: { fa: string; en: string };
-  /** Words that the search matches besides the titles. */
+  /** Other names under which the search finds the game. */
   searchTerms?: readonly string[];
-  /** Key into the artwork table. */
+  /** File name of the game's picture. */
   artwork: string;
-  /** Prefix of the game's hub texts. */
+  /** Prefix of the text keys for the game's page. */
   hubKey: string;
-  /** The first is the game's main category. */
+  /** The main category comes first. */
   categories: readonly GameCategory[];
-  /** Place among the showcase games from 1; 0 on every other game. */
+  /** Position among the showcase games, starting at 1. 0 for all other games. */
   showcase: number;
   catalogOrder: number;
   players: { min: number; max: number; counts?: readonly number[] };
@@ -29,7 +29,7 @@ export interface CatalogEntry {
   online: boolean;
 }
 
-/** What differs from game to game; the rest of an entry follows from it. */
+/** The fields that differ between games. `entryOf` derives the others. */
 interface Row {
   id: string;
   searchTerms?: readonly string[];
@@ -385,14 +385,16 @@ export const catalogGames: ReadonlyMap<string, CatalogEntry> = new Map(
   gameCatalog.map((game) => [game.id, game]),
 );
 
-/** Every id from outside (an address, a saved record, an answer) is checked against these. */
+/**
+ * Game ids from outside, such as addresses, saves and responses, must be checked against this list.
+ */
 export const GAME_IDS: readonly string[] = gameCatalog.map((game) => game.id);
 
 export const soloGames = gameCatalog.filter((game) => game.solo);
-/** The product itself doesn't call this: it is part of what other modules may rely on. */
+/** Not used by the application itself; part of the interface for other modules. */
 export const botGames = gameCatalog.filter((game) => game.bot);
 
-/** The numbers of seats that a table of this game may have. */
+/** The possible table sizes of this game. */
 export function seatCountsOf({ players }: CatalogEntry): readonly number[] {
   if (players.counts) return players.counts;
   return Array.from({ length: players.max - players.min + 1 }, (_, index) => players.min + index);

@@ -6,34 +6,32 @@ import type { GameRules } from "@/runtime/rules/gameRules";
 import type { SoloGame } from "@/runtime/solo/soloGame";
 import { GAME_IDS } from "./games";
 
-/** Game id → how to fetch one of its modules. A game without an entry does not offer the mode. */
+/** Loaders of one kind of module, by game id. Games without the module have no entry. */
 export type LoaderTable<Content> = Readonly<Record<string, Loader<{ default: Content }>>>;
 
-/* A game offers a module by having the file, so adding a game edits nothing here. */
+/* A game offers a module by having the file, so a new game needs no changes here. */
 
 const tables = async () => (await import("./gameModules")).gameModules;
 const bots = async () => (await import("./botModules")).botModules;
 const solos = async () => (await import("./soloModules")).soloModules;
 
-/** The table and its texts, for every mode. */
+/** The table and its texts, for all modes. */
 export const gameLoaders = loadersOf<GamePackage>("package", tables);
 
-/** The bot, for tables with bots. */
 export const botLoaders = loadersOf<BotEntry>("bot", bots);
 
-/** The rules, for tables that this device referees. */
+/** The rules, for tables on this device. */
 export const deviceLoaders = loadersOf<GameRules>("rules", tables);
 
-/** The game played alone. */
 export const soloLoaders = loadersOf<SoloGame>("solo", solos);
 
-/** Builds a small board into the element, on which a player tries out the idea of the game. */
+/** Creates a small board in the element, on which the player can try the game's idea. */
 export type Practice = (element: HTMLElement, language: "fa" | "en") => void;
 
-/** The board in a game's lesson, where it has one. */
+/** The practice board of a game's lesson. Not all games have one. */
 export const practiceLoaders = loadersOf<Practice>("practice", solos);
 
-/** Whether this has been fetched in this page; then it opens without a network as well. */
+/** True if the module has been loaded in this page, so that it works without a network. */
 export function isFetched(load: Loader<unknown> | undefined): boolean {
   return load !== undefined && fetched.has(load);
 }

@@ -1,4 +1,6 @@
-/** The parameters of a path under a pattern such as `/g/:gameId`, or null when it does not match. */
+/**
+ * Returns the parameters of a path for a pattern such as `/g/:gameId`, or null if it doesn't match.
+ */
 export function matchPath(pattern: string, pathname: string): Record<string, string> | null {
   const wanted = segmentsOf(pattern);
   const given = segmentsOf(pathname);

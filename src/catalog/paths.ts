@@ -1,6 +1,6 @@
 import { pathSegment } from "@/core/requests/pathSegment";
 
-/** Public pages that the website serves outside the player's application. */
+/** Public documents. They are rendered without the rest of the application. */
 export const DOCUMENT_ROUTES = {
   terms: "/terms",
   privacy: "/privacy",
@@ -11,7 +11,7 @@ export const DOCUMENT_ROUTES = {
 
 export type DocumentRoute = keyof typeof DOCUMENT_ROUTES;
 
-/** Parts of the landing page that an address can name behind its `#`. */
+/** Ids of the landing page's sections, which an address can have after its `#`. */
 const LANDING_SECTIONS = [
   "landing-main",
   "landing-install",
@@ -39,7 +39,7 @@ function leaderboardsPath(board?: string): string {
   return `/leaderboards?${new URLSearchParams({ [name]: board })}`;
 }
 
-/** Every link between screens is built here. */
+/** All links between screens are created here. */
 export const paths = {
   home: "/",
   ...DOCUMENT_ROUTES,
@@ -89,7 +89,7 @@ export const paths = {
   live: "/live",
 } as const;
 
-/** The screens with parameters; a `:name` segment stands for one path segment. */
+/** Patterns for paths with parameters. A `:name` segment matches one path segment. */
 export const routePatterns = {
   gameHub: "/g/:gameId",
   gameSolo: "/g/:gameId/solo",
@@ -112,7 +112,7 @@ export const routePatterns = {
   watch: "/watch/:matchId",
 } as const;
 
-/** The addresses, beside tabs and tables of this device, whose screens work without the server. */
+/** Screens that work without the server, in addition to the tabs and to tables on this device. */
 export const OFFLINE_PATTERNS = [
   paths.settings,
   routePatterns.settingsSection,
@@ -120,7 +120,7 @@ export const OFFLINE_PATTERNS = [
   paths.profile,
 ] as const;
 
-/** The document route at a path, or null; the query and the fragment do not count. */
+/** Ignores the query and the hash. Returns null if the path isn't a document. */
 export function documentRouteOf(path: string): DocumentRoute | null {
   const pathname = path.split(/[?#]/, 1)[0];
   const keys = Object.keys(DOCUMENT_ROUTES) as DocumentRoute[];

@@ -8,7 +8,9 @@ export interface PlayerCapacity {
   teamSizes?: readonly number[];
 }
 
-/** For how many players a game is: on its card, or where one phone is shared. */
+/**
+ * The number of players as text, for a game's card (`catalog`) or for a shared device (`local`).
+ */
 export function playerCountText(
   { min: fewest, max: most, seating, teamSizes = [] }: PlayerCapacity,
   seatCounts: readonly number[],

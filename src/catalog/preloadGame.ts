@@ -5,13 +5,16 @@ import { whenIdle } from "@/core/defer/whenIdle";
 import { loadGameTexts } from "@/i18n/texts";
 import { botLoaders, deviceLoaders, gameLoaders, soloLoaders } from "./loaders";
 
-/** Games whose package has been asked for in this page; one that failed may be asked for again. */
+/**
+ * Games whose download has started in this page. Failed ones are removed, so that they can be tried
+ * again.
+ */
 const started = new Set<string>();
 
 /**
- * Fetches the game's table ahead of use, once, unless data is to be saved: who reads a game's page
- * means to play it, on a slow line too. What plays on this device comes along, so that it opens even
- * when the server goes away meanwhile.
+ * Loads a game ahead of time, unless data saver is on. Also on slow connections, because a player
+ * who opens a game's page usually wants to play it. Includes everything for tables on this device,
+ * so that they open even if the connection drops.
  */
 export function preloadGameWhenIdle(gameId: string): void {
   if (started.has(gameId) || !Object.hasOwn(gameLoaders, gameId) || savesData()) return;
@@ -22,7 +25,10 @@ export function preloadGameWhenIdle(gameId: string): void {
   });
 }
 
-/** For a game's own page, whose reader is given no time to wait for an idle moment. */
+/**
+ * For a game's own page. Starts at once, because the player may not stay there until the browser is
+ * idle.
+ */
 export function usePreloadGame(gameId: string): void {
   useEffect(() => {
     preloadGameWhenIdle(gameId);
@@ -30,7 +36,7 @@ export function usePreloadGame(gameId: string): void {
   }, [gameId]);
 }
 
-/** Fetches the game's table at once: the player is on the way to it. */
+/** To be called when the player is about to open the game's table. */
 export function preloadGameNow(gameId: string): void {
   if (!Object.hasOwn(gameLoaders, gameId)) return;
   started.add(gameId);
@@ -38,7 +44,7 @@ export function preloadGameNow(gameId: string): void {
 }
 
 function fetchAhead(gameId: string): void {
-  // A game without rules is only played alone.
+  // Games without rules can only be played alone.
   const loaders = deviceLoaders[gameId] ? gameLoaders : soloLoaders;
   loaders[gameId]?.().catch(() => started.delete(gameId));
 }

@@ -1,6 +1,6 @@
 import { DEVICE_PROFILES, type DeviceProfile } from "@/device/profiles";
 
-/** Game id → table sizes, the player included. A game that has none has no entry. */
+/** Table sizes by game id, including the player. Games without such tables have no entry. */
 export type SeatCounts = Readonly<Record<string, readonly number[]>>;
 
 export const BOT_SEAT_COUNTS = countsOf("botSeatCounts");

@@ -1,7 +1,9 @@
 import type { PushMemory } from "./pushMemory";
 import type { PushState, PushStatus } from "./pushState";
 
-/** What the player has just done: something social, such as inviting a friend, or saving a game. */
+/**
+ * What the player has just done: something social, such as inviting a friend, or pinning a game.
+ */
 export type OfferContext = "social" | "saved";
 
 /** Decides when to offer push messages to a player who hasn't decided yet. */

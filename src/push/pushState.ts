@@ -6,7 +6,7 @@ export interface PushState {
   error: PushError | null;
   /** True while the offer may be shown. */
   offer: boolean;
-  /** True if the player has just saved a game. The offer then has other texts. */
+  /** True if the player has just pinned a game. The offer then has other texts. */
   savedGameOffer: boolean;
 }
 

@@ -9,14 +9,14 @@ import type { SeasonResourceState } from "./useSeasonResource";
 interface BoardStatesProps {
   board: Pick<SeasonResourceState<{ season: unknown }>, "data" | "failed">;
   onRetry: () => unknown;
-  /** How many rows there are. */
+  /** Number of rows. */
   count: number;
-  /** Takes the place of rows in a season that has none. */
+  /** Shown if the season has no rows yet. */
   empty: ReactNode;
   children: ReactNode;
 }
 
-/** A board of the season in whatever state it is. */
+/** Shows a leaderboard, or its loading, error or empty state. */
 export function BoardStates({ board, onRetry, count, empty, children }: BoardStatesProps) {
   const { t } = useTranslation();
   const { data, failed } = board;

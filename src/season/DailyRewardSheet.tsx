@@ -20,14 +20,13 @@ interface DailyRewardSheetProps {
   onClose: () => void;
   /** Reads the missions again. */
   onChanged: () => Promise<boolean>;
-  /** The last read failed, so that nobody knows whether the streak still holds. */
+  /** True if the last read failed, so that the streak may be outdated. */
   stale?: boolean;
 }
 
-/** Today's step on the week's trail, with its reward to be taken. */
 export function DailyRewardSheet(props: DailyRewardSheetProps) {
   const { open } = props;
-  // What one opening has learned of the day does not hold for the next.
+  // Resets the state each time the sheet opens, because the day may have changed.
   const [openings, setOpenings] = useState({ open, count: 0 });
   if (openings.open !== open) setOpenings({ open, count: openings.count + Number(open) });
   return <OpenedSheet key={openings.count} {...props} />;

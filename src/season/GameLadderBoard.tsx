@@ -22,17 +22,19 @@ import type { ExpandableState } from "./useSeasonResource";
 interface GameLadderBoardProps {
   ladder: ExpandableState<LadderBoard>;
   onRetry?: () => unknown;
-  /** The reader's own rank in the game; null: none yet; absent: not known, as for a guest. */
+  /**
+   * The viewer's own rank. Null if they have none yet; undefined if it is unknown, as for guests.
+   */
   mine?: Ladder | null;
   viewerId: string | null;
   openProfile: (publicId: string) => void;
   onPlayRanked?: () => void;
   headingLevel?: 2 | 3;
-  /** The ranking is what its screen is about. */
+  /** True if the ranking is the screen's main content. */
   showcase?: boolean;
 }
 
-/** Who plays a game best, and where the reader stands among them. */
+/** A game's leaderboard, with the viewer's own rank. */
 export function GameLadderBoard({
   ladder,
   onRetry = ladder.reload,
@@ -109,7 +111,7 @@ export function GameLadderBoard({
   );
 }
 
-/** Only where nobody else shares one of the first three places. */
+/** The podium is only shown if the first three places aren't shared. */
 function hasPodium(rows: readonly LadderEntry[]): boolean {
   const [first, second, third, fourth] = rows;
   const isClear = first?.rank === 1 && second?.rank === 2 && third?.rank === 3;

@@ -2,7 +2,6 @@ import { zoneName } from "@/core/format";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 
-/** When new goals come; nothing where that is not known. */
 export function MissionResetTime({ at }: { at: string | null }) {
   const { t } = useTranslation();
   const format = useDateTimeFormat({

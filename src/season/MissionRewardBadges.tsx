@@ -4,7 +4,6 @@ import { Badge } from "@/ui/surfaces/Badge";
 import { useItemName } from "./missionTexts";
 import type { Mission } from "./missionTypes";
 
-/** What a mission brings. */
 export function MissionRewardBadges({ mission }: { mission: Pick<Mission, "reward"> }) {
   const { t } = useTranslation();
   const itemName = useItemName();

@@ -10,16 +10,16 @@ import { Collapsible } from "@/ui/navigation/Collapsible";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { seasonName } from "./seasonName";
 
-/** So many honours stand open; more are folded away. */
+/** If there are more honours than this, they are collapsed. */
 const FEW_HONORS = 2;
 
 interface ProfileSeasonProps {
   standing: PlayerStanding;
-  /** It is the reader's own profile. */
+  /** True on the player's own profile. */
   own: boolean;
 }
 
-/** This season's climb on a profile, and how earlier seasons ended. */
+/** A player's climb in this season, and the results of earlier seasons. */
 export function ProfileSeason({ standing, own }: ProfileSeasonProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -3,14 +3,14 @@ import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 
 interface RankGapProps {
-  /** The other player's value without the reader's own; lengths in centimetres. */
+  /** The other player's value minus the viewer's own. Altitudes and arrows are in centimetres. */
   difference: number;
   measure: "points" | "altitude" | "arrow";
 }
 
 const CM_PER_METRE = 100;
 
-/** How far somebody in a ranking is from its reader, to the centimetre. */
+/** Shows how far another player is ahead of or behind the viewer. */
 export function RankGap({ difference, measure }: RankGapProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -8,7 +8,7 @@ import { ANY_GAME, useMissionWays } from "./missionWays";
 
 interface RankedPlayActionProps {
   disabled: boolean;
-  /** Closes what the button stands in. */
+  /** Called before navigating, to close the sheet around the button. */
   onLeave: () => void;
 }
 
@@ -19,7 +19,7 @@ const NOTES = {
   open: null,
 } as const;
 
-/** Leads to a ranked match, which opens the reward of the day. */
+/** Opens a ranked match, which is required for the daily reward. */
 export function RankedPlayAction({ disabled, onLeave }: RankedPlayActionProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

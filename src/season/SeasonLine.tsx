@@ -5,7 +5,6 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { seasonName } from "./seasonName";
 
-/** Which season it is, and how long it still lasts. */
 export function SeasonLine({ season }: { season: Season }) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();

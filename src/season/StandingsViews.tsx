@@ -19,17 +19,17 @@ type BoardState = Pick<
 interface StandingsViewsProps<Entry extends Row> {
   board: BoardState;
   rows: readonly Entry[];
-  /** There are more than `rows`. */
+  /** True if the server has more than `rows`. */
   hasMore: boolean;
   friends?: readonly Entry[];
-  /** Those around the reader, for whoever is not among `rows`. */
+  /** Players around the viewer, if the viewer isn't in `rows`. */
   neighbours?: readonly Entry[];
   viewerId: string | null;
-  /** Stands for the first three rows. */
+  /** Replaces the first three rows. */
   podium?: ReactNode;
-  /** `compare`: with how far each is from the reader. */
+  /** With `compare`, the row shows the distance to the viewer. */
   renderRow: (entry: Entry, compare: boolean) => ReactNode;
-  /** The ranking is what its screen is about. */
+  /** True if the ranking is the screen's main content. */
   showcase?: boolean;
 }
 
@@ -42,10 +42,13 @@ const VIEW_ICONS = {
 } as const satisfies Record<string, IconName>;
 
 const PODIUM_PLACES = 3;
-/** Whoever has scrolled past so many rows gets a way back. */
+/** A longer list ends with a button that scrolls back to its top. */
 const SHORT_LIST = 10;
 
-/** The players of a ranking: its leaders, those around the reader, or the reader's friends. */
+/**
+ * The rows of a leaderboard, with a choice between the top players, those around the viewer, and
+ * friends.
+ */
 export function StandingsViews<Entry extends Row>(props: StandingsViewsProps<Entry>) {
   const {
     board,
@@ -145,10 +148,10 @@ export function StandingsViews<Entry extends Row>(props: StandingsViewsProps<Ent
   );
 }
 
-/** How many of a list are shown above and below the reader. */
+/** Number of players shown above and below the viewer. */
 const AROUND = 2;
 
-/** None where they would be the whole list again. */
+/** Returns nothing if the result would be the whole list. */
 function rowsNear<Entry extends Row>({
   rows,
   neighbours = [],
@@ -160,7 +163,7 @@ function rowsNear<Entry extends Row>({
   return near.length < rows.length ? near : [];
 }
 
-/** Asks for the long list, and once it is there puts the focus where it goes on. */
+/** Loads the long list, and then moves the focus to its first new row. */
 function useMoreRows(
   { expanded, expandFailed, expand }: BoardState,
   length: number,

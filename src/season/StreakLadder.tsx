@@ -4,14 +4,17 @@ import type { DailyRewardState } from "./missionTypes";
 
 interface StreakLadderProps {
   streak: DailyRewardState;
-  /** The step of today; null once it is taken. */
+  /** Today's step, or null if it has been claimed. */
   open: number | null;
   compact?: boolean;
 }
 
 const STEP_TEXTS = { taken: "stepTaken", open: "stepOpen", waiting: "stepWaiting" } as const;
 
-/** The steps of the week. Today's shows what it pays now, which the week's allowance may change. */
+/**
+ * The steps of the week. Today's step shows its current reward, which can be lower because of the
+ * weekly limit.
+ */
 export function StreakLadder({ streak, open, compact = false }: StreakLadderProps) {
   const { t } = useTranslation();
   const { week, gem: today } = streak;

@@ -4,17 +4,20 @@ import type { GameProfile } from "@/catalog/online/gameProfile";
 import { paths } from "@/catalog/paths";
 import type { Mission } from "./missionTypes";
 
-/** Where a player goes to get on with a mission. */
+/** The screen on which a player can continue a mission. */
 export interface MissionDestination {
   path: string;
   gameId: string;
-  /** It leads back to their unfinished match. */
+  /** True if it opens the player's unfinished match. */
   resume: boolean;
-  /** What they do there counts for the mission. */
+  /** True if the match counts for the mission. */
   advances: boolean;
 }
 
-/** A match that is open goes first; else the game that was played last among those that count. */
+/**
+ * Prefers an unfinished match, then the most recently played game that counts. Returns null if
+ * there is none.
+ */
 export function missionDestination(
   { destination }: Pick<Mission, "destination">,
   profiles: readonly GameProfile[],

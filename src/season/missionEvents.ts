@@ -4,7 +4,7 @@ import { useSessionToken } from "@/core/session/useSession";
 import { useSeenOnce } from "@/ui/foundations/useSeenOnce";
 import type { MissionPeriod } from "./missionTypes";
 
-/** Tells the server what was done with the missions of a period. Answers whether it was sent. */
+/** Reports an action of the player for analytics. Returns false if it wasn't sent. */
 export function sendMissionEvent(
   period: MissionPeriod,
   action: "view" | "play" | "claim",
@@ -12,7 +12,7 @@ export function sendMissionEvent(
   return tellServer("/economy/missions/events", { period, action });
 }
 
-/** The `ref` of a period's heading, which tells once that the player has seen its missions. */
+/** Returns a `ref` for the heading of a period. Reports once when the heading has been visible. */
 export function useMissionsSeen(period: MissionPeriod, resetsAt: string | null) {
   const token = useSessionToken();
   const isWatched = !useOffline() && resetsAt !== null;

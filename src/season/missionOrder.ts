@@ -1,9 +1,8 @@
 import type { Mission } from "./missionTypes";
 
-/** The reward waits to be taken. */
 export const isClaimable = ({ complete, claimed }: Mission) => complete && !claimed;
 
-/** Those of a period as players see them: what can be claimed, then what is nearest, then what is done. */
+/** Sorts missions: claimable ones first, then by progress, then claimed ones. */
 export function inOrder(missions: readonly Mission[]): Mission[] {
   return missions.toSorted(
     (one, other) =>
@@ -13,7 +12,10 @@ export function inOrder(missions: readonly Mission[]): Mission[] {
   );
 }
 
-/** The mission that home shows: a reward that waits, else the nearest goal; null when nothing is left. */
+/**
+ * The mission that the home screen shows: one with a claimable reward, else the one with the most
+ * progress. Null if all are done.
+ */
 export function missionInFocus(missions: readonly Mission[]): Mission | null {
   const ready = missions.find(isClaimable);
   if (ready) return ready;

@@ -3,7 +3,6 @@ import { hasText } from "@/i18n/translation";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { Mission } from "./missionTypes";
 
-/** Says what is to be done for a mission. */
 export function useMissionTitle(): (
   mission: Pick<Mission, "titleKey" | "gameId" | "target">,
 ) => string {
@@ -15,7 +14,7 @@ export function useMissionTitle(): (
       : t("matchRewards.missionFallback");
 }
 
-/** Names a look that a mission lends. */
+/** Returns the name of an item that a mission lends to the player. */
 export function useItemName(): (slug: string) => string {
   const { t } = useTranslation();
   return (slug) => {

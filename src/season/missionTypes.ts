@@ -2,34 +2,39 @@ import { readId } from "@/account/economy/economyFigures";
 import { isFlag, isNumber, isText, oneOf } from "@/core/checks";
 import { itemsOf, lenientReader, or, recordReader } from "@/core/reading";
 
-/** What the server tells about missions and the daily reward. Times are ISO texts. */
+/** Missions and the daily reward, as the server sends them. Times are ISO strings. */
 export interface MissionsResponse {
   missions: readonly Mission[];
   streak: DailyRewardState | null;
   serverTime: string;
-  /** Where the next page of unclaimed rewards of earlier days begins. */
+  /** Cursor for the next page of unclaimed rewards from earlier periods. */
   pendingNextCursor: string | null;
 }
 
 export interface Mission {
   id: string;
   period: MissionPeriod;
-  /** Newer servers may send kinds that this version does not know. */
+  /** Newer servers may send kinds that this client doesn't know. */
   kind: string;
   target: number;
-  /** May go past the target. */
+  /** Can exceed `target`. */
   progress: number;
   complete: boolean;
   claimed: boolean;
-  /** Completed in an earlier period, with the reward still to be claimed. */
+  /**
+   * True if the mission was completed in an earlier period, and its reward hasn't been claimed yet.
+   */
   deferred: boolean;
-  /** Today's loss is recorded, so that a win now counts as a comeback. */
+  /**
+   * For comeback missions: true once the player has lost a match today, so that the next win
+   * counts.
+   */
   armed: boolean;
   resetsAt: string | null;
   titleKey: string;
-  /** The game that the title names. */
+  /** The game that is mentioned in the title. */
   gameId: string | null;
-  /** Where it must be played; null for any ranked game. */
+  /** The game that must be played. Null means any ranked game. */
   destination: { gameId: string | null };
   reward: MissionReward;
 }
@@ -39,27 +44,27 @@ export type MissionPeriod = "daily" | "weekly";
 export interface MissionReward {
   gem: number;
   xp: number;
-  /** A look that is lent for some hours. */
+  /** An item that the player may wear for some hours. */
   loan: { item: string; hours: number } | null;
 }
 
 export interface DailyRewardState {
-  /** Gems of each step, and how many steps are taken. */
+  /** The gems of each step, and the number of claimed steps. */
   week: { rewards: readonly number[]; claimed: number } | null;
   claimedToday: boolean;
   claimable: boolean;
-  /** Gems of today's step; 0 when this week's allowance is spent. */
+  /** Gems of today's step. 0 if the weekly limit has been reached. */
   gem: number;
-  /** What today's step waits for. */
+  /** What the player must do before claiming today's step. */
   blockedBy: "ranked_finish" | null;
   resetsAt: string | null;
 }
 
-/** What a claimed mission has brought. */
+/** The reward of a claimed mission. */
 export interface MissionAward {
   gem: number;
   xp: number;
-  /** The lent look: what the shop calls it, which it is, and the loan's end. */
+  /** The lent item: its inventory id, its name in the shop, and the end of the loan. */
   loan: { id: string | null; item: string; until: string | null } | null;
 }
 

@@ -3,20 +3,23 @@ import { useGames } from "@/catalog/online/useGames";
 import { type MissionDestination, missionDestination } from "./missionDestination";
 import type { Mission } from "./missionTypes";
 
-/** The way to a match that counts for a mission. */
+/** How to reach a match that counts for a mission. */
 export interface MissionWay {
-  /** `elsewhere`: an open table comes first, which does not count. `none`: no game can be played now. */
+  /**
+   * `elsewhere`: the player must first finish a match that doesn't count. `none`: no game is
+   * available now.
+   */
   state: "loading" | "failed" | "none" | "elsewhere" | "open";
-  /** Null unless there is a way. */
+  /** Null unless the state is `open` or `elsewhere`. */
   destination: MissionDestination | null;
 }
 
-/** Any ranked match counts. */
+/** For goals that any ranked match advances. */
 export const ANY_GAME: Pick<Mission, "destination"> = { destination: { gameId: null } };
 
 /**
- * Finds the ways to missions, by what can be played and what the player has open. Each screen has words
- * of its own for them.
+ * Returns a function that finds the match for a mission, from the available games and the player's
+ * own matches.
  */
 export function useMissionWays({
   loading,

@@ -1,10 +1,12 @@
 import { RANKING_UPDATED_EVENT, raise } from "@/core/events";
 import { invalidateCached } from "@/core/requests/readCache";
 
-/** Reads that tell of a standing. */
+/** Requests whose responses depend on the player's rank. */
 const MOVED_PATHS = /^\/(seasons|me\/profile|economy\/missions|alliances\/[^/]+\/ascent)([/?]|$)/;
 
-/** A rated match has moved the player's standing: what was read of it before is old. */
+/**
+ * To be called after a rated match. Drops outdated responses from the cache, and notifies the page.
+ */
 export function announceRankingUpdated(): void {
   invalidateCached((path) => MOVED_PATHS.test(path));
   raise(RANKING_UPDATED_EVENT);

@@ -6,7 +6,7 @@ export interface RankedGame {
   ladder: Ladder;
 }
 
-/** Orders a player's games, the one they are best at first; a rank that still jumps comes last. */
+/** Sorts a player's games by rank, the best first. Provisional ranks come last. */
 export function compareRanks(one: Ladder | undefined, other: Ladder | undefined): number {
   if (!one || !other) return Number(!one) - Number(!other);
   return (
@@ -16,7 +16,7 @@ export function compareRanks(one: Ladder | undefined, other: Ladder | undefined)
   );
 }
 
-/** The game that a player is best at, of those that `accept` knows. */
+/** Returns null if the player has no rank yet. `accept` filters the games. */
 export function bestRankedGame(
   standing: PlayerStanding | null | undefined,
   accept: (gameId: string) => boolean,
@@ -25,7 +25,7 @@ export function bestRankedGame(
   return placed.sort((one, other) => compareRanks(one.ladder, other.ladder))[0] ?? null;
 }
 
-/** The game whose rank a player moved last. */
+/** The game in which the player's rank changed last. */
 export function latestRankedGame(
   standing: PlayerStanding | null | undefined,
   accept: (gameId: string) => boolean,
@@ -44,7 +44,7 @@ function rankedGames(
     .map(([gameId, ladder]) => ({ gameId, ladder }));
 }
 
-/** The tier's place from below; less for a player who is still being placed. */
+/** Position of the tier, starting at 0 for the lowest, or -1 for a provisional rank. */
 function heightOf({ provisional, tier }: Ladder): number {
   return provisional || tier === null ? -1 : RANK_TIERS.indexOf(tier);
 }

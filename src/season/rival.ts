@@ -2,11 +2,14 @@ import type { AscentBoard, AscentEntry } from "./seasonRecords";
 
 export interface Rival {
   entry: AscentEntry;
-  /** How far they are ahead: of equal heights, by their arrow. */
+  /**
+   * How far the rival is ahead: in altitude, or, if the altitudes are equal, by the arrow's
+   * distance.
+   */
   aheadCm: number;
 }
 
-/** The climber next above whoever reads the board. */
+/** Returns the player directly above the viewer. */
 export function nextAboveRival({
   own,
   entries,
@@ -28,5 +31,5 @@ function higher(one: AscentEntry, other: AscentEntry): number {
   return one.altitudeCm - other.altitudeCm || one.arrowCm - other.arrowCm;
 }
 
-/** A distance to catch up on, in whole metres: nobody is 0 metres ahead. */
+/** Rounds up to whole metres, so that the result is never 0. */
 export const metresAhead = (cm: number) => Math.max(1, Math.ceil(cm / 100));

@@ -1,7 +1,7 @@
 import { dateTimeFormat } from "@/core/format";
 import type { Season } from "@/domain/standing";
 
-/** A season is called by its month, such as «دی ۱۴۰۵». */
+/** Seasons are named after their Persian month, such as «دی ۱۴۰۵». */
 export function seasonName(season: Pick<Season, "key" | "startsAt">, language: string): string {
   const format = dateTimeFormat(language, { calendar: "persian", month: "long", year: "numeric" });
   try {

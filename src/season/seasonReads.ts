@@ -26,15 +26,12 @@ import {
   useSeasonResource,
 } from "./useSeasonResource";
 
-/** The season that runs, with how far the player has come in it. */
 export const useCurrentSeason = (): SeasonResourceState<CurrentSeason> =>
   useSeasonResource("/seasons/current", readCurrentSeason);
 
-/** The mountain with all who climb it. */
 export const useAscentBoard = (enabled = true): ExpandableState<AscentBoard> =>
   useExpandableSeasonResource("/seasons/current/ascent", readAscentBoard, enabled);
 
-/** The best players of a game. */
 export const useSeasonLadder = (
   gameId: string | null,
   enabled = true,
@@ -47,17 +44,16 @@ export const useSeasonLadder = (
 
 const seasonKey = ({ season }: { season: Season }) => season.key;
 
-/** How the player's own seasons ended, page by page. */
+/** The signed-in player's results in earlier seasons. */
 export const useSeasonResults = (): CursorListState<SeasonResults> =>
   useCursorList("/seasons/results", readSeasonResults, true, seasonKey);
 
-/** All seasons that have ended, page by page. */
+/** The best players of all earlier seasons. */
 export const useSeasonHall = (): CursorListState<CursorPage<HallSeason>> =>
   useCursorList("/seasons/hall", readSeasonHall, false, seasonKey);
 
 export const useAllianceBoard = (): SeasonResourceState<AllianceBoard> =>
   useSeasonResource("/seasons/current/alliances", readAllianceBoard);
 
-/** How high an alliance stands, and who counts for it. */
 export const useAllianceAscent = (allianceId: string): SeasonResourceState<AllianceAscent> =>
   useSeasonResource(`/alliances/${pathSegment(allianceId)}/ascent`, readAllianceAscent);

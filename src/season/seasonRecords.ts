@@ -3,43 +3,47 @@ import type { PlayerCard } from "@/domain/people";
 import type { Mountain, PlayerStanding, Season, SeasonHonor } from "@/domain/standing";
 import type { Honor, RankTier } from "@/domain/vocabulary";
 
-/* What the server tells of a season. Lengths are whole centimetres, times epoch seconds. */
+/*
+ * Season data as the server sends it. Lengths are whole centimetres, and times are epoch seconds.
+ */
 
 export interface CurrentSeason {
   /** Null between seasons. */
   season: Season | null;
-  /** Of whoever asks; null for a guest. */
+  /** The signed-in player's standing, or null for guests. */
   standing: PlayerStanding | null;
   mountain: Mountain | null;
   guide: ClimbGuide | null;
-  /** How much of a step today's next result in a game is worth, 0 to 1. */
+  /** By game id: how much today's next result counts, 0 to 1. */
   breaths: Readonly<Record<string, number>>;
 }
 
-/** The rules by which results move a player on the mountain; shares are 0 to 1. */
+/** The rules for how results move a player on the mountain. Rates and factors are 0 to 1. */
 export interface ClimbGuide {
-  /** The opponent's rank at which a step has its plain length. */
+  /** The rating of an opponent against whom a win moves the player by exactly `winCm`. */
   strengthPivot: number;
-  /** From the foot on, one for each camp that was reached. */
+  /** Starts with the band below the first camp, followed by one per camp. */
   bands: readonly ClimbBand[];
   breath: { floor: number; winCost: number; drawCost: number };
-  /** The first meetings with somebody count in full; each later one by the next factor. */
+  /**
+   * The first matches against the same opponent count fully, and later ones are reduced by these
+   * factors.
+   */
   pair: { fullMeetings: number; factors: readonly number[] };
   arrowLossRate: number;
   lastArcherPlace: number;
   minHonorClimbers: number;
-  /** How many members count for their alliance, and after how long. */
+  /** How many members count for their alliance, and after how many hours of membership. */
   alliance: { top: number; tenureHours: number };
 }
 
 export interface ClimbBand {
   floorCm: number;
   winCm: number;
-  /** What a loss takes of the height above the last camp. */
+  /** The part of the height above the last camp that a loss takes away. */
   lossRate: number;
 }
 
-/** A climber on the season's board. */
 export interface AscentEntry {
   player: PlayerCard;
   rank: number | null;
@@ -52,25 +56,25 @@ export interface AscentEntry {
 export interface AscentBoard {
   season: Season | null;
   mountain: Mountain | null;
-  /** The highest first. */
+  /** Highest first. */
   entries: readonly AscentEntry[];
-  /** Those around whoever asks. */
+  /** Players around the viewer. */
   neighbours: readonly AscentEntry[];
   friends: readonly AscentEntry[];
   own: AscentEntry | null;
-  /** There are more than were sent. */
+  /** True if the server has more entries. */
   hasMore: boolean;
 }
 
 export interface LadderEntry {
   player: PlayerCard;
   rank: number;
-  /** Null for one that only a newer server knows. */
+  /** Null if this client doesn't know the tier. */
   tier: RankTier | null;
   points: number;
 }
 
-/** The best players of a game who are active this season. */
+/** A game's best players who have been active this season. */
 export interface LadderBoard {
   season: Season | null;
   gameId: string;
@@ -79,11 +83,11 @@ export interface LadderBoard {
   hasMore: boolean;
 }
 
-/** How a season ended for whoever asks. */
+/** The signed-in player's result in an earlier season. */
 export interface SeasonResult extends SeasonHonor {
   altitudeCm: number;
   arrowCm: number;
-  /** The greatest height of the season. */
+  /** The highest altitude that the player reached during the season. */
   peakCm: number;
   place: number;
   results: number;
@@ -94,11 +98,11 @@ export interface SeasonResults {
   /** Newest first. */
   entries: SeasonResult[];
   nextCursor: string | null;
-  /** The season whose results are still being worked out. */
+  /** The last season, while its results aren't final yet. */
   settling: Season | null;
 }
 
-/** A season that has ended, with its highest climbers. */
+/** A finished season with its best players. */
 export interface HallSeason {
   season: Season;
   finishers: readonly HallFinisher[];
@@ -114,34 +118,34 @@ export interface HallFinisher {
   altitudeCm: number;
 }
 
-/** Alliances by how high their best members stand together. */
+/** Alliances ranked by the total altitude of their best members. */
 export interface AllianceBoard {
   season: Season | null;
   entries: readonly AllianceEntry[];
-  /** That of whoever asks. */
+  /** The viewer's own alliance. */
   own: AllianceEntry | null;
 }
 
 export interface AllianceEntry {
   alliance: AllianceSummary;
-  /** Null before any of its members has climbed. */
+  /** Null until one of its members has climbed. */
   rank: number | null;
   altitudeCm: number;
 }
 
-/** How high one alliance stands, and by whom. */
+/** An alliance's altitude, and the members who contribute to it. */
 export interface AllianceAscent {
   season: Season | null;
-  /** So many members count. */
+  /** How many members count. */
   top: number;
   altitudeCm: number;
   rank: number | null;
-  /** Those who count, the highest first. */
+  /** The members who count, highest first. */
   members: readonly Pick<AscentEntry, "player" | "summit" | "camp" | "altitudeCm">[];
-  /** Of a member who asks. */
+  /** The viewer's contribution, if they are a member. */
   own: {
     counted: boolean;
-    /** For whoever has come too lately to count. */
+    /** For members who joined too recently: when they start to count, in epoch seconds. */
     countsFrom: number | null;
     altitudeCm: number;
   } | null;

@@ -8,24 +8,27 @@ import { latestMissions } from "./useMissions";
 
 export interface DailyClaim {
   busy: boolean;
-  /** Today's step is taken. */
+  /** True if today's step has been claimed. */
   recorded: boolean;
-  /** It waits for a ranked match. */
+  /** True if a ranked match is required first. */
   blocked: boolean;
-  /** Takes it; null when nothing was sent, or nobody waits for the answer any more. */
+  /**
+   * Claims today's step. Resolves to null if no request was sent, or if its result is no longer
+   * needed.
+   */
   claim(): Promise<DailyOutcome | null>;
 }
 
-/** What today's step has brought, or the text key of why it was refused. */
+/** The reward of today's step, or the text key of the error. */
 export type DailyOutcome = { gem: number; step: number | null } | { errorKey: string };
 
-/** What the server refuses is known at once, before the missions are read again. */
+/** These errors reveal the current state before the missions have been read again. */
 const KNOWN_BY_REFUSAL: Readonly<Record<string, "recorded" | "blocked">> = {
   "economy.errors.daily_already_claimed": "recorded",
   "economy.errors.daily_ranked_finish_required": "blocked",
 };
 
-/** Today's step on the week's trail, wherever it is offered; `reread` reads the missions. */
+/** Claims today's step. `reread` reads the missions again. */
 export function useDailyClaim(
   streak: DailyRewardState | null,
   reread: () => Promise<boolean>,

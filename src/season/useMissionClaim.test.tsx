@@ -25,7 +25,7 @@ function Card({ mission }: { mission: object }) {
   return null;
 }
 
-/** What the server answers when it is asked again: the first page of missions, and the next one. */
+/** The server's responses when the missions are read again: the first page, and the next one. */
 it.each([
   ["of an earlier day has gone", [[]], CLAIMED],
   ["of an earlier day still waits", [[REWARD]], FAILED],

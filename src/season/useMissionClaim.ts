@@ -12,8 +12,8 @@ import { type Mission, type MissionAward, readAward, readMissions } from "./miss
 import { latestMissions } from "./useMissions";
 
 /**
- * Takes the reward of a mission, and tells the player what it was. `gotLook` hears of a lent look;
- * `reread` reads the missions.
+ * Claims a mission's reward and shows it. Calls `gotLook` if the reward is a lent item. `reread`
+ * reads the missions again.
  */
 export function useMissionClaim(
   reread: () => Promise<boolean>,
@@ -31,7 +31,8 @@ export function useMissionClaim(
         sendMissionEvent(period, "claim");
         return economyApi.claimMission(id);
       },
-      // A lent look has an id and an end that only the lost answer told; it waits among their things.
+      // Used if the response was lost. A lent item is then only announced, because its inventory id
+      // was in the lost response.
       async () => (await isClaimed(id)) && { awarded: reward },
     );
     if (!result) return;
@@ -64,7 +65,10 @@ export function useMissionClaim(
   return { busy, claim };
 }
 
-/** Whether a reward has been taken, by the missions read last: those of earlier days go with it. */
+/**
+ * Reads the missions to find out if a reward has been claimed. Claimed rewards of earlier periods
+ * are no longer listed.
+ */
 async function isClaimed(id: string): Promise<boolean> {
   let page = latestMissions();
   while (page) {

@@ -5,7 +5,8 @@ import { nextReset } from "./useMissions";
 const endingAt = (resetsAt: string | null, deferred = false) => ({ resetsAt, deferred });
 
 test.each([
-  // The server may name one instant in different zones; unclaimed rewards of old periods never end.
+  // The server may send the same instant in different time zones. Unclaimed rewards of earlier
+  // periods have no reset.
   ["2026-03-21T10:10:00+03:30", 10 * 60_000],
   ["2026-03-21T06:29:59Z", 1000],
   [null, 5 * 3_600_000],

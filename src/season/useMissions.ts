@@ -9,19 +9,22 @@ import { mayReload, useStandingNews } from "./useStandingNews";
 
 const MISSIONS_PATH = "/economy/missions";
 const SHORTEST_WAIT_MS = 1000;
-/** Browsers fire a timer that waits longer at once. */
+/** The longest possible delay of `setTimeout`. Longer ones fire at once. */
 const LONGEST_WAIT_MS = 2 ** 31 - 1;
 
-/** Shares a read that another widget has begun; a claim makes it begin anew. */
+/** Shares requests with other components, except after a claim, where `again` is set. */
 const fetchMissions = (options: SharedReadOptions) => getCached(MISSIONS_PATH, options);
 
-/** What was read last, on whichever screen. */
+/** Returns the cached missions, whichever screen has read them. */
 export function latestMissions(): MissionsResponse | null {
   const answer = peekCached(MISSIONS_PATH);
   return answer === null ? null : readMissions(answer);
 }
 
-/** The signed-in player's missions and daily reward, read again when a period ends or a rated match has. */
+/**
+ * The signed-in player's missions and daily reward. Reads them again when a period ends, and after
+ * a rated match.
+ */
 export function useMissions(): ResourceState<MissionsResponse> {
   const token = useSessionToken();
   const offline = useOffline();
@@ -49,7 +52,7 @@ export function useMissions(): ResourceState<MissionsResponse> {
   return { ...resource, data };
 }
 
-/** When the first running period ends, by the server's clock. */
+/** When the next period ends, calculated with the server's time. */
 export function nextReset({ missions, streak, serverTime }: MissionsResponse) {
   const running = missions.filter((mission) => !mission.deferred);
   const resets = [...running, streak]

@@ -8,13 +8,13 @@ export interface PendingMissions {
   missions: readonly Mission[];
   hasMore: boolean;
   loading: boolean;
-  /** The last page did not come. */
+  /** True if the last page failed to load. */
   failed: boolean;
   loadMore(): Promise<void>;
 }
 
 interface Pages {
-  /** The answer that they continue: whatever is read anew begins with its own first page. */
+  /** The response with the first page. A newer response discards the other pages. */
   of: MissionsResponse | null;
   missions: readonly Mission[];
   cursor: string | null;
@@ -22,12 +22,15 @@ interface Pages {
   failed: boolean;
 }
 
-/** The unclaimed rewards of earlier days and weeks, page by page. */
+/** Unclaimed rewards of earlier days and weeks, loaded page by page. */
 export function usePendingMissions(first: MissionsResponse | null): PendingMissions {
   const offline = useOffline();
   const [held, setHeld] = useState<Pages | null>(null);
   const pages = held?.of === first && held ? held : firstPage(first);
-  /** What is continued already; a second press may come before it shows. */
+  /**
+   * The pages that are being continued. Prevents a second request if the player clicks again before
+   * the next render.
+   */
   const continued = useRef<Pages | null>(null);
 
   async function loadMore(): Promise<void> {
@@ -41,7 +44,7 @@ export function usePendingMissions(first: MissionsResponse | null): PendingMissi
     const { ok, data } = await economyApi.missions(cursor);
     if (token !== sessionToken.get()) return;
     const next = ok ? withPage(asked, readMissions(data)) : { ...asked, failed: true };
-    // Another answer may have taken the place of the one that this page continues.
+    // Ignored if a newer response has replaced the first page.
     setHeld((now) => (now === asked ? { ...next, loading: false } : now));
   }
 

@@ -7,23 +7,23 @@ import { useSessionToken } from "@/core/session/useSession";
 import { useStandingNews } from "./useStandingNews";
 
 export interface SeasonResourceState<Body> extends ResourceState<Body> {
-  /** There is no connection. What was read before stays in `data`. */
+  /** True while there is no connection. `data` keeps the last response. */
   offline: boolean;
 }
 
-/** A list that is read in its short form first. */
+/** A list whose first response is short. */
 export interface ExpandableState<Body> extends SeasonResourceState<Body> {
-  /** The long form is there. */
+  /** True once the long list has loaded. */
   expanded: boolean;
   expanding: boolean;
   expandFailed: boolean;
-  /** Asks for the long form, also once more. */
+  /** Loads the long list, or tries again. */
   expand(): void;
 }
 
 /**
- * Something of the season that guests may read as well; nothing is read of a null path. `readBody` must
- * stay the same function.
+ * Reads season data, also for guests. Reads nothing if `path` is null. `readBody` must be the same
+ * function in every render.
  */
 export function useSeasonResource<Body>(
   path: string | null,
@@ -40,14 +40,17 @@ export function useSeasonResource<Body>(
     cachePath: path ?? undefined,
   });
   useStandingNews(resource.reload);
-  // Others may have read what this screen itself does not ask for.
+  // While this read is disabled, use the response that another screen has cached.
   const copy = enabled || offline || path === null ? null : peekCached(path);
   const answer = resource.data ?? copy;
   const data = useMemo(() => (answer === null ? null : readBody(answer)), [answer, readBody]);
   return { ...resource, data, offline };
 }
 
-/** The same for a list whose long form, once asked for, takes the place of the short one. */
+/**
+ * Like `useSeasonResource`, for lists that can be expanded. The short list stays visible until the
+ * long one has loaded.
+ */
 export function useExpandableSeasonResource<Body>(
   path: string | null,
   readBody: Reader<Body>,

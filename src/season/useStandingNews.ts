@@ -6,13 +6,16 @@ import { serverNow, timeCorrected } from "@/core/connection/serverTime";
 import { listenTo, RANKING_UPDATED_EVENT } from "@/core/events";
 import { tehranDay } from "@/core/format";
 
-/** Seasons turn at midnight in Tehran. Not all phones ask in the same second. */
+/**
+ * Seasons end at midnight in Tehran. Checking at intervals spreads the requests of all phones over
+ * a minute.
+ */
 const DAY_LOOK_MS = 60_000;
 
 /**
- * Reads a part of the player's standing again whenever it may have moved: after a rated match, when
- * the player or the network is back, and when a day may have ended unnoticed. `reload` must stay the
- * same function.
+ * Calls `reload` whenever the player's standing may have changed: after a rated match, when the
+ * page becomes visible, when the network returns, and when a new day begins. `reload` must be the
+ * same function in every render.
  */
 export function useStandingNews(reload: () => void): void {
   useEffect(() => {

@@ -12,7 +12,7 @@ interface CatalogNoticeProps {
   id?: string;
 }
 
-/** Says how the server's list of games is doing, while it is anything but there. */
+/** Shown while the server's list of games is loading, or after it has failed to load. */
 export function CatalogNotice({
   failed,
   refreshing = false,

@@ -17,8 +17,8 @@ interface GameRouteGuardProps {
 }
 
 /**
- * Shows a screen about the game of the open route, once the server has told of that game. The address
- * stays until then: it may be a friend's room or a running match.
+ * Waits for the server's data about the route's game before it shows the screen. Doesn't redirect
+ * while waiting, because the address may be an invitation or a running match.
  */
 export function GameRouteGuard({ children }: GameRouteGuardProps) {
   const { t } = useTranslation();

@@ -8,7 +8,7 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { GamesProvider } from "./GamesProvider";
 import { type GamesState, useGames } from "./useGames";
 
-/** The read cache holds on to the clock from its start, so that is set before it is loaded. */
+/** The read cache takes its clock when it is imported, so the clock is replaced before. */
 const clock = vi.hoisted(() => {
   const ahead = { ms: 0 };
   const { now } = Date;

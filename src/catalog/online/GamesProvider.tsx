@@ -11,7 +11,7 @@ const GAMES_PATH = "/games";
 const SETTLED = { pending: false, recovering: false, retryAvailable: true };
 const NO_GAMES: readonly GameProfile[] = [];
 
-/** Keeps the server's list of games for every online screen. */
+/** Loads the server's list of games for all online screens. */
 export function GamesProvider({ children }: { children: ReactNode }) {
   const token = useSessionToken();
   const offline = useOffline();
@@ -22,7 +22,7 @@ export function GamesProvider({ children }: { children: ReactNode }) {
   const [failed, setFailed] = useState(false);
   const [startsFresh] = useState(() => list !== null && freshGames() !== null);
   const [status, setStatus] = useState({ ...SETTLED, pending: !startsFresh });
-  /** The session whose list was read last; undefined before the first read. */
+  /** The session for which the list was last read. Undefined before the first read. */
   const readFor = useRef(startsFresh ? token : undefined);
   const recovery = useRef<ReadRecovery | null>(null);
 
@@ -46,7 +46,7 @@ export function GamesProvider({ children }: { children: ReactNode }) {
       },
     });
     recovery.current = reading;
-    // Screens that come back from behind a game need no newer list than a page that just opened.
+    // The effect also runs when hidden screens are shown again. Then a fresh cached list is enough.
     const copy = readFor.current === token ? freshGames() : null;
     readFor.current = token;
     if (copy) {

@@ -11,23 +11,22 @@ import {
 } from "../games";
 import type { PlayerCapacity } from "../playerCountText";
 
-/** Whether a game can be played right now. */
 export interface GameAvailability {
   available: boolean;
-  /** The queue for a quick match is open. */
+  /** True if the queue for quick matches is open. */
   matchmaking: boolean;
-  /** Results count for the ranking. */
+  /** True if results count for the ranking. */
   ranked: boolean;
-  /** Why the game is unavailable, in a word. */
+  /** A short reason if the game isn't available. */
   status: string;
 }
 
 export const RANKING_SIGNALS = ["skill", "mixed", "chance"] as const;
 
-/** What decides a game: results of games of chance count for less. */
+/** How much skill decides a game. Results of games of chance count less. */
 export type RankingSignal = (typeof RANKING_SIGNALS)[number];
 
-/** One game as the server offers it now. */
+/** The server's current data about a game. */
 export interface GameProfile {
   id: string;
   names: { fa: string; en: string };
@@ -36,25 +35,25 @@ export interface GameProfile {
   roomSeatCounts: readonly number[];
   localSeatCounts: readonly number[];
   botSeatCounts: readonly number[];
-  /** A rank, lower first. */
+  /** A rank, starting with the most popular game. */
   popularity: number | null;
-  /** The seats of a table that the queue fills; null for a game that is not played online. */
+  /** Number of seats in quick matches. Null if the game can't be played online. */
   online: { capacity: number } | null;
   availability: GameAvailability;
-  /** Null for a game without a ranking; the weight is 0 to 1. */
+  /** Null if the game has no ranking. `weight` is 0 to 1. */
   ranking: { signal: RankingSignal; weight: number } | null;
   presentation: {
     hubKey: string;
     artwork: string;
     categories: readonly GameCategory[];
-    /** Its matches can be watched. */
+    /** True if matches can be watched. */
     supportsSpectators: boolean;
-    /** One of the games that newcomers are shown first. */
+    /** True if new players see this game among the first. */
     featured: boolean;
   };
 }
 
-/** The games of an answer that this client knows, or null for an answer without a list. */
+/** Skips games that this client doesn't know. Returns null if the response has no list. */
 export function readGameProfiles(data: unknown): GameProfile[] | null {
   const { games } = fieldsOf(data);
   if (!Array.isArray(games)) return null;
@@ -65,7 +64,7 @@ export function readGameProfiles(data: unknown): GameProfile[] | null {
   });
 }
 
-/** What the answer leaves out or garbles is as this client's own catalog has it. */
+/** Uses the client's own catalog for missing or invalid fields. */
 const profileOf = (own: CatalogEntry): Reader<GameProfile> =>
   lenientReader({
     id: () => own.id,
@@ -106,7 +105,7 @@ const profileOf = (own: CatalogEntry): Reader<GameProfile> =>
 
 const readCategories = itemsOf(or(oneOf(...GAME_CATEGORIES), null));
 
-/** The server may be ahead of this build: what cannot be opened here is not offered here. */
+/** Removes modes that this build doesn't support, because the server may be newer. */
 function asBuilt(profile: GameProfile): GameProfile {
   if (!isComing(profile)) {
     return { ...profile, modes: profile.modes.filter((mode) => isBuilt(profile, mode)) };

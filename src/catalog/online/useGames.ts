@@ -4,16 +4,16 @@ import { type GameCard, gameCard } from "../gameCard";
 import { catalogGames } from "../games";
 import type { GameProfile } from "./gameProfile";
 
-/** What the server offers now, and how well this client knows it. */
+/** The server's list of games, and the state of loading it. */
 export interface GamesState {
   profiles: readonly GameProfile[];
   byId: ReadonlyMap<string, GameProfile>;
-  /** The first list is on its way. */
+  /** True while the first list is loading. */
   loading: boolean;
-  /** A newer list is on its way. */
+  /** True while a newer list is loading. */
   refreshing: boolean;
   failed: boolean;
-  /** Failed reads are tried again without being asked. */
+  /** True while failed requests are retried automatically. */
   recovering: boolean;
   retryAvailable: boolean;
   reload(): void;
@@ -31,7 +31,7 @@ export function useGameProfile(gameId: string | null): GameProfile | undefined {
   return useGames().byId.get(gameId ?? "");
 }
 
-/** The games of the server's list, as lists show them. */
+/** The games of the server's list as cards. */
 export function useGameCards(): { cards: readonly GameCard[] } & Omit<
   GamesState,
   "profiles" | "byId"
@@ -45,7 +45,10 @@ export function useGameCards(): { cards: readonly GameCard[] } & Omit<
   return { cards, ...state };
 }
 
-/** Names a game in the shown language, also while the server's list is on its way; an unknown one keeps its id. */
+/**
+ * Returns a function that translates a game's id into its name. It also works before the server's
+ * list has loaded, and returns unknown ids unchanged.
+ */
 export function useGameNames(): (gameId: string | null) => string | null {
   const { byId } = useGames();
   const language = useLanguage();

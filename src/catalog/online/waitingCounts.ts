@@ -7,7 +7,10 @@ import { getFresh, invalidateCached, peekCached } from "@/core/requests/readCach
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore } from "@/core/store";
 
-/** Game id → how many players wait for an opponent; games where nobody waits are left out. */
+/**
+ * Number of players waiting for an opponent, by game id. Games without waiting players have no
+ * entry.
+ */
 export type WaitingCounts = Readonly<Record<string, number>>;
 
 const PATH = "/matchmaking/waiting";
@@ -20,12 +23,12 @@ let watchers = 0;
 const reads = createAnswerOrder();
 let stopPolling = () => {};
 
-/** How many players wait for each game; read every half minute while anyone watches. */
+/** Polls the server every 30 seconds while a component uses it. */
 export function useWaitingCounts(enabled = true): WaitingCounts {
   return useSyncExternalStore(enabled ? watch : ignore, enabled ? counts.get : getNobody);
 }
 
-/** Reads again at once when someone watches: this player has just joined or left a queue. */
+/** To be called after the player has joined or left a queue. */
 export function refreshWaitingCounts(): void {
   if (watchers > 0) void read();
   else invalidateCached(PATH);
@@ -63,7 +66,7 @@ function startPolling(): void {
 }
 
 async function read(): Promise<void> {
-  // The player may have joined a queue since, or be somebody else.
+  // Earlier requests are outdated: the player may have joined a queue since, or signed out.
   const isNews = reads.askAnew();
   if (sessionToken.get() === null) return publish(NOBODY);
   const result = await getFresh(PATH);

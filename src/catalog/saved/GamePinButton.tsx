@@ -12,7 +12,7 @@ interface GamePinButtonProps {
   title: string;
 }
 
-/** Keeps a game at the top of the player's list. Visitors have no list. */
+/** Pins a game to the top of the player's list. Hidden for visitors. */
 export function GamePinButton({ gameId, title }: GamePinButtonProps) {
   const { t } = useTranslation();
   const signedIn = useSessionToken() !== null;
@@ -27,7 +27,7 @@ export function GamePinButton({ gameId, title }: GamePinButtonProps) {
     const pressed = button.current;
     const results = pressed?.closest<HTMLElement>(".ds-library__results");
     await savedGames.set(gameId, !saved);
-    // The row moves with its pin, and a moved or disabled button loses the focus.
+    // Pinning moves the row, and a moved or disabled button loses the focus, so restore it.
     requestAnimationFrame(() => {
       const { activeElement, body } = document;
       if (activeElement !== body && activeElement !== pressed) return;

@@ -17,7 +17,7 @@ function memory(initial: Record<string, string> = {}): TextStore {
   };
 }
 
-/** A store whose requests wait until they are answered. */
+/** A store whose requests wait until the test answers them. */
 function start({
   storage = memory(),
   session = "7|secret" as string | null,

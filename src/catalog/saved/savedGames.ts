@@ -17,26 +17,26 @@ export interface SavedGame {
   savedAt: string;
 }
 
-/** The games that the account has pinned, and what is under way about them. */
+/** The account's pinned games. */
 export interface SavedGamesState {
   /** In the order in which they were pinned. */
   games: readonly SavedGame[];
-  /** The whole list has been read. */
+  /** True once the whole list has been read. */
   loaded: boolean;
   loading: boolean;
   failed: boolean;
-  /** The device cannot keep the list until the next start. */
+  /** True if the list couldn't be stored on this device. */
   memoryOnly: boolean;
-  /** Games with a change under way. */
+  /** Games that are being pinned or unpinned. */
   busy: readonly string[];
   /** Games whose last change failed. */
   errors: readonly string[];
 }
 
 export interface SavedGamesStore extends Pick<Store<SavedGamesState>, "get" | "subscribe"> {
-  /** Reads the list, unless the last read is younger than this. */
+  /** Reads the list, unless the last read is at most `maxAgeMs` old. */
   read(maxAgeMs?: number): Promise<void>;
-  /** Pins or unpins one game; true when the server has confirmed it. */
+  /** Pins or unpins a game. Resolves to true if the server has confirmed it. */
   set(gameId: string, saved: boolean): Promise<boolean>;
 }
 
@@ -46,7 +46,7 @@ interface World {
   storage: TextStore;
   offline(): boolean;
   now(): number;
-  /** Called when this session's player has pinned a game. */
+  /** To be called when the player has pinned a game. */
   offerReminders(token: string | null): void;
 }
 
@@ -64,13 +64,13 @@ const EMPTY: SavedGamesState = {
   errors: [],
 };
 
-/** Stands before the store below, which reads its copy at once. */
+/** Defined before `savedGames`, which uses it on creation. */
 const areGames = where(
   listOf(fields({ gameId: isText, savedAt: isDateText }), 0, GAME_IDS.length),
   (games) => allDiffer(games.map(({ gameId }) => gameId)),
 );
 
-/** The pins of who is signed in, for every screen of this page. */
+/** The pinned games of the signed-in player. */
 export const savedGames = createSavedGames({
   request: apiRequest,
   token: sessionToken,
@@ -90,9 +90,9 @@ export function createSavedGames({
 }: World): SavedGamesStore {
   const store = createStore({ ...EMPTY, ...readCopy(storage, token.get()) });
   const patch = (change: Partial<SavedGamesState>) => patchStore(store, change);
-  /** A list that was read before a change must not undo it. */
+  /** Discards lists that were requested before a change. */
   const reads = createAnswerOrder();
-  /** Answers of an earlier session are not for this one. */
+  /** Discards responses for an earlier session. */
   const sessions = createAnswerOrder();
   let lastRead = Number.NEGATIVE_INFINITY;
   let reading: Promise<void> | null = null;
@@ -169,7 +169,7 @@ export function createSavedGames({
   return { get: store.get, subscribe: store.subscribe, read, set };
 }
 
-/** A list of pins; null when anything in it is wrong. Games that this client lacks are left out. */
+/** Returns null if any entry is invalid. Skips games that this client doesn't know. */
 export function readSavedGames(list: unknown): SavedGame[] | null {
   if (!areGames(list)) return null;
   return list
@@ -177,7 +177,7 @@ export function readSavedGames(list: unknown): SavedGame[] | null {
     .map(({ gameId, savedAt }) => ({ gameId, savedAt }));
 }
 
-/** What the list gains by a confirmed change; null when the server says something else. */
+/** Returns the entry to add, if any. Returns null if the server didn't confirm the change. */
 function readAnswer(data: unknown, gameId: string, saved: boolean): SavedGame[] | null {
   if (!isRecord(data) || data.gameId !== gameId || data.saved !== saved) return null;
   const { savedAt } = data;

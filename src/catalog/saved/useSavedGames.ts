@@ -13,7 +13,9 @@ export interface SavedGamesView extends SavedGamesState {
   set(gameId: string, saved: boolean): Promise<boolean>;
 }
 
-/** The account's pinned games, kept up to date while a screen shows them. */
+/**
+ * The account's pinned games. Reads them again when the screen opens or the page becomes visible.
+ */
 export function useSavedGames(): SavedGamesView {
   const state = useStore(savedGames);
   const token = useSessionToken();

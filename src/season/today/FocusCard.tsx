@@ -12,10 +12,10 @@ import { isClaimable, missionInFocus } from "../missionOrder";
 import { useMissionTitle } from "../missionTexts";
 import type { Mission } from "../missionTypes";
 
-/** The way to get on with a mission. */
+/** A button that opens the match for a mission. */
 export interface MissionPlayAction {
   label: string;
-  /** Where it leads, or why it leads nowhere. */
+  /** The destination, or the reason why there is none. */
   description: string;
   disabled: boolean;
   onClick: () => void;
@@ -27,7 +27,7 @@ interface FocusCardProps {
   onOpenMissions: () => void;
 }
 
-/** The one mission that is worth a look now: its reward waits, or it is nearly done. */
+/** The mission from `missionInFocus`, with a button to claim or continue it. */
 export function FocusCard({ missions, playFor, onOpenMissions }: FocusCardProps) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();

@@ -12,7 +12,10 @@ interface PeriodCardsProps {
   onOpenMissions: () => void;
 }
 
-/** How far the missions of today and of this week are, and what still waits from before. */
+/**
+ * Progress of the daily and weekly missions, and the number of unclaimed rewards from earlier
+ * periods.
+ */
 export function PeriodCards({ missions, onOpenMissions }: PeriodCardsProps) {
   const { t } = useTranslation();
   const running = (period: Mission["period"]) =>

@@ -12,7 +12,7 @@ interface RewardCardProps {
   onOpen: () => void;
 }
 
-/** Today's step on the week's trail. */
+/** The daily reward. */
 export function RewardCard({ streak, compact, offline, onOpen }: RewardCardProps) {
   const { t } = useTranslation();
   const { claimedToday, claimable, gem, blockedBy } = streak;

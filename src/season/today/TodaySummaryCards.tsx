@@ -8,18 +8,18 @@ import { RewardCard } from "./RewardCard";
 export interface TodaySummaryProps {
   missions: readonly Mission[];
   streak: DailyRewardState | null;
-  /** Opens the sheet of the daily reward. */
+  /** Opens the daily reward's sheet. */
   onOpenStreak: () => void;
   onOpenMissions: () => void;
   className?: string;
-  /** Only what is next: the reward of the day and one mission. */
+  /** Shows only the daily reward and one mission. */
   compact?: boolean;
   offline?: boolean;
-  /** How to get on with a mission; for the one in focus. */
+  /** Returns the button for the mission in focus. */
   playFor?: (mission: Mission) => MissionPlayAction;
 }
 
-/** The day's reward and the missions in a few cards, for screens that are about something else. */
+/** A summary of the daily reward and the missions, for other screens. */
 export function TodaySummaryCards({
   missions,
   streak,
