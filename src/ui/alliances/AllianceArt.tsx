@@ -9,7 +9,7 @@ export type AllianceArtSlot = keyof typeof allianceArtwork;
 
 interface AllianceArtProps {
   slot: AllianceArtSlot;
-  /** Stands in when the picture cannot be shown. */
+  /** Shown if the picture can't be loaded. */
   icon: IconName;
   tone?: Tone;
   size?: "badge" | "sm" | "md";
@@ -18,7 +18,6 @@ interface AllianceArtProps {
 
 const ICON_SIZES = { badge: "sm", sm: "md", md: "lg" } as const;
 
-/** A picture of what an alliance offers, or of who is who in it. */
 export function AllianceArt({
   slot,
   icon,

@@ -10,7 +10,6 @@ interface AllianceBenefitProps {
   children: ReactNode;
 }
 
-/** Something that an alliance is good for. */
 export function AllianceBenefit({ slot, icon, title, children }: AllianceBenefitProps) {
   return (
     <li className="ds-alliance-benefit">

@@ -10,12 +10,11 @@ import { AllianceCapacity, AllianceTag } from "./AllianceFacts";
 
 interface AllianceDirectoryRowProps {
   alliance: AllianceSummary;
-  /** The button that joins it. */
+  /** The join button. */
   cta?: ReactNode;
   onOpen?: () => void;
 }
 
-/** An alliance in a list of many. */
 export function AllianceDirectoryRow({ alliance, cta, onOpen }: AllianceDirectoryRowProps) {
   const { t } = useTranslation();
   const id = useId();

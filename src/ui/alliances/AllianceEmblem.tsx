@@ -8,11 +8,11 @@ import { AllianceFlag } from "./AllianceFlag";
 interface AllianceEmblemProps {
   alliance: Pick<AllianceSummary, "flag" | "tag">;
   tone?: Tone;
-  /** With its size; 3.5 rem without one. */
+  /** Should include a size; the default is 3.5 rem. */
   className?: string;
 }
 
-/** An alliance's flag; where there is none, the first letters of its tag. */
+/** The alliance's flag, or the first letters of its tag if it has none. */
 export function AllianceEmblem({
   alliance: { flag, tag },
   tone,
@@ -21,7 +21,7 @@ export function AllianceEmblem({
   if (isKnownFlag(flag)) return <AllianceFlag design={flag} className={className} />;
   const letters = upperCase(tag).slice(0, 3);
   return (
-    // Places are as high as a flag; letters stand on a circle.
+    // The same height as a flag, with the letters in a circle.
     <span className={joinClasses("grid shrink-0 place-items-center", className)}>
       <MonogramEmblem fallback={letters} tone={tone} className="aspect-square w-full" />
     </span>

@@ -8,9 +8,7 @@ import { CopyCode } from "@/ui/toasts/CopyCode";
 import { AllianceArt } from "./AllianceArt";
 import { POLICY_LOOKS, ROLE_LOOKS } from "./allianceLooks";
 
-/* The small things that are said of an alliance and its members wherever they appear. */
-
-/** A tag as it stands beside a name, which it never turns. */
+/** Isolated, so that a tag doesn't change the direction of the text around it. */
 export function AllianceTag({ tag, className }: { tag: string; className?: string }) {
   return (
     <bdi dir="ltr" className={joinClasses("ds-alliance-tag", className)}>
@@ -19,7 +17,7 @@ export function AllianceTag({ tag, className }: { tag: string; className?: strin
   );
 }
 
-/** A tag that a press copies. */
+/** An alliance's tag; copies it when pressed. */
 export function AllianceTagChip({ tag, className }: { tag: string; className?: string }) {
   return (
     <CopyCode code={upperCase(tag)} className={className}>
@@ -35,7 +33,7 @@ interface AllianceCapacityProps {
   className?: string;
 }
 
-/** How many members there are, and how many there can be. */
+/** Number of members and the maximum. */
 export function AllianceCapacity({ alliance, className }: AllianceCapacityProps) {
   const { t } = useTranslation();
   const counts = { count: alliance.memberCount, capacity: alliance.memberCapacity };
@@ -55,7 +53,6 @@ interface AlliancePolicyBadgeProps {
   className?: string;
 }
 
-/** Who can come in. */
 export function AlliancePolicyBadge({ policy, size, className }: AlliancePolicyBadgeProps) {
   const { t } = useTranslation();
   return (
@@ -68,7 +65,7 @@ export function AlliancePolicyBadge({ policy, size, className }: AlliancePolicyB
 interface AllianceRoleBadgeProps {
   role: AllianceRole;
   size?: "sm" | "md";
-  /** With the role's picture in place of its icon. */
+  /** Shows the role's picture instead of its icon. */
   medallion?: boolean;
   className?: string;
 }

@@ -16,7 +16,7 @@ interface AllianceFlagProps {
   className?: string;
 }
 
-/** An alliance's flag: a cast shadow, a metal border, the field with its pattern, and the symbol. */
+/** Drawn from back to front: shadow, metal border, field with pattern, symbol. */
 export function AllianceFlag({ design, className }: AllianceFlagProps) {
   const id = useId();
   const outline = FLAG_OUTLINES[design.shape];
@@ -75,7 +75,7 @@ export function AllianceFlag({ design, className }: AllianceFlagProps) {
   );
 }
 
-/** Light falls in from the upper left. */
+/** Light comes from the upper left. */
 const BEVEL = "translate(2.4 2.4) scale(0.96)";
 
 function SymbolDetails({ symbol, clipId }: { symbol: FlagSymbol; clipId: string }) {

@@ -10,15 +10,14 @@ import { AllianceCapacity, AlliancePolicyBadge, AllianceTagChip } from "./Allian
 
 interface AllianceHeaderProps {
   alliance: AllianceSummary;
-  /** Without what it says about itself. */
+  /** Hides the description. */
   compact?: boolean;
   back?: ReactNode;
   actions?: ReactNode;
-  /** Beside what is known of it. */
+  /** Shown next to the facts. */
   status?: ReactNode;
 }
 
-/** Which alliance a page is about. */
 export function AllianceHeader({
   alliance,
   compact = false,
@@ -26,7 +25,7 @@ export function AllianceHeader({
   actions,
   status,
 }: AllianceHeaderProps) {
-  // Kept here: it stays unfolded while another tab has no room for it.
+  // Kept here, because the description unmounts on tabs that have no room for it.
   const [expanded, setExpanded] = useState(false);
   return (
     <header className="ds-alliance-header" data-compact={compact || undefined}>
@@ -104,7 +103,7 @@ function About({ alliance: { description, createdAt }, expanded, onExpand }: Abo
   );
 }
 
-/** Whether a clamped paragraph has more to say than it shows. */
+/** Whether a clamped paragraph is cut off. */
 function useOverflow(text: string, expanded: boolean) {
   const paragraph = useRef<HTMLParagraphElement>(null);
   const [overflows, setOverflows] = useState(false);

@@ -12,14 +12,13 @@ interface AllianceLeagueRowProps {
   rank: number;
   score: ReactNode;
   unit: ReactNode;
-  /** It is the reader's own alliance. */
+  /** The player's own alliance. */
   current: boolean;
-  /** The accessible name. */
+  /** Accessible name. */
   label: string;
   onOpen: () => void;
 }
 
-/** An alliance in a ranking. */
 export function AllianceLeagueRow({
   alliance,
   rank,

@@ -12,14 +12,13 @@ import { AllianceRoleBadge } from "./AllianceFacts";
 
 interface AllianceMemberRowProps {
   member: AllianceMember;
-  /** The reader's own row. */
+  /** The player's own row. */
   current?: boolean;
   onOpen?: (publicId: string) => void;
   /** A button at the end of the row. */
   more?: ReactNode;
 }
 
-/** A member of an alliance, and what they are there. */
 export const AllianceMemberRow = memo(function AllianceMemberRow({
   member,
   current = false,

@@ -17,7 +17,6 @@ interface AlliancePolicyPickerProps {
   disabled?: boolean;
 }
 
-/** Who may come into an alliance, and what that means. */
 export function AlliancePolicyPicker({
   value,
   onChange,

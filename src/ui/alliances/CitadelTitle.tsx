@@ -6,7 +6,7 @@ interface CitadelTitleProps {
   children?: ReactNode;
 }
 
-/** The head of the page from which players look at alliances. */
+/** Heading of the alliances tab. */
 export function CitadelTitle({ title, children }: CitadelTitleProps) {
   return (
     <header className="ds-citadel-title">

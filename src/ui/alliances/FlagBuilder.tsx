@@ -19,7 +19,6 @@ interface FlagBuilderProps {
   disabled?: boolean;
 }
 
-/** Where players put a flag together. */
 export function FlagBuilder({ value, onChange, disabled = false }: FlagBuilderProps) {
   const { t } = useTranslation();
   const [tab, setTab] = useState<(typeof FLAG_TABS)[number]>("shape");
@@ -76,7 +75,9 @@ interface FlagPartChoicesProps {
   onChange: (design: AllianceFlagDesign) => void;
 }
 
-/** All that one part of a flag can be; shapes and the like are shown on the flag itself. */
+/**
+ * All options of one part of a flag. Shapes, patterns and symbols are previewed on the flag itself.
+ */
 export function FlagPartChoices({ part, design, onChange }: FlagPartChoicesProps) {
   const { t } = useTranslation();
   const group = useId();

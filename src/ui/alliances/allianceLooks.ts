@@ -18,7 +18,6 @@ export const ROLE_LOOKS: Readonly<
   member: { tone: "neutral", icon: "profile", slot: "roleMember" },
 };
 
-/** The tone in which whoever has this role is marked. */
 export function allianceRoleTone(role: AllianceRole | null | undefined): Tone {
   return (role && ROLE_LOOKS[role]?.tone) ?? "neutral";
 }

@@ -1,6 +1,9 @@
 import type { FlagPattern, FlagShape, FlagSymbol } from "@/domain/alliances";
 
-/* What flags are drawn from, in a box of 120 × 128. Symbols stand within 21 to 99 and 26 to 96. */
+/*
+ * Shapes in a box of 120 × 128. Symbols are between 21 and 99 horizontally, and 26 and 96
+ * vertically.
+ */
 
 export const FLAG_BOX = "0 0 120 128";
 
@@ -11,13 +14,13 @@ export const FLAG_OUTLINES: Readonly<Record<FlagShape, string>> = {
   crest: "M15 12Q60 25 105 12V65Q104 101 60 116 16 101 15 65Z",
 };
 
-/** Shields and crests narrow downwards, so symbols stand smaller on them. */
+/** Shields and crests get narrower towards the bottom, so their symbols are scaled down. */
 export const FLAG_SYMBOL_PLACES: Partial<Readonly<Record<FlagShape, string>>> = {
   shield: "translate(8.4 7.5) scale(0.86)",
   crest: "translate(8.4 7.5) scale(0.86)",
 };
 
-/** What a pattern covers of the field, which is 120 wide and 124 high. */
+/** The part of the field (120 × 124) that a pattern covers. */
 export const FLAG_FIELDS: Readonly<Record<FlagPattern, string>> = {
   solid: "",
   split: "M60 0H120V124H60Z",
@@ -29,7 +32,7 @@ export const FLAG_FIELDS: Readonly<Record<FlagPattern, string>> = {
   rays: "M60 62 0 0H36ZM60 62 100 0H120V32ZM60 62 120 95V124H100ZM60 62 32 124H0V100Z",
 };
 
-/** Where two parts overlap there is a hole. */
+/** Overlapping parts cut a hole (even-odd fill). */
 export const FLAG_SYMBOL_SHAPES: Readonly<Record<FlagSymbol, string>> = {
   pawns:
     "M27 88V83Q27 78 32 78Q36.5 69 37.5 57H33.5Q30.5 57 30.5 54T33.5 51H37" +
@@ -57,15 +60,15 @@ export const FLAG_SYMBOL_SHAPES: Readonly<Record<FlagSymbol, string>> = {
     "M41 67Q38 55 51 54Q53 67 41 67ZM37 53Q27 42 40 27Q50 42 37 53ZM60 94Q36 90 36 56L38 56Q40 86 60 90Z",
 };
 
-/** What gives some symbols depth: parts in the shade and in the light. */
+/** Shading for some symbols. */
 export interface FlagSymbolDetails {
   dark?: string;
   darkShare?: number;
   light?: string;
   lightShare?: number;
-  /** Where the light catches a curve. */
+  /** Highlights on curves. */
   glint?: string;
-  /** Where two sides meet, and the pips on them. */
+  /** Edges between two sides, and the pips on them. */
   edges?: string;
   pips?: readonly (readonly [x: number, y: number, rx: number, ry: number])[];
 }

@@ -7,11 +7,11 @@ import {
   type FlagColor,
 } from "@/domain/alliances";
 
-/** The others are too light for a field under a light symbol. */
+/** Too light as a field under a light symbol. */
 const TOO_LIGHT: readonly FlagColor[] = ["gold", "ivory", "silver", "cyan"];
 const FIELD_COLORS = FLAG_COLORS.filter((color) => !TOO_LIGHT.includes(color));
 
-/** A flag that looks well; asked again, it shows another symbol. */
+/** Returns a flag with matching colours, and with another symbol than `previous`. */
 export function randomFlagDesign(previous?: AllianceFlagDesign): AllianceFlagDesign {
   const primary = pick(FIELD_COLORS);
   const rim = pick(["gold", "silver"] as const);

@@ -4,11 +4,11 @@ import { useWorkingPicture } from "./useWorkingPicture";
 
 interface PictureProps extends Omit<ComponentProps<"img">, "src" | "onError"> {
   src: string | null | undefined;
-  /** Stands in while there is no picture that can be shown. */
+  /** Shown while there is no picture or it can't be loaded. */
   fallback?: ReactNode;
 }
 
-/** A picture that may fail to load. It only adorns, unless it has an `alt`. */
+/** An image with a fallback. Decorative unless it has an `alt`. */
 export function Picture({ src, fallback, alt = "", ...attributes }: PictureProps) {
   const picture = useWorkingPicture(src);
   if (!picture.src) return fallback;

@@ -1,6 +1,6 @@
 import pictures from "virtual:pictures/kit";
 
-/** The toast pictures; each is a key `toast…` and a drawing of the same name in small letters. */
+/** Each is the key `toast…` and a drawing with the same name in lower case. */
 const TOASTS = [
   "AcceptFriend",
   "AddFriend",
@@ -59,7 +59,7 @@ const TOASTS = [
 
 type ToastKey = `toast${(typeof TOASTS)[number]}`;
 
-/** Artwork key → the drawing that shows it, as `<group>/<name>`. */
+/** Maps an artwork key to its drawing, as `<group>/<name>`. */
 const DRAWINGS = {
   shareInstagram: "share/instagram",
   shareTelegram: "share/telegram",
@@ -206,13 +206,15 @@ const DRAWINGS = {
 
 export type ArtworkKey = keyof typeof DRAWINGS | ToastKey;
 
-/** The address of every picture that screens ask for by key. */
+/** URLs of all pictures that screens request by key. */
 export const artworkTable = Object.fromEntries([
   ...Object.entries(DRAWINGS).map(([key, drawing]) => [key, artworkSrc(drawing)]),
   ...TOASTS.map((name) => [`toast${name}`, artworkSrc(`toast/${inSmallLetters(name)}`)]),
 ]) as Readonly<Record<ArtworkKey, string>>;
 
-/** The address of a drawing; empty while nobody has drawn it, and then its icon is shown. */
+/**
+ * Returns the drawing's URL, or an empty string if there is no such drawing; then an icon is shown.
+ */
 export function artworkSrc(drawing: string): string {
   return pictures[drawing] ?? "";
 }

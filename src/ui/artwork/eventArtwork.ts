@@ -1,6 +1,6 @@
 import { type ArtworkKey, artworkTable } from "./artworkTable";
 
-/** The pictures of what happens on a table, by the word its module passes with a notice. */
+/** Pictures of game events, keyed by the name that a game passes with its notice. */
 export const toastArtworkForEvent = {
   blocked: "toastBlocked",
   bounce: "toastBounce",
@@ -40,7 +40,6 @@ export const feedbackArtworkKeys = {
   ...toastArtworkForEvent,
 } as const satisfies Record<string, ArtworkKey>;
 
-/** The address of an event's picture; nothing for a word that has none. */
 export function eventArtworkSrc(event: string): string | undefined {
   if (!Object.hasOwn(feedbackArtworkKeys, event)) return undefined;
   return artworkTable[feedbackArtworkKeys[event as keyof typeof feedbackArtworkKeys]] || undefined;

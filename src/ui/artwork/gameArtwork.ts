@@ -1,15 +1,18 @@
 import pictures from "virtual:pictures/games";
 
-/** The pictures that every game has; a game's cards, lists, loading screen and table share them. */
+/** The pictures that every game has. */
 export type GameArtworkKind = "banner" | "icon" | "loading" | "background";
 
-/** The diagrams of a game's lesson, by the step that they belong to. */
+/** Diagrams of a game's lesson, keyed by step. */
 export type GuidePictures = Readonly<Record<string, string>>;
 
-/** Shows a game whose own pictures are not known. */
+/** Used for games without pictures. */
 const STAND_IN = "chess";
 
-/** The address of a game's picture. Catalogs name a game's set by a file, such as `chess.webp`. */
+/**
+ * Returns a picture's URL. The catalog names a game's set of pictures by a file, such as
+ * `chess.webp`.
+ */
 export function gameArtwork(fileName: string, kind?: GameArtworkKind): string;
 export function gameArtwork(fileName: string, kind: "guide"): GuidePictures;
 export function gameArtwork(fileName: string, kind: GameArtworkKind | "guide" = "banner") {

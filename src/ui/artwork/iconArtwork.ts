@@ -3,7 +3,7 @@ import type { ArtworkKey } from "./artworkTable";
 
 type ArtworkForIcon = { readonly [Name in IconName]?: ArtworkKey };
 
-/** The picture of a toast that was pushed with an icon alone. */
+/** Pictures for toasts that were given only an icon. */
 export const toastArtworkForIcon: ArtworkForIcon = {
   acceptFriend: "toastAcceptFriend",
   addFriend: "toastAddFriend",
@@ -42,7 +42,7 @@ export const toastArtworkForIcon: ArtworkForIcon = {
   unlock: "toastUnlock",
 };
 
-/** The picture of a notice: of what it is about, else of what happened. */
+/** Pictures for notices, by subject or event. */
 export const noticeArtworkForIcon: ArtworkForIcon = {
   shop: "shop",
   missions: "missions",
@@ -65,12 +65,12 @@ export const noticeArtworkForIcon: ArtworkForIcon = {
   ...toastArtworkForIcon,
 };
 
-/** The product itself doesn't call this: it is part of what other modules may rely on. */
+/** Unused in the application, but part of the kit's public interface. */
 export function noticeArtworkKey(icon: IconName): ArtworkKey | undefined {
   return noticeArtworkForIcon[icon];
 }
 
-/** The picture over a list with nothing in it. */
+/** Pictures for empty lists. */
 export const emptyArtworkForIcon: ArtworkForIcon = {
   chat: "chat",
   friends: "friends",

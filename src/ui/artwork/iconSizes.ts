@@ -2,8 +2,8 @@ const SMALL_PX = 192;
 const LARGE_PX = 512;
 
 /**
- * A game's icon has a small one beside it, which is all that a list needs: a phone would have to unpack a
- * megabyte for each of the large ones. `shownPx` is its width on the page.
+ * Lists use the small version of a game's icon, because decoding all large ones takes a phone about
+ * a megabyte of memory each. `shownPx` is the width on the page.
  */
 export function iconSizes(src: string, shownPx: number): { srcSet?: string; sizes?: string } {
   const small = src.replace("-icon-", "-small-");

@@ -1,6 +1,8 @@
 import pictures from "virtual:pictures/kit/nav/+screen/events+toast/play+toast/copy";
 
-/** The pictures of navigation and table buttons; null where the line icon is meant to stay. */
+/**
+ * Pictures for navigation and table buttons. `null` means that the line icon is used on purpose.
+ */
 export const navPictures = {
   home: pictures["nav/home"],
   dice: pictures["nav/dice"],

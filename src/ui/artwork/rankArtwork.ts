@@ -1,7 +1,6 @@
 import type { RankTier } from "@/domain/vocabulary";
 import type { ArtworkKey } from "./artworkTable";
 
-/** Scenes of the mountain's camps. */
 export const campArtwork = {
   1: "camp1",
   2: "camp2",
@@ -10,7 +9,7 @@ export const campArtwork = {
   5: "camp5",
 } as const satisfies Record<number, ArtworkKey>;
 
-/** The camps as small signs, to be pinned to a portrait. */
+/** Small versions, shown on portraits. */
 export const campEmblemArtwork = {
   1: "campEmblem1",
   2: "campEmblem2",
@@ -40,7 +39,6 @@ export const podiumArtwork = {
   3: "podiumBronze",
 } as const satisfies Record<number, ArtworkKey>;
 
-/** What an alliance offers, and who is who in it. */
 export const allianceArtwork = {
   benefitAscent: "allianceBenefitAscent",
   benefitChat: "allianceBenefitChat",

@@ -9,8 +9,8 @@ const addresses = createStore<Addresses | null>(null);
 let coming: Promise<void> | null = null;
 
 /**
- * The address of a picture of the kit's own: undefined while the table is on its way, empty where
- * there is no picture. The first screen does without the table, so it comes with the first picture.
+ * Returns the picture's URL: undefined while the table of URLs loads, empty if there is no such
+ * picture. The table isn't part of the first download; it is fetched with the first picture.
  */
 export function useArtwork(name: ArtworkKey): string | undefined {
   fetchArtwork();
@@ -18,17 +18,20 @@ export function useArtwork(name: ArtworkKey): string | undefined {
   return known ? (known[name] ?? "") : undefined;
 }
 
-/** Fetches the table ahead of use. */
+/** Prefetches the table of URLs. */
 export function fetchArtwork(): void {
   void artworkReady();
 }
 
-/** Resolves once it is known which pictures there are: what is drawn then has them from the start. */
+/**
+ * Resolves when the table of URLs has loaded. Pictures rendered after that are there from the
+ * start.
+ */
 export function artworkReady(): Promise<void> {
   coming ??= import("./artworkTable").then(
     ({ artworkTable }) => addresses.set(artworkTable),
     () => {
-      // Icons stand in, and the next picture tries again.
+      // Shows icons for now; the next picture retries.
       coming = null;
       addresses.set(NONE);
     },

@@ -1,9 +1,6 @@
 import { useState } from "react";
 
-/**
- * A picture that may fail to load: `src` is its address while there is one that has not failed.
- * A new address is tried again.
- */
+/** Returns `src` as long as it hasn't failed to load. A new URL is tried again. */
 export function useWorkingPicture(address: string | null | undefined) {
   const [failed, setFailed] = useState<string | null>(null);
   return {

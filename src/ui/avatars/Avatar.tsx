@@ -9,25 +9,25 @@ import { hasMountainMark, type MountainMark } from "./mountainMark";
 import { UploadedAvatarImage } from "./UploadedAvatarImage";
 import { useEquippedFrame } from "./useUnexpired";
 
-/* What few players wear. */
+/* Few players have these, so they are loaded on demand. */
 const AvatarFrame = latePart(async () => (await import("./AvatarFrame")).AvatarFrame);
 const CampPip = latePart(async () => (await import("./CampPip")).CampPip);
 
 export interface AvatarProps {
-  /** The picture the player uploaded. */
+  /** The uploaded picture. */
   url?: string | null;
-  /** The built-in portrait, for whoever uploaded none. */
+  /** Id of the built-in portrait, for players without an uploaded picture. */
   avatar?: string | null;
   alt?: string;
-  /** Says the size, as `size-12`. */
+  /** Must set the size, for example `size-12`. */
   className?: string;
   appearance?: Appearance | null;
   mark?: MountainMark | null;
-  /** For the player's own portrait, which is on screen from the start. */
+  /** For the player's own portrait, which is visible from the start. */
   eager?: boolean;
 }
 
-/** A player's portrait. When a picture fails, the next best takes its place. */
+/** Falls back from the uploaded picture to the built-in portrait. */
 export function Avatar({
   url,
   avatar,

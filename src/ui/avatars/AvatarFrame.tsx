@@ -15,7 +15,6 @@ const DIAMONDS = {
 };
 const CORNER_STROKES = "M19 10 10 19M81 10l9 9M19 90l-9-9M81 90l9-9";
 
-/** The rim that a player put around the portrait. */
 export function AvatarFrame({ frame }: { frame: AvatarFrameId }) {
   const motif = FRAME_MOTIFS[frame];
   const jewels = frame in DIAMONDS ? DIAMONDS[frame as keyof typeof DIAMONDS] : [];

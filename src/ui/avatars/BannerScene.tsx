@@ -9,7 +9,7 @@ const COLUMNS = [48, 73, 98, 123, 148];
 const BLOSSOMS = [18, 42, 68, 98, 126, 145, 162, 213, 240, 285, 329];
 const PETALS = [0, 72, 144, 216, 288];
 
-/** What is seen in each banner, in a box of 360 by 96. */
+/** Drawn in a box of 360 × 96. */
 const SCENES: Record<ProfileBannerId, () => ReactNode> = {
   "banner-persepolis": () => (
     <>

@@ -5,7 +5,7 @@ import { Icon } from "../icons/Icon";
 import { Illustration } from "../surfaces/Illustration";
 import type { MountainMark } from "./mountainMark";
 
-/** The small sign on a portrait of whoever climbs the mountain. */
+/** Shows on a portrait how far the player has climbed. */
 export function CampPip({ mark }: { mark: MountainMark }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

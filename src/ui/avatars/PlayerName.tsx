@@ -7,7 +7,10 @@ interface PlayerNameProps extends ComponentProps<"bdi"> {
   appearance?: Appearance | null;
 }
 
-/** A name in the colour its player wears; it never turns the sentence around it. */
+/**
+ * A player's name in its colour, isolated so that it doesn't change the direction of the text
+ * around it.
+ */
 export function PlayerName({ appearance, ...rest }: PlayerNameProps) {
   const color = useUnexpired(
     cosmeticNameColorId(appearance?.nameColor),

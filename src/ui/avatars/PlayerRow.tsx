@@ -10,20 +10,19 @@ import { TaggedName } from "./TaggedName";
 
 interface PlayerRowProps {
   card: PlayerCard;
-  /** Without it the row is only read. */
+  /** Without it, the row isn't a button. */
   onOpen?: (publicId: string) => void;
-  /** What a screen reader says of a press; else that it opens the profile. */
+  /** Accessible label of the button; by default "open profile". */
   openLabel?: string;
-  /** A plate of its own, or one row of a `CardList`. */
+  /** `card`: a card of its own. `list`: a row of a `CardList`. */
   variant?: "card" | "list";
-  /** In place of whether the player is online. */
+  /** Replaces the online status. */
   details?: ReactNode;
   className?: string;
   /** Buttons or badges at the end of the row. */
   children?: ReactNode;
 }
 
-/** One player of a list. */
 export function PlayerRow({
   card,
   onOpen,
@@ -45,7 +44,7 @@ export function PlayerRow({
         mark={card}
         className={isCard ? "size-11" : "size-9"}
       />
-      {/* A name in the other script still begins where the row does. */}
+      {/* Names in the other script are aligned with the row's start too. */}
       <span className="flex min-w-0 flex-1 flex-col items-start">
         <TaggedName player={card} className="max-w-full truncate font-extrabold">
           {name}
@@ -79,7 +78,7 @@ export function PlayerRow({
   );
 }
 
-/** Whether somebody is here, or when they last were. */
+/** "Online" or the time of the last visit. */
 export function PresenceLine({ card }: { card: Pick<PlayerCard, "online" | "lastSeen"> }) {
   const { t } = useTranslation();
   const ago = useRelativeTime();
@@ -100,7 +99,6 @@ interface PresenceDotProps {
   className?: string;
 }
 
-/** A lamp that is lit while somebody is here. */
 export function PresenceDot({ online, className }: PresenceDotProps) {
   const { t } = useTranslation();
   return (

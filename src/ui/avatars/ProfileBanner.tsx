@@ -7,7 +7,7 @@ import { BANNER_PICTURES } from "./bannerPictures";
 import { cosmeticBannerId } from "./cosmetics";
 import { useUnexpired } from "./useUnexpired";
 
-/** The landscape behind a player's profile. The drawn scene is there at once, the picture follows. */
+/** Shows a drawn scene immediately, and the picture when it has loaded. */
 export function ProfileBanner({ appearance }: { appearance?: Appearance | null }) {
   const banner = useUnexpired(cosmeticBannerId(appearance?.banner), appearance?.bannerExpiresAt);
   const skyId = useId();

@@ -9,11 +9,11 @@ interface TableSeatProps {
   player?: PlayerCard | null;
   label: string;
   mine?: boolean;
-  /** Someone is being looked for. */
+  /** An opponent is being searched for. */
   searching?: boolean;
 }
 
-/** A place at a table: whoever sits there, or the empty chair. */
+/** A player's seat at a table, or an empty one. */
 export function TableSeat({ player, label, mine = false, searching = false }: TableSeatProps) {
   return (
     <li

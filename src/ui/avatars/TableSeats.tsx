@@ -7,7 +7,7 @@ interface TableSeatsProps {
   className?: string;
 }
 
-/** The places around one table, in the order of play. */
+/** In playing order. */
 export function TableSeats({ children, className }: TableSeatsProps) {
   return <ol className={joinClasses("ds-table-seats", className)}>{children}</ol>;
 }

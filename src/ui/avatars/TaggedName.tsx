@@ -7,7 +7,7 @@ interface TaggedNameProps {
   player: Pick<PlayerCard, "appearance" | "allianceTag">;
   className?: string;
   "aria-hidden"?: "true";
-  /** The name, where a better one than the player's own may be known. */
+  /** The name to show, which may differ from `player.name`. */
   children: string;
 }
 

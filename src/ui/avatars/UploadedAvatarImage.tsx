@@ -6,13 +6,13 @@ interface UploadedAvatarImageProps {
   url: string;
   alt: string;
   eager: boolean;
-  /** How wide it will be shown, in pixels. */
+  /** Display width in pixels. */
   slot: number;
-  /** Not even the full-size picture can be loaded. */
+  /** Called if the full-size picture can't be loaded either. */
   onGone: () => void;
 }
 
-/** A player's own picture, in the smallest copy that is sharp enough. */
+/** Loads the smallest copy that is sharp enough. */
 export function UploadedAvatarImage({ url, alt, eager, slot, onGone }: UploadedAvatarImageProps) {
   const [withoutVariants, setWithoutVariants] = useState<string | null>(null);
   const full = apiAssetUrl(url);

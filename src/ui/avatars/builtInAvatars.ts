@@ -1,16 +1,15 @@
 import pictures from "virtual:pictures/avatars";
 
-/** A portrait that comes with the application. */
 export interface BuiltInAvatar {
   id: string;
   source: string;
-  /** The text that names the animal. */
+  /** Key of the animal's name. */
   labelKey: string;
-  /** The colour behind it. */
+  /** Background colour. */
   accent: string;
 }
 
-/** The product itself doesn't call this: it is part of what other modules may rely on. */
+/** Unused in the application, but part of the kit's public interface. */
 export const defaultAvatarId = "fox-coral";
 
 export const builtInAvatars: readonly BuiltInAvatar[] = [
@@ -34,7 +33,7 @@ export const builtInAvatars: readonly BuiltInAvatar[] = [
   avatar("parrot", "scarlet"),
 ];
 
-/** The portrait of this id; the first one for whoever chose none that we know. */
+/** Falls back to the first portrait for unknown ids. */
 export function builtInAvatar(id: string | null | undefined): BuiltInAvatar {
   return builtInAvatars.find((avatar) => avatar.id === id) ?? builtInAvatars[0]!;
 }

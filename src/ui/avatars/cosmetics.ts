@@ -9,7 +9,10 @@ import {
   type ProfileBannerId,
 } from "@/domain/appearance";
 
-/** The id when it is a frame we can draw, else none; the others alike. */
+/**
+ * Returns the id if it is a known frame, otherwise null. The functions below do the same for their
+ * kinds.
+ */
 export const cosmeticFrameId = memberOf<AvatarFrameId>(AVATAR_FRAMES);
 export const cosmeticBannerId = memberOf<ProfileBannerId>(PROFILE_BANNERS);
 export const cosmeticNameColorId = memberOf<NameColorId>(NAME_COLORS);
@@ -20,7 +23,7 @@ export function cosmeticKind(id: string | null | undefined): LookSlot | null {
   return cosmeticNameColorId(id) ? "name_color" : null;
 }
 
-/** The appearance with these looks put on for good, to show how they would suit. */
+/** Returns the appearance with these items applied, for previews. */
 export function applyEquipped(ids: readonly string[], appearance?: Appearance | null): Appearance {
   const worn: Appearance = { frame: null, expiresAt: null, ...appearance };
   for (const id of ids) {

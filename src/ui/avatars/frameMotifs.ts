@@ -1,8 +1,8 @@
 import type { AvatarFrameId } from "@/domain/appearance";
 
 /**
- * The ornament of a frame's upper left corner, in the frame's box of 100 units; turned three times
- * it trims the other corners. Plain frames have none.
+ * Ornament of a frame's upper left corner, in a box of 100 units; it is rotated for the other
+ * corners. Plain frames have none.
  */
 export const FRAME_MOTIFS: { readonly [Frame in AvatarFrameId]?: string } = {
   "frame-lagoon":

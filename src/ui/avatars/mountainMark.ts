@@ -1,6 +1,6 @@
-/** How high on the mountain someone has come; players, seats and senders all carry it. */
+/** A player's progress on the mountain. */
 export interface MountainMark {
-  /** The highest camp, 1 to 5; 0 at its foot. */
+  /** Highest camp reached, 1 to 5; 0 before the first. */
   camp?: number | null;
   summit?: boolean | null;
 }

@@ -17,7 +17,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-/** The colour that a name shows whose player wears it for so long. */
+/** Renders a name whose colour expires after `seconds`, and returns the colour shown. */
 function colorFor(seconds: number | null) {
   const place = document.createElement("div");
   const root = createRoot(place);

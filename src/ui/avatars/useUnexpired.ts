@@ -4,13 +4,10 @@ import { serverNow, timeCorrected } from "@/core/connection/serverTime";
 import type { Appearance, AvatarFrameId } from "@/domain/appearance";
 import { cosmeticFrameId } from "./cosmetics";
 
-/** The longest wait a timer can be set to; a later moment is reached in steps. */
+/** Maximum delay of a timer; later times are reached in several steps. */
 const LONGEST_WAIT_MS = 2 ** 31 - 1;
 
-/**
- * The value until its time is up, in epoch seconds; then null, without anyone asking again. The server's
- * clock counts: people set their phones as they like.
- */
+/** Returns `value` until `expiresAt` (epoch seconds of the server's clock), then null. */
 export function useUnexpired<T>(value: T | null, expiresAt: number | null = null): T | null {
   const [, look] = useReducer((looks: number) => looks + 1, 0);
 
@@ -27,7 +24,7 @@ export function useUnexpired<T>(value: T | null, expiresAt: number | null = null
       wait();
     };
     wait();
-    // Timers of a hidden page come late, and a phone's clock may have been wrong.
+    // Timers of hidden pages are late, and the estimated server time can be corrected.
     const stops = [onBecomeVisible(tick), timeCorrected.add(tick)];
     return () => {
       clearTimeout(timer);
@@ -38,7 +35,6 @@ export function useUnexpired<T>(value: T | null, expiresAt: number | null = null
   return isOver(expiresAt) ? null : value;
 }
 
-/** The frame a player wears now. */
 export function useEquippedFrame(appearance?: Appearance | null): AvatarFrameId | null {
   return useUnexpired(cosmeticFrameId(appearance?.frame), appearance?.expiresAt);
 }

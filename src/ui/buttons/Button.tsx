@@ -7,9 +7,9 @@ import { Spinner } from "../surfaces/Spinner";
 export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   variant?: Tone | "ghost";
   size?: "sm" | "md" | "lg";
-  /** As wide as its surroundings. */
+  /** Full width. */
   block?: boolean;
-  /** At work: disabled, with a spinner in place of the icon. */
+  /** Disabled, with a spinner instead of the icon. */
   busy?: boolean;
   busyLabel?: string;
   /** Shown before the label. */
@@ -17,7 +17,7 @@ export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   ref?: Ref<HTMLButtonElement>;
 }
 
-/** For links that look like one. */
+/** Also for links that look like buttons. */
 export const buttonClasses = createVariants({
   base: "ds-button inline-flex items-center justify-center gap-2 py-1.5 font-extrabold leading-(--ds-leading-tight)",
   axes: {
@@ -34,7 +34,6 @@ export const buttonClasses = createVariants({
 
 const SPINNER_PX = 15;
 
-/** A labelled action. */
 export function Button({
   variant,
   size,

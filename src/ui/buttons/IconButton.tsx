@@ -10,11 +10,11 @@ export type IconButtonProps = {
   label: string;
   title?: string;
   onClick?: () => void;
-  /** A press is likely: time to start loading what it will open. */
+  /** Called when a press is likely, to preload what it opens. */
   onIntent?: () => void;
-  /** A count on the corner; none for 0. */
+  /** Count on the corner; hidden if 0. */
   badge?: number;
-  /** Larger counts read as this one and a plus sign. */
+  /** Higher counts are shown as this number with a plus sign. */
   badgeMax?: number;
   pressed?: boolean;
   expanded?: boolean;
@@ -25,7 +25,6 @@ export type IconButtonProps = {
   "data-testid"?: string;
 } & ({ icon: IconName; emblem?: undefined } | { icon?: undefined; emblem: ReactNode });
 
-/** A button that is only a picture, with a count on its corner where there is one. */
 export function IconButton({
   icon,
   emblem,

@@ -8,12 +8,12 @@ interface PillButtonProps {
   tone?: Tone | "ghost";
   busy?: boolean;
   disabled?: boolean;
-  /** Shows the icon alone, where there is no room for words. */
+  /** Shows only the icon. */
   compact?: boolean;
   onClick: () => void;
 }
 
-/** A small round button, as they stand at the end of a row. */
+/** A small round button for the end of a row. */
 export function PillButton({
   label,
   icon,

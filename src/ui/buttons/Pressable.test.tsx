@@ -18,9 +18,9 @@ interface Gesture {
   holdMs: number;
   moveX?: number;
   button?: number;
-  /** The click that follows comes from the keyboard. */
+  /** The next click comes from the keyboard. */
   keyboard?: boolean;
-  /** What the long press opened took the finger's release. */
+  /** The release went to the element that the long press opened. */
   releaseLost?: boolean;
 }
 

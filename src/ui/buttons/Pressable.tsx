@@ -5,26 +5,26 @@ import { SpokenAs } from "./SpokenAs";
 import { useLongPress } from "./useLongPress";
 
 export interface PressableProps {
-  /** Without it the surface is disabled. */
+  /** Without it, the button is disabled. */
   onClick?: () => void;
-  /** A press is likely: time to start loading what it will open. */
+  /** Called when a press is likely, to preload what it opens. */
   onIntent?: () => void;
   onHold?: () => void;
-  /** The accessible name, where no text on the surface says it. */
+  /** Accessible name, if no visible text gives it. */
   label?: string;
-  /** Id of the text on the surface that names it, where there is more to read. */
+  /** Id of the visible text that is the name, if there is more text. */
   "aria-labelledby"?: string;
-  /** Ids of what else is worth hearing, without the name. */
   title?: string;
+  /** Ids of additional text for screen readers. */
   "aria-describedby"?: string;
   pressed?: boolean;
   expanded?: boolean;
-  /** Marks the page that is open. */
+  /** Marks the current page. */
   current?: boolean;
   disabled?: boolean;
-  /** -1 where arrow keys lead to it in place of the Tab key. */
+  /** -1 if the element is reached with arrow keys instead of Tab. */
   tabIndex?: 0 | -1;
-  /** How far it shrinks under the finger. */
+  /** How much it shrinks while pressed. */
   scale?: "card" | "control" | "none";
   className?: string;
   ref?: Ref<HTMLButtonElement>;
@@ -32,7 +32,7 @@ export interface PressableProps {
   children?: ReactNode;
 }
 
-/** Any surface that acts as one button. */
+/** Makes any content a button. */
 export function Pressable({
   onClick,
   onIntent,
@@ -68,7 +68,7 @@ export function Pressable({
         if (onHold) handlers.onPointerDown(event);
       }}
       onClick={(event) => {
-        // A click without a pointer comes from the keyboard and ends no press.
+        // Clicks from the keyboard have no pointer, so they can't end a long press.
         const fromPointer = event.detail > 0;
         if (onHold && fromPointer && consumedClick()) return;
         haptics.tap();

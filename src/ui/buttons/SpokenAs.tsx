@@ -5,7 +5,7 @@ interface SpokenAsProps {
   children?: ReactNode;
 }
 
-/** Inside a button: what a screen reader says, where that differs from what is drawn. */
+/** Gives screen readers other text than the visible one. For use inside buttons. */
 export function SpokenAs({ name, children }: SpokenAsProps) {
   if (!name) return children;
   return (

@@ -11,7 +11,6 @@ export interface ToneButtonProps extends Omit<ButtonProps, "variant"> {
   tone?: keyof typeof VARIANTS;
 }
 
-/** A button for screens that only tell apart the first choice, the second and the risky one. */
 export function ToneButton({ tone = "primary", ...rest }: ToneButtonProps) {
   return <Button variant={VARIANTS[tone]} {...rest} />;
 }

@@ -1,7 +1,7 @@
-/** Puts a text on the clipboard; answers whether it got there. */
+/** Copies a text to the clipboard. Returns whether it worked. */
 export async function copyText(text: string): Promise<boolean> {
   try {
-    // Missing on pages that are not served securely, and then this throws too.
+    // Undefined on insecure origins, which throws too.
     await navigator.clipboard.writeText(text);
     return true;
   } catch {
@@ -9,7 +9,7 @@ export async function copyText(text: string): Promise<boolean> {
   }
 }
 
-/** Copies by way of a selected text that nobody sees, where the clipboard itself is refused. */
+/** Copies through an invisible selection, if the clipboard API is refused. */
 export function copyTextFallback(text: string): boolean {
   if (typeof document === "undefined" || typeof document.execCommand !== "function") return false;
   const focused = document.activeElement;
@@ -17,7 +17,7 @@ export function copyTextFallback(text: string): boolean {
   area.value = text;
   area.readOnly = true;
   area.style.cssText = "position:fixed;inset:0 auto auto 0;opacity:0;pointer-events:none";
-  // A dialog that holds the focus would take it back from a text outside it.
+  // A dialog traps the focus, so the text area must be inside it.
   (focused?.closest('[role="dialog"]') ?? document.body).append(area);
   try {
     area.focus({ preventScroll: true });

@@ -5,19 +5,18 @@ export type ImageOutcome = "shared" | "dismissed" | "saved" | "failed";
 
 const SAVED_FOR_MS = 2000;
 
-/** Whether the device's share sheet takes this file. */
 export function canShareFile(file: File): boolean {
   return canShareText() && navigator.canShare?.({ files: [file] }) === true;
 }
 
-/** Whether a picture can leave the application: inside the Android shell nothing can be saved. */
+/** The Android application can't save files, so sharing must work there. */
 export function canShareImages(): boolean {
   return (
     platformKind() !== "android" || canShareFile(new File([], "probe.png", { type: "image/png" }))
   );
 }
 
-/** Hands a picture to the device's share sheet, or saves it where there is none that takes it. */
+/** Opens the device's share dialog, or downloads the file if that isn't possible. */
 export async function shareOrSaveImage(
   image: Blob,
   name: string,

@@ -9,18 +9,21 @@ import {
 import { haptics } from "../foundations/haptics";
 
 const HOLD_MS = 450;
-/** How far a finger may roll before the press is a drag. */
+/** Moving the finger further than this cancels the press. */
 const SLOP_PX = 10;
 
 interface Press {
-  /** The finger that is down; absent once it lifted, strayed or held long enough. */
+  /** Set while a finger is down and the long press is still possible. */
   start?: { pointer: number; x: number; y: number };
   timer?: ReturnType<typeof setTimeout>;
-  /** The press held or strayed, so the click that ends it means nothing. */
+  /** The long press fired or was cancelled, so ignore the click that follows. */
   consumed: boolean;
 }
 
-/** Tells a long press from a tap. Attach `handlers` and let clicks pass only when not consumed. */
+/**
+ * Distinguishes a long press from a tap. Spread `handlers` on the element, and ignore clicks for
+ * which `consumedClick` returns true.
+ */
 export function useLongPress(onHold: () => void, holdMs = HOLD_MS) {
   const press = useRef<Press>({ consumed: false }).current;
   const [holding, setHolding] = useState(false);

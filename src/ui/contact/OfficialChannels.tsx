@@ -12,7 +12,7 @@ import { Illustration } from "../surfaces/Illustration";
 import { OFFICIAL_CHANNELS, type OfficialChannel } from "./channelAddresses";
 
 interface OfficialChannelsProps {
-  /** A row of small links, for the end of a long page. */
+  /** Small links in one row, for the end of a long page. */
   compact?: boolean;
 }
 
@@ -22,8 +22,8 @@ const PICTURES = {
 } as const satisfies Record<OfficialChannel["name"], { name: string; icon: IconName }>;
 
 /**
- * Where else people find the product; nothing while it has no accounts there. Its texts are
- * those of `friends`, and small links take those of `home` as well.
+ * Renders nothing if no accounts are configured. Needs the texts of `friends`; with `compact`, also
+ * those of the first screen.
  */
 export function OfficialChannels({ compact = false }: OfficialChannelsProps) {
   const { t } = useTranslation();

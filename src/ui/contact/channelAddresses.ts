@@ -1,11 +1,11 @@
 export interface OfficialChannel {
   name: "instagram" | "telegram";
-  /** Name of the account there. */
+  /** Account name. */
   handle: string;
   href: string;
 }
 
-/** The product's own accounts elsewhere. */
+/** The product's own accounts on other sites. */
 export const OFFICIAL_CHANNELS = readChannels({
   instagram: import.meta.env.VITE_INSTAGRAM,
   telegram: import.meta.env.VITE_TELEGRAM,

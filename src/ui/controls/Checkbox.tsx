@@ -15,7 +15,6 @@ interface CheckboxProps {
 
 const BOX_CLASSES = { sm: "size-5", md: "size-6" };
 
-/** A mark that the player sets before doing something with it. */
 export function Checkbox({
   checked,
   onChange,

@@ -4,12 +4,15 @@ import { FieldFrame } from "./FieldFrame";
 import { type FieldProps, useFieldWell } from "./fieldWell";
 
 export interface CodeFieldProps extends FieldProps {
-  /** How many characters the code has. */
+  /** Number of characters. */
   length: number;
   inputRef?: Ref<HTMLInputElement>;
 }
 
-/** A one-time code: one real input, so that phones can fill it in, behind a box a character. */
+/**
+ * Input for one-time codes. A single native input, so that phones can fill it in, behind one box
+ * per character.
+ */
 export function CodeField({ length, inputRef, ...field }: CodeFieldProps) {
   const well = useFieldWell(field, "ds-code-field__input");
   return (
@@ -44,7 +47,10 @@ export function CodeField({ length, inputRef, ...field }: CodeFieldProps) {
   );
 }
 
-/** The boxes of a code; the active one is the next to fill, or the last of a full code. */
+/**
+ * Returns the content of each box. The active one is the next to fill, or the last of a complete
+ * code.
+ */
 export function codeSlots(value: string, length: number) {
   const characters = [...value].slice(0, length);
   const active = Math.min(characters.length, length - 1);

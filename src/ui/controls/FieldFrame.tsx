@@ -9,12 +9,12 @@ interface FieldFrameProps {
   /** Id of the native control. */
   id: string;
   field: FieldProps;
-  /** Shows how much of the field's `maxLength` is used. */
+  /** Shows how much of `maxLength` is used. */
   counter?: boolean;
   children: ReactNode;
 }
 
-/** The label above a field, and what is said about it below. */
+/** Label, hint and error of a field. */
 export function FieldFrame({ id, field, counter, children }: FieldFrameProps) {
   const { label, hint, error, tone = "primary", className, value, maxLength } = field;
   const counted = counter && maxLength !== undefined;

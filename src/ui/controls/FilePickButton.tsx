@@ -5,7 +5,7 @@ import type { Tone } from "@/ui/foundations/tones";
 interface FilePickButtonProps {
   onPick: (file: File) => void;
   label: ReactNode;
-  /** File types, as a native file input takes them. */
+  /** Accepted file types, as for a native file input. */
   accept?: string;
   icon?: ReactNode;
   variant?: Tone | "ghost";
@@ -16,7 +16,6 @@ interface FilePickButtonProps {
   className?: string;
 }
 
-/** A button that asks for a file. */
 export function FilePickButton({
   onPick,
   label,
@@ -39,7 +38,7 @@ export function FilePickButton({
         accept={accept}
         onChange={(event) => {
           const file = event.target.files?.[0];
-          // Otherwise picking the same file again would not count as a change.
+          // Otherwise choosing the same file again wouldn't trigger `change`.
           event.target.value = "";
           if (file) onPick(file);
         }}

@@ -4,12 +4,11 @@ import { haptics } from "@/ui/foundations/haptics";
 interface RadioButtonProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, "onClick"> {
   checked: boolean;
   onChoose: () => void;
-  /** A choice is being saved: presses wait. */
+  /** A choice is being saved; presses are ignored. */
   busy?: boolean;
   ref?: Ref<HTMLButtonElement>;
 }
 
-/** One choice of a radio group; pressing it chooses. */
 export function RadioButton({ checked, onChoose, busy = false, ...button }: RadioButtonProps) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: it holds texts and pictures, which an input cannot

@@ -5,9 +5,8 @@ import { moveAmongRadios, rovingTabIndex } from "./radioKeys";
 
 export interface RadioOption<Value extends string = string> {
   value: Value;
-  /** What is drawn, of any shape. */
   content: ReactNode;
-  /** The accessible name, where no text in the content says it. */
+  /** Accessible name, if the content has no text. */
   name?: string;
   "aria-describedby"?: string;
 }
@@ -16,23 +15,23 @@ interface RadioGroupProps<Value extends string> {
   value: Value | null;
   options: readonly RadioOption<Value>[];
   onChange: (value: Value) => void;
-  /** What is chosen here, or the id of the text that says it. */
+  /** Label of the group. `labelledBy` is the id of a visible one. */
   label?: string;
   labelledBy?: string;
   "aria-describedby"?: string;
   disabled?: boolean;
-  /** A choice is being saved: presses wait, but the focus stays where it is. */
+  /** A choice is being saved: presses are ignored, but the focus stays. */
   busy?: boolean;
-  /** A choice ends the choosing: arrow keys move the focus alone. */
+  /** Choosing closes the list, so arrow keys only move the focus. */
   looks?: boolean;
   className?: string;
   optionClassName?: string;
   ref?: Ref<HTMLDivElement>;
-  /** Receives the selected option. */
+  /** Ref of the selected option. */
   checkedRef?: Ref<HTMLButtonElement>;
 }
 
-/** One choice among things of any look: texts, pictures, colours. Arrow keys move the choice. */
+/** Single choice among any content: texts, pictures, colours. Arrow keys change the selection. */
 export function RadioGroup<Value extends string>({
   value,
   options,

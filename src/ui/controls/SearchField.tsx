@@ -13,7 +13,6 @@ interface SearchFieldProps {
   maxLength?: number;
 }
 
-/** A line to search by, with a button that empties it. */
 export function SearchField({
   value,
   onChange,
@@ -31,7 +30,7 @@ export function SearchField({
       className="ds-search"
       onSubmit={(event) => {
         event.preventDefault();
-        // The phone's keyboard makes room for what was found.
+        // Closes the on-screen keyboard to show the results.
         input.current?.blur();
       }}
     >

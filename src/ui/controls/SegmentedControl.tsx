@@ -11,13 +11,13 @@ interface SegmentedControlProps<Value extends string> {
   tone?: Tone;
   size?: "sm" | "md";
   disabled?: boolean;
-  /** A choice is being saved: presses wait, but the focus stays where it is. */
+  /** A choice is being saved: presses are ignored, but the focus stays. */
   busy?: boolean;
   className?: string;
   "aria-describedby"?: string;
 }
 
-/** A few choices side by side, of which one holds. What finds no room goes on in the next line. */
+/** Options that don't fit wrap to the next line. */
 export function SegmentedControl<Value extends string>({
   options,
   tone = "primary",

@@ -26,7 +26,7 @@ interface SelectFieldProps<Value extends string> {
   className?: string;
 }
 
-/** One choice among many, made in a sheet. */
+/** Single choice from a list that opens in a sheet. */
 export function SelectField<Value extends string>({
   value,
   options,
@@ -93,7 +93,7 @@ interface ChoicesProps<Value extends string> {
   onChoose: (value: Value) => void;
 }
 
-/** Comes with each opening of the sheet, at the choice that holds. */
+/** Mounted with each opening of the sheet; scrolls to the selected option. */
 function Choices<Value extends string>({
   name,
   options,
@@ -102,7 +102,7 @@ function Choices<Value extends string>({
   onChoose,
 }: ChoicesProps<Value>) {
   const checked = useRef<HTMLButtonElement>(null);
-  // After the sheet has taken the focus.
+  // Runs after the sheet has taken the focus.
   useEffect(() => {
     const row = checked.current;
     const panel = row?.closest<HTMLElement>('[role="dialog"]');

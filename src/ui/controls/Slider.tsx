@@ -6,9 +6,9 @@ import { type Tone, toneClasses } from "@/ui/foundations/tones";
 
 interface SliderProps {
   value: number;
-  /** Called once, when the thumb is let go. */
+  /** Called once, when the thumb is released. */
   onChange: (value: number) => void;
-  /** Called at every step on the way. */
+  /** Called for every value while dragging. */
   onPreview?: (value: number) => void;
   min?: number;
   max?: number;
@@ -20,7 +20,6 @@ interface SliderProps {
   "aria-describedby"?: string;
 }
 
-/** A value along a track, with its number at the end. */
 export function Slider({
   value,
   onChange,
@@ -43,7 +42,7 @@ export function Slider({
     setPreview(value);
   }
 
-  // React's change event is the browser's input event; letting go is known only to the native one.
+  // React's `onChange` is the native `input` event. The native `change` event fires on release.
   const commit = useEffectEvent(onChange);
   useEffect(() => {
     const element = input.current;

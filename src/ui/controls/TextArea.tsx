@@ -7,7 +7,6 @@ export interface TextAreaProps extends FieldProps {
   counter?: boolean;
 }
 
-/** Several lines of text. */
 export function TextArea({ rows = 3, counter = false, ...field }: TextAreaProps) {
   const well = useFieldWell(field, "resize-none");
   return (

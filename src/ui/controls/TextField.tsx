@@ -7,17 +7,16 @@ export interface TextFieldProps extends FieldProps {
   inputMode?: InputHTMLAttributes<HTMLInputElement>["inputMode"];
   min?: number | string;
   max?: number | string;
-  /** Sets what is typed, but not the placeholder, in a monospaced face. */
+  /** Uses a monospaced font for the value, not for the placeholder. */
   mono?: boolean;
   /** Shows how much of `maxLength` is used. */
   counter?: boolean;
   autoComplete?: string;
   inputRef?: Ref<HTMLInputElement>;
-  /** Stands beside the field; false while there is nothing to do. */
+  /** Shown next to the field; false if there is nothing to do. */
   action?: ReactNode;
 }
 
-/** One line of text. */
 export function TextField({
   type = "text",
   inputMode,

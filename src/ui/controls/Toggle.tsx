@@ -13,7 +13,7 @@ interface ToggleProps {
   "aria-describedby"?: string;
 }
 
-/** A switch: takes effect the moment it is pressed. */
+/** A switch that takes effect immediately. */
 export function Toggle({
   checked,
   onChange,

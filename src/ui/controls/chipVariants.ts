@@ -1,7 +1,7 @@
 import "./chips.css";
 import { createVariants } from "@/ui/foundations/createVariants";
 
-/** The look of a choice that stands in a row or a list of others. */
+/** Classes of options in a row or list. */
 export const chipVariants = createVariants({
   base: "ds-chip font-bold",
   axes: {

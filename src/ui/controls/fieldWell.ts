@@ -3,7 +3,7 @@ import { type ChangeEvent, type KeyboardEvent, type ReactNode, useId } from "rea
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import type { Tone } from "@/ui/foundations/tones";
 
-/** What every text field takes. */
+/** Props that all text fields have. */
 export interface FieldProps {
   name?: string;
   value: string;
@@ -18,7 +18,7 @@ export interface FieldProps {
   ariaLabel?: string;
   label?: ReactNode;
   hint?: ReactNode;
-  /** Takes the place of the hint and marks the field as wrong. */
+  /** Replaces the hint and marks the field as invalid. */
   error?: ReactNode;
   describedBy?: string;
   tone?: Tone;
@@ -26,7 +26,7 @@ export interface FieldProps {
   fieldClassName?: string;
 }
 
-/** The id of a field and the attributes of its native control. */
+/** Returns the field's id and the attributes of its native control. */
 export function useFieldWell(field: FieldProps, ...classes: (string | false | undefined)[]) {
   const id = useId();
   return {
@@ -35,7 +35,7 @@ export function useFieldWell(field: FieldProps, ...classes: (string | false | un
     value: field.value,
     placeholder: field.placeholder,
     maxLength: field.maxLength,
-    // An empty field, its placeholder and its cursor keep the page's direction.
+    // `auto` would set an empty field to left-to-right, with its placeholder and cursor.
     dir: field.dir === "auto" && field.value === "" ? undefined : field.dir,
     autoCapitalize: field.autoCapitalize,
     spellCheck: field.spellCheck,

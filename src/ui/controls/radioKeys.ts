@@ -2,21 +2,23 @@ import type { KeyboardEvent } from "react";
 
 export type ReadingDirection = "rtl" | "ltr";
 
-/** The step of a left or right arrow along a row that runs in the reading direction; else 0. */
+/**
+ * Returns 1 or -1 for the arrow keys that move forwards or backwards in the reading direction,
+ * otherwise 0.
+ */
 export function sidewaysStep(key: string, dir: ReadingDirection): number {
   const forwards = dir === "rtl" ? "ArrowLeft" : "ArrowRight";
   const backwards = dir === "rtl" ? "ArrowRight" : "ArrowLeft";
   return key === forwards ? 1 : key === backwards ? -1 : 0;
 }
 
-/** The place that a step leads to in a row whose ends meet. */
 export function wrapIndex(index: number, count: number): number {
   return (index + count) % count;
 }
 
 /**
- * For the element of a radio group: an arrow key focuses the neighbouring radio and presses it. Where
- * a press has an end, such as closing the list, `looks` leaves it to the player.
+ * Key handler of a radio group: focuses the next radio and presses it. With `looks` it only moves
+ * the focus, for groups in which a press has further effects, such as closing a list.
  */
 export function moveAmongRadios(
   event: KeyboardEvent<HTMLElement>,
@@ -37,7 +39,7 @@ export function moveAmongRadios(
 
 const upAndDown: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1 };
 
-/** Tab reaches the selected row, or the first while nothing is selected. */
+/** Tab reaches the selected option, or the first one if none is selected. */
 export function rovingTabIndex<T extends { value: string }>(
   options: readonly T[],
   selected: string | null | undefined,

@@ -4,11 +4,11 @@ import { Icon, type IconName } from "@/ui/icons/Icon";
 
 interface CatalogArtProps {
   icon?: IconName;
-  /** The address of a picture. */
+  /** URL of a picture. */
   artwork?: string;
 }
 
-/** The picture of something that is sold or kept; its icon where there is none. */
+/** Falls back to the icon. */
 export function CatalogArt({ icon, artwork }: CatalogArtProps) {
   const [failed, setFailed] = useState(false);
   if (artwork && !failed) {

@@ -9,9 +9,9 @@ import { CatalogArt } from "./CatalogArt";
 interface CatalogTileProps {
   ref?: Ref<HTMLLIElement>;
   icon?: IconName;
-  /** The address of a picture. */
+  /** URL of a picture. */
   artwork?: string;
-  /** Takes the place of picture and icon. */
+  /** Replaces picture and icon. */
   media?: ReactNode;
   name: ReactNode;
   meta?: ReactNode;
@@ -20,12 +20,12 @@ interface CatalogTileProps {
   action?: ReactNode;
   note?: ReactNode;
   tone?: Tone;
-  /** One line of a list, a card with room for a few sentences, or one of a shelf of pictures. */
+  /** `row`: one line. `product`: a card with a description. `gallery`: a picture with a caption. */
   layout?: "row" | "product" | "gallery";
   className?: string;
 }
 
-/** Something of the shop or of the player's own things, as an item of a list. */
+/** An item of the shop or the inventory. Must be inside a list. */
 export function CatalogTile({
   ref,
   icon,

@@ -9,9 +9,9 @@ interface CurrencyAmountProps {
   amount: number;
   size?: "sm" | "md" | "lg";
   muted?: boolean;
-  /** A price that no longer holds. */
+  /** Crossed out: a price before a discount. */
   strike?: boolean;
-  /** Shortens a large amount where that saves room. */
+  /** Abbreviates large amounts. */
   compact?: boolean;
   className?: string;
 }
@@ -24,7 +24,6 @@ const SIZES = {
 
 const CURRENCY_COLOURS: Record<CurrencyKind, string> = { gem: "text-ds-info" };
 
-/** How much of a currency, with its picture. */
 export function CurrencyAmount({
   currency,
   amount,

@@ -12,7 +12,7 @@ interface CurrencyIconProps {
 
 const FALLBACK_ICONS: Record<CurrencyKind, IconName> = { gem: "gem" };
 
-/** The picture of a currency; its plain icon until the picture is there. */
+/** Shows a line icon until the picture has loaded. */
 export function CurrencyIcon({ currency, size = "sm", className }: CurrencyIconProps) {
   const picture = pictures[`reward/${currency}`] ?? "";
   const [loaded, setLoaded] = useState<string | null>(null);

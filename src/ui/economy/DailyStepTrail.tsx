@@ -7,21 +7,21 @@ import { CurrencyIcon } from "./CurrencyIcon";
 export type StepState = "taken" | "open" | "waiting";
 
 interface DailyStepTrailProps {
-  /** The gems of each step, in their order. */
+  /** Gems for each step. */
   rewards: readonly number[];
-  /** How many steps are done. */
+  /** Number of completed steps. */
   taken: number;
   /** The step that can be done today, counted from 1. */
   open: number | null;
   label: string;
-  /** What a screen reader says of a step. */
+  /** Text for screen readers. */
   stepLabel: (step: number, gem: number, state: StepState) => string;
-  /** One line of numbers, without what each step brings. */
+  /** One line of numbers, without the rewards. */
   compact?: boolean;
   className?: string;
 }
 
-/** The steps of a week and how far the player has come. */
+/** Progress through the daily steps of a week. */
 export function DailyStepTrail({
   rewards,
   taken,

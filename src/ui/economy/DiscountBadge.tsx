@@ -2,7 +2,6 @@ import type { Price } from "@/domain/price";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Badge } from "@/ui/surfaces/Badge";
 
-/** How much less something costs than it did. */
 export function DiscountBadge({ list, paid }: Pick<Price, "list" | "paid">) {
   const { t } = useTranslation();
   if (list <= 0 || paid >= list) return null;

@@ -8,7 +8,7 @@ interface PriceTagProps {
   className?: string;
 }
 
-/** What something costs, after what it used to cost. */
+/** A price, after the former price if it is reduced. */
 export function PriceTag({ price, size = "md", className }: PriceTagProps) {
   const { currency, list, paid, discount } = price;
   return (

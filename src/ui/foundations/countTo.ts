@@ -1,4 +1,4 @@
-/** The whole numbers from 0, as many as asked for. */
+/** Returns `[0, 1, …, length - 1]`. */
 export function countTo(length: number): number[] {
   return Array.from({ length }, (_, index) => index);
 }

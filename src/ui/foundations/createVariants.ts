@@ -2,10 +2,10 @@ import { joinClasses } from "./joinClasses";
 
 type Axes = Readonly<Record<string, Readonly<Record<string, string>>>>;
 
-/** How a component looks: its base, and for each axis the classes of every value. */
+/** Base classes, and the classes for each value of each axis. */
 export interface VariantSpec<A extends Axes> {
   base?: string;
-  /** In the order in which they are applied; a later axis wins over an earlier one. */
+  /** Applied in this order: later axes override earlier ones. */
   axes: A;
   defaults?: { readonly [Axis in keyof A]?: keyof A[Axis] };
 }
@@ -14,7 +14,7 @@ export type VariantProps<A extends Axes> = { readonly [Axis in keyof A]?: keyof 
   readonly className?: string;
 };
 
-/** Makes the function that turns a component's props into its class string. */
+/** Returns a function from a component's props to its class string. */
 export function createVariants<const A extends Axes>(spec: VariantSpec<A>) {
   return (props: VariantProps<A> = {}): string =>
     joinClasses(

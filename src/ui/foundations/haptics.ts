@@ -1,4 +1,4 @@
-/** Milliseconds of buzzing, or of buzzing and pausing in turn. */
+/** Vibration patterns: milliseconds on, off, on … */
 export const hapticPatterns = {
   light: 12,
   medium: 35,
@@ -7,17 +7,16 @@ export const hapticPatterns = {
 
 const TAP_MS = 8;
 
-/** The one vibrator of the page. */
 export const haptics = {
   enabled: true,
-  /** A finger has just gone down on a control and was answered; the click to come stays silent. */
+  /** A pointer press has already vibrated, so the click that follows must not. */
   pointerTapPending: false,
 
   get available(): boolean {
     return typeof navigator !== "undefined" && typeof navigator.vibrate === "function";
   },
 
-  /** Follows the sound settings. */
+  /** Applies the sound settings. */
   configure(audio: { readonly haptics: boolean }): void {
     haptics.enabled = audio.haptics;
   },
@@ -26,7 +25,7 @@ export const haptics = {
     haptics.buzz(hapticPatterns[kind]);
   },
 
-  /** For click handlers: buzzes unless the finger already felt it. */
+  /** For click handlers: vibrates unless the pointer press already did. */
   tap(): void {
     if (!haptics.pointerTapPending) haptics.buzz(TAP_MS);
   },
@@ -45,7 +44,7 @@ export const haptics = {
     try {
       navigator.vibrate(typeof pattern === "number" ? pattern : [...pattern]);
     } catch {
-      // A device that refuses to vibrate is no reason to lose the press.
+      // Some devices throw; that must not break the press.
     }
   },
 };

@@ -1,4 +1,4 @@
-/** The player uses nothing yet: the focus is nowhere, or on the heading of a screen that has just come. */
+/** True if nothing is focused except the heading of a new screen. */
 export function isFocusIdle(): boolean {
   return document.activeElement?.matches("body, h1") ?? true;
 }

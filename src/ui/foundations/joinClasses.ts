@@ -1,6 +1,6 @@
 import { mergeClasses } from "./mergeClasses";
 
-/** Texts, lists and records (`{ "is-open": open }`); whatever is falsy counts as absent. */
+/** Strings, arrays and records (`{ "is-open": open }`). Falsy values are ignored. */
 export type ClassValue =
   | string
   | number
@@ -11,7 +11,7 @@ export type ClassValue =
   | readonly ClassValue[]
   | { readonly [className: string]: unknown };
 
-/** One class string in which later utilities win over earlier ones that style the same thing. */
+/** Joins class names. Later utilities override earlier ones that set the same properties. */
 export function joinClasses(...values: ClassValue[]): string {
   return mergeClasses(flatten(values).join(" "));
 }

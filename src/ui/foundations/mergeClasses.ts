@@ -3,7 +3,7 @@ import { utilityGroup, WIDER_GROUPS } from "./utilityGroups";
 const MOST_KEPT = 500;
 const known = new Map<string, string>();
 
-/** Leaves out each utility that a later one overrules, under the same modifiers (`hover:`, `sm:`). */
+/** Removes utilities that a later one with the same modifiers (`hover:`, `sm:`) overrides. */
 export function mergeClasses(classes: string): string {
   let merged = known.get(classes);
   if (merged === undefined) {
@@ -32,5 +32,5 @@ function mergeAnew(classes: string): string {
   }
 }
 
-/** Modifiers end at the last colon that stands in no bracket. */
+/** Modifiers end at the last colon outside of brackets. */
 const CLASS = /^((?:(?:[^:[(]|\[[^\]]*\]|\([^)]*\))*:)*)(.*)$/;

@@ -1,6 +1,5 @@
 /**
- * For `memo`, where the props are plain data: what reads the same is not drawn again. Functions are the
- * same only when they are one.
+ * Comparison for `memo` with plain data as props: compares by content. Functions must be identical.
  */
 export function readsSame<Props extends object>(before: Props, next: Props): boolean {
   const names = Object.keys(next) as (keyof Props)[];

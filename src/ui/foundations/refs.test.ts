@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, it } from "vitest";
 
-/** The formatter puts what a component or hook does while it is drawn at this depth, and no handler. */
+/** With our formatting, statements at this depth run during rendering, and handlers are deeper. */
 const WRITES_WHILE_DRAWING = /^ {2}(?:if \(.*\) )?\w+\.current = .*$/gm;
 
 it("writes no ref while React draws, whose result may be thrown away", () => {

@@ -1,6 +1,6 @@
 /**
- * Gives the focus back to what had it before something covered it. That may still be out of reach while
- * the cover is being taken away: then it gets the focus right after, unless something else has it.
+ * Restores the focus after an overlay closed. If the element isn't focusable yet, it is retried
+ * right after, unless something else has taken the focus.
  */
 export function returnFocus(element: Element | null): void {
   if (!(element instanceof HTMLElement)) return;

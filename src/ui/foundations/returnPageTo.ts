@@ -1,12 +1,12 @@
 import { listenTo } from "@/core/events";
 
 /**
- * Where a page is scrolled to. Lines over a list come and go while it is out of sight, so what was in
- * view says more than the number: lists mark their items with `data-place`, each with a name of its own.
+ * A scroll position. Content above a list can change while the page is hidden, so the first visible
+ * item is stored too. Items of lists need a unique `data-place`.
  */
 export interface PagePlace {
   top: number;
-  /** The first item in view, and how far below the window's edge it stood. */
+  /** The first visible item and its distance from the top of the window. */
   item?: { name: string; at: number };
 }
 
@@ -19,26 +19,26 @@ const shownItems = () =>
 export function pagePlace(): PagePlace {
   const top = window.scrollY;
   if (top === 0) return { top };
-  // One that is not shown has no height.
+  // Hidden items have no height.
   const first = shownItems().find(({ box }) => box.height > 0 && box.bottom > 0);
   if (!first || first.box.top > window.innerHeight) return { top };
   return { top, item: { name: first.name, at: first.box.top } };
 }
 
-/** What the page has to be scrolled to; null while the item is not there. */
+/** Returns the scroll position for a place, or null if its item isn't on the page. */
 function topOf({ top, item }: PagePlace): number | null {
   if (!item) return top;
   const again = shownItems().find(({ name, box }) => name === item.name && box.height > 0);
   return again ? window.scrollY + again.box.top - item.at : null;
 }
 
-/** Calls back whenever players may scroll for themselves; answers how to stop, in parts. */
+/** Calls `run` when the player may start to scroll. Returns functions that unsubscribe. */
 export const onOwnMove = (run: () => void) =>
   ["pointerdown", "wheel", "keydown"].map((name) => listenTo(window, name, run, true));
 
 /**
- * Scrolls the page to a place that it may not reach yet, since long lists grow after they are
- * shown. Done when it is reached, or when the player scrolls. Answers how to give up.
+ * Scrolls to a place that may not exist yet, because long lists grow after they are rendered. Calls
+ * `done` when it is reached or the player scrolls. Returns a function that cancels.
  */
 export function returnPageTo(place: PagePlace, done = () => {}): () => void {
   const stops: (() => void)[] = [];

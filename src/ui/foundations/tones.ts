@@ -1,7 +1,7 @@
-/** What a colour says; the style sheet gives every tone its fill, rim and text. */
+/** The meaning of a colour. `tones.css` defines the colours. */
 export type Tone = "primary" | "reward" | "success" | "danger" | "info" | "special" | "neutral";
 
-/** Paints a component and everything in it in a tone. */
+/** Applies a tone to a component and its content. */
 export const toneClasses = {
   primary: "ds-tone-primary",
   reward: "ds-tone-reward",
@@ -12,7 +12,7 @@ export const toneClasses = {
   neutral: "ds-tone-neutral",
 } as const satisfies Record<Tone, string>;
 
-/** Colours only a label or a glyph. */
+/** Colours only text or an icon. */
 export const toneTextClasses = {
   primary: "text-ds-action",
   reward: "text-ds-gold",

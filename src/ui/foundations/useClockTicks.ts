@@ -4,7 +4,7 @@ import { listenTo } from "@/core/events";
 
 const SECOND_MS = 1000;
 
-/** Milliseconds until the deadline, read again at every whole second. Stands still while the page is hidden. */
+/** Returns the milliseconds until the deadline, updated every second while the page is visible. */
 export function useClockTicks(deadline: number | null): number {
   const [remaining, setRemaining] = useState(0);
   useClock(deadline, setRemaining);
@@ -12,8 +12,8 @@ export function useClockTicks(deadline: number | null): number {
 }
 
 /**
- * Tells how many milliseconds are left until the deadline, at every whole second and at the moment the time
- * becomes urgent, but not while the page is hidden.
+ * Calls back with the remaining milliseconds, every second and when the time becomes urgent, while
+ * the page is visible.
  */
 export function useClock(
   deadline: number | null,
@@ -22,7 +22,7 @@ export function useClock(
 ): void {
   const tellLeft = useEffectEvent(tell);
 
-  // Before the screen is painted, so that a clock never shows the time of the last turn.
+  // A layout effect, so that the previous turn's time is never painted.
   useLayoutEffect(() => {
     if (deadline === null) return;
     let timer: ReturnType<typeof setTimeout> | undefined;
@@ -41,7 +41,7 @@ export function useClock(
   }, [deadline, urgentMs]);
 }
 
-/** The wait until the next whole second of the remaining time, or until it becomes urgent. */
+/** Milliseconds until the next whole second of the remaining time, or until it becomes urgent. */
 function nextTickIn(remaining: number, urgentMs: number): number {
   const toSecond = remaining % SECOND_MS || SECOND_MS;
   return remaining > urgentMs ? Math.min(toSecond, remaining - urgentMs) : toSecond;

@@ -2,7 +2,9 @@ import { useEffect, useState } from "react";
 import { systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 
-/** Whether anything on the page is being scrolled; `quietMs` after the last move it rests. */
+/**
+ * True while anything on the page is being scrolled, until `quietMs` after the last scroll event.
+ */
 export function useScrolling(enabled = true, quietMs = 250): boolean {
   const [scrolling, setScrolling] = useState(false);
   useEffect(() => {

@@ -8,8 +8,8 @@ type Seen = (key: string, slot: number) => void;
 type SeenRef = (element: Element | null) => void;
 
 /**
- * Tells of each card that the player can have noticed: half of it was in view for a second, each time
- * anew. Answers the `ref` of a card, the same one for the same place.
+ * Reports each card of which half was visible for a second, every time it happens. Returns a
+ * function that gives the `ref` for a card; it is stable per key and slot.
  */
 export function useSeenCards(onSeen: Seen): (key: string, slot: number) => SeenRef {
   const tell = useEffectEvent(onSeen);

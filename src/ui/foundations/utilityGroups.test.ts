@@ -42,7 +42,7 @@ it("knows the utilities in use that style the same thing", () => {
   expect(unknown).toEqual([]);
 });
 
-/** Each utility with the properties that it sets; what is no utility is left out. */
+/** Maps each utility to the properties it sets. Names that aren't utilities are skipped. */
 function styledBy(names: string[]): [name: string, properties: string][] {
   return framed.candidatesToCss(names).flatMap((css, at) => {
     const properties = css?.replace(/@property[^}]*\}/g, "").match(/^ +[a-z-][\w-]*(?=:)/gm);
@@ -50,7 +50,7 @@ function styledBy(names: string[]): [name: string, properties: string][] {
   });
 }
 
-/** The words of all strings that hold several, or one with a hyphen: a single word is rarely a class. */
+/** Words of all strings that contain several words or a hyphen; single words are rarely classes. */
 function utilitiesInUse(): string[] {
   const strings = Object.values(sources).flatMap((source) => source.match(/"[^"\n]+"/g) ?? []);
   const lists = strings.map((string) => string.slice(1, -1)).filter((list) => /[ -]/.test(list));

@@ -1,7 +1,7 @@
 /**
- * Which utilities style the same thing, so that a later one takes the place of an earlier one. Only
- * what the application uses stands here: a table of everything would be many times as heavy, and
- * every player waits for it. A test names the utilities in use that it does not know.
+ * Returns the group of utilities that override each other. It knows only the utilities that the
+ * application uses, because a complete table would make the first download much larger. A test
+ * fails for unknown ones.
  */
 export function utilityGroup(utility: string): string | undefined {
   const name = utility.replace(/^-|\/.*/g, "");
@@ -13,7 +13,7 @@ export function utilityGroup(utility: string): string | undefined {
   return (COLOURED.has(start) ? COLOUR.test(value) : SIZED.has(start)) ? start : undefined;
 }
 
-/** Group → the groups that a utility of it settles too. */
+/** Maps a group to the groups that it overrides too. */
 export const WIDER_GROUPS: Readonly<Record<string, string>> = {
   p: "px py pt pb ps pe",
   px: "ps pe",
@@ -34,7 +34,7 @@ export const WIDER_GROUPS: Readonly<Record<string, string>> = {
   textSize: "leading",
 };
 
-/** `max-w-full`: the name is as short as leaves a value that utilities take. */
+/** Finds the shortest name whose remainder is a valid value, as in `max-w-full`. */
 const NAME_AND_VALUE =
   /^([a-z-]+?)-(\d.*|ds-.*|[[(].*|px|auto|full|none|fit|min|max|prose|[sml][mdg]|[sx]?[sl]|start|end|center|between|stretch|baseline|top|bottom|left|right|hidden|visible|white|black|transparent|current)$/;
 
@@ -43,7 +43,7 @@ const COLOUR = /^(ds-|\(--|\[#|white|black|transparent|current)/;
 
 const COLOURED = new Set(["bg", "text"]);
 
-/** Utilities that are a name and any value: each name is a group. */
+/** Utilities with arbitrary values; the name is the group. */
 const SIZED = new Set(
   (
     "p px py pt pb ps pe m mx my mt mb ms me size w h min-w min-h max-w max-h gap gap-x gap-y " +
@@ -53,7 +53,7 @@ const SIZED = new Set(
   ).split(" "),
 );
 
-/** Utilities that are known by their whole name. */
+/** Utilities known by their full name. */
 const WORDS = new Map(
   Object.entries({
     display: "block inline inline-block flex inline-flex grid inline-grid table contents hidden",

@@ -37,7 +37,7 @@ const SHELVES: Record<string, ComponentType> = {
   table: TableShelf,
 };
 
-/** One shelf at a time, chosen by the address: `#controls`. */
+/** Shows one section, chosen by the URL's hash (`#controls`). */
 export function Gallery() {
   const name = useSyncExternalStore(onHashChange, () => location.hash.slice(1) || "looks");
   const Shelf = SHELVES[name] ?? LooksShelf;

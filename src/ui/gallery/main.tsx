@@ -1,6 +1,6 @@
 /**
- * The component kit on show, for whoever works on it: every component in every state, in both
- * languages. The development server shows it at /src/ui/gallery/; it is no part of the product.
+ * Shows all components of the kit in all states and both languages, at /src/ui/gallery/ of the
+ * development server. Not part of the product.
  */
 import "../styles/main.css";
 import { createRoot } from "react-dom/client";

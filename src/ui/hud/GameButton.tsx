@@ -6,10 +6,7 @@ interface GameButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   primary?: boolean;
 }
 
-/**
- * A button that belongs to the table rather than to the application.
- * The product itself doesn't call this: it is part of what other modules may rely on.
- */
+/** Unused in the application, but part of the kit's public interface. */
 export function GameButton({ primary = false, className, ...rest }: GameButtonProps) {
   return (
     <button

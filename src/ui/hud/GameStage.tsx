@@ -6,11 +6,11 @@ import { TopbarNoticeContext } from "./topbarSlot";
 import { useStageViewport } from "./useStageViewport";
 
 interface GameStageProps extends Omit<ComponentProps<typeof PageContainer>, "viewport"> {
-  /** Takes exactly the visible part of the screen, so that the table never scrolls. */
+  /** Sizes the stage to the visible part of the screen, so that the table never scrolls. */
   fit?: boolean;
 }
 
-/** The room in which a game and its bar stand. */
+/** Contains a game and its top bar. */
 export function GameStage({ fit = false, className, ...rest }: GameStageProps) {
   const stage = useRef<HTMLDivElement>(null);
   const [target, mount] = useState<HTMLElement | null>(null);

@@ -17,7 +17,7 @@ interface GameTopbarProps {
   action?: ReactNode;
 }
 
-/** The bar above a table: the way out, the game's name, and what else can be done. */
+/** The bar above a table: Back, the game's name, actions. */
 export function GameTopbar({
   title,
   subtitle,
@@ -61,7 +61,7 @@ export function GameTopbar({
         </div>
       </div>
       {notices && (
-        // Whoever places a notice here tells a screen reader of it.
+        // No live region here: notices are announced by whoever shows them.
         <div ref={notices.mount} className="game-topbar__preview" />
       )}
       {action ? (

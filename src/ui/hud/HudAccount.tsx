@@ -8,20 +8,19 @@ import { Pressable } from "@/ui/buttons/Pressable";
 import { useCountText } from "@/ui/foundations/useCountText";
 
 interface HudAccountProps {
-  /** Null while it is not known. */
+  /** Null while unknown. */
   player: PlayerCard | null;
-  /** Things that wait on the player's own pages. */
+  /** Number of pending items on the player's own pages. */
   pendingCount?: number;
-  /** The profile is the open page. */
+  /** The profile is the current page. */
   current?: boolean;
   onOpen: () => void;
-  /** A press is likely: time to start loading the profile. */
+  /** Called when a press is likely, to preload the profile. */
   onIntent?: () => void;
 }
 
 const MOST_COUNTED = 9;
 
-/** The player's portrait and name, which lead to their profile. */
 export function HudAccount({
   player,
   pendingCount = 0,

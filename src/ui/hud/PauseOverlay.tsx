@@ -13,7 +13,7 @@ interface PauseOverlayProps {
   placement?: string;
 }
 
-/** Covers a paused game with the one thing to do: go on. */
+/** Covers a paused game with a button to continue. */
 export function PauseOverlay({
   open,
   title,
@@ -58,7 +58,7 @@ export function PauseOverlay({
   );
 }
 
-/** Takes the focus from the game, but from nothing else that the player is busy with. */
+/** Moves the focus from the game to the overlay, but doesn't take it from other elements. */
 function useFocusWhenOpened(
   open: boolean,
   overlay: RefObject<HTMLElement | null>,

@@ -17,13 +17,13 @@ type Balances = Partial<Record<CurrencyKind, number>>;
 
 interface PlayerHudProps {
   player: PlayerCard | null;
-  /** Null while they are not known. */
+  /** Null while unknown. */
   balances: Balances | null;
   balancesFailed?: boolean;
   unreadCount?: number;
-  /** Things that wait on the player's own pages. */
+  /** Number of pending items on the player's own pages. */
   pendingCount?: number;
-  /** The profile is the open page. */
+  /** The profile is the current page. */
   profileCurrent?: boolean;
   onProfile: () => void;
   onGems: () => void;
@@ -34,7 +34,7 @@ interface PlayerHudProps {
 
 const MOST_COUNTED = 9;
 
-/** The player at the top of the application: portrait, gems and menu. */
+/** The header of the application: portrait, gems and menu. */
 export function PlayerHud({
   player,
   balances,
@@ -90,7 +90,7 @@ interface WalletButtonProps {
   onRetry?: () => void;
 }
 
-/** From here on an amount is written short. */
+/** Amounts from here on are abbreviated. */
 const LONG_AMOUNT = 1_000_000;
 
 function WalletButton({ currency, balances, failed, onOpen, onRetry }: WalletButtonProps) {

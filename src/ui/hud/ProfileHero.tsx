@@ -17,7 +17,7 @@ interface ProfileHeroProps {
   player: PlayerCard & { honor?: Honor | null };
   level?: number | null;
   badges?: ReactNode;
-  /** Whether and where the player is now. */
+  /** Online status and current activity. */
   presence?: ReactNode;
   bio?: ReactNode;
   facts?: ReactNode;
@@ -27,7 +27,6 @@ interface ProfileHeroProps {
   className?: string;
 }
 
-/** The head of a profile: who this is and how they look. */
 export function ProfileHero({
   player,
   level,

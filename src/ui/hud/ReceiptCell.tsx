@@ -15,14 +15,14 @@ interface ReceiptCellProps {
   state?: ReactNode;
   loading?: boolean;
   change?: { label: string; before: ReactNode; after: ReactNode };
-  /** The cell will have a change once it is loaded. */
+  /** Reserves space for a change that is still loading. */
   changePending?: boolean;
   onOpen?: () => void;
   testId?: string;
   ref?: Ref<HTMLButtonElement>;
 }
 
-/** One figure that a match changed. */
+/** A value that a match has changed, such as the rating. */
 export function ReceiptCell({
   label,
   value,

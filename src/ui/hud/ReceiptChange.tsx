@@ -7,7 +7,7 @@ interface ReceiptChangeProps {
   unit?: ReactNode;
 }
 
-/** What a figure was and what it is now; reads from left to right in both languages. */
+/** Old and new value; left to right in both languages. */
 export function ReceiptChange({ before, after, unit }: ReceiptChangeProps) {
   return (
     <p className="ds-receipt-change">

@@ -12,11 +12,10 @@ interface ReceiptSectionProps {
   badge?: ReactNode;
   children?: ReactNode;
   testId?: string;
-  /** Receives the title, which can take the focus. */
+  /** Ref of the title, which can be focused. */
   titleRef?: Ref<HTMLHeadingElement>;
 }
 
-/** Everything a match changed of one kind. */
 export function ReceiptSection({
   id,
   icon,

@@ -8,7 +8,6 @@ interface ReceiptStripProps {
   className?: string;
 }
 
-/** Receipt cells side by side. */
 export function ReceiptStrip({ label, children, className }: ReceiptStripProps) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms

@@ -4,11 +4,10 @@ import { joinClasses } from "@/ui/foundations/joinClasses";
 import { ArtworkBackdrop } from "@/ui/surfaces/ArtworkBackdrop";
 
 interface TablePageProps extends HTMLAttributes<HTMLElement> {
-  /** The picture behind the table. */
+  /** URL of the background picture. */
   backgroundSrc?: string;
 }
 
-/** The page of a game. */
 export function TablePage({ backgroundSrc, className, children, ...rest }: TablePageProps) {
   return (
     <main {...rest} data-table-page="" className={joinClasses("game-ui game-page", className)}>

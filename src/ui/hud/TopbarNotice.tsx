@@ -3,7 +3,7 @@ import { type ReactNode, useContext } from "react";
 import { createPortal } from "react-dom";
 import { TopbarNoticeContext } from "./topbarSlot";
 
-/** A short notice about the game; on a fitted stage it shows in the bar at the top. */
+/** A short notice about the game. On a stage with `fit`, it is shown in the top bar. */
 export function TopbarNotice({ children, hidden }: { children: ReactNode; hidden?: boolean }) {
   const slot = useContext(TopbarNoticeContext);
   const notice = (

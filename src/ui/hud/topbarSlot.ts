@@ -1,11 +1,11 @@
 import { createContext } from "react";
 
-/** Where notices show on a table that fills the screen: a slot in the bar at its top. */
+/** The place in the top bar where notices of a full-screen table are rendered. */
 export interface TopbarNoticeSlot {
-  /** The slot, once the bar is there. */
+  /** Null until the bar has mounted. */
   target: HTMLElement | null;
   mount: (element: HTMLElement | null) => void;
 }
 
-/** Null outside a fitted stage: notices then show in place. */
+/** Null outside of a stage with `fit`; notices are then rendered in place. */
 export const TopbarNoticeContext = createContext<TopbarNoticeSlot | null>(null);

@@ -3,7 +3,7 @@ import { type RefObject, useLayoutEffect } from "react";
 const HEIGHT = "--game-viewport-height";
 const OFFSET = "--game-viewport-offset";
 
-/** Tells the page of a game how much of the screen is really there, while the stage fills it. */
+/** Writes the visible height of the screen to the page's style while the stage fills it. */
 export function useStageViewport(fit: boolean, stage: RefObject<HTMLElement | null>): void {
   useLayoutEffect(() => {
     const page = stage.current?.closest<HTMLElement>(".game-page");
@@ -20,7 +20,7 @@ export function useStageViewport(fit: boolean, stage: RefObject<HTMLElement | nu
       style.setProperty(OFFSET, `${viewport.offset}px`);
     };
     measure();
-    // Scrolling lays the page out, so it comes last.
+    // Last, because scrolling forces a layout.
     toTop();
     const stop = onViewportChange(measure);
     return () => {
@@ -33,7 +33,7 @@ export function useStageViewport(fit: boolean, stage: RefObject<HTMLElement | nu
   }, [fit, stage]);
 }
 
-/** Nothing while the player has zoomed in: the stage must not shrink under the fingers. */
+/** Null while the player has zoomed in, because the stage must not change then. */
 function visibleViewport(): { height: number; offset: number } | null {
   const viewport = window.visualViewport;
   const height = viewport?.height ?? window.innerHeight;

@@ -10,12 +10,12 @@ export type IconSize = keyof typeof SIZES;
 interface IconProps {
   name: IconName;
   size?: IconSize;
-  /** Only where the icon says something that no text beside it says. */
+  /** Needed only if no text next to the icon says the same. */
   label?: string;
   className?: string;
 }
 
-/** A line drawing in the colour of the text around it. */
+/** A line icon in the text's colour. */
 export function Icon({ name, size = "md", label, className }: IconProps) {
   return (
     <svg

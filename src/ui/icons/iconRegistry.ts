@@ -19,12 +19,12 @@ export type IconName = keyof typeof registry;
 
 export const ICON_NAMES = Object.keys(registry) as IconName[];
 
-/** The strokes of an icon in a box of 24 units; nothing for a name that is none. */
+/** Returns the icon's drawing in a box of 24 units, or undefined for unknown names. */
 export function iconDrawing(name: string): ReactNode {
   return Object.hasOwn(registry, name) ? registry[name as IconName] : undefined;
 }
 
-/** Whether an icon turns with the reading direction. */
+/** Whether the icon is mirrored in right-to-left text. */
 export function isDirectional(name: string): boolean {
   return Object.hasOwn(directionalIcons, name);
 }

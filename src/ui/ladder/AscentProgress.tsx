@@ -16,7 +16,7 @@ interface AscentProgressProps {
   className?: string;
 }
 
-/** The way to the next camp; on the summit, how far the arrow flies. */
+/** Progress to the next camp; after the summit, how far the arrow flies. */
 export function AscentProgress({ ascent, size = "md", className }: AscentProgressProps) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();

@@ -9,7 +9,7 @@ interface BreathMeterProps {
   className?: string;
 }
 
-/** How long a step today's next result in a game can still be. */
+/** Shows how much the next result of the day in a game can still count. */
 export function BreathMeter({ value, className }: BreathMeterProps) {
   const { t } = useTranslation();
   const share = useNumberFormat({ style: "percent", maximumFractionDigits: 0 }).format(value);

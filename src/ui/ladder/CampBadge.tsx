@@ -6,7 +6,7 @@ import { Badge } from "@/ui/surfaces/Badge";
 import { Illustration } from "@/ui/surfaces/Illustration";
 
 export interface Stage {
-  /** 0 at the foot. */
+  /** 0 before the first camp. */
   camp: number;
   summit?: boolean;
 }
@@ -16,7 +16,6 @@ interface CampBadgeProps extends Stage {
   className?: string;
 }
 
-/** How far up the mountain somebody has come. */
 export function CampBadge({ camp, summit = false, size, className }: CampBadgeProps) {
   const stageName = useStageName();
   return (
@@ -31,7 +30,6 @@ export function CampBadge({ camp, summit = false, size, className }: CampBadgePr
   );
 }
 
-/** The small picture of a camp, the summit or the foot of the mountain. */
 export function StagePicture({ camp, summit = false }: Stage) {
   const name: ArtworkKey = summit
     ? "summit"
@@ -39,7 +37,7 @@ export function StagePicture({ camp, summit = false }: Stage) {
   return <Illustration name={name} icon={summit ? "trophy" : "flag"} size="badge" />;
 }
 
-/** Names where somebody stands: "Camp 3". */
+/** Returns a function that names a stage, for example "Camp 3". */
 export function useStageName(): (stage: Stage) => string {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

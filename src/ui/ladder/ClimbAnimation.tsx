@@ -11,13 +11,13 @@ interface ClimbAnimationProps {
   mountain: Mountain;
   beforeCm: number;
   afterCm: number;
-  /** Rides along, most often a portrait. */
+  /** Moves with the climber, usually a portrait. */
   figure?: ReactNode;
   label: string;
   className?: string;
 }
 
-/** The way that one result has moved a climber. */
+/** Animates the progress of one result. */
 export function ClimbAnimation({
   mountain,
   beforeCm,
@@ -67,7 +67,7 @@ export function ClimbAnimation({
   );
 }
 
-/** Whoever reaches a camp or a station is seen to fill the way there. */
+/** If a camp or station was reached, animates the way to it instead of the next one. */
 function legOfClimb(mountain: Mountain, beforeCm: number, afterCm: number) {
   const reaches = (cm: number) => beforeCm < cm && cm <= afterCm;
   const crosses =

@@ -15,7 +15,6 @@ interface HonorBadgeProps {
   className?: string;
 }
 
-/** What a player earned on the mountain in an earlier season. */
 export function HonorBadge({ honor, size, className }: HonorBadgeProps) {
   const { t } = useTranslation();
   const { tone, artwork, icon } = LOOKS[honor];

@@ -10,7 +10,6 @@ interface LevelProgressProps {
   className?: string;
 }
 
-/** How far a player has come: in levels, and on the mountain. */
 export function LevelProgress({ standing, className }: LevelProgressProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

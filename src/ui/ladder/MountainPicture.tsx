@@ -9,7 +9,7 @@ import { MOUNTAIN_BODY, placeOf } from "./MountainTrail";
 import { type MountainMarker, placeMarkers } from "./mountainMarkers";
 import { mountainSrc } from "./mountainSrc";
 
-/** Where the snow begins on a mountain without camps. */
+/** Height of the snow line on a mountain without camps. */
 const SNOW_SHARE = 0.89;
 const LINE_INSET = 6;
 
@@ -20,7 +20,6 @@ interface MountainPictureProps {
   className?: string;
 }
 
-/** The season's mountain with its camps, and who stands where. */
 export function MountainPicture({
   mountain,
   markers = [],
@@ -96,7 +95,7 @@ export function MountainPicture({
 
 const VIEW = `0 0 ${SCENE.width} ${SCENE.height}`;
 
-/** Stands in until the picture is there. */
+/** Shown until the picture has loaded. */
 function DrawnMountain({ snowShare }: { snowShare: number }) {
   const [start, end] = [trailPoint(snowShare, "start"), trailPoint(snowShare, "end")];
   const { x, y } = SUMMIT_POINT;

@@ -12,17 +12,17 @@ import {
 } from "./altitude";
 import { mountainSrc } from "./mountainSrc";
 
-/** The path keeps off the edge where the mountain is wide. */
+/** Distance of the path from the edge at the foot of the mountain. */
 const INSET = 32;
 
 interface MountainTrailProps {
   mountain: Mountain;
-  /** Null for whoever does not climb. */
+  /** Null for players who don't take part. */
   altitudeCm: number | null;
   figure?: ReactNode;
 }
 
-/** One climber's way up, small enough to stand beside a text. */
+/** One climber's progress, small enough to be placed next to text. */
 export function MountainTrail({ mountain, altitudeCm, figure }: MountainTrailProps) {
   const pointAt = (cm: number): TrailPoint => {
     const share = shareOfSummit(mountain, cm);
@@ -57,7 +57,7 @@ export const MOUNTAIN_BODY = `M${BASE_POINTS.start.x} ${BASE_POINTS.start.y}L${S
 
 const lineBetween = (from: TrailPoint, to: TrailPoint) => `M${from.x} ${from.y}L${to.x} ${to.y}`;
 
-/** Where a point of the drawing is in the box around it. */
+/** Converts a point of the drawing to percentages of its box. */
 export function placeOf({ x, y }: TrailPoint) {
   return { left: `${(x / SCENE.width) * 100}%`, top: `${(y / SCENE.height) * 100}%` };
 }

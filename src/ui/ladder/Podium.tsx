@@ -13,7 +13,7 @@ import { Illustration } from "@/ui/surfaces/Illustration";
 export interface PodiumPlace {
   key: string;
   rank: keyof typeof podiumArtwork;
-  /** Most often a portrait that fills its place. */
+  /** Usually a portrait that fills its place. */
   figure: ReactNode;
   name: string;
   appearance?: Appearance | null;
@@ -21,7 +21,7 @@ export interface PodiumPlace {
   value: ReactNode;
   unit: ReactNode;
   current?: boolean;
-  /** Under the score, unless it is the reader's place or has a detail. */
+  /** Below the score, unless there is a `detail` or it is the player's own place. */
   caption?: ReactNode;
   detail?: ReactNode;
   onOpen?: () => void;
@@ -31,12 +31,11 @@ export interface PodiumPlace {
 interface PodiumProps {
   places: readonly PodiumPlace[];
   label: string;
-  /** What stands under the reader's own place. */
+  /** Shown below the player's own place. */
   currentLabel?: string;
   className?: string;
 }
 
-/** The first three, on their steps. */
 export function Podium({ places, label, currentLabel, className }: PodiumProps) {
   return (
     <ol className={joinClasses("ds-podium", className)} aria-label={label}>

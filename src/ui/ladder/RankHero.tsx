@@ -12,7 +12,6 @@ interface RankHeroProps {
   className?: string;
 }
 
-/** The head of the rankings. */
 export function RankHero({ title, description, action, artworkSrc, className }: RankHeroProps) {
   return (
     <header className={joinClasses("ds-rank-hero", className)}>

@@ -3,7 +3,7 @@ import { useNumberFormat } from "@/i18n/useFormats";
 import { podiumArtwork } from "@/ui/artwork/rankArtwork";
 import { Illustration } from "@/ui/surfaces/Illustration";
 
-/** `illustrated`: the first three have a picture in place of their number. */
+/** `illustrated`: pictures instead of numbers for the first three. */
 export type MedalKind = "numbered" | "illustrated";
 
 interface RankPlaceProps {
@@ -11,7 +11,7 @@ interface RankPlaceProps {
   medal?: MedalKind;
 }
 
-/** The place at the head of a row. Texts beside it say it for those who hear the page. */
+/** Hidden from screen readers; the row's text includes the rank. */
 export function RankPlace({ rank, medal = "numbered" }: RankPlaceProps) {
   const { format } = useNumberFormat();
   const place = isMedalPlace(rank) ? rank : null;

@@ -10,7 +10,7 @@ interface RankProgressProps {
   className?: string;
 }
 
-/** How far it is to the next tier, or to the first one. */
+/** Progress to the next tier, or to the first one. */
 export function RankProgress({ ladder, className }: RankProgressProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

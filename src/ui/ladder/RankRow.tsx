@@ -16,21 +16,20 @@ import { isMedalPlace, type MedalKind, RankPlace } from "./RankPlace";
 interface RankRowProps {
   player: PlayerCard;
   rank: number;
-  /** What stands under the name, such as a tier. */
+  /** Shown below the name, for example a tier. */
   record: ReactNode;
   medal?: MedalKind;
   value: ReactNode;
   unit: ReactNode;
-  /** How far the player is from the reader. */
+  /** Distance to the player's own rank. */
   comparison?: ReactNode;
   friend?: boolean;
-  /** The reader's own row. */
+  /** The player's own row. */
   current?: boolean;
   onOpen?: (publicId: string) => void;
   className?: string;
 }
 
-/** A player in a ranking. */
 export function RankRow({
   player,
   rank,

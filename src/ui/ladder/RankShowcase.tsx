@@ -14,14 +14,14 @@ interface RankShowcaseProps {
   tier: RankTier;
   game: { title: string; iconArtwork: string };
   points: number;
-  /** This month's, where there is one. */
+  /** Rank of this month, if any. */
   place?: number | null;
   onOpen?: () => void;
   openLabel?: string;
   className?: string;
 }
 
-/** The game that a player is best at. */
+/** The game in which a player is best. */
 export function RankShowcase(props: RankShowcaseProps) {
   const { tier, game, points, place, onOpen, openLabel, className } = props;
   const { t } = useTranslation();

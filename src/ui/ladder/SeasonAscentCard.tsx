@@ -10,13 +10,12 @@ import { mountainSrc } from "./mountainSrc";
 
 interface SeasonAscentCardProps {
   ascent: Ascent;
-  /** It is the reader's own climb. */
+  /** The card shows the player's own progress. */
   own?: boolean;
   onOpen?: () => void;
   className?: string;
 }
 
-/** Where a player stands on the mountain this season. */
 export function SeasonAscentCard({ ascent, own = true, onOpen, className }: SeasonAscentCardProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

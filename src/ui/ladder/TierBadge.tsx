@@ -7,12 +7,11 @@ import { Illustration } from "@/ui/surfaces/Illustration";
 import { TIER_LOOKS } from "./tiers";
 
 interface TierBadgeProps {
-  /** Null while the player is still being placed. */
+  /** Null during placement matches. */
   tier: RankTier | null | undefined;
   className?: string;
 }
 
-/** How well somebody plays a game. */
 export function TierBadge({ tier, className }: TierBadgeProps) {
   const { t } = useTranslation();
   if (!tier) {

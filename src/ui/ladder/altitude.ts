@@ -1,25 +1,25 @@
 import type { Mountain } from "@/domain/standing";
 
-/** Whole metres: nobody stands higher than they have climbed. */
+/** Rounded down: nobody is shown higher than they have climbed. */
 export const toMetres = (cm: number): number => Math.floor(cm / 100);
 
-/** A part of the way up, with what stands at its end. */
+/** A section of the way up. */
 export interface Leg {
   floorCm: number;
   nextCm: number;
-  /** The number of the small station at its end, before the first camp. */
+  /** Number of the station at its end, if that is before the first camp. */
   station: number | null;
 }
 
 const STATIONS = [1, 2, 3] as const;
 
-/** The stations that cut the long way to the first camp into four. */
+/** Three stations divide the long way to the first camp into four parts. */
 export function stationsOnLeg(fromCm: number, toCm: number, enabled: boolean): number[] {
   if (!enabled) return [];
   return STATIONS.map((station) => Math.round(fromCm + ((toCm - fromCm) * station) / 4));
 }
 
-/** Between which of the stations a climber is, or between the ends of the whole leg. */
+/** Returns the section between two stations that a climber is in, or the whole leg. */
 export function legPosition(
   stations: readonly number[],
   altitudeCm: number,
@@ -34,7 +34,7 @@ export function legPosition(
   };
 }
 
-/** The leg that a height lies on; `summit`: it ends on the summit. */
+/** Returns the section that an altitude is in; `summit` is true if it ends at the summit. */
 export function mountainLeg(
   { campsCm, summitCm }: Mountain,
   altitudeCm: number,
@@ -47,7 +47,7 @@ export function mountainLeg(
   return { ...legPosition(stations, altitudeCm, floorCm, nextCm), summit };
 }
 
-/** The highest station that a climb has passed or reached. */
+/** Returns the highest station that a climb has passed or reached. */
 export function crossedStation(
   { campsCm, summitCm }: Mountain,
   beforeCm: number,
@@ -59,7 +59,7 @@ export function crossedStation(
   return crossed < 0 ? null : crossed + 1;
 }
 
-/** The part of the whole way that a height is, 0 to 1. */
+/** Altitude as a fraction of the summit's, 0 to 1. */
 export function shareOfSummit({ summitCm }: Pick<Mountain, "summitCm">, cm: number): number {
   return Math.min(1, Math.max(0, cm / Math.max(1, summitCm)));
 }
@@ -71,7 +71,7 @@ export interface TrailPoint {
   y: number;
 }
 
-/** The drawing of the mountain, which pictures and lines share. */
+/** Coordinates that the picture of the mountain and the lines on it share. */
 export const SCENE = { width: 320, height: 190, groundY: 170 } as const;
 export const SUMMIT_POINT: TrailPoint = { x: 160, y: 24 };
 export const BASE_POINTS = {
@@ -79,7 +79,7 @@ export const BASE_POINTS = {
   end: { x: 290, y: 170 },
 } as const satisfies Record<MountainSide, TrailPoint>;
 
-/** A point on an edge of the mountain: 0 at its foot, 1 on the summit. */
+/** A point on the edge of the mountain; `share` is 0 at the foot and 1 at the summit. */
 export function trailPoint(share: number, side: MountainSide): TrailPoint {
   const base = BASE_POINTS[side];
   return {

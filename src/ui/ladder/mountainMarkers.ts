@@ -2,31 +2,30 @@ import type { ReactNode } from "react";
 import type { Mountain } from "@/domain/standing";
 import { SUMMIT_POINT, shareOfSummit, type TrailPoint, trailPoint } from "./altitude";
 
-/** Somebody or something on the mountain. */
 export interface MountainMarker {
   key: string;
   altitudeCm: number;
-  /** Most often a portrait. */
+  /** Usually a portrait. */
   figure: ReactNode;
   current?: boolean;
 }
 
-/** How far from the middle markers stand, on either side. */
+/** Distances of the marker columns from the middle, on both sides. */
 const COLUMNS = [30, 58, 86, 114, 142];
-/** Closer together, two in one column would cover each other. */
+/** Markers in one column overlap if they are closer than this. */
 const TOO_CLOSE = 30;
-/** From its feet to the middle of a marker; the edge of the picture cuts off none. */
+/** Distance from a marker's feet to its centre. The picture's edge must not cut it off. */
 const STANDING = 14;
 const HIGHEST = 15;
 
 export interface MarkerPlace extends TrailPoint {
-  /** Where the line under the marker's feet meets the slope; the leader stands on the mountain itself. */
+  /** The point on the slope to which a line leads from the marker. The leader has none. */
   tie?: TrailPoint;
 }
 
 /**
- * Places the markers at their heights: the first one in the middle, where the summit is, the others on both
- * sides in turn, where none covers another.
+ * Places markers at their altitudes: the first in the middle, the others on alternating sides
+ * without overlaps.
  */
 export function placeMarkers(
   mountain: Mountain,

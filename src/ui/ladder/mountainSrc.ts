@@ -1,4 +1,4 @@
 import { artworkSrc } from "@/ui/artwork/artworkTable";
 
-/** The mountain as a place, 960 × 570; its edges are those of `trailPoint`. */
+/** 960 × 570 pixels. Its edges match `trailPoint`. */
 export const mountainSrc = artworkSrc("scene/mountain");

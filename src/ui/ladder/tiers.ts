@@ -2,7 +2,6 @@ import type { RankTier } from "@/domain/vocabulary";
 import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/Icon";
 
-/** How each tier looks beside its picture. */
 export const TIER_LOOKS = {
   bronze: { tone: "neutral", icon: "medal" },
   silver: { tone: "info", icon: "medal" },

@@ -7,13 +7,13 @@ const SHOWN_PX = 88;
 
 interface GameIconProps {
   src: string;
-  /** It is among the first things seen: load it before others. */
+  /** Visible from the start, so load it first. */
   eager?: boolean;
-  /** Gives it another size, as `size-12`. */
+  /** Overrides the size, for example `size-12`. */
   className?: string;
 }
 
-/** A game's square picture; the sign of all games where it cannot be shown. */
+/** Falls back to the icon for all games. */
 export function GameIcon({ src, eager = false, className }: GameIconProps) {
   return (
     <span className={joinClasses("ds-game-icon size-22", className)} aria-hidden="true">

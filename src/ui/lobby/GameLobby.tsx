@@ -4,14 +4,14 @@ import { useWorkingPicture } from "@/ui/artwork/useWorkingPicture";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 
 interface GameLobbyProps {
-  /** The featured game, 512 × 512. */
+  /** Picture of the featured game, 512 × 512. */
   artworkSrc?: string;
-  /** What lies behind, 1296 × 432. */
+  /** Background, 1296 × 432. */
   sceneSrc?: string;
-  /** The table on which the featured game stands, 960 × 420. */
+  /** The table below the featured game, 960 × 420. */
   tableSrc?: string;
   sky: "dawn" | "day" | "dusk" | "night";
-  /** Something waits for the player right now. */
+  /** Something needs the player's attention now. */
   urgent?: boolean;
   loading?: boolean;
   brand?: ReactNode;
@@ -24,7 +24,7 @@ interface GameLobbyProps {
   headingLevel?: 1 | 2;
 }
 
-/** The stage that a screen opens with: a sky, a featured game and one thing to do. */
+/** The top of the home screen, with one featured game and one main action. */
 export function GameLobby({
   artworkSrc,
   sceneSrc,
@@ -84,7 +84,7 @@ export function GameLobby({
   );
 }
 
-/** The mountain over the hills. Its colours are those of the hour, and nothing has to be fetched. */
+/** Inline SVG, so that it is there immediately and can use the colours of the time of day. */
 const RIDGE = (
   <svg
     className="ds-game-lobby__scene ds-game-lobby__scene--native"

@@ -12,17 +12,16 @@ interface PickedGame {
 
 interface GamePickerProps {
   games: readonly PickedGame[];
-  /** The id of the chosen game. */
+  /** Id of the selected game. */
   value: string | null;
   onChange: (gameId: string) => void;
   label: string;
-  /** One line that scrolls sideways, or as many as there are games. */
+  /** `row`: one line that scrolls horizontally. `grid`: as many lines as needed. */
   layout?: "row" | "grid";
   disabled?: boolean;
   className?: string;
 }
 
-/** One game out of several, by picture and name. */
 export function GamePicker({ games, layout = "row", value, className, ...group }: GamePickerProps) {
   const line = useRef<HTMLDivElement>(null);
   const chosen = useRef<HTMLButtonElement>(null);
@@ -53,7 +52,7 @@ export function GamePicker({ games, layout = "row", value, className, ...group }
   );
 }
 
-/** How far the middle of an element lies from the middle of what it stands in. */
+/** Distance between the centres of an element and its parent. */
 function offCentre(element: HTMLElement): number {
   const middle = (box: DOMRect) => box.left + box.width / 2;
   const around = element.parentElement!.getBoundingClientRect();

@@ -9,14 +9,14 @@ import { Icon, type IconName } from "@/ui/icons/Icon";
 interface LobbyActionProps {
   icon: IconName | ReactElement;
   title: string;
-  /** The title as it is set, where its words differ in weight. */
+  /** The title with markup, if its words have different weights. */
   styledTitle?: ReactNode;
   description?: ReactNode;
-  /** What the press does, in a word. */
+  /** What a press does, in one word. */
   actionLabel: string;
-  /** Without it the card is disabled. */
+  /** Without it, the card is disabled. */
   onClick?: () => void;
-  /** A press is likely: time to start loading the mode. */
+  /** Called when a press is likely, to preload the mode. */
   onIntent?: () => void;
   tone?: Tone;
   meta?: ReactNode;

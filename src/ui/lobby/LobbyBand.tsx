@@ -7,12 +7,12 @@ import { Icon } from "@/ui/icons/Icon";
 
 interface LobbyBandProps {
   icon?: ReactNode;
-  /** A number or a portrait before the arrow. */
+  /** A number or portrait before the arrow. */
   figure?: ReactNode;
-  /** 960 × 570. */
+  /** 960 × 570 pixels. */
   sceneSrc?: string;
   title: ReactNode;
-  /** The accessible name. */
+  /** Accessible name. */
   name: string;
   children?: ReactNode;
   onClick?: () => void;
@@ -20,7 +20,7 @@ interface LobbyBandProps {
   className?: string;
 }
 
-/** A wide row with a scene behind it that leads to another screen. */
+/** A wide link to another screen, with a picture behind it. */
 export function LobbyBand({
   icon,
   figure,

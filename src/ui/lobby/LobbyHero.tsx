@@ -7,7 +7,7 @@ import { Icon } from "@/ui/icons/Icon";
 
 interface LobbyHeroProps {
   artworkSrc: string;
-  /** A small picture that the phone has already: its colours stand in while the large one comes. */
+  /** A small picture that is already cached. It is shown blurred while the large one loads. */
   previewSrc?: string;
   artworkAlt?: string;
   title: ReactNode;
@@ -18,12 +18,11 @@ interface LobbyHeroProps {
   back?: { label: string; onClick: () => void };
   action?: ReactNode;
   headingLevel?: 1 | 2;
-  /** The picture is the first thing seen: load it before others. */
+  /** Visible from the start, so load it first. */
   priority?: boolean;
   className?: string;
 }
 
-/** A game's own picture and name at the head of its screen. */
 export function LobbyHero({
   artworkSrc,
   previewSrc,

@@ -9,15 +9,14 @@ interface SceneHeadingProps {
   eyebrow?: ReactNode;
   description?: ReactNode;
   emblem?: ReactNode;
-  /** The picture behind the heading. */
+  /** URL of the background picture. */
   scene?: string;
-  /** The way back shows only when both are given. */
+  /** The back button is shown only if both are given. */
   backLabel?: string;
   onBack?: () => void;
   actions?: ReactNode;
 }
 
-/** The head of a list screen, with a scene behind it where there is one. */
 export function SceneHeading({
   title,
   eyebrow,

@@ -13,7 +13,7 @@ interface ActionRowProps {
   onClick?: () => void;
 }
 
-/** One thing to do, as wide as the screen. */
+/** A full-width button. */
 export function ActionRow({
   icon,
   label,

@@ -5,7 +5,7 @@ type ActionSheetProps = Pick<
   "open" | "title" | "description" | "onClose" | "onClosed" | "children"
 >;
 
-/** A sheet of things to do, usually action rows. */
+/** A sheet with a list of actions. */
 export function ActionSheet({ children, ...sheet }: ActionSheetProps) {
   return (
     <Sheet {...sheet}>

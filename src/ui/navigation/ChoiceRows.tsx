@@ -17,14 +17,14 @@ interface ChoiceRowsProps<Value extends string> {
   value: Value | null;
   onChange: (value: Value) => void;
   options: readonly ChoiceOption<Value>[];
-  /** Id of the element that names the choice. */
+  /** Id of the element that labels the group. */
   labelledBy: string;
   disabled?: boolean;
-  /** Receives the selected row. */
+  /** Ref of the selected row. */
   checkedRef?: Ref<HTMLButtonElement>;
 }
 
-/** Choices one below the other, with room to say what each means. */
+/** Options below each other, each with a description. */
 export function ChoiceRows<Value extends string>({
   options,
   disabled,

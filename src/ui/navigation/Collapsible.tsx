@@ -9,12 +9,12 @@ interface CollapsibleProps {
   icon?: ReactNode;
   children: ReactNode;
   className?: string;
-  /** Given, the caller decides; absent, the section keeps its own state and starts closed. */
+  /** If set, the component is controlled. Otherwise it keeps its own state, initially closed. */
   open?: boolean;
   onOpenChange?: (open: boolean) => void;
 }
 
-/** A section whose heading shows and hides it. What it holds is built at the first opening. */
+/** A section that can be expanded. Its content mounts with the first opening. */
 export function Collapsible({
   title,
   description,

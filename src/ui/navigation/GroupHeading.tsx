@@ -9,7 +9,6 @@ interface GroupHeadingProps {
   className?: string;
 }
 
-/** What a group of rows is about. */
 export function GroupHeading({
   as: Heading = "h2",
   id,

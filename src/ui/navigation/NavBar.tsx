@@ -10,12 +10,12 @@ export interface NavDestination<Value extends string = string> {
   value: Value;
   label: string;
   icon: ReactNode;
-  /** A count on the corner; none for 0. */
+  /** Count on the corner; hidden if 0. */
   badge?: number;
   badgeMax?: number;
-  /** What a screen reader says of the count. */
+  /** The count as text for screen readers. */
   badgeLabel?: string;
-  /** For a destination that opens a dialog: whether it is open. */
+  /** For items that open a dialog: whether it is open. */
   expanded?: boolean;
 }
 
@@ -23,14 +23,14 @@ interface NavBarProps<Value extends string> {
   value: Value | null;
   destinations: readonly NavDestination<Value>[];
   onNavigate: (value: Value) => void;
-  /** A press is likely: time to start loading the destination. */
+  /** Called when a press is likely, to preload the destination. */
   onIntent?: (value: Value) => void;
   label: string;
   tone?: Tone;
   className?: string;
 }
 
-/** The bar at the foot of the application. */
+/** The tab bar at the bottom of the screen. */
 export function NavBar<Value extends string>({
   value,
   destinations,

@@ -9,7 +9,7 @@ interface NavIconProps {
   caption?: string;
 }
 
-/** The picture of a navigation button; the plain icon where there is none. */
+/** Falls back to the line icon. */
 export function NavIcon({ name, active = false, caption }: NavIconProps) {
   return (
     <>

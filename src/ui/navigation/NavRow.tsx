@@ -11,19 +11,19 @@ interface NavRowProps {
   iconSize?: "md" | "lg";
   iconSurface?: "sunken" | "none";
   label: ReactNode;
-  /** The accessible name, where the label alone does not say enough. */
+  /** Accessible name, if the label isn't sufficient. */
   name?: string;
   description?: ReactNode;
   meta?: ReactNode;
-  /** A count beside the label; none for 0. */
+  /** Count next to the label; hidden if 0. */
   badge?: number;
   onClick?: () => void;
-  /** A press is likely: time to start loading what the row leads to. */
+  /** Called when a press is likely, to preload the destination. */
   onIntent?: () => void;
-  /** Only looks locked: a press is reported all the same. */
+  /** Looks locked, but can still be pressed. */
   locked?: boolean;
   disabled?: boolean;
-  /** The text of a call to action, which makes the row larger. */
+  /** Text of a call to action; makes the row larger. */
   cta?: ReactNode;
   compactCta?: boolean;
   className?: string;
@@ -31,7 +31,6 @@ interface NavRowProps {
 
 const MOST_COUNTED = 99;
 
-/** A row that leads somewhere. */
 export function NavRow({
   icon,
   iconSize = "md",

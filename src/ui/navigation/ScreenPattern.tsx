@@ -4,7 +4,7 @@ import { type ScreenPatternKind, screenPatterns } from "./screenPatterns";
 
 const TILE = { width: 192, height: 184 };
 
-/** Where each icon of a pattern stands on its tile: shifted, then turned about its own centre. */
+/** Position and rotation of each icon on the tile. */
 const PLACES = [
   "translate(14 18) rotate(-20 12 12)",
   "translate(76 49) rotate(12 12 12)",
@@ -14,14 +14,14 @@ const PLACES = [
   "translate(95 152) translate(12 12) scale(0.85) rotate(-12) translate(-12 -12)",
 ];
 
-/** Two dots and four plus signs fill the gaps between the icons. */
+/** Dots and plus signs in the gaps between the icons. */
 const DOTS = [
   [21, 75],
   [170, 154],
 ];
 const PLUS_MARKS = "M92 108h8m-4-4v8M133 61h8m-4-4v8M57 15h6m-3-3v6M14 160h6m-3-3v6";
 
-/** A quiet drawing behind a player's screens and chat rooms. */
+/** A faint background pattern. */
 export function ScreenPattern({ kind }: { kind: ScreenPatternKind }) {
   const tileId = useId();
   return (

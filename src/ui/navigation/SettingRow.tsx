@@ -8,16 +8,15 @@ interface SettingRowProps {
   iconSurface?: "raised" | "none";
   label: ReactNode;
   description?: ReactNode;
-  /** A switch, a button or a value at the end of the line. */
+  /** A switch, button or value at the end of the row. */
   control?: ReactNode;
-  /** Makes the whole line one button. */
+  /** Makes the whole row a button. */
   onClick?: () => void;
   disabled?: boolean;
   danger?: boolean;
   className?: string;
 }
 
-/** One line of a settings list. */
 export function SettingRow({
   icon,
   iconSurface = "raised",

@@ -13,10 +13,10 @@ export interface TabItem<Value extends string = string> {
   value: Value;
   label: string;
   icon?: ReactNode;
-  /** A count on the corner; none for 0. */
+  /** Count on the corner; hidden if 0. */
   badge?: number;
   badgeMax?: number;
-  /** What a screen reader says of the count. */
+  /** The count as text for screen readers. */
   badgeLabel?: string;
 }
 
@@ -29,7 +29,6 @@ interface TabsProps<Value extends string> {
   className?: string;
 }
 
-/** The parts of a screen, of which one shows. */
 export function Tabs<Value extends string>({
   value,
   tabs,
@@ -91,7 +90,7 @@ export function Tabs<Value extends string>({
   );
 }
 
-/** The tab that a key leads to, or null for a key that leads to none. */
+/** Returns the tab that a key leads to, or null for other keys. */
 function tabForKey(key: string, from: number, count: number, dir: "rtl" | "ltr"): number | null {
   if (key === "Home") return 0;
   if (key === "End") return count - 1;

@@ -1,6 +1,6 @@
 import type { IconName } from "@/ui/icons/iconRegistry";
 
-/** The six icons scattered behind each kind of screen, in the order of their places. */
+/** Six icons for each kind of screen, in the order of their positions. */
 export const screenPatterns = {
   chat: ["dice", "trophy", "sparkles", "games", "cards", "gem"],
   home: ["home", "dice", "friends", "trophy", "games", "sparkles"],

@@ -14,17 +14,16 @@ export interface ConfirmModalProps {
   description?: ReactNode;
   children?: ReactNode;
   onClose: () => void;
-  /** Without a label and an action the dialog shows no buttons. */
+  /** Without a label and an action, the dialog has no buttons. */
   confirmLabel?: string;
   onConfirm?: () => void;
   cancelLabel?: string;
   showCancel?: boolean;
   tone?: Tone | "ghost";
-  /** The confirmed action is running: nothing closes the dialog until it ends. */
+  /** The action is running; the dialog can't be closed until it ends. */
   busy?: boolean;
 }
 
-/** A question in the middle of the screen that waits for an answer. */
 export function ConfirmModal({
   open,
   title,

@@ -3,7 +3,7 @@ import { createPortal } from "react-dom";
 import { GateContainerContext, LayerDepthContext } from "./layerContexts";
 import { useLayer } from "./useLayer";
 
-/** Covers everything until whoever shows it takes it away; nothing the player does closes it. */
+/** Covers the whole screen. The player can't close it. */
 export function FullScreenGate({ label, children }: { label: string; children: ReactNode }) {
   const dialog = useRef<HTMLDivElement>(null);
   const [content, setContent] = useState<HTMLElement | null>(null);

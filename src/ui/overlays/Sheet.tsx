@@ -15,21 +15,23 @@ export interface SheetProps {
   description?: ReactNode;
   onClose: () => void;
   children?: ReactNode;
-  /** Id of the element that names the sheet, when the title does not. */
+  /** Id of the element that names the sheet, if the title doesn't. */
   labelledBy?: string;
-  /** Text of the button at the end; null leaves the button out. */
+  /** Label of the close button at the end; null removes the button. */
   dismissLabel?: string | null;
-  /** One or two buttons that end the choice, in sight however long the sheet is; in place of the one at the end. */
+  /**
+   * One or two buttons that stay visible while the content scrolls. They replace the close button.
+   */
   footer?: ReactNode;
-  /** What was asked for is running: nothing closes the sheet until it ends. */
+  /** An action is running; the sheet can't be closed until it ends. */
   busy?: boolean;
-  /** Lets the sheet ride above the on-screen keyboard. */
+  /** Keeps the sheet above the on-screen keyboard. */
   fitKeyboard?: boolean;
-  /** Called once the sheet has gone, after its exit animation. */
+  /** Called after the exit animation. */
   onClosed?: () => void;
 }
 
-/** A panel that rises from the bottom edge and follows the finger back down. */
+/** A panel that slides up from the bottom and can be swiped away. */
 export function Sheet({
   open,
   title,
@@ -101,7 +103,7 @@ export function Sheet({
   );
 }
 
-/** Calls back each time the overlay has gone from the page. */
+/** Calls back each time the overlay has been removed from the page. */
 function useClosedCallback(present: boolean, onClosed: (() => void) | undefined): void {
   const wasPresent = useRef(present);
   useLayoutEffect(() => {

@@ -13,13 +13,13 @@ export interface SideDrawerProps {
   title?: ReactNode;
   onClose: () => void;
   children?: ReactNode;
-  /** Id of the element that names the drawer, when the title does not. */
+  /** Id of the element that names the drawer, if the title doesn't. */
   labelledBy?: string;
-  /** Keeps the children mounted, out of sight, while the drawer is closed. */
+  /** Keeps the children mounted while the drawer is closed. */
   keepMounted?: boolean;
 }
 
-/** A panel at the physical left edge, in both reading directions. */
+/** A panel on the left side of the screen, in both languages. */
 export function SideDrawer({
   open,
   title,

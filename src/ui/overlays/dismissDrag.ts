@@ -1,13 +1,13 @@
-/** A sheet is dragged down, a drawer toward the physical left. */
+/** Sheets are swiped down, drawers to the left. */
 export type DismissDirection = "down" | "left";
 
 export interface DismissDrag {
   pointerId: number;
   startX: number;
   startY: number;
-  /** How far the panel has followed the pointer, in pixels. */
+  /** Distance in pixels that the panel has moved. */
   distance: number;
-  /** The panel's length along the drag. */
+  /** The panel's length in the direction of the swipe. */
   size: number;
 }
 
@@ -15,7 +15,7 @@ const LEAST_PX = 48;
 const MOST_PX = 120;
 const SHARE_OF_PANEL = 0.25;
 
-/** How far the panel follows a pointer that has come to this point. */
+/** Returns how far the panel follows the pointer. */
 export function followDistance(
   drag: DismissDrag,
   direction: DismissDirection,
@@ -25,7 +25,7 @@ export function followDistance(
   return Math.min(Math.max(travel, 0), drag.size);
 }
 
-/** Whether a panel let go here leaves; otherwise it springs back. */
+/** Whether the panel closes if it is released now. Otherwise it moves back. */
 export function leavesOnRelease({ distance, size }: DismissDrag): boolean {
   return distance >= Math.min(MOST_PX, Math.max(LEAST_PX, SHARE_OF_PANEL * size));
 }

@@ -7,7 +7,7 @@ const REACHABLE = [
   '[tabindex]:not([tabindex="-1"])',
 ].join(",");
 
-/** Moves focus as Tab would, but around inside the dialog that holds `focusTarget`. */
+/** Moves the focus like Tab, but within the dialog that contains `focusTarget`. */
 export function moveFocusInside(focusTarget: HTMLElement, backwards: boolean): void {
   const container = focusTarget.closest<HTMLElement>('[role="dialog"]') ?? focusTarget;
   const stops = tabStops(container);
@@ -20,7 +20,7 @@ export function moveFocusInside(focusTarget: HTMLElement, backwards: boolean): v
   (stops[next] ?? container).focus();
 }
 
-/** What Tab visits inside the container, in order; of a radio group only one radio. */
+/** The elements that Tab visits in the container, with only one radio per group. */
 function tabStops(container: HTMLElement): HTMLElement[] {
   const stops = [...container.querySelectorAll<HTMLElement>(REACHABLE)].filter(
     (element) =>

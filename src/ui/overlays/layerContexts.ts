@@ -1,12 +1,12 @@
 import { createContext, useContext } from "react";
 
-/** How many overlays the reader of this context stands in. */
+/** Number of overlays around the component. */
 export const LayerDepthContext = createContext(0);
 
-/** The content element of the full-screen gate around the reader, if there is one. */
+/** Content element of the surrounding full-screen gate, if any. */
 export const GateContainerContext = createContext<HTMLElement | null>(null);
 
-/** Where an overlay renders: inside the gate it was opened from, else in the body. */
+/** Overlays are rendered into the gate from which they were opened, otherwise into the body. */
 export function useOverlayContainer(): HTMLElement {
   return useContext(GateContainerContext) ?? document.body;
 }

@@ -163,7 +163,7 @@ it.each([
   ],
   ["a notice", <LayerGate key="gate" icon="offline" title="x" />],
 ])("lets whoever was typing go on when %s no longer stands before the field", async (_, gate) => {
-  // A browser gives no focus to what is out of reach.
+  // Like a browser, refuses to focus elements that are inert.
   const focus = HTMLElement.prototype.focus;
   vi.spyOn(HTMLElement.prototype, "focus").mockImplementation(function (this: HTMLElement) {
     if (!this.closest("[inert]")) focus.call(this);

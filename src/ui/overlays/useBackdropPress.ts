@@ -1,8 +1,8 @@
 import { type MouseEvent, type PointerEvent, useRef } from "react";
 
 /**
- * Handlers for the area around a panel: a press on it closes. One that began elsewhere and only ended
- * out here does not: selecting text inside, say, or holding what opened the panel under the finger.
+ * Handlers for the area around a panel, which closes it when pressed. Ignores presses that started
+ * elsewhere, for example while selecting text, or the long press that opened the panel.
  */
 export function useBackdropPress(onPress: () => void) {
   const beganHere = useRef(false);
@@ -11,7 +11,7 @@ export function useBackdropPress(onPress: () => void) {
       beganHere.current = event.target === event.currentTarget;
     },
     onClick: (event: MouseEvent<HTMLElement>) => {
-      // A click without a pointer has nowhere else to begin.
+      // Clicks without a pointer, from a keyboard or screen reader, have no start position.
       const counts = beganHere.current || event.detail === 0;
       beganHere.current = false;
       if (counts && event.target === event.currentTarget) onPress();

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
 
-/** A disabled button cannot keep the focus: the holder takes it meanwhile and then gives it back. */
+/** Disabled buttons lose the focus, so `holder` takes it while `busy` and returns it afterwards. */
 export function useFocusWhileBusy(busy: boolean, holder: RefObject<HTMLElement | null>): void {
   const heldFor = useRef<Element | null>(null);
   useLayoutEffect(() => {
@@ -12,7 +12,7 @@ export function useFocusWhileBusy(busy: boolean, holder: RefObject<HTMLElement |
       heldFor.current = focused;
       place?.focus({ preventScroll: true });
     } else {
-      // Not in the effect's clean-up: whatever has the focus there gets it back after the change.
+      // Not in the effect's cleanup, because the focused element is restored after the update.
       if (focused === place && heldFor.current instanceof HTMLElement) {
         heldFor.current.focus({ preventScroll: true });
       }

@@ -6,8 +6,8 @@ import { moveFocusInside } from "./focusTrap";
 import { GateContainerContext, LayerDepthContext } from "./layerContexts";
 
 /**
- * Puts an overlay on the layer stack for as long as it is present: it takes the focus, keeps Tab
- * inside, closes on Escape and hands the focus back when it closes. Answers its own depth.
+ * Registers an overlay on the layer stack while it is present: traps the focus, closes on Escape,
+ * and restores the focus afterwards. Returns its depth.
  */
 export function useLayer(
   present: boolean,
@@ -38,12 +38,13 @@ export function useLayer(
       close: () => current.current.onClose(),
     };
     const unregister = registerLayer(entry);
-    // Without scrolling: the panel is still on its way in, and the page has not moved meanwhile.
+    // Without scrolling, because the panel is still animating in.
     current.current.focusTarget.current?.focus({ preventScroll: true });
 
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key !== "Escape" && event.key !== "Tab") return;
-      // The screen may re-render between two listeners, and the next layer would then be on top.
+      // The screen can re-render between two listeners of the same event. Without `answered`, one
+      // Escape would close two layers.
       if (answered.has(event) || !entry.isOpen() || !isTopLayer(entry)) return;
       answered.add(event);
       if (event.key === "Escape") {

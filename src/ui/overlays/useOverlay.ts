@@ -6,8 +6,8 @@ import { useLayer } from "./useLayer";
 import { runningAnimations, usePresence } from "./usePresence";
 
 /**
- * What sheets, drawers and dialogs have in common: they stay until their exit animation is over,
- * stand on the layer stack meanwhile, and close when the area around the panel is pressed.
+ * Shared behaviour of sheets, drawers and dialogs: presence until the exit animation ends, the
+ * layer stack, and closing by a press on the backdrop.
  */
 export function useOverlay(
   open: boolean,
@@ -20,7 +20,7 @@ export function useOverlay(
   const present = usePresence(open, panel);
   const depth = useLayer(present, open, onClose, focusTarget);
   const press = useBackdropPress(() => {
-    // A hasty second tap, still meant for what opened the panel, must not close it again.
+    // Ignores a double tap on the button that opened the panel.
     const settled = runningAnimations(panel.current).length === 0;
     if (open && settled) onClose();
   });
@@ -28,7 +28,7 @@ export function useOverlay(
     present,
     /** The element to render into. */
     container,
-    /** The depth of overlays opened from this one. */
+    /** Depth of overlays opened from this one. */
     innerDepth: depth + 1,
     backdrop: {
       role: "presentation",
@@ -41,7 +41,7 @@ export function useOverlay(
     dialog: {
       "aria-modal": true,
       tabIndex: -1,
-      // Else a hasty second tap would press a button again while the panel leaves.
+      // Otherwise a double tap could press a button again during the exit animation.
       inert: !open,
       "data-motion": "",
     },

@@ -1,12 +1,12 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from "react";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
 
-/** Keeps an overlay on the page after it closed, until its exit animation has finished. */
+/** Returns true until the exit animation of a closed overlay has finished. */
 export function usePresence(open: boolean, panel: RefObject<HTMLElement | null>): boolean {
   const [lingering, setLingering] = useState(open);
   const appears = useRef(false);
 
-  // Runs again each time a screen that was kept alive comes back.
+  // Runs again each time a kept-alive screen is shown.
   useLayoutEffect(() => {
     appears.current = true;
   }, []);
@@ -19,13 +19,13 @@ export function usePresence(open: boolean, panel: RefObject<HTMLElement | null>)
       return;
     }
     if (!lingering) return;
-    // What closed while its screen was being left has no end to show on the way back.
+    // If it closed while its screen was hidden, there is no animation to show.
     if (returns || prefersReducedMotion() || !panel.current?.getAnimations) {
       setLingering(false);
       return;
     }
     let reopened = false;
-    // Asked now, the browser would have to style the whole page once more than it must.
+    // Deferred, because reading the animations now would force a style recalculation.
     const frame = requestAnimationFrame(async () => {
       await Promise.allSettled(runningAnimations(panel.current).map(({ finished }) => finished));
       if (!reopened) setLingering(false);
@@ -39,7 +39,7 @@ export function usePresence(open: boolean, panel: RefObject<HTMLElement | null>)
   return open || lingering;
 }
 
-/** The panel's own animations and those of the backdrop around it. */
+/** Animations of the panel and its backdrop. */
 export function runningAnimations(panel: HTMLElement | null): Animation[] {
   if (!panel || prefersReducedMotion()) return [];
   return [panel, panel.parentElement]

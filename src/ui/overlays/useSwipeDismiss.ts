@@ -6,7 +6,7 @@ import {
   leavesOnRelease,
 } from "./dismissDrag";
 
-/** Lets the finger pull a panel away: spread the handlers on the part that can be held. */
+/** Makes a panel closable by swiping. Spread the handlers on the part that can be dragged. */
 export function useSwipeDismiss(
   open: boolean,
   panel: RefObject<HTMLElement | null>,
@@ -25,7 +25,7 @@ export function useSwipeDismiss(
     panel.current?.removeAttribute("data-dragging");
   }, [open, panel]);
 
-  // Whoever shows the panel may keep it open: then it comes back from where the finger left it.
+  // If the owner keeps the panel open, it moves back.
   useLayoutEffect(() => {
     if (asked > 0 && openNow.current) display(panel.current, false, 0);
   }, [asked, panel]);
@@ -59,7 +59,7 @@ export function useSwipeDismiss(
       event.currentTarget.releasePointerCapture(event.pointerId);
     }
     if (!cancelled && leavesOnRelease(held)) {
-      // The panel keeps its place, so that the exit animation goes on from under the finger.
+      // Keeps the panel's position, so that the exit animation starts there.
       panel.current?.setAttribute("data-dragging", "false");
       onDismiss();
       setAsked((count) => count + 1);

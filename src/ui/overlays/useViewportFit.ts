@@ -1,7 +1,7 @@
 import { type RefObject, useLayoutEffect } from "react";
 import { fitToViewport } from "@/core/viewportFit";
 
-/** Keeps an element inside what is left of the screen while the on-screen keyboard is up. */
+/** Keeps an element within the visible viewport while the on-screen keyboard is open. */
 export function useViewportFit(active: boolean, element: RefObject<HTMLElement | null>): void {
   useLayoutEffect(() => {
     if (active && element.current) return fitToViewport(element.current);

@@ -1,4 +1,4 @@
 import letters from "@fonts/letters.woff2";
 
-/** The font of all our texts, in every weight: to be fetched before the first is drawn. */
+/** The font file that all texts need, for preloading. */
 export const FONT_FILE = letters;

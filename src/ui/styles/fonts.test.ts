@@ -10,7 +10,7 @@ function lettersOf(face: string): Set<string> {
   return new Set(lettersIn(ranges!));
 }
 
-/** What those files hold that is wanted, each letter with its file. */
+/** Returns the matching letters in these files, each with its file. */
 function findLetters(files: string[], isWanted: (letter: string) => boolean): string[] {
   return files.flatMap((file) => {
     const code = readFileSync(`src/${file}`, "utf8").replace(/\/\*.*?\*\/|\/\/[^\n]*/gs, "");
@@ -22,7 +22,7 @@ it("has every letter of our texts in the font's first file", () => {
   const letters = lettersOf("letters");
   const texts = FILES.filter((file) => /\.(fa|en)\.ts$/.test(file));
   expect(texts.length).toBeGreaterThan(50);
-  // Drawn signs and emoji are no text font's matter.
+  // Symbols and emoji aren't part of a text font.
   const isLetter = (sign: string) => /[\p{L}\p{M}\p{N}\p{P}]/u.test(sign) && sign !== "\uFE0F";
   expect(findLetters(texts, (sign) => isLetter(sign) && !letters.has(sign))).toEqual([]);
 });

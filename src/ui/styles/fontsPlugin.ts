@@ -6,12 +6,12 @@ import type { Plugin } from "vite";
 
 const WHOLE = "node_modules/vazirmatn/fonts/webfonts/Vazirmatn[wght].woff2";
 const STYLES = "src/ui/styles/fonts.css";
-/** The lightest and the boldest that any text is set in. */
+/** Lightest and boldest weight in use. */
 const WEIGHTS = { min: 400, max: 700 };
 
 /**
- * The font files that `fonts.css` names. A build cuts each to the letters and weights that are
- * listed there; the development server has the whole font for all of them.
+ * Provides the font files named in `fonts.css`. A build cuts each file to the letters and weights
+ * in use; the development server uses the complete font.
  */
 export function fontFiles(): Plugin {
   return {
@@ -28,7 +28,7 @@ export function fontFiles(): Plugin {
   };
 }
 
-/** Each file's name, and the letters it is for. */
+/** Returns each file's name and `unicode-range`. */
 function facesOf(styles: string): [name: string, ranges: string][] {
   const faces = styles.matchAll(/@fonts\/(\w+)\.woff2[^}]*unicode-range:([^;]+);/g);
   return [...faces].map(([, name, ranges]) => [name!, ranges!]);
@@ -40,7 +40,7 @@ async function cutFont(root: string, name: string, ranges: string): Promise<stri
   const folder = join(root, "node_modules/.cache/fonts", key.digest("hex").slice(0, 12));
   const file = join(folder, `Vazirmatn-${name}.woff2`);
   if (!existsSync(file)) {
-    // Only a build needs it.
+    // Imported here, because only builds need it.
     const { default: subsetFont } = await import("subset-font");
     const options = { targetFormat: "woff2", variationAxes: { wght: WEIGHTS } } as const;
     await mkdir(folder, { recursive: true });
@@ -49,7 +49,7 @@ async function cutFont(root: string, name: string, ranges: string): Promise<stri
   return file;
 }
 
-/** All letters of a style sheet's `unicode-range`. */
+/** All letters of a `unicode-range`. */
 export function lettersIn(ranges: string): string {
   const codes = ranges.split(",").flatMap((range) => {
     const [first, last = first] = range.trim().slice(2).split("-");

@@ -28,7 +28,7 @@ it("brings the style sheet of a part with every module that names its classes", 
   expect(unstyled).toEqual([]);
 });
 
-/** A module with all that it imports. */
+/** Returns a module and everything it imports. */
 function filesWith(module: string): Set<string> {
   const all = new Set([module]);
   for (const file of all) {

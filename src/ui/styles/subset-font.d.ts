@@ -1,5 +1,5 @@
 declare module "subset-font" {
-  /** The same font with these letters only. */
+  /** Returns the font reduced to these letters. */
   export default function subsetFont(
     font: Buffer,
     letters: string,

@@ -4,14 +4,13 @@ import { joinClasses } from "../foundations/joinClasses";
 
 interface ArtworkBackdropProps {
   src: string;
-  /** For the picture that the screen opens with. */
+  /** For the picture that is visible when the screen opens. */
   priority?: boolean;
-  /** `page` shows the picture whole and fills the rest with its own blur. */
+  /** `page` shows the whole picture and fills the rest with a blurred copy. */
   appearance?: "ambient" | "page";
   className?: string;
 }
 
-/** A picture behind everything; without it the night of the page remains. */
 export function ArtworkBackdrop({
   src,
   priority = false,

@@ -21,7 +21,6 @@ interface BadgeProps {
   className?: string;
 }
 
-/** A few words or a number about the thing beside it. */
 export function Badge({ icon, children, tone, size, title, dir, className }: BadgeProps) {
   return (
     <span title={title} dir={dir} className={badgeClasses({ tone, size, className })}>

@@ -11,7 +11,6 @@ export interface CardProps extends ComponentProps<"div"> {
   pad?: "none" | "sm" | "md" | "lg";
 }
 
-/** The plate that one thing stands on. */
 export function Card({ pad, className, ...rest }: CardProps) {
   return <div {...rest} className={cardClasses({ pad, className })} />;
 }

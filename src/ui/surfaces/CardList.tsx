@@ -7,7 +7,7 @@ interface CardListProps {
   className?: string;
 }
 
-/** Rows on one card, a thin line between them. */
+/** Rows on one card, separated by thin lines. */
 export function CardList({ children, className }: CardListProps) {
   return (
     <Card pad="none" className={joinClasses("divide-y divide-ds-line overflow-hidden", className)}>

@@ -11,7 +11,7 @@ interface ContextLoaderProps {
   className?: string;
 }
 
-/** Waiting, with a sign of what for. */
+/** A loading indicator with an icon for what is loading. */
 export function ContextLoader({
   icon,
   illustration,

@@ -2,12 +2,12 @@ import { useCountdownFormat } from "@/i18n/useFormats";
 import { useClockTicks } from "../foundations/useClockTicks";
 
 interface CountdownProps {
-  /** When it is over, in epoch milliseconds. */
+  /** End time, in epoch milliseconds. */
   until: number;
   className?: string;
 }
 
-/** The time that is left, in minutes and seconds. */
+/** Remaining time in minutes and seconds. */
 export function Countdown({ until, className }: CountdownProps) {
   const format = useCountdownFormat();
   const remaining = useClockTicks(until);

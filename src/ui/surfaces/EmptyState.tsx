@@ -9,10 +9,10 @@ import { Illustration } from "./Illustration";
 import { StateEmblem } from "./StateEmblem";
 
 interface EmptyStateProps {
-  /** Takes the place of the picture. */
+  /** Replaces the picture. */
   illustration?: ReactNode;
   icon?: IconName;
-  /** The picture; left out, the one that belongs to the icon; false for the icon alone. */
+  /** Defaults to the picture that belongs to the icon. `false` shows only the icon. */
   artwork?: ArtworkKey | false;
   tone?: Tone;
   title?: ReactNode;
@@ -21,7 +21,7 @@ interface EmptyStateProps {
   className?: string;
 }
 
-/** Says in place of a list why it is empty and what to do about it. */
+/** Shown instead of an empty list, with the reason and an action. */
 export function EmptyState({
   illustration,
   icon,

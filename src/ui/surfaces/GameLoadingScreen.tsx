@@ -11,27 +11,27 @@ import { ArtworkBackdrop } from "./ArtworkBackdrop";
 import { ContextLoader } from "./ContextLoader";
 
 interface GameLoadingBackdropProps {
-  /** The catalog's name of the game's pictures. */
+  /** The catalog's name for the game's pictures. */
   artwork?: string;
   fullscreen?: boolean;
   className?: string;
   children?: ReactNode;
 }
 
-/** The game's own scene, for as long as its table is on the way. */
+/** The game's picture, shown while its table loads. */
 export function GameLoadingBackdrop({
   artwork,
   fullscreen = false,
   className,
   children,
 }: GameLoadingBackdropProps) {
-  // On a slow line the picture would come after the table, and hold it up.
+  // On a slow connection, the picture would delay the table.
   const picture = artwork && !hasSlowLine() && gameArtwork(artwork, "loading");
   return (
     <div
       className={joinClasses(
         "game-loading relative isolate grid p-ds-panel",
-        // The scene has its things in the upper half.
+        // The upper half of the picture is the detailed one.
         picture ? "game-loading--artwork justify-items-center pt-[45dvh]" : "place-items-center",
         fullscreen ? "game-loading--fullscreen ds-page" : "h-full",
         className,
@@ -44,7 +44,7 @@ export function GameLoadingBackdrop({
 }
 
 interface GameLoadingScreenProps extends Omit<GameLoadingBackdropProps, "className"> {
-  /** What is being waited for; read out by screen readers. */
+  /** What is loading; announced by screen readers. */
   label?: ReactNode;
   icon?: IconName;
   tone?: Tone;
@@ -54,7 +54,6 @@ interface GameLoadingScreenProps extends Omit<GameLoadingBackdropProps, "classNa
 
 const ICON_PX = 80;
 
-/** Says which game is coming while its files arrive. */
 export function GameLoadingScreen({
   label,
   icon = "dice",

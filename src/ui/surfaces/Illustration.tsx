@@ -9,16 +9,16 @@ import { StateEmblem } from "./StateEmblem";
 
 interface IllustrationProps {
   name: ArtworkKey;
-  /** Stands in when the picture cannot be shown. */
+  /** Shown if the picture can't be loaded. */
   icon: IconName;
   tone?: Tone;
   size?: "badge" | "sm" | "md" | "lg" | "xl" | "fill";
-  /** Stands in instead of the icon. */
+  /** Replaces the icon. */
   fallback?: ReactNode;
   className?: string;
 }
 
-/** A picture of the kit's own. It adds to a text and never replaces one. */
+/** A decorative picture from the kit. The text must make sense without it. */
 export function Illustration({
   name,
   icon,

@@ -16,7 +16,7 @@ interface LayerGateProps {
   action?: ReactNode;
 }
 
-/** Stands before everything until its reason is gone. */
+/** Content of a full-screen gate. */
 export function LayerGate({
   icon,
   artwork,

@@ -4,9 +4,9 @@ import { Skeleton } from "./Skeleton";
 
 interface ListSkeletonProps {
   rows?: number;
-  /** The classes of the leading block. */
+  /** Classes of the first block of each row. */
   media?: string;
-  /** Rows of one card instead of a panel each. */
+  /** Rows on one card instead of separate panels. */
   joined?: boolean;
 }
 

@@ -6,17 +6,17 @@ import { ListSkeleton } from "./ListSkeleton";
 import { RetryState } from "./RetryState";
 
 interface ListStatesProps {
-  /** How many rows there are; null until they have been read. */
+  /** Number of rows; null until they have loaded. */
   count: number | null;
   /** The list itself. */
   children: ReactNode;
-  /** Takes the place of rows that are on their way. */
+  /** Shown while loading. */
   skeleton?: ReactNode;
-  /** Takes the place of a list without rows. */
+  /** Shown instead of an empty list. */
   empty: ReactNode;
-  /** The last read did not succeed. Rows that are there stay. */
+  /** Set if the last request failed. Existing rows stay visible. */
   failure?: Failure | false;
-  /** The list goes on; absent at its end. */
+  /** Set if there are more rows to load. */
   more?: MoreRowsProps | false;
 }
 
@@ -25,7 +25,7 @@ interface Failure {
   onRetry: () => void;
 }
 
-/** A list in whatever state it is: on its way, failed, empty, or there with more to come. */
+/** Shows a list in all its states: loading, failed, empty, complete or with more rows to load. */
 export function ListStates({
   count,
   children,
@@ -49,7 +49,7 @@ interface MoreRowsProps {
   label: string;
   onLoad: () => void;
   busy?: boolean;
-  /** Says that the next rows did not come; what is there stays. */
+  /** Error message if the next rows failed to load; the existing ones stay. */
   failed?: string | false;
 }
 

@@ -1,7 +1,7 @@
 import type { ComponentProps } from "react";
 
 interface LogoProps extends Omit<ComponentProps<"img">, "src" | "srcSet" | "alt"> {
-  /** Left out where a text beside it says the name. */
+  /** Omit it if text next to the logo says the name. */
   label?: string;
 }
 

@@ -4,14 +4,14 @@ import { type Tone, toneClasses } from "../foundations/tones";
 
 interface MonogramEmblemProps {
   src?: string | null;
-  /** A letter or two for whoever has no picture. */
+  /** One or two letters, shown if there is no picture. */
   fallback: string;
   tone?: Tone;
-  /** With its size; 3.5 rem without one. */
+  /** Should include a size; the default is 3.5 rem. */
   className?: string;
 }
 
-/** A round sign: a picture, or letters in its place. */
+/** A round picture, or letters instead. */
 export function MonogramEmblem({
   src,
   fallback,

@@ -2,13 +2,13 @@ import type { ComponentProps } from "react";
 import { joinClasses } from "../foundations/joinClasses";
 
 interface PageContainerProps extends ComponentProps<"div"> {
-  /** Exactly as high as the screen leaves room, so that its parts scroll on their own. */
+  /** Fills exactly the available height, so that parts of the page scroll separately. */
   viewport?: boolean;
-  /** Without the page's margins. */
+  /** Removes the page's margins. */
   flush?: boolean;
 }
 
-/** Keeps a page within the width that reads well. */
+/** Limits the width of a page. */
 export function PageContainer({
   viewport = false,
   flush = false,

@@ -3,7 +3,7 @@ import { joinClasses } from "../foundations/joinClasses";
 
 interface PageHeadingProps {
   title: ReactNode;
-  /** A line over the title that says where it belongs. */
+  /** A short line above the title. */
   eyebrow?: ReactNode;
   description?: ReactNode;
   emblem?: ReactNode;
@@ -11,7 +11,6 @@ interface PageHeadingProps {
   className?: string;
 }
 
-/** What a page is called. */
 export function PageHeading({
   title,
   eyebrow,

@@ -6,10 +6,10 @@ import { useRemainingHeight } from "./useRemainingHeight";
 
 export interface PageScaffoldProps {
   children: ReactNode;
-  /** Lies behind the page. */
+  /** Rendered behind the page. */
   backdrop?: ReactNode;
   surface?: "core" | "player";
-  /** Fills the screen down to the navigation bar instead of scrolling as a whole. */
+  /** Fills the screen down to the tab bar instead of scrolling as a whole. */
   viewport?: boolean;
   flush?: boolean;
   className?: string;

@@ -7,7 +7,6 @@ interface PageSectionProps extends Omit<ComponentProps<"section">, "title"> {
   action?: ReactNode;
 }
 
-/** A part of a page with its own heading. */
 export function PageSection({
   title,
   description,

@@ -5,7 +5,6 @@ interface PageStackProps extends ComponentProps<"div"> {
   viewport?: boolean;
 }
 
-/** The parts of a page, one under the other. */
 export function PageStack({ viewport = false, className, ...rest }: PageStackProps) {
   return (
     <div {...rest} data-viewport={viewport} className={joinClasses("ds-page-stack", className)} />

@@ -12,11 +12,11 @@ const panelClasses = createVariants({
 
 export interface PanelProps extends ComponentProps<"section"> {
   pad?: "none" | "sm" | "md" | "lg";
-  /** Comes up from below when it appears. */
+  /** Animates in from below. */
   rise?: boolean;
 }
 
-/** The larger plate that holds a part of a screen. */
+/** A larger card for a part of a screen. */
 export function Panel({ pad, rise = false, className, ...rest }: PanelProps) {
   return (
     <section

@@ -2,17 +2,17 @@ import { latePart } from "@/core/defer/latePart";
 import type { ScreenPatternKind } from "../navigation/screenPatterns";
 import { PageScaffold, type PageScaffoldProps } from "./PageScaffold";
 
-/** Only a backdrop: no first visit waits for it. */
+/** Decorative, so it isn't part of the first download. */
 const ScreenPattern = latePart(
   async () => (await import("../navigation/ScreenPattern")).ScreenPattern,
 );
 
 interface PlayerPageProps extends Omit<PageScaffoldProps, "surface" | "flush"> {
-  /** What the quiet drawing behind the page is about. */
+  /** The background pattern. */
   pattern: ScreenPatternKind;
 }
 
-/** The frame of the screens about people and play. */
+/** The frame of screens about players and games. */
 export function PlayerPage({ pattern, backdrop, ...rest }: PlayerPageProps) {
   return (
     <PageScaffold

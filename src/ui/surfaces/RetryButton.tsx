@@ -3,12 +3,12 @@ import { Button, type ButtonProps } from "../buttons/Button";
 import { Spinner } from "./Spinner";
 
 interface RetryButtonProps extends Pick<ButtonProps, "size" | "disabled"> {
-  /** The button is at work for as long as the answered promise, if it is one. */
+  /** If it returns a promise, the button is busy until that settles. */
   onRetry: () => unknown;
   children: ReactNode;
 }
 
-/** Asks again for what did not arrive. It keeps the focus meanwhile, so it is never disabled for it. */
+/** Isn't disabled while busy, in order to keep the focus. */
 export function RetryButton({ onRetry, children, ...button }: RetryButtonProps) {
   const [busy, setBusy] = useState(false);
   async function retry(): Promise<void> {

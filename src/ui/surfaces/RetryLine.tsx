@@ -7,7 +7,7 @@ interface RetryLineProps {
   onRetry: () => unknown;
 }
 
-/** Says that something small did not arrive, where the rest of the screen is there. */
+/** For a small part of a screen that failed to load. */
 export function RetryLine({ message, onRetry }: RetryLineProps) {
   const { t } = useTranslation();
   return (

@@ -11,7 +11,7 @@ interface RetryStateProps {
   className?: string;
 }
 
-/** Says what did not arrive and lets the player ask again. */
+/** Shown instead of content that failed to load. */
 export function RetryState({ message, retryLabel, onRetry, disabled, className }: RetryStateProps) {
   const { t } = useTranslation();
   return (

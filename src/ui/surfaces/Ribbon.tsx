@@ -25,7 +25,7 @@ interface RibbonProps {
   className?: string;
 }
 
-/** A coloured band with a title: around its text, or across the top of a panel. */
+/** A coloured title, as wide as its text or across the top of a panel. */
 export function Ribbon({
   icon,
   children,

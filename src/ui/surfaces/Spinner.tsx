@@ -1,14 +1,13 @@
 import { joinClasses } from "../foundations/joinClasses";
 
 interface SpinnerProps {
-  /** Pixels. */
+  /** In pixels. */
   size?: number;
-  /** Spoken to whoever cannot see the ring turn. */
+  /** Text for screen readers. */
   label?: string;
   className?: string;
 }
 
-/** A turning ring in the colour of the text around it. */
 export function Spinner({ size = 16, label, className }: SpinnerProps) {
   return (
     <span

@@ -11,7 +11,7 @@ interface StatTileProps {
   className?: string;
 }
 
-/** One number of a player's or a table's story. */
+/** A number with a label, for example "games won". */
 export function StatTile({ icon, value, label, tone = "special", className }: StatTileProps) {
   return (
     <div className={joinClasses("ds-stat-tile", toneClasses[tone], className)}>

@@ -9,7 +9,7 @@ interface StateEmblemProps {
   className?: string;
 }
 
-/** An icon in lamplight, where no picture tells how things stand. */
+/** A large icon for states that have no picture. */
 export function StateEmblem({ icon, tone = "special", size = "md", className }: StateEmblemProps) {
   return (
     <span

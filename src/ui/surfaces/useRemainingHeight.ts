@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect } from "react";
 
-/** Keeps an element as high as the screen leaves room, above the keyboard and the navigation bar. */
+/** Sets an element's height to the space above the keyboard and the tab bar. */
 export function useRemainingHeight(ref: RefObject<HTMLElement | null>, active: boolean): void {
   useLayoutEffect(() => {
     const element = ref.current;
@@ -36,7 +36,9 @@ export function useRemainingHeight(ref: RefObject<HTMLElement | null>, active: b
   }, [ref, active]);
 }
 
-/** The lowest line a page may reach; null while the player has zoomed in and nothing should move. */
+/**
+ * The lowest visible line; null while the player has zoomed in, because nothing should move then.
+ */
 function visibleBottom(navigation: Element | null): number | null {
   const viewport = window.visualViewport;
   if (viewport && viewport.scale !== 1) return null;

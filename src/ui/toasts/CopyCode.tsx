@@ -10,7 +10,7 @@ interface CopyCodeProps {
   className?: string;
 }
 
-/** A code that a press copies. */
+/** A code that is copied when pressed. */
 export function CopyCode({ code, children, className }: CopyCodeProps) {
   const { t } = useTranslation();
   const copy = useCopy();

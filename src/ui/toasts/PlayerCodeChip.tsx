@@ -3,7 +3,6 @@ import { Icon } from "@/ui/icons/Icon";
 import { Badge } from "@/ui/surfaces/Badge";
 import { CopyCode } from "./CopyCode";
 
-/** The code by which others find a player. */
 export function PlayerCodeChip({ code, className }: { code: string; className?: string }) {
   const shown = upperCase(code);
   return (

@@ -14,16 +14,16 @@ import { Illustration } from "@/ui/surfaces/Illustration";
 import type { ToastAction } from "./toastQueue";
 
 export interface ToastProps {
-  /** Translation key of the message; without one the children are the message. */
+  /** Translation key of the message. Without it, the children are the message. */
   messageKey?: string;
   children?: ReactNode;
   titleKey?: string;
   artwork?: ArtworkKey;
   icon?: IconName;
   tone?: Tone;
-  /** A notice inside a screen, or one that floats at its top. */
+  /** `inline`: part of a screen. `floating`: at the top of the window. */
   placement?: "inline" | "floating";
-  /** A floating toast renders into the body unless this is off. */
+  /** Whether a floating toast is rendered into the body; default true. */
   portal?: boolean;
   action?: ToastAction;
   onRetry?: () => void;
@@ -32,7 +32,6 @@ export interface ToastProps {
   className?: string;
 }
 
-/** A message with its picture, and what can be done about it. */
 export function Toast({
   messageKey,
   children,

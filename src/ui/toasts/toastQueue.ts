@@ -2,28 +2,28 @@ import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/iconRegistry";
 
-/** What can be done about a message; its toast leaves with the press. */
+/** A button in a toast. Pressing it also closes the toast. */
 export interface ToastAction {
   /** Translation key. */
   labelKey: string;
   onPress(): void;
 }
 
-/** A short message to the player; either a translation key or a ready text. */
+/** The message is either a translation key or a text. */
 export interface ToastItem {
   messageKey?: string;
   message?: string;
   icon?: IconName;
-  /** Translation key of the caption; without one the tone has its own. */
+  /** Translation key of the title. The default depends on the tone. */
   titleKey?: string;
   artwork?: ArtworkKey;
   tone?: Tone;
-  /** Milliseconds on screen. */
+  /** Milliseconds. */
   duration?: number;
   action?: ToastAction;
-  /** Belongs to what the player sees right now: it goes before what is shown or waits. */
+  /** Shown immediately, before the current toast and all waiting ones. */
   urgent?: boolean;
-  /** Once this fires, the message is not true any more: it leaves, shown or not. */
+  /** Removes the toast, shown or waiting, when it is no longer true. */
   until?: AbortSignal;
 }
 
@@ -31,7 +31,7 @@ export interface QueuedToast extends ToastItem {
   id: number;
 }
 
-/** The first item is on screen, the others wait. */
+/** The first item is shown, the others wait. */
 export interface ToastQueue {
   items: readonly QueuedToast[];
   nextId: number;
@@ -42,7 +42,7 @@ export const EMPTY_QUEUE: ToastQueue = { items: [], nextId: 0 };
 const SHOWN_MS = 3600;
 const DANGER_SHOWN_MS = 6000;
 
-/** Adds a toast, most often at the end, unless the same one is already shown or waiting. */
+/** Adds a toast, unless the same one is already shown or waiting. */
 export function enqueueToast(queue: ToastQueue, item: ToastItem): ToastQueue {
   if (queue.items.some((queued) => saysTheSame(queued, item))) return queue;
   const added = { ...item, id: queue.nextId };
@@ -56,14 +56,14 @@ export function withdrawToasts(queue: ToastQueue, until: AbortSignal): ToastQueu
   return { ...queue, items: queue.items.filter((item) => item.until !== until) };
 }
 
-/** Ends the shown toast. */
+/** Removes the current toast. */
 export function advanceQueue(queue: ToastQueue): ToastQueue {
   return { ...queue, items: queue.items.slice(1) };
 }
 
 /**
- * How long a toast stays before it leaves by itself. One that stays for long, so that it can be acted
- * on, does not hold up what others answer to a press.
+ * How long a toast is shown. A toast with a long duration, for example one with a button, is
+ * shortened if others are waiting.
  */
 export function shownMs({ duration, tone }: ToastItem, othersWait = false): number {
   const usual = tone === "danger" ? DANGER_SHOWN_MS : SHOWN_MS;

@@ -2,7 +2,7 @@ import { useCallback } from "react";
 import { copyText } from "@/ui/buttons/copyText";
 import { useToast } from "./useToast";
 
-/** Copies a text, tells the player how it went and answers whether it did. */
+/** Copies a text and shows a toast with the result. Returns whether it worked. */
 export function useCopy(): (text: string) => Promise<boolean> {
   const pushToast = useToast();
   return useCallback(

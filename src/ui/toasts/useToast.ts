@@ -3,10 +3,10 @@ import type { ToastItem } from "./toastQueue";
 
 export type PushToast = (item: ToastItem) => void;
 
-/** Outside a provider a toast is silently dropped. */
+/** Without a provider, toasts are ignored. */
 export const ToastContext = createContext<PushToast>(() => {});
 
-/** The function that shows a toast; the same one for as long as the provider lives. */
+/** Returns the function that shows a toast. It is stable. */
 export function useToast(): PushToast {
   return useContext(ToastContext);
 }

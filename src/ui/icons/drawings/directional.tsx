@@ -1,4 +1,4 @@
-/** Drawn for reading from left to right; mirrored where one reads from right to left. */
+/** Drawn for left-to-right text; mirrored for right-to-left. */
 export const directionalIcons = {
   next: <path d="m9 5.5 6.5 6.5L9 18.5" />,
   prev: <path d="M15 5.5 8.5 12l6.5 6.5" />,

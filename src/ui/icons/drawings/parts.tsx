@@ -1,4 +1,4 @@
-/** Pieces that several icons share, so that relatives look alike. */
+/** Shapes shared by several icons. */
 
 export const envelope = (
   <>
@@ -7,12 +7,12 @@ export const envelope = (
   </>
 );
 
-/** An envelope that leaves its lower right corner to a sign. */
+/** Leaves the lower right corner free for a symbol. */
 export const envelopeWithRoom = (
   <path d="M21.2 10V8.3A3.3 3.3 0 0 0 17.9 5H6.1a3.3 3.3 0 0 0-3.3 3.3v7.4A3.3 3.3 0 0 0 6.1 19h5.7M3.7 7.6l6.6 4.7a3 3 0 0 0 3.4 0l6.6-4.7" />
 );
 
-/** A portrait frame that leaves its lower right corner to a sign. */
+/** Leaves the lower right corner free for a symbol. */
 export const frameWithRoom = (
   <>
     <path d="M20.5 11V7.5a4 4 0 0 0-4-4h-9a4 4 0 0 0-4 4v9a4 4 0 0 0 4 4H11" />
@@ -20,7 +20,7 @@ export const frameWithRoom = (
   </>
 );
 
-/** Someone who leaves the right side to a sign. */
+/** Leaves the right side free for a symbol. */
 export const leftPerson = (
   <>
     <circle cx="9" cy="8" r="3.7" />
