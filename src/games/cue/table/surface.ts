@@ -73,7 +73,7 @@ function paintNapStrokes(context: Context, w: number, h: number): void {
     context.moveTo(x, y);
     context.lineTo(x, y - 60 - random() * 160);
   }
-  outline(context, "rgb(255 255 255 / 0.04)", 1.5);
+  outline(context, "rgb(255 255 255 / 0.03)", 1.5);
 }
 
 /** A star of two interlaced squares in the middle of the cloth, woven in. */

@@ -12,7 +12,7 @@ beforeEach(() => void vi.useFakeTimers({ now: 1_000_000 }));
 afterEach(() => void vi.useRealTimers());
 
 async function press(meta: object, drawn?: object) {
-  const sendIntent = vi.fn(async () => "accepted" as const);
+  const sendIntent = vi.fn(() => new Promise<never>(() => {}));
   const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule(), {
     sendIntent,
   });
@@ -20,7 +20,7 @@ async function press(meta: object, drawn?: object) {
   deliver(fresh, meta);
   vi.advanceTimersByTime(1000);
   table.drop({ at: performance.now() - 60 });
-  return { scene, sendIntent };
+  return { table, scene, sendIntent };
 }
 
 it("tells the referee on this phone when the finger went down, once the floor falls", async () => {
@@ -45,6 +45,14 @@ it("loses no drop when the page is hidden before the floor is seen falling", asy
 it("lets a server hear of a drop at once, and of no time", async () => {
   const { sendIntent } = await press({ clockOffsetMs: 0 });
   expect(sendIntent.mock.calls).toEqual([[{ type: "drop" }, 1]]);
+});
+
+it("says that a drop waits for its answer to whoever taps again", async () => {
+  const { table, sendIntent } = await press({ clockOffsetMs: 0 });
+  expect(table.isDelayed).toBe(false);
+  table.drop();
+  expect(table.isDelayed).toBe(true);
+  expect(sendIntent).toHaveBeenCalledOnce();
 });
 
 it("drops no floor that nobody can see yet", async () => {
