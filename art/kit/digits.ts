@@ -11,6 +11,11 @@ export const digit = (value: number, paint: string): Svg => fill(persian[value]!
 /** A Latin digit, 100 high. */
 export const latinDigit = (value: number, paint: string): Svg => fill(latin[value]!, paint);
 
+/** Draws a digit in the reader's language. */
+export type WriteDigit = typeof digit;
+
+export const DIGITS = { fa: digit, en: latinDigit };
+
 export type Rank = keyof typeof ranks;
 
 /** A card's rank, 100 high. */

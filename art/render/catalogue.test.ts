@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { GAME_IDS } from "../../src/catalog/games";
-import { inDigitsOf } from "../../src/library/hub/lessonPicture";
 import { artworkTable } from "../../src/ui/artwork/artworkTable";
 import { iconSizes } from "../../src/ui/artwork/iconSizes";
+import { inDigitsOf } from "../../src/ui/artwork/inDigitsOf";
 import { navPictures } from "../../src/ui/artwork/navPictures";
 import { foldAddresses, unfoldAddresses } from "../addressBook";
 import { readCatalogue } from "./catalogue";
@@ -26,11 +26,13 @@ test("every game's icon has a small one where lists look for it", async () => {
   expect(small.filter((address) => !addresses.has(address!))).toEqual([]);
 });
 
-test("a lesson with digits is drawn in those of each language, where its page looks for them", async () => {
+test("a picture with digits is drawn in those of each language, where screens look for them", async () => {
   const { pictures } = await readCatalogue("games");
   const english = pictures.filter(({ name }) => name.endsWith("@en"));
   const firsts = english.map(({ name }) => pictures.find((p) => p.name === name.slice(0, -3))!);
-  expect(firsts.map(({ name }) => name)).toContain("math24/guide/learn");
+  expect(firsts.map(({ name }) => name)).toEqual(
+    expect.arrayContaining(["math24/guide/learn", "duel2048/icon", "sudoku/banner"]),
+  );
   expect(firsts.map(({ address }) => inDigitsOf("en", address))).toEqual(
     english.map(({ address }) => address),
   );

@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import { gameCatalog } from "@/catalog/games";
 import { BOT_SEAT_COUNTS, LOCAL_SEAT_COUNTS } from "@/catalog/seatCounts";
+import { setLanguage } from "@/i18n/translation";
 import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { SAVED_SLOTS, SLOT_GAME_IDS } from "./savedSlots";
 
@@ -22,4 +23,10 @@ it("every game has pictures of its own, and an unknown one borrows them", () => 
   expect(new Set(icons).size).toBe(gameCatalog.length);
   expect(gameArtwork("nosuchgame.webp", "icon")).toBe(gameArtwork("chess.webp", "icon"));
   expect(gameArtwork("nosuchgame.webp", "guide")).toEqual({});
+});
+
+it("a game's cover shows the digits of the language on screen", () => {
+  expect(gameArtwork("sudoku.webp", "icon")).toContain("-icon-fa-");
+  setLanguage("en");
+  expect(gameArtwork("sudoku.webp", "icon")).toContain("-icon-en-");
 });

@@ -1,4 +1,5 @@
 /** Composes the pictures that every game has from one motif. */
+import { DIGITS, type WriteDigit } from "../../kit/digits";
 import { glow, ground as shadow, soft, unlit } from "../../kit/light";
 import { box, oval, polygon } from "../../kit/outline";
 import { fill, linear, radial } from "../../kit/paint";
@@ -40,16 +41,25 @@ const STAGE = { width: 720, height: 600 };
 const TALL = { width: 720, height: 1280 };
 
 /**
+ * The pictures of a game whose pieces show digits, drawn once per language. The English ones have the
+ * same names with `@en` added, and screens derive their addresses from those of the first set.
+ */
+export const gameSetWithDigits = (draw: (write: WriteDigit) => GameDrawing): Picture[] => [
+  ...gameSet(draw(DIGITS.fa), "-fa"),
+  ...gameSet(draw(DIGITS.en), "-en").map((picture) => ({ ...picture, name: `${picture.name}@en` })),
+];
+
+/**
  * Banner, icons, loading picture and background, plus a figure and a stage for games with solo
  * runs.
  */
-export function gameSet(drawing: GameDrawing): Picture[] {
+export function gameSet(drawing: GameDrawing, language: "" | "-fa" | "-en" = ""): Picture[] {
   const { id, loading } = drawing;
   const square = svgDocument(ICON, ICON, icon(drawing));
   return [
     {
       name: `${id}/banner`,
-      address: `/assets/${id}-[hash].webp`,
+      address: `/assets/${id}${language}-[hash].webp`,
       width: 800,
       height: 450,
       quality: 86,
@@ -57,7 +67,7 @@ export function gameSet(drawing: GameDrawing): Picture[] {
     },
     {
       name: `${id}/icon`,
-      address: `/assets/${id}-icon-[hash].webp`,
+      address: `/assets/${id}-icon${language}-[hash].webp`,
       width: ICON,
       height: ICON,
       quality: 80,
@@ -65,14 +75,14 @@ export function gameSet(drawing: GameDrawing): Picture[] {
     },
     {
       name: `${id}/icon@small`,
-      address: `/assets/${id}-small-[hash].webp`,
+      address: `/assets/${id}-small${language}-[hash].webp`,
       width: SMALL_ICON,
       height: SMALL_ICON,
       svg: square,
     },
     {
       name: `${id}/loading`,
-      address: `/assets/${id}-v${loading}-[hash].webp`,
+      address: `/assets/${id}-v${loading}${language}-[hash].webp`,
       // Smaller than it is shown, because half of it fades into the dark page.
       width: 612,
       height: 1088,
@@ -81,7 +91,7 @@ export function gameSet(drawing: GameDrawing): Picture[] {
     },
     {
       name: `${id}/background`,
-      address: `/assets/${id}-v1-[hash].webp`,
+      address: `/assets/${id}-v1${language}-[hash].webp`,
       // Small, because the whole picture is blurred.
       width: 360,
       height: 640,

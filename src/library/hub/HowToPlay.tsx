@@ -2,7 +2,7 @@ import "@/i18n/lessons";
 import { useEffect, useState } from "react";
 import { loadTexts } from "@/i18n/texts";
 import { hasText } from "@/i18n/translation";
-import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
+import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { GuidePictures } from "@/ui/artwork/gameArtwork";
 import { Icon } from "@/ui/icons/Icon";
@@ -11,7 +11,6 @@ import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 import { Panel } from "@/ui/surfaces/Panel";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { HowToPicture } from "./HowToPicture";
-import { inDigitsOf } from "./lessonPicture";
 import { PracticeLesson } from "./PracticeLesson";
 
 interface Lesson {
@@ -32,7 +31,6 @@ interface HowToPlayProps {
 export default function HowToPlay({ hubKey, images = {}, gameId }: HowToPlayProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
-  const language = useLanguage();
   const { state, retry } = useLessonTexts(hubKey);
   if (state === "loading") return <ListSkeleton rows={3} media="hidden" />;
   if (state === "failed") return <RetryState message={t("crash.chunkTitle")} onRetry={retry} />;
@@ -59,10 +57,7 @@ export default function HowToPlay({ hubKey, images = {}, gameId }: HowToPlayProp
                 <p className="text-ds-sm text-ds-muted">{body}</p>
               </div>
               {images[step] && imageDescription && (
-                <HowToPicture
-                  src={inDigitsOf(language, images[step])}
-                  description={imageDescription}
-                />
+                <HowToPicture src={images[step]} description={imageDescription} />
               )}
             </li>
           ))}

@@ -1,4 +1,6 @@
 import pictures from "virtual:pictures/games";
+import { translation } from "@/i18n/translation";
+import { inDigitsOf } from "./inDigitsOf";
 
 /** The pictures that every game has. */
 export type GameArtworkKind = "banner" | "icon" | "loading" | "background";
@@ -18,11 +20,15 @@ export function gameArtwork(fileName: string, kind: "guide"): GuidePictures;
 export function gameArtwork(fileName: string, kind: GameArtworkKind | "guide" = "banner") {
   const game = fileName.replace(/\.[^.]*$/, "");
   if (kind === "guide") return guidePictures(game);
-  return pictures[`${game}/${kind}`] ?? pictures[`${STAND_IN}/${kind}`] ?? "";
+  return inDigitsOfScreen(pictures[`${game}/${kind}`] ?? pictures[`${STAND_IN}/${kind}`] ?? "");
 }
 
 function guidePictures(game: string): GuidePictures {
   const prefix = `${game}/guide/`;
   const own = Object.entries(pictures).filter(([name]) => name.startsWith(prefix));
-  return Object.fromEntries(own.map(([name, address]) => [name.slice(prefix.length), address]));
+  return Object.fromEntries(
+    own.map(([name, address]) => [name.slice(prefix.length), inDigitsOfScreen(address)]),
+  );
 }
+
+const inDigitsOfScreen = (address: string) => inDigitsOf(translation.get().language, address);

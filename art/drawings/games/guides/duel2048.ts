@@ -1,9 +1,10 @@
+import type { WriteDigit } from "../../../kit/digits";
 import { raised } from "../../../kit/flat";
 import { box } from "../../../kit/outline";
 import { stroke } from "../../../kit/paint";
 import type { Tone } from "../../../kit/palette";
 import { group, place, type Svg } from "../../../kit/svg";
-import { cells, goal, lesson, plate, type WriteDigit, way } from "./lesson";
+import { cells, goal, lesson, plate, way } from "./lesson";
 
 const WALNUT: Tone = { light: "#a87850", base: "#5f3e29", deep: "#2e1b11" };
 /** The same colours as on the table. */

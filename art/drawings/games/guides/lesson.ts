@@ -2,7 +2,7 @@
  * Diagrams of the lessons, 720 by 360. They are published as SVG, so they only use flat shapes and
  * gradients. The amber light marks what to look at; a seal says whether a move is allowed.
  */
-import { digit, latinDigit } from "../../../kit/digits";
+import { DIGITS, type WriteDigit } from "../../../kit/digits";
 import { bead, raised } from "../../../kit/flat";
 import { box, oval, star } from "../../../kit/outline";
 import { fill, linear, radial, stroke } from "../../../kit/paint";
@@ -13,11 +13,6 @@ import type { Picture } from "../../../render/picture";
 
 const WIDTH = 720;
 const HEIGHT = 360;
-
-/** Draws a digit in the reader's language. */
-export type WriteDigit = typeof digit;
-
-const DIGITS = { fa: digit, en: latinDigit };
 
 /**
  * The diagrams of a game, keyed by the steps of its lesson. `pieces` are the pictures of its table.

@@ -1,8 +1,9 @@
+import type { WriteDigit } from "../../../kit/digits";
 import { raised } from "../../../kit/flat";
 import { box } from "../../../kit/outline";
 import { stroke } from "../../../kit/paint";
 import { group, place, type Svg } from "../../../kit/svg";
-import { lesson, type WriteDigit, way } from "./lesson";
+import { lesson, way } from "./lesson";
 
 type Card = (x: number, y: number, digits: readonly number[], isGoal?: boolean) => Svg;
 
