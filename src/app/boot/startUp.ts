@@ -23,10 +23,10 @@ export function preloadFont(): void {
   document.head.append(Object.assign(link, kind, { href: FONT_FILE }));
 }
 
-/** A mouse, and the wide windows it has, get styles of their own, which phones never fetch. */
+/** A mouse, and the wide windows it has, get what phones never fetch. */
 export function styleDesks(): void {
   if (window.matchMedia?.("(pointer: fine)").matches) {
-    void loadAtLast(() => import("../desk/desk.css"), systemClock);
+    void loadAtLast(() => import("../desk/desk"), systemClock);
   }
 }
 

@@ -175,6 +175,10 @@ export class BackgammonScene extends BoardScene<BackgammonState, Playable | null
       onTap: callbacks.onTap,
       lift: 1.4 * CHECKER_RADIUS,
     });
+    this.input.on("pointermove", (pointer: Engine.Input.Pointer) => {
+      const slot = tappedSlot(pointer, isPlayable);
+      this.input.setDefaultCursor(slot !== null && isPlayable(slot) ? "grab" : "default");
+    });
   }
 
   /** Returns a dragged checker to its stack. */

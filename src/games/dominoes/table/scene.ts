@@ -53,7 +53,7 @@ export class DominoesChainScene extends BoardScene<DominoesState, EndHints> {
     this.glows = this.add.graphics().setDepth(DEPTHS.glows);
     bindBoardInput<ChainEnd>(this, {
       hitTest: (point) => this.endAt(point),
-      onPreview() {},
+      onPreview: (end) => this.input.setDefaultCursor(end === null ? "default" : "pointer"),
       onTap: this.onEndTap,
     });
   }

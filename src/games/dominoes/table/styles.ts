@@ -27,8 +27,8 @@ export const STYLES = `
 }
 @media (min-width: 64rem) {
   .qeb-game .dom-rack { max-height: 15rem; }
-  .qeb-game .dom-tile { flex-basis: 46px; padding-block: 0.25rem; }
-  .qeb-game .dom-tile svg { width: 38px; height: 76px; }
+  .qeb-game .dom-tile { flex-basis: 3.3rem; padding-block: 0.25rem; }
+  .qeb-game .dom-tile svg { width: 2.9rem; height: 5.8rem; }
 }
 @keyframes dom-pulse { 50% { box-shadow: 0 0 0 6px rgb(245 204 112 / 0.18); } }
 `;

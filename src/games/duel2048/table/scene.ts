@@ -71,6 +71,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     const ring = ensureCanvasTexture(this, "d48-ring", CELL, CELL, { paint: paintRing });
     this.ring = this.add.image(0, 0, ring).setDepth(DEPTHS.ring).setVisible(false);
     bindSwipes(this, { turn: this.options.onSwipe });
+    this.input.setDefaultCursor("grab");
   }
 
   private addTile(depth: number): Image {

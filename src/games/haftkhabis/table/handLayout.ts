@@ -9,7 +9,8 @@ export interface HandLayout {
 const MOST_GAP = 2;
 /** Minimum size of the visible part of a card, so that it can be tapped. */
 const LEAST_PX = 44;
-const MOST_PX = 92;
+/** Maximum card width: in pixels, or as a share of a wide felt. */
+const MOST = { px: 92, share: 0.115 };
 /** Visible part of a card that the next row covers. */
 const OPEN_SHARE = 0.74;
 
@@ -26,10 +27,11 @@ export function handLayout(count: number, width: number, height: number): HandLa
     gap: Math.min(MOST_GAP, (width - columns * cardWidth) / columns),
     step: Math.max(Math.round(OPEN_SHARE * cardHeight(cardWidth)), LEAST_PX),
   });
+  const largest = Math.max(MOST.px, MOST.share * width);
   let best = layoutOf(most, LEAST_PX);
   for (let columns = most; columns > 0; columns--) {
     const rows = Math.ceil(count / columns);
-    for (let size = Math.min(MOST_PX, Math.floor(width / columns)); size > best.cardWidth; size--) {
+    for (let size = Math.floor(Math.min(largest, width / columns)); size > best.cardWidth; size--) {
       const layout = layoutOf(columns, size);
       if (cardHeight(size) + (rows - 1) * layout.step <= height) best = layout;
     }

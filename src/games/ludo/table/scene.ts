@@ -25,6 +25,8 @@ interface Callbacks {
   onPawnTap(player: PlayerId, piece: number): void;
   /** Called when a captured pawn starts to move back to its yard. */
   onCapture(mover: PlayerId, victim: PlayerId, heights: readonly number[]): void;
+  /** Whether this device moves the player's pawns. */
+  controls(player: PlayerId): boolean;
   pieceLabel(piece: number): string;
 }
 
@@ -103,7 +105,11 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
         this.callbacks.onPawnTap(player, piece);
       },
     });
-    this.input.setDefaultCursor("pointer");
+    this.input.on("pointermove", (pointer: Point) => {
+      const placed = this.pawnAt(pointer);
+      const isPlayable = placed && this.isMovable(placed) && this.callbacks.controls(placed.player);
+      this.input.setDefaultCursor(isPlayable ? "pointer" : "default");
+    });
   }
 
   protected override renderHints(hints?: TableHints): void {
@@ -233,17 +239,20 @@ export class LudoScene extends BoardScene<LudoState, TableHints> {
 
   /** Returns the nearest pawn within reach; movable pawns are preferred. */
   private pawnAt(point: Point): Placed | null {
-    const { turn, legalMoves } = this.drawn ?? { turn: null, legalMoves: [] };
     let best: Placed | null = null;
     let least = TAP_REACH;
     for (const placed of this.pawns.values()) {
-      const { pawn, player, piece } = placed;
-      const movable = player === turn && legalMoves.includes(piece);
+      const { pawn } = placed;
       const distance =
-        Math.hypot(pawn.x - point.x, pawn.y - point.y) + (movable ? 0 : CELL_SIZE / 4);
+        Math.hypot(pawn.x - point.x, pawn.y - point.y) +
+        (this.isMovable(placed) ? 0 : CELL_SIZE / 4);
       if (distance < least) [best, least] = [placed, distance];
     }
     return best;
+  }
+
+  private isMovable({ player, piece }: Placed): boolean {
+    return player === this.drawn?.turn && this.drawn.legalMoves.includes(piece);
   }
 
   private celebrate(): void {

@@ -54,6 +54,7 @@ export class LudoModule extends BoardModule<LudoState, LudoScene> {
   createScene(): LudoScene {
     return new LudoScene({
       onPawnTap: (player, piece) => this.movePawn(player, piece),
+      controls: (player) => this.controls(player),
       onCapture: (mover, victim, heights) => {
         placeNotice(this, heights);
         this.showNotice(captureInWords(this, mover, victim), "capture", "capture");
