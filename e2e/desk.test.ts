@@ -83,14 +83,13 @@ it("opens talk beside the board", async () => {
 
 it("shows a hand only over what the mouse can press or pull", async () => {
   const page = await openPhone(`${inject("builtUrl")}/g/chess/bot/1/easy?lang=en`, LAPTOP);
-  const cursorOver = async (square: string) => {
-    const button = page.locator(`.qeb-target[aria-label^="${square}"]`);
-    const { x, y, width, height } = (await button.boundingBox())!;
+  const cursorOver = async (squares: string) => {
+    const { x, y, width, height } = (await page.locator(squares).first().boundingBox())!;
     await page.mouse.move(x + width / 2, y + height / 2);
     return page
       .locator(".qeb-board > canvas")
       .evaluate((canvas) => getComputedStyle(canvas).cursor);
   };
-  await expect.poll(() => cursorOver("e2")).toBe("grab");
-  expect(await cursorOver("e4")).toBe("default");
+  await expect.poll(() => cursorOver(".qeb-target:not([aria-disabled])")).toBe("grab");
+  expect(await cursorOver(".qeb-target[aria-disabled]")).toBe("default");
 });
