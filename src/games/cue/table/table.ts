@@ -248,7 +248,9 @@ export abstract class CueTableModule<State extends CueState>
   }
 
   private warningText(): TableStatus | null {
-    if (this.isDelayed) return { text: this.text("ui.sending"), tone: "idle" };
+    // The white may lie there already while its shot still waits for the answer.
+    const isOnItsWay = this.isDelayed || (this.isLate && awaitedShot(this.stage) !== null);
+    if (isOnItsWay) return { text: this.text("ui.sending"), tone: "idle" };
     return this.warning && { text: this.text(`ui.touch.${this.warning}`), tone: "alert" };
   }
 

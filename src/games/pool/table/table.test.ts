@@ -143,10 +143,13 @@ it.each([
 
 it("speaks of no shot on its way that the live channel has brought already", async () => {
   const status = () => table.presentation().status(table.state!)?.text;
-  play.deliver(placedAt(18000));
   await shoot();
   await vi.advanceTimersByTimeAsync(1500);
+  play.deliver(placed());
   expect(status()).toBe("ui.sending");
+  play.answers[0]!.resolve("accepted");
+  await vi.advanceTimersByTimeAsync(1500);
+  expect([types(), status()]).toEqual([["place", "shot"], "ui.sending"]);
   play.deliver(played);
   expect(status()).not.toBe("ui.sending");
 });
