@@ -24,6 +24,8 @@ export const STYLES = `
 .monopoly-cardshow { --deck: #d59a2c; }
 .monopoly-cardshow[data-deck="fund"] { --deck: #2c9a73; }
 .monopoly-cardshow strong { font-size: 1.25em; line-height: 1.5; }
+.monopoly-cardshow small::first-letter { text-transform: uppercase; }
+.monopoly-readout:has(.monopoly-cardshow:not([hidden])) .monopoly-aside { visibility: hidden; }
 .monopoly-cardshow--in { animation: monopoly-card 0.32s var(--qeb-ease-settle); }
 @keyframes monopoly-card { from { opacity: 0; transform: rotateY(90deg) scale(0.8); } }
 .monopoly-final:empty { display: none; }
