@@ -96,3 +96,21 @@ it("shows every board to a guest, and goes on by itself when the network is back
   await seeRows();
   expect(await barriersOn(guest, SCREEN_RULES)).toEqual([]);
 });
+
+it("shows the chosen game in the row of boards, however late the font comes", async () => {
+  const guest = await openPhone("about:blank");
+  const chosen = guest.getByRole("radio", { name: "Sudoku" });
+  await guest.route("**/*.woff2", async (route) => {
+    await chosen.waitFor();
+    await route.continue();
+  });
+  await guest.goto(`${url}/leaderboards?game=sudoku&lang=en`);
+  await chosen.waitFor();
+  await guest.evaluate(async () => void (await document.fonts.ready));
+  const offCentre = () =>
+    chosen.evaluate((chip) => {
+      const { left, right } = chip.getBoundingClientRect();
+      return Math.abs(left + right - innerWidth);
+    });
+  await expect.poll(offCentre).toBeLessThan(2);
+});

@@ -120,7 +120,10 @@ function GamePicker({ games, chosen, onPick }: GamePickerProps) {
   const option = useRef<HTMLButtonElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is chosen, or stands elsewhere
   useLayoutEffect(() => {
-    option.current?.scrollIntoView({ block: "nearest", inline: "center" });
+    const show = () => option.current?.scrollIntoView({ block: "nearest", inline: "center" });
+    show();
+    // The names before it have other widths once the font has loaded.
+    void document.fonts.ready.then(show);
   }, [chosen, games.length]);
   return (
     <RadioGroup
