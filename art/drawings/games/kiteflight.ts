@@ -127,7 +127,7 @@ export default gameSet({
     ),
     cloud(-400, -96, 0.8),
     cloud(396, -130, 1),
-    place(-344, 34, { scale: 0.62, turn: -18 }, kite),
+    place(-372, 34, { scale: 0.62, turn: -18 }, kite),
     place(402, 40, { scale: 0.5, turn: 20 }, kite),
     roundTree(-450, 214, 1),
     roundTree(-380, 208, 0.8, "felt"),

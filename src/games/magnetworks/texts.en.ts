@@ -44,9 +44,9 @@ export default {
     chooseLevel_one: "Level {{level}}: {{name}} · {{stars}} star",
     chooseLevel_other: "Level {{level}}: {{name}} · {{stars}} stars",
     lockedLevel: "Level {{level}} is locked. Finish the previous level.",
-    magnet: "Magnet · M",
+    magnet: "Magnet",
     magnetArmed: "Magnet armed",
-    undo: "Undo · Z",
+    undo: "Undo",
     pullDirection: "Pull {{direction}}",
     paused: "Paused. Choose Resume to move.",
     keyboard: "Arrows or WASD: move · M: arm/cancel Magnet · Z: undo. Each press makes one action.",
@@ -68,7 +68,7 @@ export default {
     lesson: {
       0: "Move beside the crate; start with Up. This lesson earns no stars.",
       1: "Arm Magnet, then choose a ringed direction to pull.",
-      2: "Collect three parts, then fill the dock. Z undoes a move.",
+      2: "Collect three parts, then fill the dock. Undo takes a move back.",
       3: "You learned to pull! Start playing.",
     },
     feedback: {
