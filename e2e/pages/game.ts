@@ -27,8 +27,8 @@ if (missing.length > 0) {
 }
 
 const isSolo = query.get("mode") === "solo" || !DEVICE_PROFILES[gameId];
-const namespace = isSolo ? `${gameId}-solo` : gameId;
-addTexts(locale, { fa: standaloneFa, en: standaloneEn }[locale], namespace);
+// Runs played alone draw their own results, in words of their own.
+if (!isSolo) addTexts(locale, { fa: standaloneFa, en: standaloneEn }[locale], gameId);
 await applyLanguage(locale);
 const gameTable = isSolo
   ? await (await import("./soloWorkshop")).openSoloWorkshop()
