@@ -152,7 +152,7 @@ export function WatchScreen(props: WatchScreenProps) {
             variant="neutral"
             size="sm"
             icon={<Icon name="eye" size="sm" />}
-            className="mx-2 mb-2 lg:ms-auto lg:w-80"
+            className="watch-next mx-2 mb-2 lg:ms-auto lg:w-80"
             disabled={view.covered}
             onClick={watchNext}
           >
