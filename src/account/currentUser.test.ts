@@ -3,7 +3,7 @@ import type { ApiResult } from "@/core/requests/request";
 import { createListeners } from "@/core/store";
 import { createUserStore } from "./currentUser";
 
-/** A store whose reads the test answers one by one, in any order. */
+/** A store whose requests the test answers in any order. */
 function open(signedIn: string | null) {
   let held = signedIn;
   let ended: string | null = null;
@@ -82,7 +82,7 @@ test("a read that failed is owed, also to a member whose old record is still sho
   reads[0]!(failure);
   expect(await first).toEqual({ ok: false, status: 503, retryAfter: 5 });
 
-  // A hotspot answers everything with its own sign-in page.
+  // A Wi-Fi login page answers all requests.
   const second = freshMe();
   reads[1]!({ status: 200, ok: true, data: null });
   expect(await second).toEqual({ ok: false, status: 0 });

@@ -10,16 +10,15 @@ import { tokenId } from "@/core/session/tokenId";
 import { createListeners } from "@/core/store";
 import type { CurrentUser } from "@/domain/people";
 
-/** What a read of the current user came to. */
 export interface UserRead {
   me: CurrentUser | null;
-  /** The HTTP status; 401 when nobody is signed in any more. */
+  /** HTTP status; 401 if the session has ended. */
   status: number;
-  /** Seconds that the server asks to wait. */
+  /** Seconds to wait, if the server asks for it. */
   retryAfter?: number;
 }
 
-/** What the store touches outside itself. */
+/** Dependencies, so that tests can replace them. */
 export interface UserWorld extends Pick<ReadCache, "getCached" | "getFresh"> {
   token: Pick<typeof sessionToken, "get" | "subscribe" | "endedSession">;
   markRegistered(token: string): void;
@@ -35,10 +34,10 @@ const store = createUserStore({
 });
 
 /**
- * `peekMe`: the signed-in user when already known. `ensureMe`: the same, read when it is not.
- * `reloadMe`: reads again; `afterChange` when the record was just changed. `freshMe`: reads again
- * when what is held has become old. `endedSessionPublicId`: whose session the server has just
- * ended. `subscribeMe` hears of every change, also of session.
+ * `peekMe` returns the signed-in user if known. `ensureMe` loads it if not. `reloadMe` reloads it;
+ * pass `afterChange` after changing the account. `freshMe` reloads if the data is old.
+ * `endedSessionPublicId` is the player whose session the server has just ended. `subscribeMe`
+ * reports every change, also of the session.
  */
 export const { peekMe, ensureMe, reloadMe, freshMe, endedSessionPublicId, subscribeMe } = store;
 
@@ -82,7 +81,7 @@ export function createUserStore({ getCached, getFresh, token, markRegistered, no
       const answer = await read(false);
       return { me: owner === token.get() ? peekMe() : null, ...answer };
     },
-    /** Answers the HTTP status. */
+    /** Returns the HTTP status. */
     reloadMe: async ({ afterChange = false } = {}) => (await read(afterChange)).status,
     async freshMe(): Promise<ReadOutcome<CurrentUser>> {
       const known = peekMe();
@@ -107,7 +106,7 @@ export function createUserStore({ getCached, getFresh, token, markRegistered, no
 
 const isUser = fields({ publicId: isText });
 
-/** The user in the server's answer; null when it is none, such as a hotspot's sign-in page. */
+/** Returns null if the answer isn't a user, for example a Wi-Fi login page. */
 function readCurrentUser(data: unknown): CurrentUser | null {
   if (!isUser(data)) return null;
   const user = data as CurrentUser;

@@ -16,12 +16,12 @@ export interface MatchHistoryState extends MyMatchesState {
   moreFailed: boolean;
 }
 
-/** The player's newest matches, and older ones page by page. */
+/** The player's matches, newest first, loaded page by page. */
 export function useMatchHistory(): MatchHistoryState {
   const token = useSessionToken();
   const { matches: newest, ...first } = useMyMatches();
 
-  // Older pages go on where the newest one ends: once that has moved, they no longer fit.
+  // Older pages belong to one version of the first page; if that changes, they no longer fit.
   const end = `${token} ${newest?.nextCursor}`;
   const [held, setHeld] = useState(NONE);
   const older = held.after === end ? held : NONE;
@@ -60,7 +60,7 @@ export function useMatchHistory(): MatchHistoryState {
 }
 
 interface OlderMatches extends Omit<MyMatches, "active"> {
-  /** The list that they continue; null while there are none. */
+  /** The cursor that they continue; null if there are none. */
   after: string | null;
   loading: boolean;
   failed: boolean;

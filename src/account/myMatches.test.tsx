@@ -20,7 +20,7 @@ function Screen() {
   return null;
 }
 
-/** A server that answers when it is told to, by the path that was asked for. */
+/** A server whose answers the test controls, by path. */
 function createServer() {
   const waiting: { path: string; answer: (response: Response) => void }[] = [];
   vi.stubGlobal("fetch", (url: string) => {

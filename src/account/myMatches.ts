@@ -7,12 +7,11 @@ import { useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
 import type { PlayerCard } from "@/domain/people";
 
-/** The player's own matches. */
 export interface MyMatches {
   active: readonly MatchSummary[];
   /** Newest first. */
   finished: readonly FinishedMatch[];
-  /** Reads the next older page of finished ones; null at the end. */
+  /** Cursor for older matches; null at the end. */
   nextCursor: string | null;
 }
 
@@ -24,10 +23,10 @@ interface MatchCompany {
 export interface MatchSummary extends MatchCompany {
   id: string;
   gameId: string;
-  /** It moves the players' standings. */
+  /** Counts for the ranking. */
   rated: boolean;
   myTurn: boolean;
-  /** A date text. */
+  /** A date string. */
   startedAt: string | null;
 }
 
@@ -36,25 +35,25 @@ export interface FinishedMatch extends MatchCompany {
   gameId: string;
   kind: "ranked" | "friendly" | "bot" | "same_device";
   source: string;
-  /** `abandoned`: ended because nobody played on. */
+  /** `abandoned`: ended because nobody continued to play. */
   status: "finished" | "abandoned";
   myResult: "win" | "loss" | "draw" | null;
   myPlace: { place: number; of: number } | null;
-  /** Date texts. */
+  /** Date strings. */
   startedAt?: string | null;
   finishedAt: string | null;
 }
 
 export interface MatchPerson extends Omit<PlayerCard, "publicId"> {
-  /** Null for whoever has no profile. */
+  /** Null for players without a profile. */
   publicId: string | null;
 }
 
 export interface MyMatchesState {
   matches: MyMatches | null;
-  /** Whoever is signed in has no list yet. */
+  /** The first request is running. */
   loading: boolean;
-  /** The last read did not succeed; a list that is there stays. */
+  /** The last request failed; an earlier list is kept. */
   failed: boolean;
   reload(): void;
 }
@@ -62,10 +61,12 @@ export interface MyMatchesState {
 export const MY_MATCHES_PATH = "/matches/mine";
 const read = (options: SharedReadOptions) => getCached<unknown>(MY_MATCHES_PATH, options);
 
-/** At a table others move too, and end the match: lists that open next have to read anew. */
+/**
+ * Call it during a match: other players' moves change these lists without a request of this client.
+ */
 export const forgetMyMatches = () => invalidateCached(MY_MATCHES_PATH);
 
-/** The newest matches, shared by all screens of the session. */
+/** The newest matches, shared by all screens. */
 export function useMyMatches(): MyMatchesState {
   const token = useSessionToken();
   const { data, loading, failed, reload } = useResource(read, {
@@ -83,7 +84,7 @@ const isMatch = fields({
   opponents: listOf(isRecord),
 });
 
-/** Checks only what lists of matches can't do without: a table of all fields would weigh on each first visit. */
+/** Validates only the essential fields, to keep the first download small. */
 const readRows = <Row>(rows: unknown) =>
   itemsOf((row) => (isMatch(row) ? (row as unknown as Row) : null))(rows);
 
@@ -96,7 +97,7 @@ export function readMyMatches(data: unknown): MyMatches {
   };
 }
 
-/** The running match to go back to: one that waits for the player, else the one begun last. */
+/** Returns the running match to resume: one in which it is the player's turn, or the newest. */
 export function primaryActiveMatch(matches: MyMatches | null): MatchSummary | null {
   const active = matches?.active ?? [];
   const waiting = active.filter(({ myTurn }) => myTurn);
@@ -107,7 +108,7 @@ export function primaryActiveMatch(matches: MyMatches | null): MatchSummary | nu
   return latest ?? null;
 }
 
-/** The games that the player played last. */
+/** Returns the ids of recently played games. */
 export function recentGameIds(matches: MyMatches | null, limit = 6): string[] {
   const all = matches ? [...matches.active, ...matches.finished] : [];
   return [...new Set(all.map(({ gameId }) => gameId))].slice(0, limit);

@@ -10,10 +10,9 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
 import { useUserChannel } from "./useMe";
 
-/** One page of a list, as the server answers it. */
 export interface CursorPage<Entry> {
   entries: Entry[];
-  /** Where the next page begins; null at the end. */
+  /** Null at the end. */
   nextCursor: string | null;
 }
 
@@ -32,22 +31,22 @@ export interface CursorListState<Page> {
 type Part = "first" | "more";
 
 interface Held<Page> {
-  /** Session and path that all of this belongs to. */
+  /** Session and path of this data. */
   owner: string;
   data: Page | null;
   busy: Part | null;
   failed: Part | null;
-  /** There is no such list, or not for this player. */
+  /** The list doesn't exist or isn't allowed for this player. */
   refused: boolean;
 }
 
 const PER_PAGE = 12;
 const POLL_MS = 60_000;
 
-/** A list that is read page by page, and anew when a season honours the player. */
+/** A list that loads page by page. Reloads when the player gets an award of a season. */
 export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage<Entry>>(
   path: string,
-  /** Must stay the same function, as `keyOf`. */
+  /** `readPage` and `keyOf` must be stable functions. */
   readPage: Reader<Page>,
   needsSession: boolean,
   keyOf: (entry: Entry) => unknown,
@@ -72,7 +71,7 @@ export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage
 
       const part = cursor ? "more" : "first";
       show({ ...held, busy: part, failed: null });
-      // A page is joined to what was held when it was asked for.
+      // The page is appended to the data at the time of the request.
       const isNews = loads.askAnew();
       const from = cursor ? `&cursor=${encodeURIComponent(cursor)}` : "";
       const result = await readAnswer(apiRequest(`${path}?perPage=${PER_PAGE}${from}`), readPage);
@@ -101,7 +100,7 @@ export function useCursorList<Entry, Page extends CursorPage<Entry> = CursorPage
     };
   }, [reload]);
 
-  // The channel may outlive the path that it was opened for.
+  // The channel can outlive the path for which it was opened.
   const reloadLatest = useEffectEvent(reload);
   useUserChannel(
     active && !offline,
@@ -130,7 +129,9 @@ function nothing<Page>(owner: string): Held<Page> {
   return { owner, data: null, busy: null, failed: null, refused: false };
 }
 
-/** Lists move between two reads, so a page may repeat entries that are already held. */
+/**
+ * Appends a page without entries that are already there, because lists can change between requests.
+ */
 export function joinPages<Entry, Page extends CursorPage<Entry>>(
   held: Page,
   next: Page,

@@ -57,7 +57,6 @@ const PresencePulse = latePart(async () => {
   return (await import("./frame/presence")).PresencePulse;
 });
 
-/** The application, from its first screen on. */
 export default function App({ initialRoute }: { initialRoute: string }) {
   return (
     <AppRouter initialRoute={initialRoute}>
@@ -86,7 +85,7 @@ function AppBody() {
           <Screens />
           {token && <PushFollower />}
           {!offline && registered && token && (
-            // Also at the tables of this device, behind which the screens of the account stand still.
+            // Also mounted during games on this device, when the account's screens are suspended.
             <Fragment key={token}>
               <GameProgressSync token={token} />
               <PendingFollower />
@@ -99,7 +98,7 @@ function AppBody() {
   );
 }
 
-/** A game on this device takes the page; what needs the server waits behind it as it was left. */
+/** A game on this device replaces the page. Online screens keep their state in the background. */
 function Screens() {
   const { pathname } = useAppLocation();
   const onDevice = findRoute(deviceRoutes, pathname) !== null;

@@ -2,7 +2,7 @@ import { begin } from "./boot/begin";
 
 const { dataset } = document.documentElement;
 
-// Where a style sheet was lost, the page's own script loads the page again, at the same address.
+// If a style sheet failed to load, the script in `index.html` reloads the page.
 if (!dataset.files) {
   dataset.files = "here";
   begin();

@@ -21,15 +21,15 @@ interface GameRailProps {
   onOpen: (game: GameCard, slot: number) => void;
 }
 
-/** Phones have no mouse. */
+/** Only for devices with a mouse. */
 const mouse = lateModule(() => import("./pullSideways"));
 
-/** What a phone shows at once, and some way beyond it. */
+/** Enough to fill the screen and scroll a little. */
 const FIRST_TILES = 8;
 
 /**
- * Games side by side; fingers, wheels and a mouse move them along. Arrow keys lead from one to the
- * next, and Tab leaves the row: what stands below is not 40 games away.
+ * A row of games that scrolls horizontally. Arrow keys move between games; Tab leaves the row, so
+ * that keyboard users don't have to pass 40 games.
  */
 export function GameRail({ games, waiting, onOpen }: GameRailProps) {
   const { dir } = useTranslation();
@@ -37,12 +37,12 @@ export function GameRail({ games, waiting, onOpen }: GameRailProps) {
   const impressionOf = useCardImpressions("home");
   const [isWhole, setWhole] = useState(false);
   useEffect(() => whenEndNears(rail.current!, () => startTransition(() => setWhole(true))), []);
-  /** The tile that had the focus last. */
+  /** Index of the tile that was focused last. */
   const [current, setCurrent] = useState(0);
 
   function focusOn(slot: number, tile: HTMLElement): void {
     setCurrent(slot);
-    // What a finger presses must not move away from under it.
+    // Only for keyboard focus: a pressed tile must not move.
     if (!tile.matches(":focus-visible")) return;
     tile.scrollIntoView({ block: "nearest", inline: "nearest" });
     setWhole(true);
@@ -50,7 +50,7 @@ export function GameRail({ games, waiting, onOpen }: GameRailProps) {
 
   function moveFocus(event: KeyboardEvent): void {
     const step = sidewaysStep(event.key, dir);
-    // With Alt they are the browser's own way back.
+    // Alt with an arrow key is the browser's Back.
     if (step === 0 || event.altKey) return;
     event.preventDefault();
     rail.current!.querySelectorAll("button")[current + step]?.focus();
@@ -84,7 +84,9 @@ export function GameRail({ games, waiting, onOpen }: GameRailProps) {
   );
 }
 
-/** Tells once that the last tile is at most one page away. Answers how to stop waiting. */
+/**
+ * Calls `tell` once, when the last tile is at most one page away. Returns a function that cancels.
+ */
 function whenEndNears(rail: HTMLElement, tell: () => void): () => void {
   const look = (entries: readonly IntersectionObserverEntry[]) => {
     if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
@@ -98,7 +100,6 @@ function whenEndNears(rail: HTMLElement, tell: () => void): () => void {
 
 const PLACEHOLDERS = [1, 2, 3, 4, 5, 6];
 
-/** Keeps the rail's place while its games are chosen. */
 export function GameRailSkeleton() {
   return (
     <div className="ds-rail ds-game-rail" aria-hidden="true">

@@ -13,11 +13,10 @@ const SHOWN_PX = 128;
 interface GameTileProps extends Pick<PressableProps, "tabIndex"> {
   game: GameCard;
   onOpen: () => void;
-  /** Players who wait for an opponent. */
+  /** Number of players waiting for an opponent. */
   waiting?: number;
 }
 
-/** One game as a picture with its name under it. */
 export function GameTile({ game, onOpen, waiting = 0, tabIndex }: GameTileProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -14,7 +14,7 @@ const InviteCodeSheet = latePart(
   ({ open }) => open,
 );
 
-/** The way in for whoever was told a code. */
+/** For players who were given an invitation code. */
 export function HaveCodeNotice({ offline, signedIn }: { offline: boolean; signedIn: boolean }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

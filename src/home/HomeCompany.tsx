@@ -22,11 +22,11 @@ const ProgressSection = latePart(
   ),
 );
 
-/** The others: whom to watch, whom to play with, and the ways to them. */
+/** The section with other people: live matches, friends, invitations. */
 export function HomeCompany({ home }: { home: Home }) {
   const { offline, signedIn } = home;
   const online = !offline;
-  // Whoever scrolls down to the others leaves the stage behind.
+  // Pauses the animations at the top while they are out of the viewport.
   useStillStage();
   return (
     <>
@@ -41,7 +41,7 @@ export function HomeCompany({ home }: { home: Home }) {
   );
 }
 
-/** Friends are asked to the game that the player is most likely to play. */
+/** Returns the game for invitations: the one that the player is most likely to play. */
 function invitedGame({ recommendation, rail }: Home): InvitedGame | null {
   const game = [recommendation, ...rail].find((card) => card?.available && card.ranked);
   if (!game) return null;

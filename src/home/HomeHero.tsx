@@ -11,18 +11,18 @@ import { greetingAt, skyAt } from "./useTehranTime";
 
 interface HomeHeroProps {
   hero: HeroPick;
-  /** The hour in Tehran. */
+  /** Current hour in Tehran. */
   hour: number;
-  /** What is to be done is still being looked up. */
+  /** The suggestion is still loading. */
   busy: boolean;
   signedIn: boolean;
   offline: boolean;
-  /** Players who wait for an opponent in this game. */
+  /** Number of players waiting for an opponent in this game. */
   waiting: number;
   onPress: () => void;
 }
 
-/** The stage that home opens with, and the one thing to do on it. */
+/** The top of the home screen with the suggested game. */
 export function HomeHero(props: HomeHeroProps) {
   const { hero, hour, busy, signedIn, offline, waiting, onPress } = props;
   const { t } = useTranslation();
@@ -118,7 +118,7 @@ function actionLabel(hero: HeroPick, offline: boolean, t: Translate): string {
   return t("landing.resumeGameAtLevel", { game, level: t(`botLevel.levels.${level}.title`) });
 }
 
-/** How strong the bots of a saved game are, where the player has chosen that. */
+/** Bot level of a saved game, if it was chosen by the player. */
 function savedLevel({ mode, gameId, seats }: Extract<HeroPick, { kind: "saved" }>["session"]) {
   if (mode !== "bot" || !hasLevelledBots(gameId)) return null;
   return resumableBotGame(gameId, seats)?.level ?? null;

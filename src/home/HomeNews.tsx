@@ -21,7 +21,7 @@ const SessionStorageNotice = latePart(
   () => sessionToken.logoutOutcome() !== null || sessionToken.persistence() !== "stored",
 );
 
-/** What the player should know before looking for a game; most often nothing. */
+/** Notices above the games; usually none. */
 export function HomeNews({ home }: { home: Home }) {
   const { t } = useTranslation();
   const { offline, signedIn, games, history, hero } = home;

@@ -24,7 +24,7 @@ import { useHome } from "./useHome";
 import { useIsLate } from "./useIsLate";
 import { useTehranTime } from "./useTehranTime";
 
-/** What the first screen can be used without comes once it stands. */
+/** Not needed at first, so these are loaded after the first render. */
 const HomeNews = latePart(
   withTexts(async () => (await import("./HomeNews")).HomeNews, "landing", "activity"),
 );
@@ -33,10 +33,9 @@ const HomeCompany = latePart(
   withTexts(async () => (await import("./HomeCompany")).HomeCompany, "landing", "live", "friends"),
 );
 
-/** Things arrive with a movement the first time only, not whenever the player comes back. */
+/** Entry animations run only on the first visit. */
 const FRESH_MS = 1400;
 
-/** The first screen: one thing to do now, then more games, then other people. */
 export default function HomeScreen() {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -114,7 +113,7 @@ export default function HomeScreen() {
             <GameRailSkeleton />
           ) : (
             <GameRail
-              // Other games first: the row begins anew, with them in sight.
+              // If other games are suggested, the row starts again from its beginning.
               key={rail
                 .slice(0, HOME_RAIL_HEAD)
                 .map(({ id }) => id)

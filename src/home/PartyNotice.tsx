@@ -11,14 +11,14 @@ import { RetryState } from "@/ui/surfaces/RetryState";
 
 const LOOK_MS = 60_000;
 
-/** Friends who wait for the player: with an invitation, or in the party that they share. */
+/** Shows an invitation to a party, or the player's own party. */
 export function PartyNotice() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const { currentParty, partyInvites, status } = usePending();
   useEffect(() => {
     if (!currentParty) return;
-    // Whoever leaves it on another device is told nothing here.
+    // The server sends no event if the player leaves the party on another device.
     const look = unlessHidden(() => refreshPending(["party"]));
     look();
     return repeat(systemClock, LOOK_MS, look);

@@ -6,22 +6,22 @@ import { modePath } from "@/library/hub/modePath";
 import type { DeviceActivities, SavedSession } from "@/progress/deviceActivity";
 import { type HomeRecommendations, homeRecommendations } from "./homeRecommendations";
 
-/** The one thing to do that home opens with. */
+/** The main suggestion on the home screen. */
 export type HeroPick =
-  /** An online table that is still open. */
+  /** An unfinished online match. */
   | { kind: "table"; card: GameCard; myTurn: boolean }
-  /** A game on this device that was left before its end. */
+  /** An unfinished game on this device. */
   | { kind: "saved"; card: GameCard; session: SavedSession }
   | { kind: "game"; card: GameCard; returning: boolean }
   | { kind: "none"; card: null };
 
 export interface HomePicks extends HomeRecommendations {
   hero: HeroPick;
-  /** The games beside it: the one on the stage need not stand there once more. */
+  /** All games except the suggested one. */
   others: readonly GameCard[];
 }
 
-/** What waits for the player goes before what they might like. */
+/** Unfinished games come before recommendations. */
 export function homePicks(
   cards: readonly GameCard[],
   matches: MyMatches | null,
@@ -50,7 +50,7 @@ function heroOf(
   return { kind: "none", card: null };
 }
 
-/** Where the hero's button leads. */
+/** Returns the path that the main button opens. */
 export function heroPath(hero: HeroPick): string {
   switch (hero.kind) {
     case "table":

@@ -12,7 +12,7 @@ const NOW = 1_800_000_000_000;
 const DAY = 20_000;
 const NOTHING: DeviceActivities = new Map();
 
-/** The catalog as a server offers it that has everything. */
+/** The catalog of a server that offers all games. */
 const offered: GameCard[] = libraryCards("en").map((card) => ({
   ...card,
   available: true,

@@ -6,22 +6,21 @@ import {
   type SavedSession,
 } from "@/progress/deviceActivity";
 
-/** What home offers this player today. */
 export interface HomeRecommendations {
-  /** Every game, the picked ones first and those that cannot be played last. */
+  /** All games: recommended ones first, unavailable ones last. */
   rail: readonly GameCard[];
-  /** What they played, the latest first. */
+  /** Recently played, latest first. */
   recent: readonly GameCard[];
   recommendation: GameCard | null;
-  /** The newest game on this device that can go on. */
+  /** The newest unfinished game on this device. */
   resume: SavedSession | null;
 }
 
-/** How many games are picked for the player; the others follow as the catalog has them. */
+/** Number of recommended games; the others follow in the catalog's order. */
 export const HOME_RAIL_HEAD = 6;
 const RECENT_PICKS = 2;
 
-/** `day` counts days: what a newcomer is shown first changes with it. */
+/** `day` is a day number; the first recommendation for new players changes daily. */
 export function homeRecommendations(
   cards: readonly GameCard[],
   matches: PlayedMatches | null,
@@ -57,7 +56,7 @@ export function homeRecommendations(
   };
 }
 
-/** Something new of another kind, else something new, else anything. */
+/** Prefers an unplayed game of another category, then any unplayed game, then any game. */
 function nextPick(
   pool: readonly GameCard[],
   head: readonly GameCard[],

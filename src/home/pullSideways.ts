@@ -1,9 +1,9 @@
 import { listenTo } from "@/core/events";
 
-/** A mouse that has moved less than this still presses. */
+/** Smaller movements count as a click. */
 const SLOP_PX = 7;
 
-/** Lets a mouse that was just pressed pull a list sideways, as a finger does. */
+/** Lets the mouse drag a list horizontally. Call it on `pointerdown`. */
 export function pullSideways(list: HTMLElement, press: PointerEvent): void {
   if (press.pointerType !== "mouse" || press.button !== 0) return;
   const scrolled = list.scrollLeft;
@@ -14,7 +14,7 @@ export function pullSideways(list: HTMLElement, press: PointerEvent): void {
       const moved = clientX - press.clientX;
       if (!isPulled()) {
         if (Math.abs(moved) < SLOP_PX) return;
-        // From here on the press is the list's, and opens nothing when it ends.
+        // From here on, releasing the mouse doesn't click an item.
         list.setPointerCapture(pointerId);
         list.setAttribute("data-dragging", "");
       }

@@ -3,15 +3,17 @@ import type { GameCard } from "@/catalog/gameCard";
 import { systemClock } from "@/core/clock";
 import type { HeroPick, HomePicks } from "./heroPick";
 
-/** So long after home has opened somebody may be about to press what they see. */
+/** After this time, the player may be about to press something. */
 const AIM_MS = 700;
-/** Nobody notices a change sooner: a press before that was meant for what had been there. */
+/**
+ * People need this long to notice a change, so an earlier press was meant for the previous content.
+ */
 const NOTICE_MS = 400;
 
 /**
- * What home offers stays in its place once it can be pressed, however late the server answers. Newer
- * picks are there when home is opened again, and when `among` changes: other games, or another player.
- * `ready` says that there is something to keep.
+ * Keeps the suggestions in place once they can be pressed, even if the server answers later. New
+ * suggestions appear when home is opened again, or when `among` changes (other games or another
+ * player). `ready` is true once there is something to keep.
  */
 export function useSteadyPicks(picks: HomePicks, ready: boolean, among: unknown): HomePicks {
   const [shown, setShown] = useState<HomePicks | null>(null);
@@ -28,7 +30,7 @@ export function useSteadyPicks(picks: HomePicks, ready: boolean, among: unknown)
   return shown ? steadyPicks(shown, picks) : picks;
 }
 
-/** The newer picks, each game where it is shown; what is new comes last. */
+/** Updates each game in place; new games are added at the end. */
 export function steadyPicks(shown: HomePicks, next: HomePicks): HomePicks {
   const hero = steadyHero(shown.hero, next);
   const places = new Map(shown.others.map(({ id }, place) => [id, place]));
@@ -40,8 +42,9 @@ export function steadyPicks(shown: HomePicks, next: HomePicks): HomePicks {
 }
 
 /**
- * While somebody looks, an online table takes the stage, since others wait there, and a saved game takes
- * it from a suggestion: an account's saves come some time after its player has signed in.
+ * While the player is looking, an online match may replace the main suggestion, because others are
+ * waiting there. A saved game may replace a recommendation, because the account's saves load after
+ * signing in.
  */
 function steadyHero(shown: HeroPick, { hero, rail }: HomePicks): HeroPick {
   if (shown.kind === "table" || hero.kind === "table" || shown.kind === "none") return hero;
@@ -51,8 +54,8 @@ function steadyHero(shown: HeroPick, { hero, rail }: HomePicks): HeroPick {
 }
 
 /**
- * Answers what somebody meant who presses now: what stood there when they made up their mind. `name`
- * tells one thing from another; it is null while nothing can be pressed.
+ * Returns a function that gives the value that a press was meant for: the one visible when the
+ * player decided. `name` identifies the value; null means that nothing can be pressed.
  */
 export function useMeant<Value>(value: Value, name: string | null): () => Value {
   const seen = useRef({ value, name, before: value, since: Number.NEGATIVE_INFINITY });

@@ -21,12 +21,12 @@ import { useIsLate } from "./useIsLate";
 
 export interface Home extends HomePicks {
   offline: boolean;
-  /** Pages of games cannot be had. */
+  /** Pages of games aren't available, only tables on this device. */
   deviceOnly: boolean;
   signedIn: boolean;
-  /** What to do first is still being looked up. */
+  /** The main suggestion is still loading. */
   heroBusy: boolean;
-  /** So are the other games. */
+  /** The list of games is still loading. */
   railBusy: boolean;
   games: Omit<GamesState, "profiles" | "byId">;
   history: MyMatchesState;
@@ -34,10 +34,10 @@ export interface Home extends HomePicks {
   readiness: OfflineReadiness;
 }
 
-/** Nobody waits longer to go on with a game of their own phone. */
+/** Maximum time to wait for the match history before suggesting a game on this device. */
 const HISTORY_MS = 1500;
 
-/** What home knows of the player and of the games that can be played here and now. */
+/** Everything the home screen needs about the player and the available games. */
 export function useHome(day: number): Home {
   const offline = useOffline();
   const token = useSessionToken();
@@ -48,7 +48,7 @@ export function useHome(day: number): Home {
   const readiness = useOfflineReadiness(offline, offline);
   const cards = useOfferedCards(served, activity, offline ? readiness : null);
   const isLate = useIsLate(HISTORY_MS);
-  // A table on the server cannot be gone back to now.
+  // Online matches can't be resumed while offline.
   const matches = useMemo(
     () => (history.matches && offline ? { ...history.matches, active: [] } : history.matches),
     [history.matches, offline],
@@ -75,7 +75,7 @@ export function useHome(day: number): Home {
   };
 }
 
-/** All games, each with whether it can be played now; `readiness` is given where only files count. */
+/** All games with their availability. `readiness` is given if only downloaded games count. */
 function useOfferedCards(
   served: readonly GameCard[],
   activity: DeviceActivities,
@@ -86,7 +86,7 @@ function useOfferedCards(
     const known = libraryCards(language, served.length > 0 ? served : undefined);
     return known.map((card) => {
       if (readiness) {
-        // Who has played a game here has its files, unless the device says otherwise.
+        // If the player has an unfinished game here, its files are probably cached.
         const likely = activity.get(card.id)?.resume !== undefined;
         return { ...card, available: readinessOf(readiness, card) ?? likely };
       }

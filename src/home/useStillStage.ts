@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 
-/** Pauses the motions of the stage while it is out of sight: each of their frames costs power. */
+/** Pauses animations at the top of the screen while they are out of the viewport, to save power. */
 export function useStillStage(): void {
   useEffect(() => {
     const stage = document.querySelector(".ds-game-lobby");
@@ -9,7 +9,7 @@ export function useStillStage(): void {
       const isSeen = entries.at(-1)?.isIntersecting;
       for (const motion of stage.getAnimations({ subtree: true })) {
         if (!isSeen) motion.pause();
-        // What has ended would begin anew.
+        // Finished animations would restart.
         else if (motion.playState === "paused") motion.play();
       }
     });

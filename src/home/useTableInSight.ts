@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
 import { onOwnMove } from "@/ui/foundations/returnPageTo";
 
-/** Home comes back as it was left, but a running match must not wait out of sight above it. */
+/** Home keeps its scroll position, but scrolls to the top if an online match is waiting there. */
 export function useTableInSight(waits: boolean): void {
   const isScrolled = useRef(false);
   useEffect(() => {

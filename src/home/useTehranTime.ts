@@ -5,7 +5,7 @@ import { tehranDay, tehranHour } from "@/core/format";
 
 const LOOK_AGAIN_MS = 300_000;
 
-/** The hour in Tehran, and the day on which this screen was last opened or come back to. */
+/** The current hour in Tehran, and the day on which the screen was last opened. */
 export function useTehranTime(): { hour: number; day: number } {
   const [hour, setHour] = useState(() => tehranHour(Date.now()));
   const [day, setDay] = useState(() => tehranDay(Date.now()));
@@ -13,7 +13,7 @@ export function useTehranTime(): { hour: number; day: number } {
     const look = () => setHour(tehranHour(Date.now()));
     const arrive = () => {
       look();
-      // What is recommended changes with the day, but not under the player's eyes.
+      // Recommendations change daily, but not while the screen is visible.
       setDay(tehranDay(Date.now()));
     };
     arrive();
@@ -25,14 +25,12 @@ export function useTehranTime(): { hour: number; day: number } {
   return { hour, day };
 }
 
-/** The light over the hero. */
 export function skyAt(hour: number): "dawn" | "day" | "dusk" | "night" {
   if (hour >= 5 && hour < 8) return "dawn";
   if (hour >= 8 && hour < 17) return "day";
   return hour >= 17 && hour < 20 ? "dusk" : "night";
 }
 
-/** Which of the greetings is said. */
 export function greetingAt(hour: number): "morning" | "day" | "evening" | "night" {
   if (hour >= 5 && hour < 11) return "morning";
   if (hour >= 11 && hour < 17) return "day";

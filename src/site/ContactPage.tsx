@@ -8,7 +8,6 @@ import { DEVELOPER_SITE } from "./publicAddresses";
 import { SiteLayout } from "./SiteLayout";
 import { usePageMeta } from "./usePageMeta";
 
-/** How to reach those who make the product. */
 export function ContactPage() {
   const { t } = useTranslation();
   const { supportEmail } = buildSettings;

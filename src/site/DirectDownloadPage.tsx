@@ -5,7 +5,10 @@ import { Icon } from "@/ui/icons/Icon";
 import { SiteLayout } from "./SiteLayout";
 import { usePageMeta } from "./usePageMeta";
 
-/** The Android package for those who take it from no store; the address may ask for a version. */
+/**
+ * Download page of the Android package, for installation without a store. The URL can ask for a
+ * version.
+ */
 export function DirectDownloadPage({ address }: { address: string }) {
   const { t } = useTranslation();
   usePageMeta("directUpdate");
@@ -31,6 +34,7 @@ export function DirectDownloadPage({ address }: { address: string }) {
 
 function packageAskedFor(address: string): string | null {
   const version = Number(new URL(address, location.origin).searchParams.get("version"));
-  // A link must not talk anybody into an old package, with faults that have been mended since.
+  // Older versions than the built-in one are refused: a link must not lead to a package with known
+  // flaws.
   return version > FIXED_PACKAGE ? directApkUrl(version) : null;
 }

@@ -15,11 +15,10 @@ const PICTURES: Record<LegalDocument, { name: ArtworkKey; icon: IconName }> = {
   accountHelp: { name: "account", icon: "lock" },
 };
 
-/** When the texts were last looked through, with the text that says so. */
+/** Date of the last review, with its text key per document. */
 const REVIEWED = "2026-12-13";
 const REVIEW_TEXTS = { terms: "legal.date", privacy: "legal.privacy.date", accountHelp: null };
 
-/** One of the documents that anybody can read. */
 export function LegalPage({ document: name }: { document: LegalDocument }) {
   const { t } = useTranslation();
   const reviewed = REVIEW_TEXTS[name];

@@ -4,7 +4,7 @@ import { ContactPage } from "./ContactPage";
 import { DirectDownloadPage } from "./DirectDownloadPage";
 import { LegalPage } from "./LegalPage";
 
-/** The public page at an address, which stands in the application's place while the page lives. */
+/** Renders a public page instead of the application. */
 export default function PublicPage({ address }: { address: string }) {
   useLayoutEffect(showAddressedSection, []);
   const name = documentRouteOf(address);
@@ -14,8 +14,8 @@ export default function PublicPage({ address }: { address: string }) {
 }
 
 /**
- * The browser may have looked for the section before there was one. The host sends pages in Persian:
- * whoever reads them in that language already stays where they are.
+ * When the browser looked for the section, it didn't exist yet. Persian pages arrive complete from
+ * the server, so there the position is already right.
  */
 function showAddressedSection(): void {
   if (window.scrollY > 0 && document.documentElement.lang === "fa") return;

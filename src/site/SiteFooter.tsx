@@ -24,7 +24,6 @@ interface SiteFooterProps {
   guides: readonly SiteGuide[];
 }
 
-/** Where else a visitor may want to go. */
 export function SiteFooter({ mainId, isLanding, guides }: SiteFooterProps) {
   const { t } = useTranslation();
   const year = useDateTimeFormat({ year: "numeric" });
@@ -51,7 +50,7 @@ export function SiteFooter({ mainId, isLanding, guides }: SiteFooterProps) {
           </nav>
         </div>
         <div className="landing-footer-bottom">
-          {/* The host may have sent the page in another year. */}
+          {/* The page may have been built in another year. */}
           <span suppressHydrationWarning>{t("website.footerRights", { year: yearOf(year) })}</span>
           <a className="landing-footer-top" href={`#${mainId}`}>
             {t("website.backToTop")}
@@ -113,7 +112,7 @@ function LinkList({ links }: { links: readonly { href: string; title: string }[]
   );
 }
 
-/** Persian writes the name of the era behind it, which nobody says. */
+/** Persian formatting appends the era, which nobody uses. */
 function yearOf(format: Intl.DateTimeFormat): string {
   const parts = format.formatToParts(Date.now());
   return parts.find(({ type }) => type === "year")?.value ?? "";

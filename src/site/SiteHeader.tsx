@@ -18,7 +18,7 @@ interface SiteHeaderProps {
   languageSwitch: boolean;
 }
 
-/** Leads through the landing page from every public page. */
+/** Header of all public pages, with links to the sections of the landing page. */
 export function SiteHeader({ isLanding, onPlay, languageSwitch }: SiteHeaderProps) {
   const { t } = useTranslation();
   const header = useRef<HTMLElement>(null);
@@ -58,7 +58,7 @@ export function SiteHeader({ isLanding, onPlay, languageSwitch }: SiteHeaderProp
 
 const LARGEST_SHARE = 0.2;
 
-/** With large letters on a low screen it would cover what is to be read: then it scrolls away. */
+/** With large text on a low screen the header would cover the page, so then it scrolls with it. */
 function markTallHeader(header: HTMLElement): (() => void) | undefined {
   const page = header.parentElement!;
   if (!("ResizeObserver" in window)) return;

@@ -8,17 +8,17 @@ import { type SiteGuide, useSiteGuides } from "./siteGuides";
 import { useSiteMotion } from "./siteMotion";
 
 interface SiteLayoutProps {
-  /** Id of the page's own `main`, where the first link leads. */
+  /** Id of the page's `main`, for the skip link. */
   mainId: string;
-  /** Offers to play, in the header. */
+  /** Shows a button to play in the header. */
   onPlay?: () => void;
-  /** Whether the page can be read in another language. */
+  /** Whether the page is available in another language. */
   languageSwitch?: boolean;
-  /** A page that links guides of games is told which there are. */
+  /** A function gets the available guides. */
   children: ReactNode | ((guides: readonly SiteGuide[]) => ReactNode);
 }
 
-/** What all public pages have around them. Their links load the next page anew. */
+/** Header, footer and behaviour of all public pages. Links between them reload the page. */
 export function SiteLayout({ mainId, onPlay, languageSwitch = true, children }: SiteLayoutProps) {
   const { t } = useTranslation();
   const root = useRef<HTMLDivElement>(null);
@@ -42,7 +42,7 @@ export function SiteLayout({ mainId, onPlay, languageSwitch = true, children }: 
   );
 }
 
-/** The application's screens cannot be zoomed; a text must be. */
+/** The application disables zooming; pages with text must allow it. */
 function allowZoom(): (() => void) | undefined {
   const viewport = document.querySelector<HTMLMetaElement>('meta[name="viewport"]');
   if (!viewport) return;
@@ -56,7 +56,10 @@ function allowZoom(): (() => void) | undefined {
   };
 }
 
-/** Whoever reads the page as the host sent it is there already, and may have gone on. */
+/**
+ * If the page came complete from the server, the browser has already scrolled, and the player may
+ * have moved on.
+ */
 function showAddressedSection(): void {
   const id = location.hash.slice(1);
   if (window.scrollY > 0 || !isLandingSection(id)) return;

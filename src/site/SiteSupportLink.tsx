@@ -5,11 +5,11 @@ import { buttonClasses } from "@/ui/buttons/Button";
 import { useScrolling } from "@/ui/foundations/useScrolling";
 import { Illustration } from "@/ui/surfaces/Illustration";
 
-/** Help, a press away wherever one reads. While the page is moved it can't be hit by mistake. */
+/** Opens the help. Moves away while scrolling, so that it isn't pressed by mistake. */
 export function SiteSupportLink() {
   const { t } = useTranslation();
   const [focused, setFocused] = useState(false);
-  // Whoever scrolls with the keyboard keeps their place.
+  // Stays in place while it has the keyboard focus.
   const away = useScrolling(!focused);
   const title = t("support.title");
   return (

@@ -5,7 +5,7 @@ import { TRUST_SEAL_IMAGE } from "./publicAddresses";
 
 const SEAL_PX = 56;
 
-/** Leads to the registry that vouches for the site; it asks to be told which page one comes from. */
+/** Link to the business registry, which requires a referrer. */
 export function TrustSeal({ url }: { url: string }) {
   const { t } = useTranslation();
   const offline = useOffline();

@@ -1,6 +1,6 @@
 import { paths } from "@/catalog/paths";
 
-/** The parts of the landing page that every public page leads to. */
+/** Sections of the landing page that all public pages link to. */
 export const LANDING_NAV = [
   { anchor: "landing-install", title: "website.installNav" },
   { anchor: "landing-games", title: "website.gamesNav" },

@@ -2,7 +2,7 @@ import type { DocumentRoute } from "@/catalog/paths";
 
 export type LegalDocument = Extract<DocumentRoute, "terms" | "privacy" | "accountHelp">;
 
-/** The sections of each document in their order; each has a title and a text of its own. */
+/** The sections of each document, in order. Each has a title and a text. */
 export const LEGAL_SECTIONS: Record<LegalDocument, readonly string[]> = {
   terms: [
     "service",

@@ -2,7 +2,10 @@ import { withTexts } from "@/i18n/texts";
 import { artworkReady } from "@/ui/artwork/useArtwork";
 import { OFFICIAL_CHANNELS } from "@/ui/contact/channelAddresses";
 
-/* The host has sent these pages already, whole: what takes their place has its texts and pictures too. */
+/*
+ * The server has already sent the complete page, so its texts and pictures must be loaded before
+ * React replaces it.
+ */
 
 export const loadDocument = withTexts(
   withPictures(() => import("./PublicPage")),
@@ -16,7 +19,7 @@ export const loadLanding = withTexts(
   withPictures(() => import("./landing/LandingPage")),
   "website",
   "auth",
-  // The product's accounts elsewhere have their names among these.
+  // These contain the names of the social networks.
   ...(OFFICIAL_CHANNELS.length > 0 ? ["friends", "landing"] : []),
 );
 

@@ -4,13 +4,13 @@ import type { Translation } from "@/i18n/translation";
 export interface PageMeta {
   title: string;
   path: string;
-  /** Only of pages that are there to be found by search. */
+  /** Only for pages that search engines may index. */
   description?: string;
 }
 
 export type SitePage = DocumentRoute | "landing";
 
-/** What browsers and search engines are told of a public page. */
+/** Title and description of a public page. */
 export function pageMetaOf(t: Translation["t"], page: SitePage): PageMeta {
   if (page === "landing") {
     return {

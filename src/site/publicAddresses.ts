@@ -1,24 +1,23 @@
 import { pathSegment } from "@/core/requests/pathSegment";
 
-/* Where people find the product and those who make it. Whatever its owner has not set is not shown. */
+/* Configurable addresses. Those not set aren't shown. */
 
-/** Host name of those who run the service; null while it is not set. */
 export const DEVELOPER_SITE: string | null = import.meta.env.VITE_DEVELOPER_SITE || null;
 
-/** Where the state's registry of online businesses vouches for this site; null while it does not. */
+/** Page of the business registry that vouches for the site. */
 export const TRUST_SEAL_URL: string | null = import.meta.env.VITE_TRUST_SEAL_URL || null;
 
-/** The registry's own picture of its seal, which the owner adds to `public/brand/`. */
+/** The registry's picture; the owner adds it to `public/brand/`. */
 export const TRUST_SEAL_IMAGE = "/brand/trust-seal.png";
 
-/* The blog is a site of its own behind the same host. */
+/* The blog is another site on the same host. */
 
 export const BLOG_URL = "/blog/";
 export const BLOG_CATALOG_URL = "/blog/game-catalog/";
 
 export const blogPageUrl = (slug: string) => `/blog/${pathSegment(slug)}/`;
 
-/** What newcomers may like to read, by the key of its text. */
+/** Articles for new visitors, keyed by text key. */
 export const BLOG_POSTS = Object.entries({
   remote: "remote-two-player-games",
   friends: "play-with-friends",
@@ -28,6 +27,6 @@ export const BLOG_POSTS = Object.entries({
   four: "hokm-or-pasur-for-four",
 }).map(([key, slug]) => ({ key, href: `/blog/posts/${slug}/` }));
 
-/** How wide the blog's pictures are drawn, for `sizes`. */
+/** `sizes` of the blog's pictures. */
 export const BLOG_IMAGE_SIZES =
   "(max-width: 47.99rem) min(85vw, 368px), (max-width: 72rem) 50vw, 576px";

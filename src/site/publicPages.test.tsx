@@ -72,7 +72,7 @@ it("a language chosen on a document stays on the device, whoever is signed in", 
     "tarnivo.token": "7|secret",
     "tarnivo.settings": '{"audio":{"sound":false},"appearance":{"locale":"en"}}',
   });
-  // The blog's list of guides is all that a document asks for.
+  // Documents must request nothing but the blog's list of guides.
   expect(new Set(fetch.mock.calls.map(([address]) => address))).toEqual(
     new Set(["/blog/guides.json"]),
   );

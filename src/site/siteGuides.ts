@@ -5,20 +5,20 @@ import { isRecord } from "@/core/isRecord";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { blogPageUrl } from "./publicAddresses";
 
-/** A game whose rules the blog explains. */
+/** A game that has a guide in the blog. */
 export interface SiteGuide {
   game: string;
-  /** In Persian, as is the guide. */
+  /** In Persian, like the guide. */
   name: string;
   url: string;
 }
 
-/** Which guides there are, as the blog tells; it is a site of its own behind the same host. */
+/** The blog's list of its guides. */
 const SITE_GUIDES_URL = "/blog/guides.json";
 
 const ALL_GUIDES = gameCatalog.map(({ id }) => guideOf(id));
 
-/** The guides that the blog has; none where it cannot be opened. */
+/** The guides of the blog; none while offline. */
 export function useSiteGuides(): readonly SiteGuide[] {
   const [guides, setGuides] = useState<readonly SiteGuide[]>(ALL_GUIDES);
   useEffect(() => {
@@ -33,7 +33,7 @@ export function useSiteGuides(): readonly SiteGuide[] {
         const known = parseSiteGuides(list);
         if (known.length > 0 && !leaving.signal.aborted) setGuides(known);
       })
-      // Without the list each game is taken to have one.
+      // If the list is missing, assume that every game has a guide.
       .catch(() => {});
     return () => leaving.abort();
   }, []);

@@ -3,10 +3,13 @@ import { type RefObject, useLayoutEffect } from "react";
 const SCROLLED_PX = 8;
 const REDUCED_MOTION_QUERY = "(prefers-reduced-motion: reduce)";
 const REVEAL_SELECTOR = "[data-reveal], [data-reveal-group]";
-/** What has only just come into view is still too low to be looked at. */
+/** Elements just above the bottom edge don't count as visible yet. */
 const IN_VIEW = "0px 0px -6% 0px";
 
-/** Lets a public page tell that it was scrolled, glide to its parts, and bring them in one by one. */
+/**
+ * Adds scrolling effects to a public page: the header's state, smooth scrolling to sections, and
+ * entry animations.
+ */
 export function useSiteMotion(rootRef: RefObject<HTMLElement | null>): void {
   useLayoutEffect(() => {
     const root = rootRef.current!;
@@ -34,7 +37,7 @@ function glide(): () => void {
   };
 }
 
-/** Only what nobody has seen yet is hidden until its turn: the page may have been read for a while. */
+/** Hides only elements below the viewport, because the visitor may already be reading. */
 function reveal(root: HTMLElement): () => void {
   if (!("IntersectionObserver" in window)) return () => {};
   const observer = new IntersectionObserver(

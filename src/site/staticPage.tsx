@@ -6,7 +6,7 @@ import { keepEarlyPress } from "./landing/earlyPress";
 import { loadDocument, loadLanding } from "./loadPages";
 import { type PageMeta, pageMetaOf } from "./pageMeta";
 
-/** A public page in Persian as markup, for browsers without scripts and until the scripts are there. */
+/** Renders a public page in Persian to static markup. */
 export async function staticPage(page: DocumentRoute): Promise<PageMeta & { markup: string }> {
   const { default: PublicPage } = await loadDocument();
   const markup = renderToStaticMarkup(<PublicPage address={DOCUMENT_ROUTES[page]} />);
@@ -14,8 +14,8 @@ export async function staticPage(page: DocumentRoute): Promise<PageMeta & { mark
 }
 
 /**
- * The landing page in the same way. Scripts take this markup over, so it is what they draw at first;
- * `script` is to run before it, and shows what belongs to the visitor's device.
+ * The same for the landing page. React hydrates this markup. `script` must run before it is
+ * painted; it shows the parts for the visitor's device.
  */
 export async function staticLanding(): Promise<PageMeta & { markup: string; script: string }> {
   const { default: LandingPage } = await loadLanding();

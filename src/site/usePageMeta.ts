@@ -3,7 +3,7 @@ import { buildSettings } from "@/core/requests/buildSettings";
 import { useTranslation } from "@/i18n/useTranslation";
 import { pageMetaOf, type SitePage } from "./pageMeta";
 
-/** Names a public page while it is on show. */
+/** Sets title and description while a public page is mounted. */
 export function usePageMeta(page: SitePage): void {
   const { t, language } = useTranslation();
   const { title, path, description } = pageMetaOf(t, page);
@@ -15,7 +15,7 @@ export function usePageMeta(page: SitePage): void {
     Object.assign(canonical, { rel: "canonical", href: address });
     for (const other of document.querySelectorAll('link[rel="canonical"]')) other.remove();
     document.head.append(canonical);
-    // The application asks not to be searched.
+    // The application's own pages aren't indexed.
     const robots = description ? document.querySelector('meta[name="robots"]') : null;
     robots?.remove();
 
@@ -35,7 +35,7 @@ export function usePageMeta(page: SitePage): void {
   }, [title, path, description, language]);
 }
 
-/** Changes what the page already says; answers how to undo it. */
+/** Changes an existing meta tag. Returns a function that restores it. */
 function replaceMeta(name: string, content: string | undefined): () => void {
   const tag = document.querySelector(`meta[property="${name}"], meta[name="${name}"]`);
   const before = tag?.getAttribute("content");

@@ -8,7 +8,7 @@ import { noteArrival } from "./noteArrival";
 
 const VISITED_KEY = "tarnivo.landing-visit.v1";
 
-/** Counts what visitors of the public site do; that they came, once a tab. */
+/** Counts an action on the public site. The visit itself is counted once per tab. */
 export function trackAcquisitionEvent(event: string): void {
   if (isBrowserOffline()) return;
   if (event === "visit") {
@@ -18,11 +18,11 @@ export function trackAcquisitionEvent(event: string): void {
   void sendAcquisitionEvent(event);
 }
 
-/** Counts something that brings players, with where this visitor came from; it names nobody. */
+/** Sends an anonymous event with the visitor's origin (campaign or invitation). */
 export async function sendAcquisitionEvent(event: string): Promise<void> {
   noteArrival();
   const surface = platformKind();
-  // The request says which build it comes from, once that is known.
+  // The request's headers contain the native build, so it must be known first.
   if (surface === "android") await loadNativeIdentity().catch(() => {});
   const { at: _, ...touch } = readFirstTouch() ?? { at: 0 };
   const body = { event, surface, ...touch };

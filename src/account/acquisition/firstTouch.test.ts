@@ -23,7 +23,7 @@ beforeEach(() => {
 const OTHER_SITE = "https://search.example/find?q=chess";
 const CAMPAIGN = "/g/chess?utm_source=paper&utm_campaign=yalda&gclid=1";
 
-/** Somebody opens these addresses one after the other, each a second later. */
+/** Visits these URLs in order, one second apart. */
 function come(...visits: [address: string, referrer?: string][]) {
   const start = Date.now() - visits.length * 1000;
   visits.forEach(([address, referrer = ""], visit) => {

@@ -4,7 +4,7 @@ import { localStore, readStoredJson, writeStoredJson } from "@/core/storage";
 import { readInvitePath } from "./invitePath";
 import { recordInviterCode } from "./inviterCode";
 
-/** How a visitor first came to us, as far as the address of that visit said it. */
+/** How a visitor first arrived, according to that visit's URL. */
 export interface FirstTouch {
   /** Epoch milliseconds. */
   at: number;
@@ -23,7 +23,7 @@ const MOST_CHARACTERS = 100;
 const KEPT_MS = 30 * 86_400_000;
 const CLOCK_SLACK_MS = 60_000;
 
-/** The first visit of the last 30 days; null when none is known. */
+/** Returns the first visit of the last 30 days, or null. */
 export function readFirstTouch(now = Date.now()): FirstTouch | null {
   const stored = readStoredJson<unknown>(FIRST_TOUCH_KEY, null);
   if (!isRecord(stored)) return null;
@@ -38,8 +38,8 @@ export function forgetFirstTouch(): void {
 }
 
 /**
- * Notes how a visitor came, and who invited them. What was noted before stays, unless it says nothing;
- * members came long ago.
+ * Stores how a visitor arrived and who invited them. An earlier record is kept unless it is empty.
+ * Does nothing for members.
  */
 export function captureFirstTouch(arrival: Arrival, now = Date.now()): void {
   const { pathname, query } = readAddress(arrival);
@@ -60,7 +60,7 @@ export function captureFirstTouch(arrival: Arrival, now = Date.now()): void {
   writeStoredJson(FIRST_TOUCH_KEY, { v: 1, ...touch });
 }
 
-/** The campaign that an address names. */
+/** Reads the campaign parameters of a URL. */
 export function campaignOf(query: URLSearchParams): Partial<FirstTouch> {
   return textsOf({
     utmSource: query.get("utm_source"),
@@ -69,7 +69,7 @@ export function campaignOf(query: URLSearchParams): Partial<FirstTouch> {
   });
 }
 
-/** A friend's short link says the same as a campaign's address, in fewer letters. */
+/** A short invitation link contains the same information as campaign parameters. */
 function readAddress({ pathname, search }: Arrival) {
   const invitation = readInvitePath(pathname);
   if (!invitation) return { pathname, query: new URLSearchParams(search) };
@@ -91,7 +91,7 @@ function entryOf(pathname: string): FirstTouch["entry"] {
   return pathname.startsWith("/g/") ? "game" : "other";
 }
 
-/** More than that somebody came. */
+/** Whether the record contains more than the time of the visit. */
 const saysMore = (touch: FirstTouch) =>
   touch.entry === "invite" || TEXTS.some((name) => touch[name]);
 
@@ -102,7 +102,7 @@ function textsOf(found: Record<string, unknown>): Partial<FirstTouch> {
   return Object.fromEntries(texts);
 }
 
-/** Of the page that led here only the host counts, and only when it is another. */
+/** Returns the referrer's host if it is another site. */
 function foreignHost(referrer: string): string | null {
   if (!/^https?:/.test(referrer)) return null;
   const { host } = new URL(referrer);

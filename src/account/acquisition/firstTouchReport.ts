@@ -9,20 +9,23 @@ import { carriedAnswer, clearCarriedAnswer } from "./heardAnswer";
 import { readInstallOrigin } from "./installKind";
 import { noteArrival } from "./noteArrival";
 
-/** Token id of the session that has to tell how its player came. */
+/** Stores the token id of the session that still has to report its origin. */
 const PENDING_KEY = "tarnivo.first-touch.pending.v1";
 
-/** Somebody has signed up: what is known of how they came belongs to their account. */
+/** Call it after a sign-up: the visitor's origin is then reported for the new account. */
 export function markFirstTouchPending(token: string): void {
   const id = tokenId(token);
   if (id) localStore.set(PENDING_KEY, id);
 }
 
-/** Tells it once, when this session has to; without a session nobody has to any more. */
+/**
+ * Reports the visitor's origin once, if this session has to. Without a session, the pending report
+ * is dropped.
+ */
 export async function reportFirstTouch(token: string | null): Promise<void> {
   if (token === null) localStore.remove(PENDING_KEY);
   if (token === null || !isPending(token)) return;
-  // All open tabs hear of the new session; one of them tells.
+  // All open tabs get the new session, but only one must report.
   const tell = () => tellFirstTouch(token);
   if (!navigator.locks) await tell();
   else await navigator.locks.request(PENDING_KEY, { ifAvailable: true }, (lock) => lock && tell());
@@ -31,7 +34,7 @@ export async function reportFirstTouch(token: string | null): Promise<void> {
 async function tellFirstTouch(token: string): Promise<void> {
   const surface = platformKind();
   const origin = surface === "android" ? await readInstallOrigin() : null;
-  // Somebody else may have signed in meanwhile.
+  // Another player may have signed in meanwhile.
   if (!isPending(token)) return;
 
   noteArrival();
@@ -49,7 +52,7 @@ async function tellFirstTouch(token: string): Promise<void> {
       heard: carriedAnswer() ?? undefined,
     },
   });
-  // What the server refuses for good is not told again.
+  // Requests that the server rejects for good aren't repeated.
   const isSettled = status > 0 && status < 500;
   if (!isSettled || !isPending(token)) return;
   localStore.remove(PENDING_KEY);

@@ -7,8 +7,8 @@ import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
 import { sendAcquisitionEvent } from "./acquisitionEvent";
 
 /*
- * How far visitors come without an account. Each step is counted once a tab, and nothing in it names
- * the visitor. Who has had an account in this tab is no visitor any more.
+ * Anonymous statistics about guests: how far they get without an account. Each step is counted once
+ * per tab, and never after the visitor has had an account in this tab.
  */
 
 export type DevicePlay = "solo" | "bot" | "local";
@@ -17,7 +17,7 @@ const SENT_KEY = "tarnivo.guest-funnel.v1";
 const ENTERED_KEY = "tarnivo.guest-entered.v1";
 const HELD_ACCOUNT_KEY = "tarnivo.guest-held-account.v1";
 
-/** These tell of an account, and end the visit. */
+/** These steps end the visit as a guest. */
 const LAST_STEPS = ["guest_signup", "guest_signin"];
 
 export function trackAcquisition(event: string): void {
@@ -35,12 +35,12 @@ export function trackAcquisition(event: string): void {
 
 export function trackGuestEnter(): void {
   if (heldAccount()) return;
-  // Whoever came without a network is a visitor too.
+  // Guests who arrive offline are counted too.
   sessionStore.set(ENTERED_KEY, "1");
   trackAcquisition("guest_enter");
 }
 
-/** To be told before the session begins. */
+/** Call it before the session starts. */
 export function trackGuestAuth(signedUp: boolean): void {
   if (sessionStore.get(ENTERED_KEY) === null || heldAccount()) return;
   trackAcquisition(signedUp ? "guest_signup" : "guest_signin");
@@ -50,7 +50,9 @@ export function markGuestHeldAccount(): void {
   sessionStore.set(HELD_ACCOUNT_KEY, "1");
 }
 
-/** A table of this device stands; `token` is the session under which it was asked for. */
+/**
+ * Call it when a table on this device is shown; `token` is the session at the time of the request.
+ */
 export function reportDevicePlay(kind: DevicePlay, token: string | null): void {
   if (token === null) {
     trackAcquisition(`guest_play_${kind}`);

@@ -7,13 +7,13 @@ import { ACQUISITION_ANSWERS, type AcquisitionAnswer } from "@/domain/vocabulary
 const HEARD_KEY = "tarnivo.heard.v1";
 const CARRY_KEY = "tarnivo.heard-carry.v1";
 
-/** Whether this device was asked how its player heard of us, and they answered or waved it off. */
+/** Whether the player has answered or dismissed the question "how did you hear about us?". */
 export function heardAnswered(): boolean {
   const record = readStoredJson<unknown>(HEARD_KEY, null);
   return isRecord(record) && record.v === 1;
 }
 
-/** Keeps the answer and tells the server, or keeps it for the account that may follow. */
+/** Stores the answer and sends it. For guests, it is kept for the account that they may create. */
 export function recordHeardAnswer(answer: AcquisitionAnswer | "skipped"): void {
   writeStoredJson(HEARD_KEY, { v: 1, answer, at: Date.now() });
   if (answer === "skipped") return;
@@ -21,7 +21,7 @@ export function recordHeardAnswer(answer: AcquisitionAnswer | "skipped"): void {
   else void apiRequest("/me/acquisition/heard", { body: { answer } });
 }
 
-/** What a visitor answered before they had an account. */
+/** A guest's answer, for a new account. */
 export function carriedAnswer(): AcquisitionAnswer | null {
   const carried = sessionStore.get(CARRY_KEY);
   return ACQUISITION_ANSWERS.find((answer) => answer === carried) ?? null;

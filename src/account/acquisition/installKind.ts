@@ -4,14 +4,14 @@ import { fieldsOf, or } from "@/core/reading";
 import { sessionToken } from "@/core/session/sessionToken";
 import { localStore, writeStoredJson } from "@/core/storage";
 
-/** `new`: nobody played here before; `recent`: they came to the website first, days ago. */
+/** `new`: nobody has played on this device. `recent`: they visited the website first, days ago. */
 export type InstallKind = "new" | "recent" | "existing";
 export type Installer = "bazaar" | "myket" | "play" | "apk" | "web" | "other" | "unknown";
 
 const SHELL_KEY = "tarnivo.install.v1";
 const WEB_APP_KEY = "tarnivo.install.pwa.v1";
 
-/** Whatever of these is there, the application was used on this device before. */
+/** If one of these keys exists, the application was used on this device before. */
 const EARLIER_USE_KEYS = [
   "tarnivo.android-update.reported.bazaar",
   "tarnivo.android-update.reported.myket",
@@ -36,8 +36,8 @@ const INSTALLERS: Record<string, Installer> = {
 let pending: { kind: InstallKind; installer?: Installer } | null = null;
 
 /**
- * To be called at the start, before anything is stored: notices the first one after an
- * installation. `firstTouchAt` is when the player first came to us, where that is known.
+ * Detects the first start after an installation. Must be called before anything else is stored.
+ * `firstTouchAt` is the time of the visitor's first arrival, if known.
  */
 export function recordInstallKind(firstTouchAt: number | null = null): void {
   const platform = platformKind();
@@ -49,7 +49,7 @@ export function recordInstallKind(firstTouchAt: number | null = null): void {
   }
 }
 
-/** Hands the installation that was noticed to the recorder, once. */
+/** Passes a detected installation to `record`, once. */
 export async function reportPendingInstall(
   record: (kind: InstallKind, installer: Installer) => void,
 ): Promise<void> {
@@ -58,7 +58,10 @@ export async function reportPendingInstall(
   if (install) record(install.kind, install.installer ?? (await shellInstaller()));
 }
 
-/** False after the first start, and when it could not be stored: it would be noticed for ever. */
+/**
+ * Returns false after the first start, and if storing fails, because it would be detected again
+ * every time.
+ */
 function markFirstStart(key: string): boolean {
   return localStore.get(key) === null && writeStoredJson(key, { v: 1, at: Date.now() });
 }
@@ -76,11 +79,11 @@ async function shellInstaller(): Promise<Installer> {
   return INSTALLERS[origin.installer.toLowerCase()] ?? "other";
 }
 
-/** Where the Android application came from, as its shell knows it. */
+/** Origin of the Android application, according to its shell. */
 export interface InstallOrigin {
   /** Package name of the store that installed it. */
   installer: string | null;
-  /** What the store's address said of who led there. */
+  /** Campaign parameters from the store's link. */
   campaign: URLSearchParams;
 }
 
@@ -90,7 +93,7 @@ const LONGEST_REFERRER = 512;
 
 let origin: Promise<InstallOrigin | null> | null = null;
 
-/** Null in a browser, and when the shell does not say it in time. */
+/** Returns null in a browser, or if the shell doesn't answer in time. */
 export function readInstallOrigin(): Promise<InstallOrigin | null> {
   origin ??= Promise.race([
     shellPlugin("QebDistribution")

@@ -1,4 +1,4 @@
-/** The short address of an invitation tells by one letter how it was sent. */
+/** In short links, one letter stands for the channel. */
 const CHANNEL_LETTERS = {
   instagram: "i",
   telegram: "t",
@@ -12,15 +12,15 @@ export type InviteChannel = keyof typeof CHANNEL_LETTERS;
 
 export interface Invitation {
   channel: InviteChannel;
-  /** The game to play, or null for any. */
+  /** Null for an invitation without a game. */
   gameId: string | null;
-  /** Public id of who invites. */
+  /** Public id of the inviter. */
   inviterCode?: string;
 }
 
 const ANY_GAME = "play";
 
-/** `/i/t/chess/AB12CD` */
+/** For example `/i/t/chess/AB12CD`. */
 export function inviteShortPath(
   channel: InviteChannel,
   gameId: string | null,
@@ -30,7 +30,7 @@ export function inviteShortPath(
   return inviterCode ? `${path}/${inviterCode.toUpperCase()}` : path;
 }
 
-/** The invitation that a path stands for, or null; the game may be one that nobody knows. */
+/** Parses an invitation's path, or returns null. The game may be unknown. */
 export function readInvitePath(path: string): Invitation | null {
   const match = /^\/i\/([a-z])\/([a-z0-9]{1,24})(?:\/([a-z0-9]{6}))?\/?$/i.exec(path);
   const [, letter = "", game = "", code] = match ?? [];

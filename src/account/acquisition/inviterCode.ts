@@ -16,14 +16,17 @@ interface InviterRecord {
   session: string | null;
 }
 
-/** Remembers whose invitation was opened on this device. */
+/** Remembers the inviter of an opened invitation. */
 export function recordInviterCode(code: string): void {
   const folded = code.toLowerCase();
   if (!CODE.test(folded)) return;
   write({ v: 1, code: folded, at: Date.now(), session: null });
 }
 
-/** Who invited the player of this session; nobody invites themselves or someone else's account. */
+/**
+ * Returns who invited the player of this session. Ignores the player's own code and invitations of
+ * other accounts.
+ */
 export function inviterCode(token: string | null, ownCode: string | null): string | null {
   const record = read();
   if (!record) return null;
@@ -41,7 +44,7 @@ export function clearInviterCode(): void {
   localStore.remove(INVITER_KEY);
 }
 
-/** Forgets the inviter once this is the one, for instance when they have become a friend. */
+/** Forgets the inviter if it is this player, for example when they have become friends. */
 export function dropInviterCodeIf(token: string | null, code: string): void {
   if (isSameCode(inviterCode(token, null), code)) clearInviterCode();
 }

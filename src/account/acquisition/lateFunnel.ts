@@ -1,7 +1,6 @@
 import { lateModule } from "@/core/defer/lateModule";
 
-/** Counting steps never delays one. */
+/** Loaded on demand, so that statistics never delay a screen. */
 export const guestFunnel = lateModule(() => import("./guestFunnel"));
 
-/** To whose account it belongs how they came. */
 export const firstTouchReport = lateModule(() => import("./firstTouchReport"));

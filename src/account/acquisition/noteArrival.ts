@@ -4,16 +4,19 @@ import { recordInstallKind, reportPendingInstall } from "./installKind";
 
 let noted = false;
 
-/** Notes, once a page, how it was opened: first of all, for what is counted later says so too. */
+/**
+ * Stores how the page was opened, once per page. Must run before other events are counted, because
+ * they include it.
+ */
 export function noteArrival(): void {
   if (noted) return;
   noted = true;
-  // Whether the player had been here before is known only until this visit is noted as well.
+  // Must run before this visit is stored, because it checks for earlier ones.
   recordInstallKind(readFirstTouch()?.at);
   captureFirstTouch(arrival);
 }
 
-/** Tells of the installation whose first start this is. */
+/** Reports an installation that was detected at this start. */
 export async function reportInstall(
   record: Parameters<typeof reportPendingInstall>[0],
 ): Promise<void> {

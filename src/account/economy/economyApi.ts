@@ -6,7 +6,7 @@ import { type ApiResult, apiRequest } from "@/core/requests/request";
 import type { LookSlot } from "@/domain/appearance";
 import { hasText } from "@/i18n/translation";
 
-/** Every call about gems, missions, rewards, the shop and what was bought there. */
+/** Requests about gems, missions, rewards, shop and inventory. */
 export const economyApi = {
   wallet: () => apiRequest("/economy/wallet"),
   missions: (after?: string | null) => apiRequest(`/economy/missions${query("after", after)}`),
@@ -20,13 +20,13 @@ export const economyApi = {
   consume: (id: string) => post(`/store/items/${pathSegment(id)}/consume`),
 };
 
-/** The text key of a refused call, or the caller's own when the server gave none of ours. */
+/** Returns the server's text key for an error, or `fallbackKey`. */
 export function economyErrorKey(result: ApiResult, fallbackKey: string): string {
   if (isUnanswered(result)) return "economy.errors.generic";
   return ownKeyOf(result) ?? fallbackKey;
 }
 
-/** The server has not said how a call ended: what was asked for may have happened or not. */
+/** True if the result is unknown: the request may have been processed. */
 export function isUnanswered(result: ApiResult): boolean {
   return result.status === 0 || (result.status >= 500 && ownKeyOf(result) === null);
 }

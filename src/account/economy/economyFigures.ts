@@ -15,7 +15,7 @@ export interface Priced<P extends Price = Price> {
 }
 
 export interface Titled {
-  /** Sent by the server, which may know items that this version has no text for. */
+  /** Sent by the server, which can offer items that this build has no text for. */
   titleKey: string;
   fallbackTitleKey?: string | null;
 }
@@ -25,7 +25,7 @@ export interface DailyRewards {
   claimedToday: boolean;
 }
 
-/** A balance below zero buys nothing, not even what is free. */
+/** With a negative balance, not even free items are available. */
 export function canAfford(
   wallet: Wallet | null,
   { currency, paid }: Pick<Price, "currency" | "paid">,
@@ -43,7 +43,7 @@ export function itemTitle(t: (key: string) => string, item: Titled): string {
   return t(item.titleKey);
 }
 
-/** Which of the week's rewards is today's, counted from 1. */
+/** Returns today's step of the week's rewards, counted from 1. */
 export function dailyStep({ week, claimedToday }: DailyRewards) {
   const total = week?.rewards.length ?? 0;
   if (!week || total === 0) return null;
@@ -51,7 +51,7 @@ export function dailyStep({ week, claimedToday }: DailyRewards) {
   return { step: Math.min(total, Math.max(1, today)), total };
 }
 
-/** A change with its sign; the minus is the typographic one. */
+/** Formats a change with its sign, using the typographic minus. */
 export function signedAmount(format: Pick<Intl.NumberFormat, "format">, delta: number): string {
   const sign = delta === 0 ? "" : delta > 0 ? "+" : "−";
   return sign + format.format(Math.abs(delta));
@@ -62,5 +62,5 @@ export function changeDirection(delta: number): "up" | "down" | "flat" {
   return delta > 0 ? "up" : "down";
 }
 
-/** Ids of missions and of what the shop sells; some servers have numbers. */
+/** Ids are strings; some servers send numbers. */
 export const readId: Reader<string> = (id) => (isNumber(id) ? `${id}` : or(isText, "")(id));

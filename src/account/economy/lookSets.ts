@@ -1,4 +1,4 @@
-/** Looks that suit each other, by the name of the set. */
+/** Items that match each other, by the name of the set. */
 export const LOOK_SETS = {
   island: ["frame-lagoon", "banner-reef", "name-aqua"],
   garden: ["frame-blossom", "banner-sakura", "name-rose"],

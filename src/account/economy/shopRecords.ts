@@ -13,7 +13,7 @@ import type { LookSlot } from "@/domain/appearance";
 import type { Price } from "@/domain/price";
 import { type Priced, readId, type Titled } from "./economyFigures";
 
-/* What the shop sells and what the player has of it. Times are date texts. */
+/* The shop and the inventory. Dates are strings. */
 
 export interface StoreCatalog {
   items: readonly StoreItem[];
@@ -23,14 +23,14 @@ export interface StoreCatalog {
 
 export interface StoreItem extends Titled, Priced<GemPrice> {
   id: string;
-  /** The look, or another thing that this version may not know. */
+  /** Identifies the item. Can be unknown to this build. */
   slug: string;
   kind: string;
   /** The game that it belongs to. */
   gameId: string | null;
-  /** What a booster makes of the experience of a match. */
+  /** Experience multiplier of a booster. */
   multiplier: number | null;
-  /** It is used up, and can be bought again. */
+  /** Used up, and can be bought again. */
   consumable: boolean;
   owned: boolean;
   /** The player's level is too low. */
@@ -39,15 +39,15 @@ export interface StoreItem extends Titled, Priced<GemPrice> {
 }
 
 export interface GemPrice extends Price {
-  /** Translation key of a badge that says why it is reduced. */
+  /** Translation key of the discount's badge. */
   offer: string | null;
-  /** Its text, where the shop has one of its own. */
+  /** The badge's text, if the shop sends one. */
   offerTitle: string | null;
 }
 
 export interface StoreOffer extends Titled {
   id: string;
-  /** Its own name; empty where the key names it. */
+  /** Empty if the translation key is used instead. */
   title: string;
   items: readonly StoreItem[];
   price: Price;
@@ -65,19 +65,19 @@ export interface InventoryItem extends Titled {
   id: string;
   slug: string;
   gameId: string | null;
-  /** Held for good. */
+  /** Owned permanently. */
   owned: boolean;
-  /** The end of a loan. */
+  /** End of a loan. */
   rentedUntil: string | null;
-  /** May be worn now. */
+  /** Can be worn now. */
   available: boolean;
-  /** Games and profiles show it. */
+  /** Is visible to others now. */
   displayed: boolean;
-  /** Null for what cannot be worn. */
+  /** Null for items that can't be worn. */
   slot: LookSlot | null;
 }
 
-/** The slug of what is worn, by its slot. */
+/** Slugs of the worn items, by slot. */
 export type Loadout = Readonly<Record<LookSlot, string | null>>;
 
 export interface Consumable extends Titled {
@@ -85,19 +85,19 @@ export interface Consumable extends Titled {
   slug: string;
   multiplier: number | null;
   quantity: number;
-  /** Translation key of why it can't be used now. */
+  /** Translation key of the reason why it can't be used now. */
   useBlockedReason: string | null;
 }
 
-/** A look that the player has just won or bought. */
+/** An item that was just won or bought. */
 export interface LookPrize {
-  /** What the shop calls it. */
+  /** The shop's id. */
   id: string;
   slug: string;
   name: string;
-  /** What else came with it. */
+  /** What else was in the bundle. */
   details?: string;
-  /** The end of a loan. */
+  /** End of a loan. */
   until?: string | null;
 }
 

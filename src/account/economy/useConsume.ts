@@ -4,9 +4,9 @@ import { economyApi, economyErrorKey } from "./economyApi";
 import { type Consumable, readInventory } from "./shopRecords";
 import { readWalletAnd, useEconomyWrite } from "./useEconomyWrite";
 
-/** Uses up what the player holds, and tells them how it went. `reread` reads their things. */
+/** Uses an item and shows the result. `reread` reloads the inventory. */
 export function useConsume(reread: () => Promise<boolean>): {
-  /** The id of what is being used. */
+  /** Id of the item being used. */
   using: string | null;
   use(item: Consumable): Promise<void>;
 } {
@@ -35,7 +35,7 @@ export function useConsume(reread: () => Promise<boolean>): {
   return { using: busy ? latest : null, use };
 }
 
-/** How many the player holds now; more than any number while that is not known. */
+/** Returns how many the player has, or Infinity if unknown. */
 async function quantityOf(id: string): Promise<number> {
   const { ok, data } = await economyApi.inventory();
   const held = readInventory(data).consumables.find((item) => item.id === id);

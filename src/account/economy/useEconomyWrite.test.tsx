@@ -23,7 +23,7 @@ function Button({ reread }: { reread(): Promise<boolean> }) {
   return null;
 }
 
-/** A button that pays; the reads after it answer as the list says, and then always succeed. */
+/** A button that pays. The reloads succeed or fail as listed, then always succeed. */
 function open(...reads: boolean[]) {
   const reread = vi.fn(async () => reads.shift() ?? true);
   const root = createRoot(document.createElement("div"));

@@ -9,7 +9,7 @@ import { isUnanswered } from "./economyApi";
 import { loadWallet } from "./wallet";
 
 export interface EconomyWrite {
-  /** A write runs, or what became of it is still being read. */
+  /** A request is running, or its result is still being determined. */
   busy: boolean;
   /**
    * Null when nothing was sent, or when another session has begun meanwhile. `recall` answers what the
@@ -36,7 +36,7 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
   const offline = useOffline();
   const [busy, setBusy] = useState(false);
   const [isLost, setLost] = useState(false);
-  /** Two presses may come before the first one shows. */
+  /** A ref, because a second press can come before the next render. */
   const taken = useRef(false);
   const findOut = useRef(async () => {});
 
@@ -97,7 +97,7 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
 }
 
 const NO_ANSWER = 0;
-/** So long nobody is told that an answer got lost: what has happened may be known by then. */
+/** A lost answer is reported only after this time, because the result may be known by then. */
 const PATIENCE_MS = 3000;
 
 function within(ms: number, read: Promise<boolean>): Promise<boolean> {
@@ -105,7 +105,7 @@ function within(ms: number, read: Promise<boolean>): Promise<boolean> {
   return Promise.race([read, tooLate]);
 }
 
-/** Reads the player's gems together with what else a write has changed. */
+/** Reloads the balance together with other data that a write has changed. */
 export async function readWalletAnd(reread: () => Promise<boolean>): Promise<boolean> {
   const [wallet, isRead] = await Promise.all([loadWallet(), reread()]);
   return wallet.ok && isRead;

@@ -9,11 +9,11 @@ import { economyApi, economyErrorKey } from "./economyApi";
 import type { LookPrize } from "./shopRecords";
 import { useEconomyWrite } from "./useEconomyWrite";
 
-/** What a player does with a frame before wearing it. */
+/** Events about frames that are counted. */
 export type FrameEvent =
   "exposure" | "preview" | "equip_intent" | "remove_intent" | "purchase_intent";
 
-/** Tells the server so; other looks are not counted. Answers whether it was sent. */
+/** Sends the event; other items aren't counted. Returns whether it was sent. */
 export function sendFrameEvent(slug: string, action: FrameEvent): boolean {
   const frame = cosmeticFrameId(slug);
   return frame !== null && tellServer("/store/frame-events", { frame, action });
@@ -21,15 +21,15 @@ export function sendFrameEvent(slug: string, action: FrameEvent): boolean {
 
 export interface LookChange {
   busy: boolean;
-  /** Puts a look on, or takes it off. Answers whether that was done. */
+  /** Puts an item on or takes it off. Returns whether it worked. */
   change(look: Pick<LookPrize, "id" | "slug">, remove: boolean): Promise<boolean>;
 }
 
 const NOTHING_ELSE = async () => true;
 
 /**
- * Dresses the player, and tells them how it went. `dressed` hears of the new appearance; `reread` reads
- * what else the screen shows of it.
+ * Changes what the player wears and shows the result. `dressed` is called with the new appearance,
+ * `reread` reloads the screen's data.
  */
 export function useLookChange({
   dressed = () => {},

@@ -14,7 +14,7 @@ import { latestShop } from "./useShop";
 import { walletStore } from "./wallet";
 
 export interface Purchase {
-  /** Nothing can be bought now. */
+  /** Buying is disabled. */
   busy: boolean;
   buyItem(item: StoreItem, name: string): void;
   buyOffer(offer: StoreOffer): void;
@@ -23,12 +23,12 @@ export interface Purchase {
 interface Wanted {
   price: Price | null;
   items: readonly StoreItem[];
-  /** What to show of it; null for what only tells that it was bought. */
+  /** The item to show afterwards; null if a message is enough. */
   look: LookPrize | null;
   send(): Promise<ApiResult>;
 }
 
-/** Buys what the shop shows, and tells the player how it went. `gotLook` hears of a bought look. */
+/** Buys items and shows the result. `gotLook` is called with an item that can be worn. */
 export function usePurchase(
   shop: Pick<ResourceState<StoreCatalog>, "refreshing" | "failed" | "reload">,
   gotLook: (look: LookPrize) => void,
@@ -53,7 +53,7 @@ export function usePurchase(
     if (shop.refreshing || shop.failed) return;
     const gems = gemsHeld();
     const cost = wanted.price?.paid ?? 0;
-    // What is free leaves the balance as it was, and is known by what the player has got.
+    // If the answer is lost: a paid item is recognised by the balance, a free one by the inventory.
     const isBought = () =>
       cost > 0 ? gems !== null && gemsHeld() === gems - cost : haveArrived(wanted.items);
     const result = await write(
@@ -90,7 +90,7 @@ export function usePurchase(
   };
 }
 
-/** Whether the player owns all of it now, and did not before. */
+/** Whether the player now owns all items, and didn't before. */
 function haveArrived(items: readonly StoreItem[]): boolean {
   const { items: single = [], offers = [] } = latestShop() ?? {};
   const sold = [...single, ...offers.flatMap((offer) => offer.items)];

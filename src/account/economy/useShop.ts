@@ -14,7 +14,6 @@ import {
 const SHOP_PATH = "/store";
 const readShop = (options: SharedReadOptions) => getCached(SHOP_PATH, options);
 
-/** What the shop offers. */
 export function useShop(): ResourceState<StoreCatalog> {
   const shop = useResource(readShop, {
     failOnRefreshError: true,
@@ -25,13 +24,13 @@ export function useShop(): ResourceState<StoreCatalog> {
   return useRecords(shop, readStoreCatalog);
 }
 
-/** What was read last, on whichever screen. */
+/** The shop as last loaded on any screen. */
 export function latestShop(): StoreCatalog | null {
   const answer = peekCached(SHOP_PATH);
   return answer === null ? null : readStoreCatalog(answer);
 }
 
-/** What the player owns: of one game, or everything. */
+/** The player's items, of one game or all. */
 export function useInventory(gameId?: string | null): ResourceState<InventoryView> {
   const read = useCallback(() => economyApi.inventory(gameId), [gameId]);
   const inventory = useResource(read, {
@@ -42,7 +41,7 @@ export function useInventory(gameId?: string | null): ResourceState<InventoryVie
   return useRecords(inventory, readInventory);
 }
 
-/** The same resource, with its data read into records. */
+/** The same resource with validated data. */
 function useRecords<T>(
   resource: ResourceState<unknown>,
   read: (data: unknown) => T,

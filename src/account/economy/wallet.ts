@@ -11,7 +11,7 @@ import type { Wallet } from "./economyFigures";
 
 export interface WalletState {
   wallet: Wallet | null;
-  /** The last read failed; the balances read before stay. */
+  /** The last request failed; earlier balances are kept. */
   failed: boolean;
 }
 
@@ -22,10 +22,10 @@ const store = createWalletStore({
   read: (share) => (share ? getCached(WALLET_PATH) : getFresh(WALLET_PATH)),
 });
 
-/** The signed-in player's balances, shared by every screen. */
+/** The signed-in player's balances, shared by all screens. */
 export const walletStore = store.state;
 
-/** Reads the balances; with `share`, a read under way will do. */
+/** Reloads the balances. With `share`, joins a running request. */
 export const loadWallet = store.load;
 
 export function createWalletStore(world: {
@@ -57,7 +57,7 @@ export function createWalletStore(world: {
   };
 }
 
-/** Servers may send a record without fields as an empty list. */
+/** Some servers encode an empty record as an empty list. */
 const isEmptyList = listOf(isAnything, 0);
 
 const readRecord: Reader<Wallet | null> = strictReader(

@@ -4,7 +4,7 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { type Inbox, openInbox } from "./inbox";
 
 const PAGE = 20;
-/** What the server holds, newest first; an entry is its number. */
+/** The server's inbox, newest first. */
 let held: { seq: number; read: boolean }[];
 let fails: boolean;
 let inbox: Inbox;
@@ -46,7 +46,7 @@ async function readBack(pages: number): Promise<void> {
   await settled(PAGE);
   for (let page = 2; page <= pages; page += 1) {
     inbox.loadMore();
-    // Without a live channel it is read again and again, also right now.
+    // Without a live channel, the inbox is polled, possibly right now.
     inbox.refresh();
     await settled(PAGE * page);
   }

@@ -18,12 +18,14 @@ export interface InboxState extends InboxPages {
   loadingMore: boolean;
 }
 
-/** The inbox of one session, read page by page. */
+/** The inbox of one session, loaded page by page. */
 export interface Inbox {
   state: Store<InboxState>;
   refresh(): void;
   loadMore(): void;
-  /** Both answer whether the server knows it now, or null when somebody else is signed in by then. */
+  /**
+   * Both return whether the server has saved it, or null if another player has signed in meanwhile.
+   */
   markRead(id: string): Promise<boolean | null>;
   markAllRead(): Promise<boolean | null>;
 }
@@ -31,7 +33,7 @@ export interface Inbox {
 export function openInbox(token: string | null): Inbox {
   const state = createStore<InboxState>({ ...UNREAD_INBOX, failed: false, loadingMore: false });
   const order = createAnswerOrder();
-  /** Those shown as read of which the server was told in vain. */
+  /** Notifications shown as read, although the server couldn't be told. */
   let untold: ReadonlySet<string> = new Set();
   const change = (next: Partial<InboxState>) => patchStore(state, next);
   const isCurrent = () => token !== null && token === sessionToken.get();
@@ -52,7 +54,7 @@ export function openInbox(token: string | null): Inbox {
     change({ loadingMore: true });
     const { ok, data } = await notificationsApi.page(end);
     if (!isCurrent()) return;
-    // Once something new has come in, the list begins anew, and this page continues it no longer.
+    // If new notifications have replaced the list meanwhile, this page no longer continues it.
     if (!ok) change({ failed: true });
     else if (state.get().end === end) {
       change({ ...withOlder(state.get(), readInboxPage(data)), failed: false });
@@ -61,7 +63,7 @@ export function openInbox(token: string | null): Inbox {
   }
 
   async function mark(tell: () => Promise<ApiResult>, id?: string): Promise<boolean | null> {
-    // What was asked before saw it unread.
+    // Discards running requests, which still contain it as unread.
     const show = () => {
       order.renew();
       change(withRead(state.get(), id));

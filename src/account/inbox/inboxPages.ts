@@ -5,14 +5,14 @@ import { CARD_FIELDS } from "@/domain/people";
 import { HONORS, NOTIFICATION_KINDS } from "@/domain/vocabulary";
 import type { Notification, NotificationPayload } from "./notification";
 
-/** As much of the inbox as has been read, newest first. */
+/** The loaded part of the inbox, newest first. */
 export interface InboxPages {
-  /** Null before the first answer. */
+  /** Null until loaded. */
   items: readonly Notification[] | null;
   unread: number;
-  /** There are older ones. */
+  /** There are older notifications. */
   more: boolean;
-  /** The number of the oldest one read, which older pages go on from. */
+  /** Sequence number of the oldest loaded one; older pages continue from it. */
   end: number | null;
 }
 
@@ -39,7 +39,7 @@ const readNotification = strictReader(
   },
 );
 
-/** A page of the answer; kinds that only later versions know are left out. */
+/** Parses a page. Unknown kinds are left out. */
 export function readInboxPage(data: unknown): InboxPages {
   const { notifications, unread, more } = fieldsOf(data);
   const all = itemsOf(or(isRecord, null))(notifications);
@@ -52,14 +52,14 @@ export function readInboxPage(data: unknown): InboxPages {
 }
 
 /**
- * Takes in the newest page. The older ones stay where it goes on into them; after a longer absence there
- * may be others between, and the list begins anew.
+ * Merges the newest page. Older pages are kept if they connect to it; otherwise there may be a gap,
+ * and the list starts again.
  */
 export function withNewest(held: InboxPages, newest: InboxPages): InboxPages {
   const { items: page, end } = newest;
   const latest = held.items?.[0];
   if (!page || !latest || end === null || latest.seq < end) return newest;
-  // What has happened once more has moved up.
+  // Repeated notifications move to the top.
   const known = new Set(page.map(({ id }) => id));
   const older = held.items!.filter(({ id, seq }) => seq < end && !known.has(id));
   if (older.length === 0) return newest;
@@ -70,7 +70,7 @@ export function withNewest(held: InboxPages, newest: InboxPages): InboxPages {
   };
 }
 
-/** Adds the page that was read from `held.end` on; what has moved there meanwhile is known. */
+/** Appends the page loaded from `held.end`. Duplicates are skipped. */
 export function withOlder(held: InboxPages, older: InboxPages): InboxPages {
   const items = held.items ?? [];
   const known = new Set(items.map(({ id }) => id));
@@ -78,7 +78,7 @@ export function withOlder(held: InboxPages, older: InboxPages): InboxPages {
   return { ...older, items: [...items, ...added], end: older.end ?? held.end };
 }
 
-/** Without an id, all of them are read. */
+/** Without an id, marks all as read. */
 export function withRead(held: InboxPages, id?: string): InboxPages {
   const isMeant = (item: Notification) => !item.read && (id === undefined || item.id === id);
   const items = held.items ?? [];
@@ -91,7 +91,7 @@ export function withRead(held: InboxPages, id?: string): InboxPages {
   };
 }
 
-/** Takes back what the server was never told. */
+/** Reverts notifications for which the server couldn't be told. */
 export function withUnread(held: InboxPages, ids: ReadonlySet<string>): InboxPages {
   if (ids.size === 0 || !held.items) return held;
   return { ...held, items: held.items.map((item) => (ids.has(item.id) ? unread(item) : item)) };

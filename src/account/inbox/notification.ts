@@ -4,10 +4,9 @@ import type { Language } from "@/domain/settingsTypes";
 import type { Honor, NotificationKind } from "@/domain/vocabulary";
 import type { Translate } from "@/i18n/translation";
 
-/** Something that the platform tells a player, as it lies in their inbox. */
 export interface Notification {
   id: string;
-  /** Newer ones have a higher number. */
+  /** Higher numbers are newer. */
   seq: number;
   type: NotificationKind;
   read: boolean;
@@ -16,24 +15,24 @@ export interface Notification {
   payload: NotificationPayload;
 }
 
-/** What it is about; each kind has its own part of it. */
+/** Each kind uses other fields. */
 export interface NotificationPayload {
   user?:
     | (Omit<PlayerCard, "publicId" | "name"> & { publicId: string | null; name: string | null })
     | null;
   alliance?: { id?: string; name: string } | null;
   gameId?: string | null;
-  /** The season of a result. */
+  /** For results of a season. */
   seasonKey?: string;
   honor?: Honor | null;
   camp?: number;
-  /** What the platform announces. */
+  /** For announcements. */
   title?: Words | null;
 }
 
 export type Words = Readonly<Record<Language, string>>;
 
-/** Of words in both languages those of this one. */
+/** Returns the text in this language. */
 export function localizedText(words: Partial<Words> | null | undefined, language: string): string {
   return words?.[language.startsWith("fa") ? "fa" : "en"] ?? "";
 }
@@ -41,11 +40,11 @@ export function localizedText(words: Partial<Words> | null | undefined, language
 interface Speaker {
   t: Translate;
   language: Language;
-  /** What the game is called; nothing when it is not known here. */
+  /** Returns the game's name, or undefined for unknown games. */
   titleOf(gameId: string): string | undefined;
 }
 
-/** What has happened, in one sentence. */
+/** Returns the notification as a sentence. */
 export function sentenceOf(
   { type, payload }: Pick<Notification, "type" | "payload">,
   { t, language, titleOf }: Speaker,
@@ -65,7 +64,7 @@ function textKeyOf(
   type: NotificationKind,
   { gameId, honor, camp = 0 }: NotificationPayload,
 ): string {
-  // What they play is chosen later.
+  // The game is chosen later.
   if (type === "party.invite" && !gameId) return "party.gather";
   if (type !== "season.recognized") return type;
   if (honor) return "season.honored";

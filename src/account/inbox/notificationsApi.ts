@@ -7,9 +7,9 @@ import { NOTIFICATION_KINDS } from "@/domain/vocabulary";
 const PATH = "/notifications";
 
 export const notificationsApi = {
-  /** The newest ones, or those before the one with this number. */
+  /** Loads the newest notifications, or those before a sequence number. */
   page: (before?: number) => apiRequest<unknown>(PATH + (before ? `?before=${before}` : "")),
-  /** How many are unread; null when that could not be read. */
+  /** Returns the number of unread notifications, or null if the request fails. */
   async unread(): Promise<number | null> {
     const { ok, data } = await apiRequest<unknown>(`${PATH}/unread`);
     return ok ? or(isNumber, null)(fieldsOf(data).unread) : null;
@@ -18,7 +18,7 @@ export const notificationsApi = {
   readAll: () => apiRequest(`${PATH}/read-all`, { method: "POST" }),
 };
 
-/** What the player's own channel tells of; a reminder is for those who are not here. */
+/** Events on the player's own channel. Reminders are only sent to absent players. */
 export const NOTIFICATION_EVENTS = NOTIFICATION_KINDS.filter(
   (kind) => kind !== "game.reminder",
 ).map((kind) => `.${kind}`);

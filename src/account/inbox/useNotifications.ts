@@ -10,7 +10,7 @@ export type NotificationsState = InboxState & Omit<Inbox, "state">;
 
 const POLL_MS = 10_000;
 
-/** The inbox of the signed-in player. With `live` it follows what comes in. */
+/** The signed-in player's inbox. With `live`, it follows new notifications. */
 export function useNotifications({ live = false } = {}): NotificationsState {
   const token = useSessionToken();
   const inbox = useMemo(() => openInbox(token), [token]);

@@ -2,7 +2,7 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { useStore } from "@/core/useStore";
 import { useTranslation } from "@/i18n/useTranslation";
 
-/** Says where the session is kept, or how the last one ended, when the player should know. */
+/** Shown if the session can't be stored, or why it has ended. */
 export function SessionStorageNotice() {
   const { t } = useTranslation();
   useStore(sessionToken);

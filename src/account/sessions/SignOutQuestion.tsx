@@ -6,11 +6,10 @@ import { signOut } from "./signOut";
 interface SignOutQuestionProps {
   open: boolean;
   onClose: () => void;
-  /** Nobody is signed in here any more. */
+  /** Called after signing out. */
   onSignedOut?: () => void;
 }
 
-/** Asks before this session is ended. */
 export function SignOutQuestion({ open, onClose, onSignedOut }: SignOutQuestionProps) {
   const { t } = useTranslation();
   const [busy, setBusy] = useState(false);

@@ -1,10 +1,10 @@
-/** How a device is called in the player's list of sign-ins. */
+/** The device's name in the list of sessions. */
 export interface DeviceDescriptor {
   devicePlatform: "web" | "android" | "ios" | "unknown";
   deviceName: string;
 }
 
-/** The first whose sign the browser's own description carries: most pass themselves off as others. */
+/** The first match counts, because most browsers also contain the names of others. */
 const BROWSERS: readonly [sign: RegExp, name: string][] = [
   [/edg\//, "Edge"],
   [/firefox|fxios/, "Firefox"],

@@ -1,19 +1,19 @@
 import { fields, matching } from "@/core/checks";
 
-/** What the window that comes back from Google proves to the one that began the sign-in. */
+/** Sent by the window that returns from Google to the page that started the sign-in. */
 export interface GoogleReturn {
   ticket: string;
   proof: string;
 }
 
-/** On this channel the returning window speaks to the others of the same browser. */
+/** Channel between the returning window and the other tabs. */
 export const GOOGLE_RETURN_CHANNEL = "tarnivo-google-return";
 
 const RETURN_PATH = "/auth/google-return";
 const TICKET = /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i;
 const PROOF = /^[0-9a-f]{64}$/;
 
-/** The proof in an address that Google led back to, or null for every other address. */
+/** Parses the URL that Google redirects to. Returns null for other URLs. */
 export function parseGoogleReturnUrl(address: string, origin: string): GoogleReturn | null {
   try {
     const url = new URL(address);

@@ -12,7 +12,7 @@ const PROOF = "ab".repeat(32);
 const ORIGIN = "https://tarnivo.example";
 const WELCOME = { token: "7|secret", user: { publicId: "AB12CD" } };
 
-/** A server that gives the session only to who shows the proof, and a browser with one window. */
+/** A server that accepts only the right proof, and a browser with one popup. */
 function createScene({ url = "https://accounts.google.com/o/oauth2/v2/auth" } = {}) {
   const clock = createManualClock();
   const returns = createListeners<GoogleReturn>();
@@ -59,7 +59,7 @@ describe("signing in with Google", () => {
     const { clock, google, popup, returns, outcomes } = createScene();
     const over = google.start(outcomes);
     await clock.advance(3000);
-    // So it looks from here when Google's page cuts itself off.
+    // Google's page isolates itself, which looks like a closed popup.
     popup.closed = () => true;
     returns.tell({ ticket: TICKET.replace("0b", "ff"), proof: PROOF });
     await clock.advance(3000);

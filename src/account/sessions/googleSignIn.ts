@@ -13,50 +13,56 @@ import type { GoogleReturn } from "./googleReturn";
 import { type GoogleRoad, type GoogleWindow, googleRoad } from "./googleWindow";
 
 export interface GoogleSignInState {
-  /** Whether the server offers Google; `failed`: it could not be asked. */
+  /** Whether the server offers Google. `failed`: the request failed. */
   provider: "loading" | "available" | "unavailable" | "failed";
   busy: boolean;
-  /** Text key of what went wrong last. */
+  /** Text key of the last error. */
   error: string | null;
 }
 
-/** Names an attempt to the server; the secret shows that it is ours. */
+/** Identifies a sign-in attempt. The secret proves that it is ours. */
 export interface GoogleAttempt {
   ticket: string;
   secret: string;
 }
 
-/** Who counts the attempt to sign in that this belongs to. */
+/** Statistics of the sign-in. */
 interface GoogleJourney {
   observe(method: string, event: string): void;
   header(): string | undefined;
 }
 
-/** How an attempt can end well. */
+/** Callbacks for the possible results. */
 export interface GoogleOutcomes {
   verified(answer: unknown): void;
-  /** The address has an account already: a code sent to it shows that it is the player's. */
+  /** An account with this address exists. A code sent to it proves that it is the player's. */
   proof(attempt: GoogleAttempt, email: string): void;
   journey?: GoogleJourney;
 }
 
 export interface GoogleSignIn {
   state: Pick<Store<GoogleSignInState>, "get" | "subscribe">;
-  /** Asks whether Google is offered and listens for its return; answers how to stop. */
+  /**
+   * Checks whether Google is offered and listens for the popup's return. Returns a function that
+   * stops.
+   */
   listen(): () => void;
-  /** Signs in; settles when the attempt is over. To be called by a press: it opens a window. */
+  /**
+   * Signs in. Must be called during a press, because it opens a popup. Resolves when the attempt is
+   * over.
+   */
   start(outcomes: GoogleOutcomes): Promise<void>;
-  /** Adds Google to the account of who is signed in and has just proved it. */
+  /** Adds Google to the account of a signed-in player; `authorization` is their recent proof. */
   link(authorization: string, linked: () => void): Promise<void>;
   cancel(): void;
 }
 
-/** What signing in with Google touches outside itself. */
+/** Dependencies, so that tests can replace them. */
 export interface GoogleWorld {
   request: typeof apiRequest;
   token: Pick<typeof sessionToken, "get" | "subscribe">;
   clock: Clock;
-  /** The way to Google and back; null where there is none. */
+  /** How to open Google and get the result; null if unsupported. */
   road: GoogleRoad | null;
   onReachable(listener: () => void): () => void;
 }
@@ -72,7 +78,7 @@ const browser = (): GoogleWorld => ({
 const GOOGLE_ACCOUNTS = "https://accounts.google.com/";
 const POLL_SECONDS = 3;
 const PROVIDER_WAIT_SECONDS = 5;
-/** Failures that pass by themselves. */
+/** Temporary errors. */
 const PASSING = [0, 429, 503];
 
 export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn {
@@ -80,10 +86,10 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
   const state = createStore<GoogleSignInState>({ provider: "loading", busy: false, error: null });
   const change = (next: Partial<GoogleSignInState>) => patchStore(state, next);
 
-  /** The attempt under way; whatever belongs to another one is dropped. */
+  /** The running attempt; results of other attempts are ignored. */
   let attempt: RunningAttempt | null = null;
   const isRunning = (mine: RunningAttempt) => attempt === mine;
-  /** Ends the pause between two questions. */
+  /** Ends the pause between two requests. */
   let wake = () => {};
 
   function listen(): () => void {
@@ -108,7 +114,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     };
   }
 
-  /** Asks once more, by itself, when the server is heard of again. */
+  /** Retries when the server is reachable again. Returns a function that stops. */
   function askProvider(way: GoogleRoad): () => void {
     let stopped = false;
     let retryAt: number | null = null;
@@ -145,7 +151,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     change({ busy: false, error });
   }
 
-  /** Settles after the pause, or earlier when there is news. */
+  /** Resolves after the pause, or earlier if there is news. */
   function pause(seconds: number): Promise<void> {
     return new Promise((resolve) => {
       const cancel = clock.after(seconds * 1000, resolve);
@@ -174,7 +180,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
       return;
     }
     let abandon = () => {};
-    // Whoever gives up goes on at once, however slow the server is.
+    // Cancelling takes effect immediately, even if a request is still running.
     const abandoned = new Promise<null>((resolve) => {
       abandon = () => resolve(null);
     });
@@ -192,7 +198,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     end(error);
   }
 
-  /** Walks the attempt to its end; answers the text key of what went wrong, or null. */
+  /** Runs the attempt to its end. Returns the text key of the error, or null. */
   async function follow(
     mine: RunningAttempt,
     view: GoogleWindow,
@@ -215,7 +221,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
     mine.ticket = ticket;
     const expires = clock.now() + expiresIn * 1000;
     if (view.closed()) return "auth.google.canceled";
-    // From here on nobody can tell whether the window is open: Google's pages may cut it off from ours.
+    // From here on, `popup.closed` isn't reliable, because Google's pages can isolate themselves.
     view.show(url);
 
     while (isRunning(mine)) {
@@ -236,7 +242,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
         continue;
       }
       if (!answer.ok) return errorKeyOf(answer);
-      // Over before anyone is told: what they do next may change the session.
+      // Reset the state first, because the callbacks may change the session.
       attempt = null;
       change({ busy: false });
       const done = finish({ ...fieldsOf(answer.data), attempt: { ticket, secret } });
@@ -274,7 +280,7 @@ export function createGoogleSignIn(world: GoogleWorld = browser()): GoogleSignIn
 const SIGN_IN = "/auth/google";
 
 interface RunningAttempt {
-  /** Who was signed in when it began. */
+  /** The session at the start. */
   owner: string | null;
   abandon(): void;
   journey?: GoogleJourney;
@@ -291,7 +297,7 @@ interface GoogleStart extends GoogleAttempt {
   expiresIn: number;
 }
 
-/** The player is sent on only to Google itself, whatever the answer says. */
+/** Accepts only URLs of Google. */
 const readStart: Reader<GoogleStart | null> = strictReader(
   {
     url: where(isText, (url) => url.startsWith(GOOGLE_ACCOUNTS)),
@@ -302,7 +308,7 @@ const readStart: Reader<GoogleStart | null> = strictReader(
   {},
 );
 
-/** Seconds until the result should be asked for again; null when the answer is final. */
+/** Returns the seconds until the next request, or null if the answer is final. */
 function waitOf({ ok, status, data, retryAfter }: ApiResult): number | null {
   const { pending, awaitingReturn } = fieldsOf(data);
   if (ok) return pending || awaitingReturn ? POLL_SECONDS : null;

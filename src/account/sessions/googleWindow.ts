@@ -7,25 +7,25 @@ import {
   parseGoogleReturnUrl,
 } from "./googleReturn";
 
-/** The window in which the player chooses their Google account. */
+/** The window in which the player chooses a Google account. */
 export interface GoogleWindow {
   show(address: string): void;
-  /** The player closed it before anything was shown in it. */
+  /** Whether the player closed it before it showed a page. */
   closed(): boolean;
   close(): void;
 }
 
-/** How this platform leads to Google and hears of the return. */
+/** How this platform opens Google and receives the result. */
 export interface GoogleRoad {
   native: boolean;
-  /** Whether the server's list of providers offers Google here. */
+  /** Whether the server's list of providers includes Google for this platform. */
   offeredBy(providers: unknown): boolean;
-  /** Null where the browser allows no window. */
+  /** Returns null if the browser blocks popups. */
   open(): GoogleWindow | null;
   onReturn(listener: (returned: GoogleReturn) => void): () => void;
 }
 
-/** Null where nothing could tell this page of the return. */
+/** Returns null if this page couldn't receive the result. */
 export function googleRoad(siteOrigin: string): GoogleRoad | null {
   const platform = platformKind();
   if (platform === "android" || platform === "ios") return shellRoad(siteOrigin, platform);
@@ -37,7 +37,7 @@ function browserRoad(): GoogleRoad {
     native: false,
     offeredBy: (providers) => isRecord(providers) && providers.google === true,
     open() {
-      // At once: browsers open windows only while a press is being answered.
+      // Synchronously, because browsers allow popups only during a press.
       const popup = window.open("", "", "popup,width=500,height=650");
       if (!popup) return null;
       popup.opener = null;
@@ -45,7 +45,7 @@ function browserRoad(): GoogleRoad {
         show: (address) => popup.location.replace(address),
         closed: () => popup.closed,
         close() {
-          // Away from this site the window has become the player's own to close.
+          // If the popup shows another site, the player has to close it.
           if (isReachable(popup)) popup.close();
         },
       };
@@ -69,7 +69,7 @@ function isReachable(other: Window): boolean {
   }
 }
 
-/** In the shell the system opens the application again with the returning address. */
+/** In the Android application, the system reopens the application with the returning URL. */
 function shellRoad(siteOrigin: string, platform: string): GoogleRoad | null {
   const browser = shellPlugin("Browser");
   const app = shellPlugin("App");

@@ -4,18 +4,18 @@ import { pathSegment } from "@/core/requests/pathSegment";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
 
-/** One sign-in of the player's account, on this device or another. */
+/** A session of the account on any device. */
 export interface DeviceSession {
   id: string;
   platform: string;
   /** Text key of the platform's name. */
   platformKey: string;
-  /** The device's name, or its platform where it has none. */
+  /** Name of the device or of its platform. */
   label: string;
-  /** Epoch seconds; null when it was not used since it began. */
+  /** Epoch seconds; null if never used after signing in. */
   lastUsedAt: number | null;
   createdAt: number;
-  /** This very session. */
+  /** This device's session. */
   current: boolean;
 }
 

@@ -5,13 +5,13 @@ import { endPush } from "@/push/latePush";
 import { haptics } from "@/ui/foundations/haptics";
 import { sessionsApi } from "./sessionsApi";
 
-/** What signing out touches outside itself. */
+/** Dependencies, so that tests can replace them. */
 export interface SignOutWorld {
   request: typeof apiRequest;
   token: Pick<typeof sessionToken, "get" | "clear">;
   revokeAll: typeof sessionsApi.revokeAll;
   clock: Clock;
-  /** Waits for nobody for long. */
+  /** Has a short timeout. */
   endPush: typeof endPush;
 }
 
@@ -23,13 +23,13 @@ const browser: SignOutWorld = {
   endPush,
 };
 
-/** How long a player who wants to leave is kept waiting for a server that does not answer. */
+/** Maximum time to wait for the server. */
 const PATIENCE_MS = 4000;
 const NO_ANSWER = { ok: false, status: 0 };
 
 /**
- * Ends this session. Without an answer from the server the device forgets it all the same. Answers
- * whether nobody is signed in here any more: meanwhile another session may have begun.
+ * Ends the session on this device, even if the server doesn't answer. Returns false if another
+ * session has started meanwhile.
  */
 export async function signOut(world: SignOutWorld = browser): Promise<boolean> {
   const { request, token, clock } = world;
@@ -38,7 +38,7 @@ export async function signOut(world: SignOutWorld = browser): Promise<boolean> {
   const patientUntil = clock.now() + PATIENCE_MS;
   await Promise.all([world.endPush(), leavePresence(request)]);
   if (token.get() !== held) return false;
-  // The request goes on for as long as it can; the player doesn't wait for it any longer.
+  // `keepalive` lets the request continue after the timeout.
   const logout = request("/auth/logout", { method: "POST", keepalive: true });
   const tooLate = new Promise<typeof NO_ANSWER>((resolve) =>
     clock.after(patientUntil - clock.now(), () => resolve(NO_ANSWER)),
@@ -51,7 +51,7 @@ export async function signOut(world: SignOutWorld = browser): Promise<boolean> {
   return token.get() === null;
 }
 
-/** Ends every session of the player; answers how many there were, or null when it did not work. */
+/** Ends all sessions of the player. Returns their number, or null on failure. */
 export async function signOutEverywhere({
   request,
   token,
@@ -69,7 +69,7 @@ export async function signOutEverywhere({
   return result.data?.count ?? 0;
 }
 
-/** Friends see the player go at once; that it fails is no reason to stay. */
+/** Updates the online status for friends. Errors are ignored. */
 async function leavePresence(request: SignOutWorld["request"]): Promise<void> {
   await request("/me/presence", { method: "DELETE", timeoutMs: PATIENCE_MS });
 }

@@ -2,7 +2,6 @@ import { useEffect, useState } from "react";
 import { useStore } from "@/core/useStore";
 import { createGoogleSignIn, type GoogleSignIn, type GoogleSignInState } from "./googleSignIn";
 
-/** Signing in with Google, or adding it to an account, for as long as the screen stands. */
 export function useGoogleSignIn(): GoogleSignInState & Omit<GoogleSignIn, "state" | "listen"> {
   const [google] = useState(createGoogleSignIn);
   useEffect(() => google.listen(), [google]);

@@ -2,7 +2,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { useOtherLanguage } from "./useOtherLanguage";
 
-/** Offers the other language by its own name, for who cannot read this one. */
+/** Switches the language. Labelled in the other language, for people who can't read this one. */
 export function LanguageButton() {
   const { t } = useTranslation();
   const { language, name, show } = useOtherLanguage();

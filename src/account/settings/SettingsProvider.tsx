@@ -11,13 +11,13 @@ import { SettingsContext, type SettingsState } from "./useSettings";
 
 interface SettingsProviderProps {
   children: ReactNode;
-  /** Keeps to this device's own settings, whoever is signed in. */
+  /** Uses only this device's settings, whoever is signed in. */
   deviceOnly?: boolean;
-  /** Shows this language whatever is saved. */
+  /** Overrides the saved language. */
   locale?: Language;
 }
 
-/** Holds the player's settings and puts them into effect. */
+/** Provides the settings and applies them. */
 export function SettingsProvider({ children, deviceOnly = false, locale }: SettingsProviderProps) {
   const sync = useMemo(() => createSettingsSync(deviceOnly), [deviceOnly]);
   const record = useStore(sync.record);

@@ -4,8 +4,8 @@ import { sessionStore } from "@/core/storage";
 const CARRY_KEY = "tarnivo.settings-carry.v1";
 
 /**
- * Marks the session of a new account, which is to receive the sound and language chosen on this
- * device before signing up. Null: no session is.
+ * Marks the session of a new account, which gets the sound and language settings of this device.
+ * Null removes the mark.
  */
 export function markSettingsCarry(token: string | null): void {
   const id = tokenId(token);

@@ -8,10 +8,10 @@ import type {
 } from "@/domain/settingsTypes";
 import { DEFAULT_SETTINGS, LARGEST_VOLUME, SETTING_CHOICES } from "./settingsValues";
 
-/** The groups in the order of the settings screen. */
+/** In display order. */
 export const SETTINGS_GROUPS = Object.keys(DEFAULT_SETTINGS) as SettingsGroup[];
 
-/** What the settings screen offers while no schema of the server is known. */
+/** Used until the server's schema has loaded. */
 export function defaultSettingsSchema(): SettingsSchema {
   return SETTINGS_GROUPS.map((group) => ({
     group,
@@ -23,13 +23,13 @@ export function defaultSettingsSchema(): SettingsSchema {
 
 export interface NestedSetting {
   setting: SettingDefinition;
-  /** The switch that this setting belongs under. */
+  /** The setting that must be on for this one to apply. */
   parent?: SettingDefinition;
-  /** It directly follows its parent, and is shown as part of it. */
+  /** Directly follows its parent and is indented below it. */
   nested: boolean;
 }
 
-/** The settings in order, each followed by those that belong under it. */
+/** Returns the settings in display order, children after their parents. */
 export function nestSettings(
   settings: readonly SettingDefinition[],
   all: readonly SettingDefinition[] = settings,
@@ -53,7 +53,7 @@ export function nestSettings(
     ]);
 }
 
-/** Parts a group into what the first page of the settings shows and what its own page shows. */
+/** Splits a group into settings for the main page and for its own page. */
 export function splitQuickSettings({ settings }: SettingsSchemaGroup) {
   return {
     home: settings.filter((setting) => setting.quick === true),
@@ -61,7 +61,7 @@ export function splitQuickSettings({ settings }: SettingsSchemaGroup) {
   };
 }
 
-/** The stored value of a setting, else its default. */
+/** Returns the stored value or the default. */
 export function settingValue(
   values: SettingsValues,
   group: string,

@@ -14,7 +14,7 @@ beforeEach(() => {
   localStorage.setItem("tarnivo.settings", JSON.stringify(DEVICE));
 });
 
-/** A server whose answers the test gives one by one, and a session it can change. */
+/** A server whose answers the test controls, with a changeable session. */
 function open(signedIn: string | null, deviceOnly = false) {
   let held = signedIn;
   let finishedSignUp = false;

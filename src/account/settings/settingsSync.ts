@@ -18,33 +18,36 @@ import {
 } from "./settingsValues";
 import { dropUnsent, keepUnsent, unsentSettings } from "./unsentSettings";
 
-/** The settings of this device and what is known of the account's. */
+/** Settings on this device, and their state on the server. */
 export interface SettingsRecord {
   values: SettingsValues;
-  /** What the server offers to set; null while it has not said. */
+  /** The server's schema; null until loaded. */
   schema: SettingsSchema | null;
-  /** The values as the account last had them; null without a session. */
+  /** The account's last known values; null without a session. */
   serverValues: SettingsValues | null;
   status: "loading" | "ready" | "error";
-  /** Text key of the last failure. */
+  /** Text key of the last error. */
   error: string | null;
   saving: boolean;
 }
 
 export interface SettingsSync {
   record: Pick<Store<SettingsRecord>, "get" | "subscribe">;
-  /** Reads the account's settings and follows the session; answers how to stop. */
+  /** Loads the account's settings and follows the session. Returns a function that stops. */
   start(): () => void;
   reload(): void;
-  /** Changes settings at once; answers false when the server refused or a newer change decides. */
+  /**
+   * Changes settings immediately. Resolves to false if the server refused, or a newer change
+   * replaced this one.
+   */
   update(patch: SettingsPatch): Promise<boolean>;
   dismissError(): void;
 }
 
-/** Tells whoever delivers push messages that the player has just turned them off. */
+/** Fires when the player has turned push messages off. */
 export const pushTurnedOff = createListeners();
 
-/** What the settings touch outside themselves. */
+/** Dependencies, so that tests can replace them. */
 export interface SettingsWorld {
   request: (path: string, options?: ApiRequestOptions) => Promise<ApiResult>;
   token: { get(): string | null; subscribe(listener: () => void): () => void };
@@ -63,15 +66,15 @@ export function createSettingsSync(
   deviceOnly: boolean,
   { request, token, registration }: SettingsWorld = browser,
 ): SettingsSync {
-  /** What holds without the changes that the server has yet to answer. */
+  /** The values without changes that the server hasn't confirmed yet. */
   let settled = storedValues();
   const record = createStore<SettingsRecord>({ values: settled, ...sessionStart() });
 
   const loads = createAnswerOrder();
   const saves = createAnswerOrder();
-  /** Saves and what is carried over belong to the session in which they began. */
+  /** Results of an earlier session are ignored. */
   const sessions = createAnswerOrder();
-  /** Only the last change tells how it ended. */
+  /** Only the last change reports its result. */
   let lastChange: SettingsPatch | null = null;
   let savesUnderWay = 0;
   let carrying = false;
@@ -90,7 +93,7 @@ export function createSettingsSync(
     patchStore(record, next);
   }
 
-  /** Puts the waiting changes over what holds, here and on the device. */
+  /** Applies the unconfirmed changes, and stores the result on the device. */
   function show(next: Partial<SettingsRecord> = {}): void {
     const values = mergeSettingsPatch(settled, unsentSettings(token.get()));
     change({ ...next, values });
@@ -98,8 +101,8 @@ export function createSettingsSync(
   }
 
   /**
-   * Takes what the server answered, when it is an answer about settings at all. `known` is the
-   * schema that holds when the answer brings none.
+   * Applies an answer, if it contains settings. `known` is the schema to use if the answer has
+   * none.
    */
   function take(data: unknown, known: SettingsSchema | null): boolean {
     const settings = settingsIn(data);
@@ -122,7 +125,7 @@ export function createSettingsSync(
       return;
     }
     change({ status: "loading" });
-    // What was changed while nothing could be sent goes first, or the server's values would undo it.
+    // Send offline changes first; otherwise the server's values would undo them.
     const waiting = unsentSettings(owner);
     if (Object.keys(waiting).length > 0) {
       const { ok, status } = await save(waiting);
@@ -138,7 +141,7 @@ export function createSettingsSync(
 
   async function save(body: SettingsPatch | SettingsValues): Promise<ApiResult> {
     const result = await request(SERVER_PATH, { method: "PATCH", body });
-    // The sign-in page of a hotspot is no answer of ours.
+    // A Wi-Fi login page answers all requests.
     return result.ok && !settingsIn(result.data) ? { status: 0, ok: false, data: null } : result;
   }
 
@@ -150,7 +153,7 @@ export function createSettingsSync(
     show({ error: null });
     if (deviceOnly || !owner) return true;
 
-    loads.renew(); // what a running load brings would undo this change
+    loads.renew(); // discards a running load, which would undo this change
     savesUnderWay += 1;
     lastChange = patch;
     const isNews = saves.ask();
@@ -174,14 +177,14 @@ export function createSettingsSync(
       show();
     }
     if (newest) {
-      // A load that this save cut short has no answer either, so the screen offers to load again.
+      // A load that was cancelled by this save has no result, so offer to load again.
       const status = record.get().status === "loading" ? "error" : record.get().status;
       change({ status, error: unanswered ? null : settingsErrorKey(result.data) });
     }
     return unanswered && newest;
   }
 
-  /** Gives a new account the sound and language of this device, once. */
+  /** Copies this device's sound and language settings to a new account, once. */
   async function carry(): Promise<void> {
     const owner = token.get();
     if (deviceOnly || carrying || !registration.isRegistered(owner) || !carriesSettings(owner)) {
@@ -201,7 +204,7 @@ export function createSettingsSync(
     void carry();
   }
 
-  /** Another tab has changed settings: they hold here too, and a load under way is out of date. */
+  /** Another tab has changed the settings: apply them, and discard a running load. */
   function followOtherTab(): void {
     settled = storedValues();
     change({ values: settled });
@@ -239,7 +242,10 @@ export function createSettingsSync(
 
 const settingsIn = (data: unknown) => or(isRecord, null)(fieldsOf(data).settings);
 
-/** A change as the server refuses it: nobody is thrown back into a language they can't read. */
+/**
+ * Keeps the language when the server refuses a change, so that nobody is left with one they can't
+ * read.
+ */
 function withoutLanguage(patch: SettingsPatch): SettingsPatch {
   const { locale: _, ...appearance } = patch.appearance ?? {};
   return { ...patch, appearance };

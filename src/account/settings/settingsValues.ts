@@ -34,7 +34,7 @@ export const DEFAULT_SETTINGS: Settings = {
   account: { protectionReminder: true },
 };
 
-/** What a setting of text may say. */
+/** Allowed values of text settings. */
 export const SETTING_CHOICES: Readonly<Record<string, readonly string[]>> = {
   locale: SUPPORTED_LANGUAGES,
   guidance: GUIDANCE_CHOICES,
@@ -42,7 +42,7 @@ export const SETTING_CHOICES: Readonly<Record<string, readonly string[]>> = {
 
 export const LARGEST_VOLUME = 100;
 
-/** Stored or sent settings as the application uses them: exactly the known keys, all of them valid. */
+/** Returns valid settings with exactly the known keys. */
 export function normalizeSettings(raw: unknown, defaults: Settings = DEFAULT_SETTINGS): Settings {
   const groups = fieldsOf(raw);
   return mapSettings(defaults, (group, key, fallback) => {
@@ -53,7 +53,7 @@ export function normalizeSettings(raw: unknown, defaults: Settings = DEFAULT_SET
   });
 }
 
-/** The defaults of this application, with those that the server's schema gives instead. */
+/** The built-in defaults, overridden by those of the server's schema. */
 export function defaultsFromSchema(schema: SettingsSchema): Settings {
   return mapSettings(DEFAULT_SETTINGS, (group, key, fallback) => {
     const settings = schema.find((entry) => entry.group === group)?.settings;
@@ -62,7 +62,7 @@ export function defaultsFromSchema(schema: SettingsSchema): Settings {
   });
 }
 
-/** Keeps whatever could be a setting, also ones that only a later version knows. */
+/** Keeps all plausible values, including settings that only newer versions know. */
 export const sanitizeSettingValues: Reader<SettingsValues> = valuesOf((group) =>
   isRecord(group) ? readValues(group) : null,
 );
@@ -80,7 +80,7 @@ export function mergeSettingsPatch(values: SettingsValues, patch: SettingsPatch)
   return merged;
 }
 
-/** The text key of a refused load or save: the first field's, else the whole answer's. */
+/** Returns the text key of an error: of the first field, or of the whole answer. */
 export function settingsErrorKey(data: unknown): string {
   const { errors, message } = fieldsOf(data);
   const [field] = Object.values(fieldsOf(errors));

@@ -2,7 +2,7 @@ import { createListeners } from "@/core/store";
 import type { AudioSettings } from "@/domain/settingsTypes";
 import { DEFAULT_SETTINGS, LARGEST_VOLUME } from "./settingsValues";
 
-/** What the player needs of an audio element. */
+/** The used part of an audio element. */
 export interface SoundElement {
   volume: number;
   loop: boolean;
@@ -12,22 +12,22 @@ export interface SoundElement {
 }
 
 /**
- * The page's one player of short interface sounds and of one looping piece of music. Games play
- * their own sounds and only read the levels.
+ * Plays short interface sounds and one looping piece of music. Games play their own sounds, with
+ * the volume from here.
  */
 export const sounds = createSounds((src) => new Audio(src));
 
 function createSounds(open: (src: string) => SoundElement) {
   let settings: AudioSettings = DEFAULT_SETTINGS.audio;
   let music: SoundElement | null = null;
-  /** Kept while music cannot be heard, so that it starts as soon as it can. */
+  /** Kept while music is off, to start it later. */
   let wantedMusic: string | null = null;
   const listeners = createListeners();
 
   const musicEnabled = () => settings.music && settings.musicVolume > 0;
 
   function start(element: SoundElement): void {
-    // Browsers refuse sound before the first gesture; a missed click is no failure.
+    // Browsers refuse sound before the first user gesture.
     Promise.resolve(element.play()).catch(() => {});
   }
 
@@ -58,7 +58,7 @@ function createSounds(open: (src: string) => SoundElement) {
       startMusic();
       listeners.tell();
     },
-    /** Hears of every change of the sound settings. */
+    /** Calls back on every change of the sound settings. */
     subscribe: listeners.add,
     get soundEnabled(): boolean {
       return settings.sound && settings.soundVolume > 0;
@@ -81,7 +81,7 @@ function createSounds(open: (src: string) => SoundElement) {
       wantedMusic = src;
       startMusic();
     },
-    /** Falls silent, and goes on with the same music at the next change of settings. */
+    /** Stops all sound; the music resumes with the next change of settings. */
     stop: silence,
     stopMusic(): void {
       silence();

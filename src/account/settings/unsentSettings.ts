@@ -5,16 +5,16 @@ import type { SettingsPatch, SettingsValues } from "@/domain/settingsTypes";
 import { mergeSettingsPatch, sanitizeSettingValues } from "./settingsValues";
 
 /*
- * What a player has changed and the server does not know yet. It is kept on the device, so that a
- * change made at a table, without a line or just before the page closed is not lost.
+ * Changes that the server hasn't confirmed yet. Stored on the device, so that changes made offline
+ * or just before closing the page aren't lost.
  */
 
 const UNSENT_KEY = "tarnivo.settings-unsent.v1";
 
-/** What a full storage did not take; it holds for as long as this page. */
+/** Fallback for full storage; lasts as long as this page. */
 let unkept: { session: string | null; values: SettingsValues } | null = null;
 
-/** The changes that wait in this session, from whichever tab. */
+/** Unconfirmed changes of this session from all tabs. */
 export function unsentSettings(token: string | null): SettingsValues {
   const { session, values } = fieldsOf(unkept ?? readStoredJson(UNSENT_KEY, null));
   const id = tokenId(token);
@@ -25,7 +25,7 @@ export function keepUnsent(token: string | null, patch: SettingsPatch): void {
   write(token, mergeSettingsPatch(unsentSettings(token), patch));
 }
 
-/** Forgets changes that the server has answered, unless they were changed again meanwhile. */
+/** Removes confirmed changes, unless they were changed again meanwhile. */
 export function dropUnsent(token: string | null, answered: SettingsPatch | SettingsValues): void {
   const sent = answered as SettingsValues;
   const groups = Object.entries(unsentSettings(token)).map(([name, group]) => [

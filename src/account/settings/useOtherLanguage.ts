@@ -3,7 +3,7 @@ import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useSettings } from "./useSettings";
 
-/** The language that the application is not shown in, and how to change to it. */
+/** The language that isn't active, and a function to switch to it. */
 export function useOtherLanguage(): { language: Language; name: string; show: () => void } {
   const { t } = useTranslation();
   const { update } = useSettings();

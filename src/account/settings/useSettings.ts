@@ -5,9 +5,9 @@ import type { SettingsRecord, SettingsSync } from "./settingsSync";
 export interface SettingsState
   extends SettingsRecord,
     Pick<SettingsSync, "update" | "reload" | "dismissError"> {
-  /** The settings that hold, with every key present. */
+  /** Complete settings, with defaults for missing keys. */
   settings: Settings;
-  /** They are kept with the account, not on this device alone. */
+  /** Stored with the account, not only on this device. */
   synced: boolean;
 }
 
@@ -19,7 +19,7 @@ export function useSettings(): SettingsState {
   return state;
 }
 
-/** The settings, or null where no provider is mounted. */
+/** Returns null without a provider. */
 export function useOptionalSettings(): SettingsState | null {
   return useContext(SettingsContext);
 }

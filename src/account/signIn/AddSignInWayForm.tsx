@@ -17,11 +17,11 @@ interface AddSignInWayFormProps {
   state: SignInFields;
   adding: AddingState;
   google: ReturnType<typeof useGoogleSignIn>;
-  /** Opens Google's window, once the player has shown whose account it is. */
+  /** Opens the Google popup after the player has proved who they are. */
   onLink: () => void;
 }
 
-/** The step that comes next on the way to another way to sign in. */
+/** The current step of adding a sign-in method. */
 export function AddSignInWayForm({ flow, state, adding, google, onLink }: AddSignInWayFormProps) {
   const { t } = useTranslation();
   const errorText = useErrorText(state.error);
@@ -30,7 +30,7 @@ export function AddSignInWayForm({ flow, state, adding, google, onLink }: AddSig
   const byGoogle = way === "google";
   const alert = useRef<HTMLParagraphElement>(null);
   useEffect(() => {
-    // The button that was pressed may stand far below it.
+    // The pressed button can be far below the message.
     if (problem) alert.current?.scrollIntoView({ block: "nearest" });
   }, [problem]);
   return (
@@ -84,7 +84,7 @@ export function AddSignInWayForm({ flow, state, adding, google, onLink }: AddSig
   );
 }
 
-/** Asks for the new number or address; for Google there is nothing to type. */
+/** Asks for the new number or address. For Google, there is no input. */
 function ContactStep({ flow, state, adding, google, onLink }: AddSignInWayFormProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -3,18 +3,19 @@ import { buildSettings } from "@/core/requests/buildSettings";
 import { useTranslation } from "@/i18n/useTranslation";
 
 interface AuthFooterProps {
-  /** Only the way to help: the rest was read a step earlier. */
+  /** Shows only the link to the help. */
   helpOnly?: boolean;
   presentation?: "page" | "sheet";
 }
 
 const { siteOrigin } = buildSettings;
 
-/** What a player agrees to by signing in, and where to find help. */
+/** Links to terms, privacy policy and help. */
 export function AuthFooter({ helpOnly = false, presentation }: AuthFooterProps) {
   const { t } = useTranslation();
   const noteId = useId();
-  // On a page of its own the links stand alone, and bear the documents' titles.
+  // On a page, these are plain links with the documents' titles; in a sheet, they are part of a
+  // sentence.
   const [terms, privacy] = presentation
     ? ["auth.footer.terms", "auth.footer.privacy"]
     : ["legal.terms.title", "legal.privacy.title"];

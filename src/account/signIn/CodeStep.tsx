@@ -13,17 +13,16 @@ import { useErrorText } from "./useErrorText";
 interface CodeStepProps {
   flow: Pick<SignIn, "sendCode" | "verifyCode" | "typeCode" | "changeTarget">;
   state: SignInFields;
-  /** Where the code went, when that is not the number or address that was typed. */
+  /** Where the code was sent, if it isn't the typed number or address. */
   sentTo?: string;
   confirmLabel?: string;
-  /** The way back, where there is no other number or address to type. */
+  /** Label of the back button, if there is no other number or address to enter. */
   changeLabel?: string;
   hint?: string;
-  /** The answer may change the account: nobody turns back before it is here. */
+  /** Disables Back until the answer arrives, because it can change the account. */
   waitsForAnswer?: boolean;
 }
 
-/** Asks for the code that was sent. */
 export function CodeStep({
   flow,
   state,

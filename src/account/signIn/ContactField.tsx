@@ -15,7 +15,7 @@ interface ContactFieldProps {
 
 const EMAIL_MAX_LENGTH = 255;
 
-/** The number or address that a code is to go to. */
+/** Input for the phone number or e-mail address. */
 export function ContactField({ flow, state, inputRef, hint }: ContactFieldProps) {
   const { t } = useTranslation();
   const errorText = useErrorText(state.error);

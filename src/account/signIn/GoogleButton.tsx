@@ -8,7 +8,7 @@ interface GoogleButtonProps {
   onStart: () => void;
 }
 
-/** Signing in with Google, where the server offers it. */
+/** Renders nothing if the server doesn't offer Google. */
 export function GoogleButton({ google, onStart }: GoogleButtonProps) {
   const { t } = useTranslation();
   const { provider, busy, error, cancel } = google;

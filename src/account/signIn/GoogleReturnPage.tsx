@@ -8,7 +8,7 @@ import { PlayerPanel } from "@/ui/surfaces/PlayerPanel";
 import { AuthFooter } from "./AuthFooter";
 import "./signIn.css";
 
-/** Ends a sign-in with Google: tells the window that began it, and asks to be closed. */
+/** Shown in the popup after Google: passes the result to the page that opened it. */
 export default function GoogleReturnPage({ proof }: { proof: GoogleReturn }) {
   const { t } = useTranslation();
   useEffect(() => {

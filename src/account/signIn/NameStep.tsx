@@ -8,7 +8,7 @@ import type { SignIn } from "./signIn";
 import { NAME_MAX_LENGTH, NAME_MIN_LENGTH, type SignInFields } from "./signInForm";
 import { useErrorText } from "./useErrorText";
 
-/** Asks a new player what to call them. */
+/** Asks new players for their name. */
 export function NameStep({ flow, state }: { flow: SignIn; state: SignInFields }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

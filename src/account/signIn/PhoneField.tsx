@@ -5,21 +5,21 @@ import { digitsOnly, groupPhone } from "./phoneNumber";
 
 interface PhoneFieldProps {
   digits: string;
-  /** Takes the field's text as it was left by the player. */
+  /** Called with the raw text of the field. */
   onChange: (text: string) => void;
   inputRef: RefObject<HTMLInputElement | null>;
   hint?: ReactNode;
   error?: ReactNode;
 }
 
-/** A mobile number in groups that are easy to check. */
+/** Input for a mobile number, displayed in groups. */
 export function PhoneField({ digits, onChange, inputRef, hint, error }: PhoneFieldProps) {
   const { t } = useTranslation();
   const shown = groupPhone(digits);
-  /** How many digits stand behind the caret, while the field is being changed. */
+  /** Number of digits after the caret, set while the field changes. */
   const behindCaret = useRef<number | null>(null);
 
-  // The groups are set anew at every digit, which would throw the caret to the end.
+  // Restores the caret, because changing the groups moves it to the end.
   useLayoutEffect(() => {
     const input = inputRef.current;
     if (behindCaret.current === null || !input) return;
@@ -50,7 +50,7 @@ export function PhoneField({ digits, onChange, inputRef, hint, error }: PhoneFie
   );
 }
 
-/** The place in a text that has this many digits behind it. */
+/** Returns the position in the text that has this many digits after it. */
 function caretBefore(text: string, digits: number): number {
   let place = text.length;
   for (let left = digits; left > 0 && place > 0; place -= 1) {

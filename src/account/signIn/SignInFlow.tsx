@@ -16,14 +16,14 @@ import { useErrorText } from "./useErrorText";
 import { useSignIn } from "./useSignIn";
 
 export interface SignInFlowProps extends SignInEvents {
-  /** Offers to go on without an account. */
+  /** Shows a button to continue without an account. */
   onContinueAsGuest?: () => void;
-  /** Stands over the title. */
+  /** Shown above the title. */
   headerContent?: ReactNode;
   presentation?: "page" | "sheet";
 }
 
-/** Signs a player in or up: by a code to their phone or e-mail address, or with Google. */
+/** Sign-in and sign-up, with a code by SMS or e-mail, or with Google. */
 export function SignInFlow({
   onContinueAsGuest,
   headerContent,
@@ -92,7 +92,7 @@ function StepHeading({ step, presentation }: StepHeadingProps) {
   const { title, subtitle } = TITLES[step];
   const inSheet = presentation === "sheet";
   const Heading = inSheet ? "h2" : "h1";
-  // A sheet opens with words of its own, and the keyboard leaves it little room.
+  // A sheet has its own title, and little space above the keyboard.
   const isSaid = inSheet && step === "target";
   return (
     <header className={isSaid ? "sr-only" : "auth-flow__heading"}>
@@ -108,7 +108,7 @@ function StepHeading({ step, presentation }: StepHeadingProps) {
   );
 }
 
-/** What is happening, for who cannot see the button's spinner. */
+/** Progress as text for screen readers. */
 function progressText(state: SignInFields, t: (key: string) => string): string | null {
   if (state.switchingAccount) return t("auth.identity.switchingAccount");
   if (!state.busy) return null;

@@ -3,14 +3,14 @@ import { Button, type ButtonProps } from "@/ui/buttons/Button";
 
 interface StepFormProps {
   onSubmit: () => void;
-  /** The field of this step, or what is read where there is none. */
+  /** The step's input, or its text if it has none. */
   field: RefObject<HTMLElement | null>;
-  /** Another number gives the field the focus again. */
+  /** Change this number to focus the field again. */
   refocus: number;
   children: ReactNode;
 }
 
-/** One step of signing in: one field, and the keyboard's own button sends it. */
+/** A step with one input; the keyboard's Enter key submits it. */
 export function StepForm({ onSubmit, field, refocus, children }: StepFormProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each number.
   useEffect(() => field.current?.focus(), [refocus, field]);
@@ -28,7 +28,7 @@ export function StepForm({ onSubmit, field, refocus, children }: StepFormProps) 
   );
 }
 
-/** Leaves the focus in the field when it is pressed, and so the keyboard on the screen. */
+/** Doesn't take the focus when pressed, so that the on-screen keyboard stays open. */
 export function StepButton(props: ButtonProps) {
   return <Button size="lg" block {...props} onMouseDown={(event) => event.preventDefault()} />;
 }

@@ -13,7 +13,7 @@ interface TargetStepProps {
   presentation: "page" | "sheet";
 }
 
-/** Asks where to send the code. */
+/** Asks for the phone number or e-mail address. */
 export function TargetStep({ flow, state, presentation }: TargetStepProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

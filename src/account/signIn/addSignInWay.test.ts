@@ -12,7 +12,10 @@ beforeAll(async () => {
 
 const PROOF_SECONDS = 600;
 
-/** Somebody with a phone who adds an address; `answers` are given in place of good ones, by path. */
+/**
+ * A player with a phone number adds an e-mail address. `answers` override successful answers, by
+ * path.
+ */
 function addEmail(answers: Record<string, object> = {}) {
   const clock = createManualClock();
   const sent: [path: string, body: unknown][] = [];

@@ -9,23 +9,22 @@ import { createOperations } from "./operations";
 import { editPhone } from "./phoneNumber";
 import { createSignInForm, EMPTY_FIELDS, type SignInFields, type SignInMethod } from "./signInForm";
 
-/** What can be added to an account. */
+/** Sign-in methods that can be added. */
 export type SignInWay = SignInMethod | "google";
 
-/** How far the player has come with it. */
 export interface AddingState {
-  /** Null: nothing is being added. */
+  /** Null if nothing is being added. */
   way: SignInWay | null;
-  /** The code under way goes to what the account has already: the player shows that it is theirs. */
+  /** A code was sent to the account's existing number or address, to verify the player. */
   challenge: Challenge | null;
-  /** They have shown it, for a while. */
+  /** Proof that the player is verified; valid for a limited time. */
   proof: Proof | null;
 }
 
 interface Challenge {
   id: string;
   channel: SignInMethod;
-  /** Where the code went, as far as it is shown. */
+  /** The destination of the code, partly hidden. */
   destination: string;
 }
 
@@ -34,13 +33,16 @@ interface Proof {
   expiresAt: number;
 }
 
-/** Adds a way to sign in: one code shows whose account it is, another one whose number or address. */
+/**
+ * Adds a sign-in method in two steps: a code to the existing contact verifies the player, another
+ * one the new contact.
+ */
 export interface AddSignInWay {
   form: Pick<Store<SignInFields>, "get" | "subscribe">;
   adding: Pick<Store<AddingState>, "get" | "subscribe">;
-  /** Follows the clock and the session; answers how to stop. */
+  /** Starts timers and follows the session. Returns a function that stops. */
   begin(): () => void;
-  /** For Google with the account's own address, to which the code goes. */
+  /** `email` is for Google: the account's own address, to which the code is sent. */
   open(way: SignInWay, email?: string): void;
   close(): void;
   typePhone(text: string): void;
@@ -48,15 +50,15 @@ export interface AddSignInWay {
   typeCode(text: string): void;
   sendCode(): Promise<void>;
   verifyCode(): Promise<void>;
-  /** Back to the number or address, which stays as it was typed. */
+  /** Returns to the number or address, which is kept. */
   changeTarget(): void;
-  /** The proof as the server takes it; without one that still holds the player is asked for it again. */
+  /** Returns the proof for a request. If it has expired, the player is asked to verify again. */
   authorization(): string | null;
-  /** The text key of why Google was not added: the player shows again whose account it is. */
+  /** Reports why Google wasn't added (text key); the player must verify again. */
   failed(key: string): void;
 }
 
-/** What adding a way touches outside itself. */
+/** Dependencies, so that tests can replace them. */
 export interface AddingWorld {
   request: typeof apiRequest;
   clock: Clock;
@@ -73,14 +75,13 @@ const world = (): AddingWorld => ({
 
 const NOTHING: AddingState = { way: null, challenge: null, proof: null };
 const PROOF_REQUIRED = "auth.proof.required";
-/** The account is not as it was when the form was opened. */
+/** Errors that mean that the account has changed since the form was opened. */
 const OUTDATED = ["auth.phone.locked", "auth.email.locked", "auth.proof.unavailable"];
 
-/** What adding a way leads to on the screen that shows it. */
 export interface AddingEvents {
-  /** The account has another way, or is different from what was shown. */
+  /** The account's sign-in methods have changed. */
   onChanged(): void;
-  /** The form has closed: nobody waits for Google's window any more. */
+  /** The form has closed; a Google popup is no longer needed. */
   onClosed(): void;
 }
 
@@ -131,7 +132,7 @@ export function createAddSignInWay(events: AddingEvents, outside = world()): Add
       const { way, challenge } = adding.get();
       if (!challenge) return finish();
       change({ challenge: null });
-      // What comes next has a code of its own, for which nobody has waited yet.
+      // The next step has its own code, without a waiting time.
       code.forget();
       if (way !== "google") void code.send();
     },
@@ -166,7 +167,7 @@ export function createAddSignInWay(events: AddingEvents, outside = world()): Add
     events.onChanged();
   }
 
-  /** Whoever types another number has to show again whose account it is. */
+  /** A new number or address requires a new verification. */
   function type(fields: Partial<SignInFields>): void {
     change({ challenge: null, proof: null });
     form.change({ ...fields, error: null });

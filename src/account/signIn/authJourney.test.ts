@@ -25,7 +25,7 @@ it("tells what was chosen before the attempt had its id, each way once", async (
   await clock.advance(0);
   expect([seen, journey.header()]).toEqual([["phone", "email"], ATTEMPT]);
 
-  // A screen that is drawn anew goes and comes at once.
+  // A re-render unmounts and mounts in the same task.
   leave();
   journey.attach();
   await clock.advance(0);

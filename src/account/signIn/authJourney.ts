@@ -3,14 +3,14 @@ import { type Clock, systemClock } from "@/core/clock";
 import { fieldsOf } from "@/core/reading";
 import { apiRequest } from "@/core/requests/request";
 
-/** What the platform learns of one attempt to sign in: which ways were tried, and how they went. */
+/** Anonymous statistics of one sign-in attempt: the methods tried and their results. */
 export interface AuthJourney {
-  /** The screen stands; answers how to say that it has gone. */
+  /** Call it when the screen mounts. Returns a function for unmounting. */
   attach(): () => void;
   observe(method: string, event?: string): void;
-  /** The attempt's id, for the requests that belong to it. */
+  /** The attempt's id, sent as a header with its requests. */
   header(): string | undefined;
-  /** The player is signed in. */
+  /** The player has signed in. */
   finish(): void;
 }
 
@@ -36,7 +36,7 @@ export function createAuthJourney(
   let deadline: number | null = null;
   let reference: string | null = null;
   let mounts = 0;
-  /** What was observed before the attempt had its id. */
+  /** Events recorded before the attempt had an id. */
   let waiting: { method: string; event: string }[] = [];
 
   const isOver = () => closed || (deadline !== null && clock.now() >= deadline);
@@ -70,7 +70,7 @@ export function createAuthJourney(
       if (deadline === null && !closed) void start();
       return () => {
         mounts -= 1;
-        // The screen may only be drawn anew.
+        // The screen may only be re-rendering.
         queueMicrotask(() => {
           if (mounts === 0) close();
         });

@@ -11,40 +11,40 @@ import { digitsOnly } from "./phoneNumber";
 import { refusalKeyOf, signInErrorOf } from "./signInError";
 import { NO_CODE, readTarget, type SignInForm } from "./signInForm";
 
-/** A form with a code that is asked for, awaited and checked. */
+/** Requests, waits for and verifies a code. */
 export interface CodeSignIn {
   send(): Promise<void>;
   type(text: string): void;
   verify(): Promise<void>;
-  /** Forgets the code that was sent, and the wait for another one. */
+  /** Forgets the sent code and the waiting time. */
   forget(): void;
-  /** Takes up a code that an earlier page of this tab has asked for. */
+  /** Continues with a code that was requested before a reload of this tab. */
   resume(): void;
-  /** A second has passed. */
+  /** Call it every second. */
   tick(): void;
 }
 
-/** A call of the server: its path and what is sent. */
+/** Path and body of a request. */
 export type CodeCall = readonly [path: string, body: object];
 
-/** What a code is for: the calls that send and check it, and what their answers mean. */
+/** The requests for sending and verifying a code, and how to read their answers. */
 export interface CodePurpose {
-  /** The calls are made by who is signed in. */
+  /** The requests need the signed-in player's token. */
   auth: boolean;
   sending(target: string): CodeCall;
-  /** The code goes to what is known already, so that there is no field to show an error at. */
+  /** The destination is known already, so there is no field to show an error at. */
   knowsTarget?(): boolean;
-  /** Reads what came with the code; answers whether it was an answer of ours. */
+  /** Reads the answer. Returns false if it isn't valid. */
   sent?(answer: unknown): boolean;
-  /** Null: the code cannot be checked any more, and the form says why. */
+  /** Returns null if the code can't be verified any more; the form then shows why. */
   checking(code: string): CodeCall | null;
-  /** Takes the answer to a right code; answers whether it was one. */
+  /** Accepts the answer to a correct code. Returns false if it isn't valid. */
   accept(answer: unknown): boolean;
-  /** The code was right, and the form is free again. */
+  /** Called after a correct code, when the form can be used again. */
   goOn?(): void;
-  /** Hears the text key of each refusal before it is shown. */
+  /** Called with the text key of each error before it is shown. */
   refused(key: string): void;
-  /** Every answer may say how long the next code takes, and not only that codes are asked for too fast. */
+  /** Every answer can set the waiting time, not only the one for too many requests. */
   anyAnswerDelays?: boolean;
 }
 
@@ -53,12 +53,15 @@ interface CodeWorld {
   journey?: Pick<AuthJourney, "header" | "observe">;
   clock: Clock;
   codeReader: CodeReader;
-  /** Keeps to whom a code went: phones drop the page while somebody reads their message. */
+  /**
+   * Remembers the destination of the code, because phones can discard the page while the player
+   * reads the message.
+   */
   tab?: TextStore;
 }
 
 const RESEND_WAIT_SECONDS = 60;
-/** For a code of which the server does not say how long it can be used. */
+/** Assumed lifetime of a code if the server doesn't tell it. */
 const USUAL_LIFE_MS = 300_000;
 const SENT_KEY = "tarnivo.sign-in-code.v1";
 
@@ -79,16 +82,16 @@ export function createCodeSignIn(
   purpose: CodePurpose,
 ): CodeSignIn {
   let resendAt = 0;
-  /** When the code ends; 0 when the server did not say. */
+  /** When the code expires; 0 if unknown. */
   let expiresAt = 0;
-  /** Sent already: a refused code is not sent again by itself. */
+  /** The last submitted code, which isn't submitted again automatically. */
   let lastSubmitted = "";
 
   async function ask([path, body]: CodeCall): Promise<ApiResult> {
     const authJourney = journey?.header();
     const { auth } = purpose;
     const result = await request(path, { auth, body, ...(authJourney && { authJourney }) });
-    // The account itself may be refused, in words that only members' screens have.
+    // The account can be blocked; the texts for that aren't loaded yet.
     if (result.status === 403) await loadTexts("online").catch(() => {});
     return result;
   }
@@ -99,7 +102,7 @@ export function createCodeSignIn(
     const isWrong = error.key === "auth.otp.invalid" || (error.verbatim && error.where === "code");
     if (verifying && isWrong) form.change({ code: "" });
     purpose.refused(refusalKeyOf(result, asked));
-    // The field that it speaks about may be gone by now; a member's form says above it to wait.
+    // If the code field is gone, show the error above the form.
     const isGone = error.where === "code" && form.get().target === null;
     const isAbove = isGone || (purpose.auth && error.key === "auth.otp.throttled");
     form.fail(isAbove ? { ...error, where: "form" } : error);
@@ -107,7 +110,7 @@ export function createCodeSignIn(
 
   async function send(): Promise<void> {
     const { method, resuming, resendIn } = form.get();
-    // The keyboard sends too, also while the button on the screen is disabled.
+    // The keyboard's Enter key submits even if the button is disabled.
     if (operations.isRunning() || resuming || resendIn > 0) return;
     const target = readTarget(form.get());
     if (target === null) return form.fail({ where: method, key: `auth.${method}.invalid` });
@@ -142,20 +145,20 @@ export function createCodeSignIn(
       delay((purpose.anyAnswerDelays && result.retryAfter) || RESEND_WAIT_SECONDS);
       keepSent();
     });
-    // Only now: a code that is there already goes straight on to the server.
+    // Only now, because a message that has already arrived submits the code immediately.
     (listening as Listening | null)?.accept();
   }
 
   function keepSent(): void {
     const { googleProof, method, target, phone, email, devCode } = form.get();
-    // Google's proof is nothing to be stored.
+    // The proof from Google must not be stored.
     if (!tab || googleProof) return;
     const until = expiresAt || clock.now() + USUAL_LIFE_MS;
     const sent = { method, target, phone, email, devCode, resendAt, expiresAt: until };
     writeStoredJson(SENT_KEY, sent, tab);
   }
 
-  /** Goes on where the page was that asked for a code which can still be used. */
+  /** Continues after a reload, if the code is still valid. */
   function resume(): void {
     const sent = tab && readStoredJson<unknown>(SENT_KEY, null, tab);
     if (!isSentCode(sent) || sent.expiresAt <= clock.now()) return;
@@ -165,7 +168,7 @@ export function createCodeSignIn(
     tick();
   }
 
-  /** Another code can be asked for so many seconds later. */
+  /** Sets the waiting time until another code can be requested. */
   function delay(seconds = 0): void {
     if (seconds === 0) return;
     resendAt = clock.now() + seconds * 1000;
@@ -181,7 +184,7 @@ export function createCodeSignIn(
     form.change({ resendIn: seconds, expired: isOver, error: outdated ? null : error });
   }
 
-  /** A full code is sent by itself, once. */
+  /** Submits a complete code automatically, once. */
   function take(code: string): void {
     const { error } = form.get();
     form.change({ code, error: error?.where === "code" ? null : error });

@@ -4,15 +4,15 @@ import { digitsOnly } from "./phoneNumber";
 
 export const CODE_LENGTH = 6;
 
-/** Reads the code from the text message where the browser offers to, so that nobody has to type it. */
+/** Reads the code from the text message, in browsers that support it. */
 export interface CodeReader {
-  /** Waits for a message; the code is delivered once, and only after `accept`. */
+  /** Waits for a message. The code is delivered once, and only after `accept`. */
   listen(deliver: (code: string) => void): Listening;
   cancel(): void;
 }
 
 export interface Listening {
-  /** The server has sent a code: what arrives is to be trusted. */
+  /** Call it when the server has sent a code, so that the message can be trusted. */
   accept(): void;
   cancel(): void;
 }
@@ -42,7 +42,7 @@ export function createCodeReader(
       deliver(code);
     }
     ask?.(abort.signal).then((text) => {
-      // One digit more than a code has, to tell a longer number from a code.
+      // One digit more than a code has, to reject longer numbers.
       const digits = digitsOnly(text, CODE_LENGTH + 1);
       if (digits.length !== CODE_LENGTH) return cancel();
       code = digits;
@@ -62,7 +62,7 @@ export function createCodeReader(
   return { listen, cancel: () => current?.cancel() };
 }
 
-/** Null where the browser does not read messages. */
+/** Returns null if the browser doesn't support it. */
 function browserReader(): ((signal: AbortSignal) => Promise<string>) | null {
   if (!globalThis.isSecureContext || isNativePlatform() || !("OTPCredential" in window)) {
     return null;

@@ -1,12 +1,12 @@
 import { createAnswerOrder } from "@/core/requests/answerOrder";
 import type { SignInForm } from "./signInForm";
 
-/** What the form does with the server: one thing at a time. */
+/** Runs the form's requests one at a time. */
 export interface Operations {
   isRunning(): boolean;
-  /** Runs one; whatever is thrown in it counts as a broken connection. */
+  /** Exceptions are treated as a network error. */
   run(operation: (isCurrent: () => boolean) => Promise<void>): Promise<void>;
-  /** What the operation under way still brings is dropped. */
+  /** Ignores the result of the running operation. */
   drop(): void;
 }
 

@@ -26,7 +26,7 @@ function createTab(): TextStore {
   };
 }
 
-/** One visitor, a server that sends `CODE`, and a phone that can read the message. */
+/** A visitor, a server that sends `CODE`, and a phone that can read the message. */
 function createVisitor({
   nameChosen = true,
   token = null as string | null,

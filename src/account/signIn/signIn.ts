@@ -32,13 +32,13 @@ import { readWelcome, type Welcome } from "./welcome";
 export interface SignInEvents {
   onAuthenticated(): void;
   onSignedOut(): void;
-  /** Another session took the place of the one that was begun here. */
+  /** Another session has replaced the one started here. */
   onSessionReplaced?(): void;
 }
 
 export interface SignIn {
   state: Pick<Store<SignInFields>, "get" | "subscribe">;
-  /** Follows the session and takes up one that is not finished; answers how to stop. */
+  /** Follows the session and continues an unfinished sign-up. Returns a function that stops. */
   begin(): () => void;
   chooseMethod(method: SignInMethod): void;
   typePhone(text: string): void;
@@ -48,14 +48,14 @@ export interface SignIn {
   sendCode(): Promise<void>;
   verifyCode(): Promise<void>;
   saveName(): Promise<void>;
-  /** Signs in with Google instead; `start` opens its window. */
+  /** `start` opens the Google popup. */
   signInWithGoogle(start: GoogleSignIn["start"]): Promise<void>;
-  /** Back to the number or address, which stays as it was typed. */
+  /** Returns to the number or address, which is kept. */
   changeTarget(): void;
   switchAccount(): Promise<void>;
 }
 
-/** What signing in touches outside itself. */
+/** Dependencies, so that tests can replace them. */
 export interface SignInWorld {
   request: typeof apiRequest;
   clock: Clock;
@@ -63,7 +63,7 @@ export interface SignInWorld {
   registration: Pick<typeof registration, "isRegistered" | "mark" | "subscribe">;
   codeReader: CodeReader;
   tab: TextStore;
-  /** Who counts the attempt. */
+  /** Statistics of the attempt. */
   journey?: Pick<AuthJourney, "observe" | "header" | "finish">;
   ensureMe: typeof ensureMe;
   reloadMe: typeof reloadMe;
@@ -82,7 +82,7 @@ export const signInWorld = (): SignInWorld => ({
   signOut: () => signOut(),
 });
 
-/** Google's sign-in cannot go on with this attempt: it begins anew. */
+/** Errors after which the Google sign-in must start again. */
 const GOOGLE_PROOF_LOST = ["auth.google.expired", "auth.google.retry", "auth.google.conflict"];
 
 export function createSignIn(events: SignInEvents, world = signInWorld()): SignIn {
@@ -117,10 +117,10 @@ export function createSignIn(events: SignInEvents, world = signInWorld()): SignI
 
   if (token.get() === null) code.resume();
 
-  /** The session that was begun here. */
+  /** The session started by this form. */
   let ownToken: string | null = null;
   let completed: string | null = null;
-  /** The screen stands: nobody is led on from one that they have left. */
+  /** False after the screen has been left: then don't navigate. */
   let followed = false;
 
   function enter({ token: next, publicId, isNew }: Welcome): void {
@@ -134,13 +134,13 @@ export function createSignIn(events: SignInEvents, world = signInWorld()): SignI
     }
     setProgressScope(next, publicId, isNew);
     form.change({ resuming: false, naming: isNew, name: "", refocus: form.get().refocus + 1 });
-    // Other tabs hear of the registration first, and go on with the new session where they are.
+    // The mark must be set before the token, because other tabs react to the token.
     if (!isNew) registration.mark(next);
     token.set(next);
     if (!isNew) complete(next);
   }
 
-  /** `reread` when what is held of the player may be older than what was just decided. */
+  /** Pass `reread` if the cached user may be outdated. */
   function complete(finished: string, reread = false): void {
     if (!followed || finished !== token.get() || finished === completed) return;
     completed = finished;
@@ -234,7 +234,7 @@ export function createSignIn(events: SignInEvents, world = signInWorld()): SignI
     chooseMethod(method) {
       journey?.observe(method);
       dropOperation();
-      // Having to wait for one kind of message is the reason to choose the other.
+      // The waiting time belongs to the other method.
       code.forget();
       form.change({ method, refocus: form.get().refocus + 1 });
     },

@@ -6,50 +6,49 @@ import { safeLocaleKey } from "@/i18n/texts";
 export type SignInField = "phone" | "email" | "code" | "name";
 
 export interface SignInError {
-  /** The field it belongs to, or the form as a whole. */
+  /** The field that the error belongs to, or the whole form. */
   where: SignInField | "form";
-  /** A text key, or the server's own words. */
+  /** A text key, or the server's text if `verbatim` is set. */
   key: string;
   verbatim?: boolean;
 }
 
-/** What was asked of the server, and the field that is on the screen. */
+/** The request, and the visible field. */
 interface Asked {
   verifying: boolean;
   field: "phone" | "email" | "code" | "form";
-  /** What was typed to get the code; null: nothing. */
+  /** What was entered to get the code; null if nothing. */
   typed: "phone" | "email" | null;
 }
 
-/** Keys that speak about one field. */
+/** Text keys that belong to one field. */
 const PLACES: Record<string, SignInField> = {
   "auth.phone.invalid": "phone",
   "auth.email.invalid": "email",
   "auth.otp.invalid": "code",
 };
 
-/** The text key of why no code was sent, or why a code was not taken. */
+/** Returns the text key for a failed request. */
 export function refusalKeyOf({ status, data }: ApiResult, asked: Asked): string {
   if (status === 0) return "auth.network";
   const { error, message } = fieldsOf(data);
   return safeLocaleKey(error, safeLocaleKey(message, fallbackKey(status, asked)));
 }
 
-/** The same as it is shown: in the server's own words where it has some. */
+/** The same for display; uses the server's text if there is one. */
 export function signInErrorOf(result: ApiResult, asked: Asked): SignInError {
   const { data } = result;
   const { field, typed, verifying } = asked;
   const words = fieldError(data, field) ?? (verifying ? null : fieldError(data, typed ?? "google"));
   if (words) return { where: field, key: words, verbatim: true };
   const key = refusalKeyOf(result, asked);
-  // A field that is not on the screen could not show it.
+  // Errors of a field that isn't visible are shown for the whole form.
   const isHere = key === "auth.otp.throttled" || PLACES[key] === field;
   return { where: isHere ? field : "form", key };
 }
 
-/** Why a name was not taken. */
 export function nameErrorOf({ status, data }: ApiResult): SignInError {
-  // A server in trouble has nothing to say against the name.
+  // A server error says nothing about the name.
   if (status === 0 || status >= 500) return { where: "form", key: "auth.network" };
   const words = fieldError(data, "name");
   if (words) return { where: "name", key: words, verbatim: true };
@@ -57,7 +56,7 @@ export function nameErrorOf({ status, data }: ApiResult): SignInError {
   return { where: "name", key: safeLocaleKey(message ?? error, "auth.identity.nameInvalid") };
 }
 
-/** The server's own words about a field, or null. */
+/** Returns the server's message for a field, or null. */
 function fieldError(data: unknown, field: string): string | null {
   const errors = fieldsOf(fieldsOf(data).errors);
   const [first] = [errors[field]].flat();

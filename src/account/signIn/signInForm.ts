@@ -4,39 +4,38 @@ import { normalizeMobile } from "./phoneNumber";
 import type { SignInError } from "./signInError";
 
 export type SignInMethod = "phone" | "email";
-/** `target`: where to send the code; `code`: the code; `name`: what a new player is called. */
+/** `target`: phone or e-mail. `code`: the code. `name`: the name of a new player. */
 export type SignInStep = "target" | "code" | "name";
 
-/** What is typed and shown while somebody signs in. */
 export interface SignInFields {
   method: SignInMethod;
   /** The digits typed so far. */
   phone: string;
   email: string;
-  /** The number or address that the code went to. */
+  /** The number or address to which the code was sent. */
   target: string | null;
   code: string;
-  /** The code itself, where the server is one for development. */
+  /** The code itself, sent only by a development server. */
   devCode: string | null;
-  /** The code is too old to be taken. */
+  /** The code has expired. */
   expired: boolean;
-  /** Seconds until another code may be sent. */
+  /** Seconds until another code can be requested. */
   resendIn: number;
-  /** Signed in, but without a name yet. */
+  /** Signed in, but without a name. */
   naming: boolean;
   name: string;
-  /** Google's address has an account: the code to it links the two. */
+  /** An account with Google's address exists; a code to that address links them. */
   googleProof: GoogleAttempt | null;
   error: SignInError | null;
   busy: boolean;
   switchingAccount: boolean;
-  /** Looking whom the session belongs to that was here before. */
+  /** Checking whether an earlier session is valid. */
   resuming: boolean;
-  /** Raised whenever the field on the screen should take the focus again. */
+  /** Increased to focus the visible field again. */
   refocus: number;
 }
 
-/** What belongs to one code that was sent. */
+/** State of one sent code. */
 export const NO_CODE = {
   target: null,
   code: "",
@@ -69,17 +68,16 @@ export function signInStepOf({ naming, target }: SignInFields): SignInStep {
   return target === null ? "target" : "code";
 }
 
-/** Where a code is to be sent, as the server takes it; null when that is no number or address. */
+/** Returns the destination of the code in the server's format, or null if it isn't valid. */
 export function readTarget({ method, phone, email }: SignInFields): string | null {
   if (method === "phone") return normalizeMobile(phone);
   const address = email.trim().toLowerCase();
   return EMAIL.test(address) ? address : null;
 }
 
-/** The form that one sign-in fills. */
 export interface SignInForm extends Store<SignInFields> {
   change(next: Partial<SignInFields>): void;
-  /** Says what went wrong, and gives the field the focus again. */
+  /** Shows an error and focuses the field again. */
   fail(error: SignInError): void;
 }
 

@@ -4,7 +4,7 @@ import { useSessionToken } from "@/core/session/useSession";
 import { useLanguage } from "@/i18n/useFormats";
 import { type AuthJourney, createAuthJourney } from "./authJourney";
 
-/** The attempt that this screen stands for; a change of language begins another. */
+/** Statistics for this screen; a change of language starts a new attempt. */
 export function useAuthJourney(context: "page" | "sheet"): AuthJourney {
   const signedOut = useSessionToken() === null;
   const locale = useLanguage();

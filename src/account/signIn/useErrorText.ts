@@ -3,7 +3,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { CODE_LENGTH } from "./oneTimeCode";
 import type { SignInError } from "./signInError";
 
-/** Answers what to say at a place of the form, or nothing. */
+/** Returns a function that gives the error text for a part of the form. */
 export function useErrorText(error: SignInError | null) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

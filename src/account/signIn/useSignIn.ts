@@ -6,7 +6,6 @@ import { createSignIn, type SignInEvents, signInWorld } from "./signIn";
 import type { SignInFields } from "./signInForm";
 import { useAuthJourney } from "./useAuthJourney";
 
-/** One sign-in, for as long as its screen stands. */
 export function useSignIn(events: SignInEvents, context: "page" | "sheet") {
   const journey = useAuthJourney(context);
   const latest = useRef({ events, journey });
@@ -37,7 +36,7 @@ export function useSignIn(events: SignInEvents, context: "page" | "sheet") {
   return { flow, state, google };
 }
 
-/** Something is typed or under way that a reload would lose. */
+/** Whether a reload would lose input. */
 function hasBegun(state: SignInFields): boolean {
   const { busy, resuming, phone, email, target, naming, googleProof } = state;
   return busy || resuming || naming || Boolean(phone || email || target || googleProof);

@@ -1,11 +1,11 @@
 import { isText } from "@/core/checks";
 import { fieldsOf, or } from "@/core/reading";
 
-/** The server's answer to whoever has shown who they are. */
+/** The server's answer to a successful sign-in. */
 export interface Welcome {
   token: string;
   publicId: string;
-  /** Has no name yet, so this is the account's first sign-in. */
+  /** The account has no name yet, so this is its first sign-in. */
   isNew: boolean;
 }
 

@@ -9,15 +9,15 @@ import { Icon } from "@/ui/icons/Icon";
 import { openStore, STORE_WAYS } from "./openStore";
 
 interface StoreUpdateActionsProps {
-  /** Where this phone got the application. */
+  /** The store from which the application was installed. */
   channel: DistributionChannel;
   latestNative: number | null;
-  /** The version that the platform is told of when the store is opened; null: nothing is told. */
+  /** The version to report when the store is opened; null for no report. */
   report: string | null;
   size?: ButtonProps["size"];
 }
 
-/** Leads to the new version, and says what comes after. */
+/** Buttons that open the new version in the store, with instructions. */
 export function StoreUpdateActions({
   channel,
   latestNative,
@@ -26,7 +26,7 @@ export function StoreUpdateActions({
 }: StoreUpdateActionsProps) {
   const { t } = useTranslation();
   const [opened, setOpened] = useState(false);
-  // Whoever comes back may have the new version, or learn that none is needed any more.
+  // After returning, the new version may be installed or no longer needed.
   useEffect(() => (opened ? onBecomeVisible(runStoreOfferCheck) : undefined), [opened]);
 
   const { update, alternative } = STORE_WAYS[channel];

@@ -36,7 +36,7 @@ it.each(["bazaar", "myket"] as const)(
 
     const without = createPhone({ hasStore: false });
     without.press(way);
-    without.press(way); // an impatient finger gets one page
+    without.press(way); // a double tap opens one page
     await without.clock.advance(1499);
     expect(without.opened).toHaveLength(2);
     await without.clock.advance(5000);

@@ -6,16 +6,16 @@ import { shellPlugin } from "@/core/native/nativeShell";
 import { directApkUrl, STORE_LINKS } from "@/core/native/storeLinks";
 import { buildSettings } from "@/core/requests/buildSettings";
 
-/** A way to the new version. */
+/** How to open the new version. */
 export interface StoreWay {
-  /** What the store's application answers, where the phone has it. */
+  /** A link that the store's application handles, if it is installed. */
   link?: string;
   page: string;
 }
 
 const { appId } = ANDROID_RELEASE;
 
-/** How each channel's new version is reached, and how else if that did not help. */
+/** For each channel, how to get the new version, and an alternative. */
 export const STORE_WAYS: Record<
   DistributionChannel,
   Record<"update" | "alternative", (latestNative: number | null) => StoreWay>
@@ -39,10 +39,10 @@ function downloadPage(latest: number | null): string {
   return `${buildSettings.siteOrigin}/download/android/direct${version}`;
 }
 
-/** What opening a store touches. */
+/** Dependencies, so that tests can replace them. */
 export interface StoreWorld {
   clock: Clock;
-  /** Lets whichever application answers the link take the phone. */
+  /** Opens a link in the application that handles it. */
   follow(link: string): void;
   /** Shows a page in the in-app browser. */
   browse(page: string): void;
@@ -64,12 +64,12 @@ const phone: StoreWorld = {
     }),
 };
 
-/** A store that has not covered the page by then is not on this phone. */
+/** If the store's application hasn't opened by then, it isn't installed. */
 const STORE_OPENS_MS = 1500;
 
 let stopWaiting = () => {};
 
-/** Opens the store, or its web page when nothing answers the store's link. */
+/** Opens the store's application, or its web page if nothing handles the link. */
 export function openStore({ link, page }: StoreWay, world: StoreWorld = phone): void {
   stopWaiting();
   if (!link) {

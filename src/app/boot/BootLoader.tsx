@@ -3,11 +3,11 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { showWhole } from "@/ui/artwork/showWhole";
 import { Logo } from "@/ui/surfaces/Logo";
 
-/** The launch screen stands at least this long, so that it does not flicker by. */
+/** Minimum time, so that the launch screen doesn't flash. */
 export const LAUNCH_MIN_MS = 700;
 
 interface BootLoaderProps {
-  /** Everything is there: the bar runs full. */
+  /** Fills the progress bar. */
   complete?: boolean;
   mode?: "launch" | "update";
 }
@@ -15,8 +15,8 @@ interface BootLoaderProps {
 const STATUS_KEYS = { launch: "loading.launch", update: "loading.update.status" };
 
 /**
- * Takes over from the page's own boot screen without a visible change. Its styles stand in the
- * entry page, where they are needed first.
+ * Replaces the static boot screen of the page without a visible change. Its styles are in
+ * `index.html`.
  */
 export function BootLoader({ complete = false, mode = "launch" }: BootLoaderProps) {
   const { t } = useTranslation();
@@ -62,19 +62,19 @@ export function BootLoader({ complete = false, mode = "launch" }: BootLoaderProp
   );
 }
 
-/** The search field and the first games. */
+/** Search field and first games. */
 const OUTLINED = [0, 1, 2, 3, 4, 5, 6];
 const LOGO_SIZES = "(orientation: landscape) 136px, (max-width: 565px) 34vw, 192px";
 
-/** How long the boot screen on the page has been moving, so that the next goes on where it was. */
+/** Returns how long the animation has been running, so that it continues at the same position. */
 function bootAge(): number {
   const [movement] = document.querySelector(".boot-progress > span")?.getAnimations?.() ?? [];
   return Number(movement?.currentTime ?? 0);
 }
 
 /**
- * The picture that was chosen for this launch. When an update is ready, the site and the worker have
- * moved on to it: the first picture is the one that came with the installation.
+ * The picture chosen for this launch. When an update is ready, the files may be those of the new
+ * build, so only the first picture is sure to exist.
  */
 function launchScene(mode: "launch" | "update"): { address: string; focus: string } | null {
   const name = document.documentElement.dataset.launchArtwork;

@@ -7,20 +7,20 @@ import { ChunkCrashScreen, CrashScreen } from "./CrashScreens";
 
 interface CrashBoundaryProps {
   children: ReactNode;
-  /** What the report calls this part of the application. */
+  /** Name of this part in crash reports. */
   boundary: string;
-  /** A change clears a crash that is on the screen. */
+  /** A change of this value clears the error. */
   resetKey?: string;
   onHome?: () => void;
 }
 
-/** `error` is wrapped, since anything can be thrown, also nothing. */
+/** Wrapped in an object, because any value can be thrown, even undefined. */
 interface CrashState {
   crash: { error: unknown } | null;
   resetKey: string | undefined;
 }
 
-/** Shows what can be done instead of a screen that broke. */
+/** Shows an error screen instead of content that threw. */
 class CrashBoundary extends Component<CrashBoundaryProps, CrashState> {
   override state: CrashState = { crash: null, resetKey: this.props.resetKey };
 
@@ -45,12 +45,12 @@ class CrashBoundary extends Component<CrashBoundaryProps, CrashState> {
   }
 }
 
-/** Around everything. */
+/** For the whole application. */
 export function RootBoundary({ children }: { children: ReactNode }) {
   return <CrashBoundary boundary="root">{children}</CrashBoundary>;
 }
 
-/** Around the screens: the frame stays, and so does the way to other screens. */
+/** For the current screen; the frame stays usable. */
 export function RouteErrorBoundary({ children }: { children: ReactNode }) {
   const { pathname, key } = useAppLocation();
   return (

@@ -11,7 +11,7 @@ interface ChunkCrashScreenProps {
   onHome?: () => void;
 }
 
-/** A part of the application did not come: only a fresh page can help. */
+/** Shown when code couldn't be loaded, which only a reload can fix. */
 export function ChunkCrashScreen({ onHome }: ChunkCrashScreenProps) {
   const { t } = useTranslation();
   const retry = () => {
@@ -46,7 +46,7 @@ export function CrashScreen({ onRetry, onHome }: CrashScreenProps) {
   );
 }
 
-/** The address bar says nothing of the screen, so the page is told where the player was. */
+/** The URL doesn't contain the current screen, so it is passed on. */
 function reload(): void {
   reloadAt(updates.restoreTarget().target);
 }

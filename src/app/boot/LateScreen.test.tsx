@@ -36,7 +36,7 @@ it("keeps what stands around a screen and a part that do not come, until they do
   );
   expect(mount.textContent).toBe("the frame, , loading");
 
-  // Most often the connection has gone, and then there is another screen to show.
+  // Usually the connection is down, and then another screen is shown.
   await pass(1000);
   expect(mount.textContent).toBe("the frame, , loading");
   await pass(4000);

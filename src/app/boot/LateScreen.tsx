@@ -10,25 +10,24 @@ import { useStore } from "@/core/useStore";
 import { reloadHome } from "../navigation/lastPlace";
 import { ChunkCrashScreen } from "./CrashScreens";
 
-/** One that comes with the application itself has nothing to fetch, and is never missing. */
+/** Screens in the main bundle have no `preload` and are never missing. */
 export type Screen<Props = object> = ComponentType<Props> &
   Partial<Pick<LazyScreen<Props>, "preload" | "fetch" | "missing">>;
 
 interface LateScreenProps {
-  /** The screen that stands in here. */
   screen: Pick<Screen, "missing">;
-  /** Shown while it is being fetched. */
+  /** Shown while loading. */
   loader: ReactNode;
-  /** It is the whole application: home is no way out. */
+  /** It is the whole application, so there is no home screen to return to. */
   isApp?: boolean;
   children: ReactNode;
 }
 
 const NEVER_MISSING = createStore(null);
-/** Finding out that the connection has gone takes about so long, and then other screens stand here. */
+/** Detecting a lost connection takes about this long, and then other screens are shown. */
 const PATIENCE_MS = 4000;
 
-/** The place of a screen. One that does not come says so there, and appears as soon as it can be had. */
+/** Renders a lazy screen. If it can't be loaded, shows an error until it can. */
 export function LateScreen({ screen, loader, isApp = false, children }: LateScreenProps) {
   const missing = useStore<{ error: unknown } | null>(screen.missing ?? NEVER_MISSING);
   const isMissing = missing !== null;

@@ -3,14 +3,14 @@ import { platformKind } from "@/core/native/nativeShell";
 import { latePush } from "@/push/latePush";
 
 /**
- * In the Android shell the application renews itself. It stands beside what the page is for, and with it
- * comes or fails: only a build that shows that says there that it has started.
+ * Starts updates in the Android application. Must be rendered next to the page's content, because a
+ * build counts as working only if its content can be shown.
  */
 export function NativeUpdateStarter() {
   useEffect(() => {
     if (platformKind() !== "android") return;
     void import("@/offline/native/nativeUpdates").then((updates) => updates.startNativeUpdates());
-    // A player who signed out without a network still gets messages here, until this has ended them.
+    // Also completes a sign-out that was made offline, which stops push messages on this device.
     void latePush.fetch();
   }, []);
   return null;

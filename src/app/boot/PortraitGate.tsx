@@ -10,7 +10,7 @@ import {
   swallowInput,
 } from "./orientation";
 
-/** Asks to turn a phone upright; what was on the screen waits behind the notice as it was. */
+/** Asks to rotate the phone. The content keeps its state behind the notice. */
 export function PortraitGate({ children }: { children: ReactNode }) {
   const { t } = useTranslation();
   const blocked = useSyncExternalStore(subscribeOrientation, isLandscapeBlocked, () => false);

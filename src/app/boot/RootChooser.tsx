@@ -23,17 +23,20 @@ const PublicPage = lazyWithPreload(loadDocument);
 const LandingPage = lazyWithPreload(loadLanding);
 
 interface RootChooserProps {
-  /** Where the application begins, or the address of a document. */
+  /** Path of the first screen, or of a document. */
   initialRoute: string;
-  /** The page begins as the landing page. */
+  /** The page starts as the landing page. */
   publicRoot: boolean;
 }
 
-/** Fetches what the page begins with. What stands in for it would stay for a while once it showed. */
+/**
+ * Loads what the page starts with, before React renders it: a visible fallback would stay for a
+ * while.
+ */
 export async function fetchRoot({ initialRoute, publicRoot }: RootChooserProps): Promise<void> {
   if (documentRouteOf(initialRoute)) return PublicPage.fetch();
   if (publicRoot) {
-    // What the host has sent stays until its script is there: it keeps what is pressed.
+    // The static page stays until its script has loaded; it records presses.
     await loadAtLast(loadLanding, systemClock);
     return LandingPage.fetch();
   }
@@ -41,7 +44,7 @@ export async function fetchRoot({ initialRoute, publicRoot }: RootChooserProps):
   await App.fetch();
 }
 
-/** What the page is: a document, the landing page until somebody plays, or the application. */
+/** Renders a document, the landing page until the visitor starts to play, or the application. */
 export function RootChooser({ initialRoute, publicRoot }: RootChooserProps) {
   const installed = useSyncExternalStore(subscribeInstalled, isInstalledApp, isInstalledApp);
   const [route, setRoute] = useState(publicRoot ? null : initialRoute);
@@ -60,7 +63,7 @@ export function RootChooser({ initialRoute, publicRoot }: RootChooserProps) {
   );
 }
 
-/** A public page as the host sent it: it reads the same, and stays until its script is there. */
+/** The static page from the server, shown until the script has loaded. */
 const sentPage = globalThis.document?.querySelector(".landing");
 
 function Document({ address }: { address: string }) {
@@ -75,9 +78,11 @@ function Document({ address }: { address: string }) {
   );
 }
 
-/** No `Suspense` may stand around the page: it takes over the markup that the host has sent. */
+/**
+ * There must be no `Suspense` around the landing page, because React hydrates its static markup.
+ */
 function Landing({ onPlay }: { onPlay: (route: string) => void }) {
-  // Nobody waits for the application once they want to play.
+  // Preloads the application.
   useEffect(() => {
     void App.fetch();
     return whenIdle(LoginScreen.preload);
@@ -87,7 +92,7 @@ function Landing({ onPlay }: { onPlay: (route: string) => void }) {
     lateJourney.use((journey) => journey.markLanding());
     await applyLanguage(storedLanguage());
     document.documentElement.dataset.skipLanding = "true";
-    // Who sent the visitor may still have to be noted.
+    // Keeps the query, which may contain a campaign that isn't stored yet.
     history.replaceState(history.state, "", location.search || paths.home);
     window.scrollTo({ top: 0, left: 0, behavior: "instant" });
     onPlay(gameId ? paths.game.hub(gameId) : startRoute());
@@ -100,7 +105,7 @@ function Landing({ onPlay }: { onPlay: (route: string) => void }) {
   );
 }
 
-/** Names the page after the application; its screens are nothing to search for, nor to zoom. */
+/** Sets the title. The application's screens aren't indexed and can't be zoomed. */
 function AppTitle() {
   const { t } = useTranslation();
   const name = t("app.name");
@@ -119,7 +124,7 @@ function AppTitle() {
   return null;
 }
 
-/** The pages that the host sends can be zoomed. On a board, two fingers belong to the game. */
+/** Static pages allow zooming, but on a board two fingers belong to the game. */
 function forbidZoom(): void {
   const viewport = document.querySelector<HTMLMetaElement>('meta[name="viewport"]');
   if (!viewport || viewport.content.includes("user-scalable")) return;

@@ -29,7 +29,7 @@ const GoogleReturnPage = lazy(
   withTexts(() => import("@/account/signIn/GoogleReturnPage"), "auth", "website"),
 );
 
-/** Draws what the page is. */
+/** Renders the page. */
 export function begin(): void {
   preloadFont();
   installAudioResume();
@@ -39,7 +39,7 @@ export function begin(): void {
 
   const googleReturn = parseGoogleReturnUrl(location.href, location.origin);
   if (googleReturn) {
-    // Its proof is nothing for the address bar.
+    // The URL contains a secret proof.
     tidyAddress();
     void languageReady.then(() =>
       draw(
@@ -61,7 +61,7 @@ export function begin(): void {
 async function open(): Promise<void> {
   const publicRoot = isLanding();
   const start = { initialRoute: await readInitialRoute(), publicRoot };
-  // Until the application says better, a page loaded anew begins where this one did.
+  // Until the application knows better, a reload returns to the initial screen.
   setUpdateRestoreTarget(() => ({ target: start.initialRoute, restorable: true }));
   const language = start.publicRoot ? applyLanguage("fa") : languageReady;
   await Promise.race([Promise.all([language, fetchRoot(start)]), leftLanding()]);

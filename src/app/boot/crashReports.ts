@@ -11,23 +11,22 @@ import { updates } from "@/core/update/updateState";
 
 const MOST_REPORTS = 20;
 
-/** What the platform is told of an error that nobody could handle. */
 export interface CrashReport {
   message: string;
   stack?: string;
   kind: "chunk_load" | "crash";
   componentStack?: string;
-  /** The release, and when it was built. */
+  /** Version and build time. */
   buildId: string;
   platform: string;
   appVersion: string;
   locale?: string;
-  /** Where it happened, without names of people or codes of rooms. */
+  /** Without names of people and codes of rooms. */
   route: string;
   boundary: string;
 }
 
-/** Sends each crash once, and no more than a few of a page. */
+/** Sends each error once, and only a few per page. */
 export function createCrashReports(send: (report: CrashReport) => void) {
   const sent = new Set<string>();
   return (error: unknown, { boundary, componentStack }: CrashContext): void => {
@@ -71,14 +70,14 @@ const PATTERNS = [
 ];
 const UUID = /\/[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}(?=\/|$)/gi;
 
-/** The kind of screen at a path: `/g/:gameId/room/:code`. */
+/** Returns the path's pattern, for example `/g/:gameId/room/:code`. */
 export function routeTemplateOf(address: string): string {
   const path = address.split(/[?#]/, 1)[0]!;
   const known = path.startsWith("/") && PATTERNS.find((pattern) => matchPath(pattern, path));
   return known || path.replace(UUID, "/:id").replace(/\/\d+/g, "/:n").slice(0, 128);
 }
 
-/** Also while the page is being closed. */
+/** Works while the page is closing, too. */
 export function sendCrash(report: CrashReport): void {
   const body = JSON.stringify(report);
   const address = `${API_BASE}/client-errors`;

@@ -2,18 +2,18 @@ import { listenTo } from "@/core/events";
 
 const TOUCH = "(pointer: coarse)";
 
-/** Whether fingers are what points here. */
+/** Whether the device has a touch screen as its main input. */
 export function isCoarsePointer(): boolean {
   if (typeof window.matchMedia === "function") return window.matchMedia(TOUCH).matches;
   return navigator.maxTouchPoints > 0;
 }
 
-/** A phone or tablet held sideways. A window that is merely wide is none. */
+/** True for a phone or tablet in landscape orientation, but not for a wide window. */
 export function isLandscapeBlocked(): boolean {
   if (!isCoarsePointer()) return false;
   const { orientation, width, height } = window.screen;
   if (orientation?.type) return orientation.type.startsWith("landscape");
-  // Deprecated, but all that older phones know.
+  // Deprecated, but the only source on older phones.
   const angle = (window as { orientation?: number }).orientation;
   return angle === undefined ? width > height : Math.abs(angle) === 90;
 }
@@ -32,7 +32,7 @@ export function subscribeOrientation(listener: () => void): () => void {
 
 type Lockable = ScreenOrientation & { lock?: (orientation: "portrait") => Promise<void> };
 
-/** Asks the platform to hold the screen upright: most grant it only to installed applications. */
+/** Asks the browser to lock the orientation. Most allow it only for installed applications. */
 export function keepPortrait(): () => void {
   let pending = false;
   async function lock(): Promise<void> {
@@ -43,7 +43,7 @@ export function keepPortrait(): () => void {
     pending = false;
   }
   void lock();
-  // Some grant it only after a first touch, or once the page fills the screen.
+  // Some browsers allow it only after a first touch or in full-screen mode.
   const stopWaiting = listenTo(document, "pointerup", afterTouch, true);
   const stopListening = listenTo(document, "fullscreenchange", lock);
   function afterTouch(): void {
@@ -70,7 +70,7 @@ const INPUT_EVENTS = [
   "contextmenu",
 ];
 
-/** Lets no press and no key through to the page, but the browser keeps its shortcuts. */
+/** Blocks all input to the page, except for browser shortcuts. */
 export function swallowInput(): () => void {
   const swallow = (event: Event) => {
     if (event instanceof KeyboardEvent && (event.metaKey || event.ctrlKey)) return;

@@ -4,7 +4,7 @@ const CONTROLS = 'button, a, [role="button"]';
 const OUT_OF_USE = ':disabled, [aria-disabled="true"]';
 const LONGEST_PRESS_MS = 1000;
 
-/** A control answers the finger when it comes down, not only when it lifts. Lasts for the page. */
+/** Vibrates when a control is touched, not only when it is released. */
 export function installPressFeedback(): void {
   let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -26,6 +26,6 @@ export function installPressFeedback(): void {
     { passive: true },
   );
   document.addEventListener("pointercancel", end);
-  // The control's own handler comes first and stays silent.
+  // Deferred, so that the control's own handler runs first and doesn't vibrate again.
   document.addEventListener("click", () => queueMicrotask(end));
 }

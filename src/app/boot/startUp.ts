@@ -16,28 +16,28 @@ import { FONT_FILE } from "@/ui/styles/fontFiles";
 import { hasLoginIntent } from "../login/keptIntent";
 import { lastPlace } from "../navigation/lastPlace";
 
-/** Asks for the font when the scripts are there, and before the first text is drawn. */
+/** Starts loading the font before the first text is rendered. */
 export function preloadFont(): void {
   const link = document.createElement("link");
   const kind = { rel: "preload", as: "font", type: "font/woff2", crossOrigin: "" };
   document.head.append(Object.assign(link, kind, { href: FONT_FILE }));
 }
 
-/** A mouse, and the wide windows it has, get what phones never fetch. */
+/** Loads additional styles and cursors for devices with a mouse. */
 export function styleDesks(): void {
   if (window.matchMedia?.("(pointer: fine)").matches) {
     void loadAtLast(() => import("../desk/desk"), systemClock);
   }
 }
 
-/** Browsers let a page sound only from a gesture on. Listens for as long as the page lives. */
+/** Browsers allow sound only after a user gesture. */
 export function installAudioResume(): void {
   for (const gesture of ["pointerdown", "touchend", "keydown"]) {
     document.addEventListener(gesture, resumeSharedAudio, { capture: true, passive: true });
   }
 }
 
-/** Asks the browser not to clear an installed application's saved games when space runs short. */
+/** Asks the browser to keep the saved games of an installed application when storage is low. */
 export function keepStorage(): void {
   if (!isInstalledApp()) return;
   window.addEventListener("load", () => {
@@ -45,7 +45,7 @@ export function keepStorage(): void {
   });
 }
 
-/** Errors that no screen catches are told to the platform, once there is time for it. */
+/** Reports uncaught errors. */
 export function installCrashHandlers(): void {
   window.addEventListener("error", ({ error, message }) => {
     reportCrash(error ?? message, { boundary: "window" });
@@ -62,8 +62,8 @@ export function installCrashHandlers(): void {
 }
 
 /**
- * Notes how the page was opened. Until then the address stays, so that a reload still tells it. In the
- * Android shell at once: the first start stores much by itself.
+ * Stores how the page was opened. The URL is kept until then, in case of a reload. In the Android
+ * application it runs immediately, because the first start stores much itself.
  */
 export function countArrival(): void {
   const note = async () => {
@@ -75,7 +75,7 @@ export function countArrival(): void {
   else afterLoad(() => void note());
 }
 
-/** Whoever wanted to play before the landing page could answer was there all the same. */
+/** Counts visitors who pressed "Play" before the landing page's script had loaded. */
 export function countEarlyPlay(): void {
   if (globalThis.qebEarlyPress?.button?.dataset.play === undefined) return;
   lateJourney.use((journey) => journey.markLanding());
@@ -85,30 +85,33 @@ export function countEarlyPlay(): void {
   });
 }
 
-/** From the next visit on, the page opens without a network. */
+/** Registers the service worker. */
 export function prepareNextVisits(): void {
   offline(({ registerWorker }) => registerWorker());
 }
 
-/** Keeps the application up to date, and has all games kept on the device. */
+/** Checks for updates and downloads all games for offline play. */
 export function WebWatchers(): null {
   useEffect(() => offline(({ startWatching }) => startWatching()), []);
   return null;
 }
 
-/** What is for later visits comes when this one has all that it needs. */
+/** Runs after everything that this visit needs. */
 function offline(use: (module: typeof import("@/offline/start")) => void): void {
-  // The Android shell carries all files, and renews itself.
+  // The Android application contains all files and updates itself.
   if (isNativePlatform()) return;
   afterLoad(() => void loadAtLast(() => import("@/offline/start"), systemClock).then(use));
 }
 
-/** Whether the page is the landing page. Its own launch script decides that, before it is drawn. */
+/** The launch script in `index.html` decides this before the first paint. */
 export function isLanding(): boolean {
   return arrival.pathname === paths.home && !document.documentElement.dataset.skipLanding;
 }
 
-/** Settles when somebody wants to play before the landing page can answer: see `keepEarlyPress`. */
+/**
+ * Resolves when the visitor presses "Play" before the landing page's script has loaded; see
+ * `keepEarlyPress`.
+ */
 export async function leftLanding(): Promise<void> {
   await new Promise<void>((resolve) => {
     window.addEventListener("click", () => {
@@ -118,8 +121,8 @@ export async function leftLanding(): Promise<void> {
 }
 
 /**
- * The way through the screens is the application's own, so the address bar is set back to the start; only
- * public pages have addresses to be passed on.
+ * Resets the URL to the start, because the application keeps its own history. Only public pages
+ * have shareable URLs.
  */
 export function tidyAddress(): void {
   const { pathname, search, hash } = location;
@@ -130,7 +133,6 @@ export function tidyAddress(): void {
   if (shown !== pathname + search + hash) history.replaceState(history.state, "", shown);
 }
 
-/** The screen to begin with. */
 export async function readInitialRoute(): Promise<string> {
   const { pathname, search, hash } = location;
   const invited = INVITATION.exec(pathname);
@@ -138,19 +140,19 @@ export async function readInitialRoute(): Promise<string> {
   if (address !== paths.home || invited) return address;
 
   const intent = hasLoginIntent() && (await readIntent());
-  // Whoever was signing in without a way to go on from there is still about to.
+  // The visitor was signing in, without a destination.
   if (intent === paths.home) return startRoute();
   return intent || (takeNativeRestoreTarget() ?? lastPlace() ?? startRoute());
 }
 
-/** A page whose files cannot be had begins without. */
+/** If the file can't be loaded, start without it. */
 const readIntent = () =>
   import("../login/loginIntent").then(
     ({ readLoginIntent }) => readLoginIntent(),
     () => null,
   );
 
-/** A friend's short link, such as `/i/t/chess/AB12CD`: all else that it says is noted later. */
+/** A short invitation link, such as `/i/t/chess/AB12CD`. The rest of it is read later. */
 const INVITATION = /^\/i\/[a-z]\/([a-z0-9]+)/i;
 
 function invitedTo(game: string): string {
@@ -158,7 +160,7 @@ function invitedTo(game: string): string {
   return GAME_IDS.includes(gameId) ? paths.game.hub(gameId) : paths.home;
 }
 
-/** Where those begin who were nowhere yet. Visitors are offered an account, and can go on without. */
+/** The first screen without an earlier place. Guests see the sign-in, which they can skip. */
 export function startRoute(): string {
   const isVisitor = sessionToken.get() === null;
   return isVisitor && !justUpdated() && !isBrowserOffline() ? paths.login : paths.home;

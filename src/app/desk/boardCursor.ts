@@ -1,9 +1,9 @@
 /**
- * A board is one canvas, all of which is the same to the browser. Its cells for keyboards know where they lie
- * and whether they can be played: over those the mouse gets a hand.
+ * A board is a single canvas, so CSS can't tell what is playable. The invisible buttons for
+ * keyboard users have the positions, and the cursor is set from those.
  */
 document.addEventListener("pointermove", ({ target, clientX, clientY, buttons }) => {
-  // What is being dragged stays in the hand.
+  // Keeps the cursor while dragging.
   if (!(target instanceof HTMLCanvasElement) || buttons !== 0) return;
   const cells = [...(target.parentElement?.querySelectorAll<HTMLElement>(".qeb-target") ?? [])];
   if (cells.length === 0) return;
@@ -16,12 +16,12 @@ document.addEventListener("pointermove", ({ target, clientX, clientY, buttons })
       isWithin(x, style.left, style.width) &&
       isWithin(y, style.top, style.height),
   );
-  // Boards on which one drags keep the browser from scrolling.
+  // Boards with dragging have `touch-action: none`.
   const hand = getComputedStyle(target).touchAction === "none" ? "grab" : "pointer";
   target.style.cursor = isPlayable ? hand : "default";
 });
 
-/** Both are percentages of the board. */
+/** Both values are percentages of the board. */
 function isWithin(at: number, start: string, size: string): boolean {
   const first = Number.parseFloat(start);
   return at >= first && at < first + Number.parseFloat(size);

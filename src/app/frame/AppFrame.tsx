@@ -24,7 +24,7 @@ const SupportButton = latePart(
   withTexts(async () => (await import("./SupportButton")).SupportButton, "support", "moderation"),
 );
 
-/** What stands around the screens; tables and matches have the whole page to themselves. */
+/** Header, tab bar and chat. Tables use the whole page. */
 export function AppFrame({ children }: { children: ReactNode }) {
   const { pathname } = useAppLocation();
   const token = useSessionToken();

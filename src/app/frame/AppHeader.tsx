@@ -13,10 +13,10 @@ import { IconButton } from "@/ui/buttons/IconButton";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { Logo } from "@/ui/surfaces/Logo";
 
-/** Signing in fetches it beforehand, so that the header is never empty. */
+/** Preloaded during the sign-in, so that the header is never empty. */
 export const PlayerHeader = lazyWithPreload(() => import("./PlayerHeader"));
 
-/** The top of the application: who is playing, or the way to sign in. */
+/** Shows the player, or a button to sign in. */
 export function AppHeader({ signedIn }: { signedIn: boolean }) {
   return (
     <header className="ds-app-header">

@@ -50,12 +50,12 @@ const AllianceChat = latePart(
   ),
 );
 
-/** The rooms in which players talk, beside whatever screen is open. */
+/** The chat rooms, available on every screen. */
 export function ChatDrawer({ signedIn, chat }: ChatDrawerProps) {
   const { pathname } = useAppLocation();
   const openProfile = useOpenPlayerProfile();
   const [met, setMet] = useState<{ publicId: string; open: boolean } | null>(null);
-  // Nobody is led away from a table for a look at somebody.
+  // During a match, profiles open in a sheet instead of leaving the table.
   const isAtTable = isImmersivePath(pathname);
   function visit(publicId: string): void {
     if (isAtTable) {
@@ -91,7 +91,7 @@ const ROOMS = {
 const ROOM_KEYS = ["global", "alliance"] as const;
 const MOST_COUNTED = 9;
 
-/** It stays in the rooms while the drawer is closed, and counts what is said. */
+/** Stays connected while the drawer is closed, to count new messages. */
 function MemberDrawer({ chat, onOpenProfile }: DrawerProps) {
   const { t } = useTranslation();
   const { isOpen, room, unreadIn, open, close, onNews, onRead } = chat;
@@ -164,7 +164,7 @@ interface NoAllianceRoomProps {
   onLeave: () => void;
 }
 
-/** In place of the room of an alliance. */
+/** Shown instead of the alliance's room to players without an alliance. */
 function NoAllianceRoom({ mine: { loaded, failed, refresh }, onLeave }: NoAllianceRoomProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
@@ -201,7 +201,7 @@ function GuestDrawer({ chat, onOpenProfile }: DrawerProps) {
   const { pathname, search } = useAppLocation();
   const gateOpen = useGuestGateOpen();
   const action = useRef<HTMLDivElement>(null);
-  /** Who thinks better of signing in is back where they were. */
+  /** If the player cancels the sign-in, they return to the previous screen. */
   const asked = useRef(false);
   useEffect(() => {
     if (gateOpen || !asked.current) return;

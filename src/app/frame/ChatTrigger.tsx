@@ -5,7 +5,7 @@ import { IconButton } from "@/ui/buttons/IconButton";
 
 const MOST_COUNTED = 9;
 
-/** The way to the chat drawer on screens that have no bar. */
+/** Opens the chat on screens without a tab bar. */
 export function ChatTrigger({ isOpen, unread, open }: ChatDrawerState) {
   const { t } = useTranslation();
   return (

@@ -9,23 +9,22 @@ import type { Screen } from "../boot/LateScreen";
 
 /** Maximum time from the start of the page until the launch screen stops waiting for the list of games. */
 const LAUNCH_MAX_MS = 3000;
-/** The full bar is seen for this long. */
+/** How long the full progress bar is shown. */
 const COMPLETE_MS = 360;
 
 interface LaunchSplashProps {
-  /** What it leads to; one that is fetched comes before it goes. */
+  /** The first screen, which is loaded before the launch screen disappears. */
   screen: Pick<Screen, "fetch"> | undefined;
   children: ReactNode;
 }
 
-/** Goes on with the launch screen until the platform has told which games there are. */
+/** Keeps the launch screen until the list of games has loaded. */
 export function LaunchSplash({ screen, children }: LaunchSplashProps) {
   const { loading } = useGames();
   const [mode] = useState<"launch" | "update">(() => (justUpdated() ? "update" : "launch"));
   const [stoodLongEnough, setStoodLongEnough] = useState(!loading || mode === "update");
   const [stoodTooLong, setStoodTooLong] = useState(false);
-  // Who comes from a game or from signing in has the launch behind them, and who has waited for the
-  // scripts that long is not held up further.
+  // Skipped if the launch screen is already gone, or if loading the scripts took very long.
   const [gone, setGone] = useState(
     () => !document.querySelector(".boot") || performance.now() > LAUNCH_MAX_MS,
   );
@@ -33,7 +32,7 @@ export function LaunchSplash({ screen, children }: LaunchSplashProps) {
   const complete = fetched && ((!loading && stoodLongEnough) || stoodTooLong);
 
   useEffect(() => {
-    // It has been on the page since before this ran.
+    // The boot screen has been visible since the page was opened.
     const age = performance.now();
     const stops = [
       systemClock.after(Math.max(0, LAUNCH_MIN_MS - age), () => setStoodLongEnough(true)),
@@ -60,11 +59,11 @@ export function LaunchSplash({ screen, children }: LaunchSplashProps) {
   );
 }
 
-/** Asks already for what home opens with, so that it need not ask before it can say it. */
+/** Starts requests that the home screen needs. */
 function EarlyReads() {
   useMyMatches();
   useEffect(() => {
-    // Where the files are on the device, nothing waits for these, and news do not push games aside.
+    // On first visits, the downloads have priority, and late news would move the games.
     if (navigator.serviceWorker?.controller) fetchHomeNews();
   }, []);
   return null;

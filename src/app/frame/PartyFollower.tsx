@@ -18,12 +18,12 @@ import { useToast } from "@/ui/toasts/useToast";
 import { isImmersivePath } from "../navigation/tabs";
 
 const POLL_MS = 30_000;
-/** Long enough to end a thought at the other table first. */
+/** Long enough to finish a move at the other table. */
 const CALL_MS = 20_000;
 
 /**
- * Brings a member to the party's match from wherever they are, and tells of invitations; at a table,
- * where no badge shows, also that a friend has written.
+ * Takes members to their party's match from any screen, and shows invitations. During matches it
+ * also announces messages from friends, because there is no badge.
  */
 export function PartyFollower() {
   const { t } = useTranslation();
@@ -38,7 +38,7 @@ export function PartyFollower() {
     for (const { partyId, expiresAt, invitedBy } of invites) {
       const invitation = `${partyId} ${expiresAt}`;
       const atOwnTable = isOwnTable(pathname);
-      // At a table with others it would only be in the way: they hear of it afterwards.
+      // Not shown during matches against people, but afterwards.
       const isBusy = isImmersivePath(pathname) && !atOwnTable;
       if (isBusy || told.current.has(invitation)) continue;
       told.current.add(invitation);
@@ -56,7 +56,7 @@ export function PartyFollower() {
     }
   });
 
-  /** Without `found` the match may have begun while nobody could say so. */
+  /** Without `found`, the match may have started while the connection was down. */
   const follow = useEffectEvent(async (found: MatchFound | null) => {
     const atOwnTable = isOwnTable(pathname);
     const isBusy = isImmersivePath(pathname) && !pathname.startsWith("/watch/") && !atOwnTable;
@@ -99,7 +99,7 @@ export function PartyFollower() {
     };
   }, []);
 
-  // What the player is invited to is read with all else that waits for them.
+  // Invitations are loaded with the other badges.
   useUserChannel(
     true,
     (channel) =>
@@ -113,12 +113,12 @@ export function PartyFollower() {
   return null;
 }
 
-/** Tables of this phone can be left and gone back to, but nobody is torn away from one. */
+/** Games on this device can be resumed later, but the player is asked before leaving one. */
 function isOwnTable(pathname: string): boolean {
   return /^\/g\/[^/]+\/(bot|local|solo)(\/|$)/.test(pathname);
 }
 
-/** The party's own screen does all this itself. */
+/** The party's own screen handles this itself. */
 function hasParty(pathname: string): boolean {
   return pathname === paths.party || pathname.startsWith(`${paths.party}/`);
 }

@@ -23,7 +23,6 @@ const QuickMenu = lazyWithPreload(
   ),
 );
 
-/** Who is playing, and the quick menu. */
 export default function PlayerHeader() {
   const player = useOwnCard();
   const { wallet, failed, reload } = useWallet();
@@ -44,7 +43,7 @@ export default function PlayerHeader() {
           lateJourney.use((journey) => journey.tap("header_profile"));
           navigate(paths.profile);
         }}
-        // Gems are earned.
+        // Gems are earned with missions.
         onGems={() => navigate(paths.missions)}
         onRetryBalances={reload}
         onMenu={() => setMenuOpen(true)}

@@ -28,14 +28,13 @@ interface Place {
   icon: IconName;
   label: string;
   path: string;
-  /** What waits there. */
+  /** Number of pending items. */
   badge?: number;
   description?: string;
-  /** What the server is told of a press. */
+  /** Name of the press in statistics. */
   tap?: string;
 }
 
-/** What a member reaches from every screen. */
 export default function QuickMenu({ open, onClose }: QuickMenuProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -7,7 +7,7 @@ import { joinClasses } from "@/ui/foundations/joinClasses";
 import { useScrolling } from "@/ui/foundations/useScrolling";
 import { Illustration } from "@/ui/surfaces/Illustration";
 
-/** On home: help, a press away. It gives way while the page is moved. */
+/** The help button on the home screen. Moves away while scrolling. */
 export function SupportButton() {
   const { t } = useTranslation();
   const [open, setOpen] = useState(false);

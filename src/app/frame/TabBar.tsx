@@ -16,11 +16,10 @@ const tabs: readonly AppTab[] = NAV_TABS;
 
 interface TabBarProps {
   chat: ChatDrawerState;
-  /** A press on the chat is likely. */
+  /** Called when a press on the chat is likely. */
   onChatIntent: () => void;
 }
 
-/** The bar at the foot: a place for each tab, and the way to what people say. */
 export function TabBar({ chat, onChatIntent }: TabBarProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -13,7 +13,7 @@ const SETTLED_MS = 30_000;
 const MOVED_MS = 2000;
 const PULSE_MS = 60_000;
 
-/** Tells the player's friends that the player is here, and on which screen. */
+/** Tells friends that the player is online, and on which screen. */
 export function PresenceHeartbeat() {
   const { pathname } = useAppLocation();
   const beat = useEffectEvent(() => {
@@ -34,7 +34,7 @@ export function PresenceHeartbeat() {
     };
   }, []);
 
-  // Friends hear at once where a player who had settled down went, but not of every step on the way.
+  // A change of screen is sent immediately after a longer stay, otherwise after a delay.
   const last = useRef({ pathname, movedAt: Number.NEGATIVE_INFINITY });
   useEffect(() => {
     if (last.current.pathname === pathname) return;
@@ -46,7 +46,7 @@ export function PresenceHeartbeat() {
   return null;
 }
 
-/** Lets the platform count those who play without an account, or on their device alone. */
+/** Counts anonymous players and players of games on this device. */
 export function PresencePulse({ enabled }: { enabled: boolean }) {
   const { pathname } = useAppLocation();
   const member = useSessionToken() !== null;
@@ -65,14 +65,14 @@ export function PresencePulse({ enabled }: { enabled: boolean }) {
   return null;
 }
 
-/** The screen that a pulse tells of; null where the heartbeat tells of it, or nothing has to. */
+/** Returns the screen to report, or null if the heartbeat reports it or nothing has to. */
 export function pulseTargetOf(pathname: string, signedIn: boolean): JourneyScreen | null {
   const target = journeyScreenOf(pathname);
   const counted = isDevicePath(pathname) ? isDeviceScreen(target.screen) : !signedIn;
   return counted ? target : null;
 }
 
-/** Sends one pulse a minute, the first at once on a device screen; answers how to stop. */
+/** Sends one pulse per minute, on device screens immediately. Returns a function that stops. */
 export function startPulse(
   { screen }: JourneyScreen,
   sentAt: { current: number },

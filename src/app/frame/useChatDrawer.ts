@@ -7,13 +7,13 @@ import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import type { ChatDrawerState } from "@/social/chat/chatDrawer";
 
 export interface FramedChat extends ChatDrawerState {
-  /** It was opened in this session, and goes on behind the screens. */
+  /** The drawer was opened in this session and stays mounted. */
   isKept: boolean;
   room: ChatRoomKey;
-  /** Messages that came into each room while it was not on show. */
+  /** Messages received in each room while it wasn't visible. */
   unreadIn: Readonly<Record<ChatRoomKey, number>>;
   onNews(room: ChatRoomKey): void;
-  /** There is nothing more to read in a room. */
+  /** All messages of a room have been read. */
   onRead(room: ChatRoomKey): void;
 }
 
@@ -21,7 +21,7 @@ interface DrawerState {
   isOpen: boolean;
   room: ChatRoomKey;
   unreadIn: FramedChat["unreadIn"];
-  /** The session in which it was opened; null: a visitor's. */
+  /** The session in which it was opened; null for guests. */
   owner: string | null | undefined;
 }
 
@@ -32,7 +32,7 @@ const CLOSED: DrawerState = {
   owner: undefined,
 };
 
-/** The chat drawer of the frame, which opens beside every screen. */
+/** State of the chat drawer. */
 export function useChatDrawer(token: string | null): FramedChat {
   const history = useAppHistory();
   const location = useAppLocation();
@@ -46,7 +46,7 @@ export function useChatDrawer(token: string | null): FramedChat {
         return signIn(here, { reason: "social", openChat: "alliance" });
       }
       setState((held) => {
-        // Another session begins anew; later on it opens where it was left.
+        // A new session starts with default values.
         const { room: last, unreadIn: unread } = held.owner === token ? held : CLOSED;
         const shown = wanted ?? last;
         return { isOpen: true, room: shown, unreadIn: { ...unread, [shown]: 0 }, owner: token };
@@ -71,12 +71,12 @@ export function useChatDrawer(token: string | null): FramedChat {
     [],
   );
 
-  // Whatever leads on from the drawer leads out of it.
+  // Closes when the screen changes.
   const { pathname } = location;
   // biome-ignore lint/correctness/useExhaustiveDependencies: it ends with the screen.
   useEffect(() => close, [pathname, close]);
 
-  // Whoever signed in to talk is back in the room.
+  // Opens the room again after signing in from it.
   const wanted = token === null ? null : fieldsOf(location.state).openChat;
   useEffect(() => {
     if (!wanted) return;

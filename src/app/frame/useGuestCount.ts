@@ -6,7 +6,7 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { useSessionToken } from "@/core/session/useSession";
 import { playSteps } from "@/match/playSteps";
 
-/** Counts how far visitors come until they have an account, and which games of this device open. */
+/** Counts the steps of guests until they have an account, and the games opened on this device. */
 export function useGuestCount(): void {
   const token = useSessionToken();
   const signedIn = token !== null;
@@ -30,7 +30,7 @@ export function useGuestCount(): void {
 }
 
 function countDevicePlay(): () => void {
-  /** Who asked for the table: by the time it stands, somebody else may have signed in. */
+  /** The session when the table was requested; it can change before the table is shown. */
   let token: string | null = null;
   return playSteps.add(({ step, mode }) => {
     if (step === "loading") token = sessionToken.get();

@@ -10,7 +10,7 @@ import { useAppHistory, useAppLocation } from "@/navigation/router";
 
 const installReport = lateModule(() => import("@/account/acquisition/noteArrival"));
 
-/** Follows the player from entry to a played table. */
+/** Statistics about the way from the first screen to a played game. */
 export function useJourney(): void {
   const { pathname } = useAppLocation();
   const history = useAppHistory();
@@ -55,7 +55,7 @@ export function useJourney(): void {
   );
 }
 
-/** The table on show, as the journey knows it. */
+/** The current table. */
 let table = { mode: "", asked: false };
 
 const STEPS: Partial<

@@ -9,7 +9,7 @@ import { type PlayerCard, readPlayer } from "@/domain/people";
 
 const CARD_KEY = "tarnivo.own-card.v1";
 
-/** The member's own name and picture: those seen last, where the server cannot be asked. */
+/** The member's own name and picture. Offline, the last known ones. */
 export function useOwnCard(): PlayerCard | null {
   const { me } = useMe();
   const session = tokenId(useSessionToken());

@@ -9,7 +9,7 @@ import { Button } from "@/ui/buttons/Button";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 import { RouteLoader } from "../routes/RouteLoader";
 
-/** Asks the server whether the session that is held has finished sign-up. */
+/** Checks whether the session's account has finished sign-up. */
 export default function AccountCheck() {
   const { t } = useTranslation();
   const finishSignUp = useLoginRedirect();

@@ -13,7 +13,7 @@ import { OfflineAccount } from "./OfflineAccount";
 
 const AccountCheck = lazyWithPreload(() => import("./AccountCheck"));
 
-/** Lets members and, where they may be, visitors through to the screens. */
+/** Shows the screens to members and, if allowed, to guests. Redirects others to the sign-in. */
 export function AccountGate({ children }: { children: ReactNode }) {
   const location = useAppLocation();
   const token = useSessionToken();
@@ -50,7 +50,7 @@ export function AccountGate({ children }: { children: ReactNode }) {
               <AccountCheck key={token} />
             </LateScreen>
           )}
-          {/* Screens keep their place while the session that began in another tab is looked at. */}
+          {/* Keeps the state of the screens while a session from another tab is checked. */}
           <Activity mode={passage.kind === "open" ? "visible" : "hidden"}>
             <Fragment key={member}>{children}</Fragment>
           </Activity>
@@ -59,11 +59,11 @@ export function AccountGate({ children }: { children: ReactNode }) {
   }
 }
 
-/** Counts the members that this page has seen: another one gets screens of their own. */
+/** Number of members seen by this page, used as a key: another member gets new screens. */
 function useMemberNumber(token: string | null): number {
   const [last, setLast] = useState({ token, number: 0 });
   if (token === null || token === last.token) return last.number;
-  // The first one keeps the screens on which they signed in.
+  // The first member keeps the screens on which they signed in.
   const number = last.token === null ? last.number : last.number + 1;
   setLast({ token, number });
   return number;

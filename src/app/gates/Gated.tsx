@@ -6,7 +6,7 @@ interface GatedProps {
   children: ReactNode;
 }
 
-/** Screens keep their state behind a gate that is closed, out of sight and out of reach. */
+/** Hides its children while closed, but keeps their state. */
 export function Gated({ closed, testId, children }: GatedProps) {
   return (
     <div

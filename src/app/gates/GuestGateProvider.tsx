@@ -17,7 +17,6 @@ import { countGate } from "../login/countGate";
 import { clearLoginIntent } from "../login/keptIntent";
 import { loginPlans } from "../login/lateLogin";
 
-/** Asks a visitor to sign in. */
 export const GuestGateSheet = lazyWithPreload(
   withTexts(() => import("./GuestGateSheet"), "auth", "match"),
 );
@@ -26,7 +25,7 @@ interface OpenGate extends SignInRequest {
   destination: string;
 }
 
-/** Lets every screen ask a visitor to sign in, and leads them on afterwards. */
+/** Provides the function that asks guests to sign in and then continues. */
 export function GuestGateProvider({ children }: { children: ReactNode }) {
   const history = useAppHistory();
   const [asked, setAsked] = useState<OpenGate | null>(null);

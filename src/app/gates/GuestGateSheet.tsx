@@ -14,7 +14,7 @@ import { PlayerHeader } from "../frame/AppHeader";
 interface GuestGateSheetProps {
   open: boolean;
   reason: SignInReason;
-  /** Where signing in leads. */
+  /** Path to open after signing in. */
   destination: string;
   onClose: () => void;
   onAuthenticated: () => void;
@@ -23,7 +23,7 @@ interface GuestGateSheetProps {
 interface Call {
   artwork: ArtworkKey;
   icon: IconName;
-  /** Its title and body. */
+  /** Prefix of the text keys. */
   texts: string;
 }
 
@@ -35,7 +35,7 @@ const CALLS: Record<SignInReason | "invite", Call> = {
   generic: { artwork: "account", icon: "signIn", texts: "auth.gate.generic" },
 };
 
-/** Asks a visitor to sign in, and says what for. */
+/** Asks guests to sign in, with the reason. */
 export default function GuestGateSheet({
   open,
   reason,
@@ -45,7 +45,7 @@ export default function GuestGateSheet({
 }: GuestGateSheetProps) {
   const { t } = useTranslation();
   const titleId = useId();
-  // Only the name is missing: without one, the next screen would ask the same again.
+  // Only the name is missing, which the next screen would ask for again.
   const isNaming = useSessionToken() !== null;
   const blocked = useSignUpBlockedReason();
   useEffect(PlayerHeader.preload, []);
@@ -78,7 +78,7 @@ export default function GuestGateSheet({
   );
 }
 
-/** A connection that drops on the way hides the steps, but what was typed stays. */
+/** If the connection drops, the form is hidden but keeps its input. */
 function FlowOnceAllowed({ blocked, ...events }: SignInEvents & { blocked: boolean }) {
   const [started, setStarted] = useState(!blocked);
   if (!blocked && !started) setStarted(true);

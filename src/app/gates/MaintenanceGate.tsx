@@ -14,7 +14,7 @@ import { Gated } from "./Gated";
 
 const CLOCK = { hour: "2-digit", minute: "2-digit" } as const;
 
-/** Tells of maintenance, and closes the application while the platform is closed. */
+/** Shows a maintenance notice, and closes the application if the platform is closed. */
 export function MaintenanceGate({ children }: { children: ReactNode }) {
   const { t } = useTranslation();
   const language = useLanguage();
@@ -23,7 +23,7 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
 
   const closed = status.level === "closed" && !status.scheduled;
   const notice = noticeOf(status);
-  // The first use of such a format takes long on a cheap phone, and most visits have none.
+  // Created on demand, because the first date format takes long on slow phones.
   const timeOf = (date: string) => dateTimeFormat(language, CLOCK).format(new Date(date));
   const text = notice && (status.message ?? t(notice));
 
@@ -57,7 +57,7 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
   );
 }
 
-/** Text key of what to tell; null while everything is open and stays so. */
+/** Returns the text key of the notice, or null if there is nothing to tell. */
 function noticeOf({ level, scheduled }: PlatformStatus): string | null {
   if (scheduled) return "maintenance.scheduled";
   return level === "open" ? null : `maintenance.${level}`;

@@ -3,7 +3,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { LayerGate } from "@/ui/surfaces/LayerGate";
 import { OfflineActions } from "./OfflineActions";
 
-/** An account that was not finished cannot be opened without a connection. */
+/** Shown if sign-up wasn't finished, which requires a connection. */
 export function OfflineAccount() {
   const { t } = useTranslation();
   return (

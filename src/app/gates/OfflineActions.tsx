@@ -4,7 +4,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { useAppHistory } from "@/navigation/router";
 import { Button } from "@/ui/buttons/Button";
 
-/** What can be done at a screen that needs the server: look for it again, or play at `games` without it. */
+/** Buttons to retry and to play offline; `games` is the path of the offline games. */
 export function OfflineActions({ games }: { games: string }) {
   const { t } = useTranslation();
   const { probing, retry } = useConnectivity();

@@ -21,13 +21,13 @@ import { OfflineActions } from "./OfflineActions";
 
 interface OfflineGateProps {
   children: ReactNode;
-  /** The screen on show works without the server. */
+  /** The current screen works without the server. */
   open?: boolean;
-  /** Takes the place of the application meanwhile. */
+  /** Shown instead of the application. */
   offlineContent?: ReactNode;
 }
 
-/** Stands before the online screens while the server cannot be reached. They keep their state. */
+/** Hides the online screens while the server can't be reached. They keep their state. */
 export function OfflineGate({ children, open = false, offlineContent }: OfflineGateProps) {
   const { t } = useTranslation();
   const { offline } = useConnectivity();
@@ -67,13 +67,13 @@ export function OfflineGate({ children, open = false, offlineContent }: OfflineG
 }
 
 /**
- * Brings the page back to where it was scrolled: lists are shorter while there is no connection. Who
- * has moved the page since stays where they are, unless that was in front of it.
+ * Restores the scroll position after the connection returns, because lists are shorter while
+ * offline. Not if the player has scrolled meanwhile, unless the page was hidden.
  */
 function useKeptPlace(offline: boolean, gated: boolean): void {
   const { pathname } = useAppLocation();
   const [held, setHeld] = useState({ offline, pathname, place: { top: 0 } });
-  // Read while rendering: once the change is on the page, the place is lost.
+  // Read during rendering, because after the update the position is lost.
   if (held.offline !== offline) {
     setHeld(offline ? { offline, pathname, place: pagePlace() } : { ...held, offline });
   }

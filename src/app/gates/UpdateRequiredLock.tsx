@@ -4,14 +4,14 @@ import { isNativePlatform } from "@/core/native/nativeShell";
 import { withTexts } from "@/i18n/texts";
 import { Gated } from "./Gated";
 
-/** Not even declared in a browser, which would fetch it in time. */
+/** Undefined in browsers, so that they don't load it. */
 const StoreUpdates =
   isNativePlatform() &&
   latePart(
     withTexts(async () => (await import("../native/StoreUpdates")).StoreUpdates, "appUpdate"),
   );
 
-/** Closes the online screens while the server takes no new games from this Android version. */
+/** Closes the online screens if the server requires a newer Android version. */
 export function UpdateRequiredLock({ children }: { children: ReactNode }) {
   const [locked, setLocked] = useState(false);
   return (

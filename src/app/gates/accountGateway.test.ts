@@ -10,7 +10,7 @@ const GUEST: Visitor = {
   offline: false,
 };
 const MEMBER = { ...GUEST, signedIn: true, registered: true };
-/** Has a session, but has not chosen a name yet. */
+/** Has a session, but no name yet. */
 const NEWCOMER = { ...GUEST, signedIn: true };
 
 const LOCATION = { search: "?resume=1", hash: "", key: "7", state: null };

@@ -7,11 +7,11 @@ export interface Visitor {
   signedIn: boolean;
   /** Has finished sign-up by choosing a name. */
   registered: boolean;
-  /** The server ended the session, and the player does not know yet. */
+  /** The server has ended the session, and the player hasn't been told yet. */
   sessionEnded: boolean;
-  /** Key of the location at which a member was seen last. */
+  /** Key of the location at which the visitor was last signed in. */
   memberAt: string | null;
-  /** Signs in right now, in the sheet over the screen. */
+  /** Is signing in now, in the sheet above the screen. */
   signingIn: boolean;
   offline: boolean;
 }
@@ -19,13 +19,13 @@ export interface Visitor {
 export type Passage =
   | { kind: "open" }
   | { kind: "redirect"; to: string; state?: SignInState }
-  /** The screen waits behind the sign-in sheet and reads nothing. */
+  /** The screen is hidden behind the sign-in sheet and makes no requests. */
   | { kind: "behindSheet" }
   | { kind: "offline" }
-  /** Whether sign-up was finished has to be asked. */
+  /** The server must be asked whether sign-up was finished. */
   | { kind: "check" };
 
-/** Who may see the screen at a location, and what happens to the others. */
+/** Decides who can see the screen at a location, and where others are redirected. */
 export function passageOf(visitor: Visitor, location: AppLocation): Passage {
   if (visitor.registered) return { kind: "open" };
   if (visitor.signedIn) {
@@ -34,12 +34,12 @@ export function passageOf(visitor: Visitor, location: AppLocation): Passage {
   }
   if (visitor.sessionEnded) return toSignIn(location, { ended: true });
   if (accessClassOf(location.pathname) !== "account") return { kind: "open" };
-  // Who has just signed out wants to be out, not to be asked in again.
+  // After signing out, don't ask to sign in again.
   if (visitor.memberAt === location.key) return { kind: "redirect", to: paths.home };
   return toSignIn(location);
 }
 
-/** Leads to the sign-in screen, and from there back to this location. */
+/** Redirects to the sign-in, which returns to this location. */
 function toSignIn(location: AppLocation, more: Pick<SignInState, "ended"> = {}): Passage {
   const { pathname, search, hash } = location;
   return {

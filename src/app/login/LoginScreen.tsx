@@ -31,7 +31,7 @@ import { countGate } from "./countGate";
 import { saveLoginIntent } from "./loginIntent";
 import { destinationFromState } from "./sanitizeDestination";
 
-/** Signing in on a page of its own, with the way back to where it was asked for. */
+/** The sign-in as a page. */
 export default function LoginScreen() {
   const history = useAppHistory();
   const { state } = useAppLocation();
@@ -51,7 +51,7 @@ export default function LoginScreen() {
 
   async function goOn(): Promise<void> {
     lateJourney.use((journey) => journey.resume(reason));
-    // Another player's screens are nothing for who signs in now.
+    // If another player signs in, don't open the previous player's screen.
     const isOwner = owner === null || (await ensureMe()).me?.publicId === owner;
     history.replace(isOwner ? destination : paths.home);
   }
@@ -70,10 +70,7 @@ export default function LoginScreen() {
   );
 }
 
-/**
- * Whoever has signed in goes on at once. Where a friend waits at a table, it comes while the newcomer
- * reads their text message, on a slow line too.
- */
+/** Preloads the next screen while the player waits for the code. */
 async function fetchWhatFollows(destination: string): Promise<void> {
   if (!isInvitation(destination)) {
     const { pathname } = splitAddress(destination);
@@ -88,7 +85,7 @@ async function fetchWhatFollows(destination: string): Promise<void> {
 
 interface Plan {
   destination: string;
-  /** Only this player goes there: it was their screen when the server ended the session. */
+  /** Set if the server ended this player's session; only they return to the screen. */
   owner: string | null;
 }
 

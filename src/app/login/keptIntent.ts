@@ -1,6 +1,6 @@
 import { sessionStore } from "@/core/storage";
 
-/** What `loginIntent.ts` keeps where to go after signing in under; it comes when there is such a place. */
+/** Separate from `loginIntent.ts`, which is loaded only if something is stored. */
 export const INTENT_KEY = "tarnivo.login-intent.v1";
 
 export const hasLoginIntent = (): boolean => sessionStore.get(INTENT_KEY) !== null;

@@ -4,7 +4,7 @@ import { withTexts } from "@/i18n/texts";
 
 export const LoginScreen = lazyWithPreload(withTexts(() => import("./LoginScreen"), "auth"));
 
-/** Where signing in leads to: nobody needs it before they are asked to. */
+/** Loaded on demand. */
 export const loginPlans = lateModule(async () => {
   const [intent, { sanitizeDestination }] = await Promise.all([
     import("./loginIntent"),

@@ -6,7 +6,7 @@ import { sanitizeDestination } from "./sanitizeDestination";
 const INTENT_LIFE_MS = 900_000;
 const MAX_LENGTH = 512;
 
-/** Where to go after signing in: kept for this tab, so that a reload on the way does not lose it. */
+/** The path to open after signing in. Stored for this tab, so that a reload doesn't lose it. */
 export function readLoginIntent(now = Date.now()): string | null {
   const text = sessionStore.get(INTENT_KEY);
   if (text === null) return null;
@@ -17,7 +17,7 @@ export function readLoginIntent(now = Date.now()): string | null {
   return destination;
 }
 
-/** Remembers the destination for a quarter of an hour; one that is unsafe clears what was there. */
+/** Stores the destination for 15 minutes. An unsafe one clears the stored value. */
 export function saveLoginIntent(destination: string, now = Date.now()): void {
   const safe = sanitizeDestination(destination, true);
   if (safe === null) {

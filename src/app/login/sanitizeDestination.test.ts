@@ -3,7 +3,7 @@ import { sanitizeDestination } from "./sanitizeDestination";
 
 const MATCH = "0b0f6c1e-9a54-4c3b-8d21-5e7f90a1b2c3";
 
-/** What an address becomes for the running page, and for an intent where that differs. */
+/** An address, and the expected results for the running page and, if different, for an intent. */
 const ADDRESSES: [address: string, here: string | null, intent?: string | null][] = [
   ["/", "/"],
   ["/games", "/games"],

@@ -4,9 +4,9 @@ import { ALLIANCES_BOARD, DAMAVAND_BOARD, paths, routePatterns } from "@/catalog
 import { isRecord } from "@/core/isRecord";
 
 /**
- * The screen that an address from outside the running application leads to, in its plain form, or
- * null when it is none that anyone may be sent to. For an intent, which outlives the page, only
- * screens that hold no code and no person count.
+ * Validates a path that comes from outside the running application. Returns it in canonical form,
+ * or null if it isn't allowed. Intents are stored, so for these, screens with codes or people
+ * aren't allowed.
  */
 export function sanitizeDestination(address: unknown, forIntent = false): string | null {
   if (typeof address !== "string" || address.length > MAX_LENGTH) return null;
@@ -31,7 +31,7 @@ export function sanitizeDestination(address: unknown, forIntent = false): string
   return namedDestination(path, query);
 }
 
-/** Where a screen that sent the visitor to sign in wants them back, by its location's state. */
+/** Reads the destination from the state of a location that redirected to the sign-in. */
 export function destinationFromState(state: unknown): string | null {
   const from = isRecord(state) ? state.from : null;
   if (!isRecord(from) || from.hash) return null;
@@ -78,7 +78,7 @@ function boardDestination(query: string): string | null {
   return !query || boards.includes(wanted) ? wanted : null;
 }
 
-/** The screens of a game; the first pattern that fits decides. */
+/** Screens of a game; the first matching pattern counts. */
 const GAME_PATTERNS = [
   routePatterns.gameHub,
   routePatterns.gameSolo,
@@ -93,7 +93,7 @@ const GAME_PATTERNS = [
 
 const isGame = (id: string | undefined) => id !== undefined && GAME_IDS.includes(id);
 
-/** Undefined where the path is no screen of a game. */
+/** Undefined if the path isn't a screen of a game. */
 function gameDestination(path: string, query: string): string | null | undefined {
   for (const pattern of GAME_PATTERNS) {
     const params = matchPath(pattern, path);
@@ -109,7 +109,7 @@ function gameDestination(path: string, query: string): string | null | undefined
 
 const HUB_TABS = ["play", "ranking", "howto"];
 
-/** The hub's own query in its one form; the first tab needs no mention. */
+/** Canonical form of the query; the first tab is the default. */
 function hubDestination(path: string, query: string): string | null {
   const fields = [...new URLSearchParams(query)];
   const values = Object.fromEntries(fields) as { tab?: string; mission?: string };
@@ -124,7 +124,7 @@ const PUBLIC_ID = /^[a-z0-9]{6}$/i;
 const INVITE_CODE = /^[a-z0-9]{6,12}$/i;
 const UUID = /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i;
 
-/** Screens that are about one person, room, match or alliance, and how their paths are written. */
+/** Screens with an id in their path: pattern, valid ids, and how to build the path. */
 const NAMED_SCREENS: readonly [pattern: string, id: RegExp, pathOf: (id: string) => string][] = [
   [routePatterns.joinByCode, INVITE_CODE, paths.joinByCode],
   [routePatterns.partyJoin, INVITE_CODE, paths.partyJoin],

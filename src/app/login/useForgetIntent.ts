@@ -6,12 +6,12 @@ import { useAppLocation } from "@/navigation/router";
 import { clearLoginIntent, hasLoginIntent } from "./keptIntent";
 import { loginPlans } from "./lateLogin";
 
-/** Drops the remembered destination once it is reached, or when the visitor leaves the sign-in screen. */
+/** Removes the stored destination when it is reached or the sign-in is left. */
 export function useForgetIntent(): void {
   const location = useAppLocation();
   const signedIn = useSessionToken() !== null;
   const address = addressOf(location);
-  // A page that begins at another screen has left sign-in too: nobody is waiting to go on.
+  // A page that starts at another screen has left the sign-in, too.
   const last = useRef<string>(paths.login);
   useEffect(() => {
     const leftSignIn = last.current === paths.login && location.pathname !== paths.login;

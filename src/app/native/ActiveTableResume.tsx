@@ -17,7 +17,7 @@ import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 
-/** The way back to a match that the member has not finished: it goes on whatever version they have. */
+/** A link to the member's running match, which can be continued with any version. */
 export function ActiveTableResume({ token }: { token: string }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
@@ -79,7 +79,7 @@ export function ActiveTableResume({ token }: { token: string }) {
   );
 }
 
-/** The game of the running match; null when there is none. */
+/** Returns the game of the running match, or null. */
 export function readActiveTable(answer: ApiResult): ReadOutcome<string | null> {
   const { ok, status, retryAfter } = answer;
   if (!ok) return { ok, status, retryAfter };

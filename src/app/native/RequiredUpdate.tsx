@@ -9,7 +9,7 @@ export interface RequiredUpdateProps {
   onPlayOffline: () => void;
 }
 
-/** What players can do whose version is too old for new online games. */
+/** Shown if the version is too old for new online games. */
 export function RequiredUpdate({ offer, onPlayOffline }: RequiredUpdateProps) {
   const { t } = useTranslation();
   const { channel, latestNative } = offer;

@@ -20,7 +20,9 @@ import { Sheet } from "@/ui/overlays/Sheet";
 import { RequiredUpdate } from "./RequiredUpdate";
 import { setUpdateLockMode } from "./updateLockMode";
 
-/** Tells of a newer Android version: on home that there is one, over a result that it is needed now. */
+/**
+ * Notices about a new Android version: a banner on the home screen, and a dialog if it is required.
+ */
 export function StoreUpdateNotices() {
   const offer = useNativeStoreOffer();
   return (
@@ -31,7 +33,7 @@ export function StoreUpdateNotices() {
   );
 }
 
-/** The server has refused the next game from here: the result behind stays to be looked at. */
+/** The server refused the next game. The result of the last one stays visible behind the dialog. */
 function RefusedDialog({ offer }: { offer: NativeStoreOffer }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
@@ -75,7 +77,7 @@ function RefusedDialog({ offer }: { offer: NativeStoreOffer }) {
   );
 }
 
-/** The notice that was closed last; it stays closed until the application starts anew. */
+/** The last closed notice. It stays closed until the application restarts. */
 const CLOSED_KEY = "tarnivo.android-update.store-notice";
 
 function AvailableNotice({ offer }: { offer: Extract<NativeStoreOffer, { kind: "available" }> }) {

@@ -31,7 +31,7 @@ beforeEach(() => {
 });
 afterEach(() => act(() => root.unmount()));
 
-/** The application at an address; answers what stands over it. */
+/** Opens the application at a path. Returns what is shown above it. */
 function open(path: string) {
   const locks: boolean[] = [];
   const go = (to: string) => {

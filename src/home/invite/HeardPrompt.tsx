@@ -9,7 +9,7 @@ import { useSeenCards } from "@/ui/foundations/useSeenCards";
 import { useToast } from "@/ui/toasts/useToast";
 import { PromptCard } from "./PromptCard";
 
-/** Asks once on a device how its player heard of us. */
+/** Asks once per device how the player heard about the application. */
 export function HeardPrompt() {
   const { t } = useTranslation();
   const notify = useToast();
@@ -48,7 +48,7 @@ export function HeardPrompt() {
   );
 }
 
-/** Counted once a tab, however often it is told. */
+/** Counted once per tab. */
 function trackHeardAsk(): void {
   lateJourney.use((journey) => journey.heardAsk());
 }

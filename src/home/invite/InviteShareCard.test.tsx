@@ -26,7 +26,7 @@ const copied: string[] = [];
 let share: ReturnType<typeof vi.fn<(content: ShareData) => Promise<void>>>;
 let root: Root;
 
-// Nothing leaves for another site.
+// Prevents navigation to other sites.
 document.addEventListener("click", (event) => event.preventDefault());
 
 beforeEach(async () => {
@@ -76,7 +76,7 @@ it("sends the picture of the game, made once; whoever closes the share sheet is 
   await show(GAME);
   for (let time = 0; time < 2; time += 1) await press("Instagram");
   expect(world.picture).toHaveBeenCalledTimes(1);
-  // A name keeps its own punctuation, whichever way the sentence around it runs.
+  // The name must be isolated, because it can have another direction than the sentence.
   expect(world.picture).toHaveBeenCalledWith(
     expect.objectContaining({ inviter: expect.stringContaining("\u2068Sara\u2069") }),
     expect.anything(),

@@ -15,11 +15,10 @@ import { reportInviteEvent } from "./reportInviteEvent";
 import { useInviteShare } from "./useInviteShare";
 
 interface InviteShareCardProps {
-  /** The game to invite to; without one friends choose together. */
+  /** The game to invite to. Without one, friends choose together. */
   game?: InvitedGame | null;
 }
 
-/** Asks the player to bring their friends, by whatever they write to each other with. */
 export function InviteShareCard({ game = null }: InviteShareCardProps) {
   const { t } = useTranslation();
   const share = useInviteShare(game);

@@ -12,7 +12,7 @@ import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import { Button } from "@/ui/buttons/Button";
 import { PromptCard } from "./PromptCard";
 
-/** Says whose invitation brought the player here, so that the two can become friends. */
+/** Shows whose invitation the player followed, and offers to add them as a friend. */
 export function InviterPrompt() {
   const { t } = useTranslation();
   const token = useSessionToken();
@@ -22,7 +22,7 @@ export function InviterPrompt() {
   const [forgotten, setForgotten] = useState<string | null>(null);
   const own = me?.publicId ?? null;
   const code = useMemo(() => {
-    // This very page may have been opened by the invitation.
+    // This page may have been opened by the invitation.
     noteArrival();
     return inviterCode(token, own);
   }, [token, own]);
@@ -36,7 +36,7 @@ export function InviterPrompt() {
   function meet(inviter: string): void {
     const profile = paths.playerProfile(inviter);
     if (token === null) {
-      // Whoever turns back while signing up is still asked.
+      // If the player cancels the sign-up, the prompt stays.
       signIn(profile, { reason: "social" });
     } else {
       forget();

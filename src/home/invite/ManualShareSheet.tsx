@@ -13,11 +13,11 @@ interface ManualShareSheetProps {
   onClose: () => void;
 }
 
-/** The invitation as a text, for whoever has to paste it themselves. */
+/** Shows the invitation as text to be pasted manually. */
 export function ManualShareSheet({ share, onClose }: ManualShareSheetProps) {
   const { t } = useTranslation();
   const copy = useCopy();
-  // A sheet keeps its content while it goes.
+  // Keeps the content during the exit animation.
   const [shown, setShown] = useState(share);
   if (share !== null && share !== shown) setShown(share);
   if (shown === null) return null;
@@ -71,7 +71,7 @@ function statusKey({ copied, channel }: ManualShare): string {
   return isReady ? `landing.launchInvite.paste.${channel}` : "landing.launchInvite.manual";
 }
 
-/** Apple's phones take no text with the address. */
+/** iOS doesn't support a message text in SMS links. */
 function smsLink(text: string): string {
   return deviceOs() === "ios" ? "sms:" : `sms:?body=${encodeURIComponent(text)}`;
 }

@@ -1,7 +1,10 @@
 import type { ComponentProps } from "react";
 import { isNativePlatform } from "@/core/native/nativeShell";
 
-/** Leads to another application: in a tab of its own, or the way that the native shell opens it. */
+/**
+ * A link to another site. Opens a new tab in browsers; the Android application handles links
+ * itself.
+ */
 export function OutsideLink(props: ComponentProps<"a">) {
   const ownTab = !isNativePlatform() && { target: "_blank", rel: "noopener noreferrer" };
   return <a {...ownTab} {...props} />;

@@ -13,11 +13,11 @@ interface PromptCardProps {
   closeLabel: string;
   onClose: () => void;
   headingRef?: Ref<HTMLDivElement>;
-  /** What the player can answer. */
+  /** The answer buttons. */
   children: ReactNode;
 }
 
-/** Asks the player something that they may as well wave off. */
+/** A question that can be dismissed. */
 export function PromptCard({
   artwork,
   icon,

@@ -2,24 +2,23 @@ import { type InviteChannel, inviteShortPath } from "@/account/acquisition/invit
 import { buildSettings } from "@/core/requests/buildSettings";
 import type { Translate } from "@/i18n/translation";
 
-/** The game that a friend is asked to. */
 export interface InvitedGame {
   id: string;
   title: string;
-  /** Addresses of its pictures. */
+  /** URLs of its pictures. */
   icon: string;
   background: string;
 }
 
 export interface Invitation {
-  /** What a friend reads, without the link. */
+  /** The message without the link. */
   text: string;
   link(channel: InviteChannel): string;
-  /** The text with the link below it. */
+  /** The message followed by the link. */
   full(channel: InviteChannel): string;
 }
 
-/** The link that leads a friend to the game, and tells how it was sent and by whom. */
+/** The link to the game, including the channel and the inviter. */
 export function inviteUrl(
   channel: InviteChannel,
   gameId: string | null,
@@ -28,7 +27,7 @@ export function inviteUrl(
   return buildSettings.siteOrigin + inviteShortPath(channel, gameId, code ?? undefined);
 }
 
-/** What the player of this code sends; visitors have none. */
+/** Creates the invitation of the player with this code. Guests have none. */
 export function writeInvitation(
   t: Translate,
   game: InvitedGame | null,
@@ -42,7 +41,7 @@ export function writeInvitation(
   return { text, link, full: (channel) => `${text}\n\n${link(channel)}` };
 }
 
-/** Opens a messenger with the invitation in it. */
+/** Links that open a messenger with the invitation as draft. */
 export const messengerLinks = {
   telegram: ({ text, link }: Invitation) =>
     `https://t.me/share/url?url=${encodeURIComponent(link("telegram"))}&text=${encodeURIComponent(text)}`,

@@ -2,19 +2,19 @@ import { fitCanvasText, loadImage, resolveCssColors } from "@/runtime/scene/canv
 import { fillCircle } from "@/runtime/scene/canvasShapes";
 import { preloadGameFonts } from "@/runtime/scene/gameFonts";
 
-/** What the picture says, in the language of whoever sends it. */
+/** Texts on the picture, in the sender's language. */
 export interface InviteCardTexts {
   headline: string;
-  /** "Sara invited you" */
+  /** For example "Sara invited you". */
   inviter: string | null;
-  /** "My code: AB12CD" */
+  /** For example "My code: AB12CD". */
   code: string | null;
   tagline: string;
   call: string;
   address: string;
 }
 
-/** Addresses of pictures. */
+/** URLs. */
 export interface InviteCardImages {
   background: string;
   icon: string;
@@ -50,7 +50,7 @@ const PALETTE = {
   raised: "--ds-surface-raised",
 } as const;
 
-/** Paints the picture that strangers see of an invitation; null where that is not possible. */
+/** Creates the picture for an invitation. Returns null if that isn't possible. */
 export async function inviteCardImage(
   texts: InviteCardTexts,
   images: InviteCardImages,
@@ -72,7 +72,7 @@ export async function inviteCardImage(
   return new Promise((resolve) => canvas.toBlob(resolve, "image/jpeg", QUALITY));
 }
 
-/** Draws the card on 1080 by 1920 pixels; what did not load is left out. */
+/** Draws on 1080 × 1920 pixels. Pictures that didn't load are left out. */
 export function drawInviteCard(
   context: CanvasRenderingContext2D,
   texts: InviteCardTexts,
@@ -162,7 +162,7 @@ function shade(
   context.globalAlpha = 1;
 }
 
-/** The colour without its ink: a gradient to plain transparent would pass through grey. */
+/** The same colour with alpha 0. A gradient to `transparent` would look grey. */
 function clear(color: string): string {
   const [red = 0, green = 0, blue = 0] = color.match(/[\d.]+/g) ?? [];
   return `rgba(${red}, ${green}, ${blue}, 0)`;
@@ -174,7 +174,7 @@ function drawPortrait(
   colors: Record<"special" | "raised", string>,
 ): void {
   fillCircle(context, CENTRE, 1394, 72, colors.special);
-  // Some portraits are cut out.
+  // Some portraits have a transparent background.
   fillCircle(context, CENTRE, 1394, 64, colors.raised);
   drawRounded(context, avatar, CENTRE - 64, 1330, 128, 64);
 }

@@ -7,7 +7,7 @@ export type InviteEvent =
 
 const REPORTED_KEY = "tarnivo.invite-events.v1";
 
-/** Counts each way of inviting once a tab. */
+/** Counts each way of inviting once per tab. */
 export function reportInviteEvent(event: InviteEvent): void {
   if (isBrowserOffline()) return;
   const stored = readStoredJson<unknown>(REPORTED_KEY, [], sessionStore);

@@ -2,12 +2,11 @@ import { platformKind, shellPlugin } from "@/core/native/nativeShell";
 
 export type NativeShareOutcome = "launched" | "failed" | "unavailable";
 
-/** Whether the Android shell can open the system's own share sheet. */
 export function canShareThroughNative(): boolean {
   return platformKind() === "android" && shellPlugin("QebShare") !== null;
 }
 
-/** Hands a text, and a picture with it, to the share sheet that the Android shell opens. */
+/** Opens the device's share dialog through the Android application. */
 export async function shareThroughNative(
   text: string,
   title: string,

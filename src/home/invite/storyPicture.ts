@@ -10,7 +10,7 @@ import type { InviteCardImages, InviteCardTexts } from "./inviteCardImage";
 
 let kept: { input: string; picture: Promise<Blob | null> } | null = null;
 
-/** The tall picture that goes with an invitation, or null; made once for as long as it stays the same. */
+/** Returns the picture for an invitation, or null. It is cached until the invitation changes. */
 export function storyPicture(
   { t, dir }: Translation,
   game: InvitedGame,
@@ -39,7 +39,7 @@ export function storyPicture(
       .catch(() => null);
     const mine = { input, picture };
     kept = mine;
-    // What could not be made may be possible later.
+    // Don't cache failures.
     void picture.then((made) => {
       if (made === null && kept === mine) kept = null;
     });

@@ -12,12 +12,12 @@ import { reportInviteEvent } from "./reportInviteEvent";
 import { canShareThroughNative, shareThroughNative } from "./shareThroughNative";
 import { storyPicture } from "./storyPicture";
 
-/** An invitation that the player takes to their friend by hand. */
+/** An invitation that the player has to paste into another application. */
 export interface ManualShare {
   channel: ManualChannel;
   text: string;
   link: string;
-  /** Null while it is being copied. */
+  /** Null while copying. */
   copied: boolean | null;
 }
 
@@ -29,7 +29,10 @@ const LINK_CHANNELS: Record<ManualChannel, InviteChannel> = {
   other: "share",
 };
 
-/** The ways to send an invitation that are more than a link. Each ends in a text that can be copied. */
+/**
+ * Sharing methods that need more than a link. If one fails, the invitation is shown as text to
+ * copy.
+ */
 export function useInviteShare(game: InvitedGame | null) {
   const translation = useTranslation();
   const { t } = translation;
@@ -70,13 +73,13 @@ export function useInviteShare(game: InvitedGame | null) {
       else setManual({ ...share, copied: false });
       return;
     }
-    // The message has to be pasted elsewhere: the sheet says how, and leads there.
+    // The sheet explains how to paste the message and links to the other application.
     setManual(share);
     const copied = await copyText(text);
     setManual((shown) => (shown === share ? { ...share, copied } : shown));
   }
 
-  /** One at a time: a second press while the first is on its way does nothing. */
+  /** Ignores further presses until the first one is done. */
   function start(event: Parameters<typeof reportInviteEvent>[0], share: () => Promise<void>) {
     return async () => {
       if (running.current) return;
@@ -97,7 +100,7 @@ export function useInviteShare(game: InvitedGame | null) {
     busy,
     manual,
     closeManual: () => setManual(null),
-    /** A press on Instagram is likely: the picture takes a while. */
+    /** Called when a press is likely, because creating the picture takes a moment. */
     prepareStory: () => void makeStory(),
     viaInstagram: start("invite_instagram", shareStory),
     viaSms: start("invite_sms", () => copyFor("sms")),
@@ -109,7 +112,7 @@ function canSharePicture(): boolean {
   return canShareThroughNative() || canShareFile(new File([], "probe.jpg", { type: "image/jpeg" }));
 }
 
-/** False when the invitation has to go another way. */
+/** Returns false if the picture couldn't be shared. */
 async function sendPicture(text: string, title: string, picture: Blob): Promise<boolean> {
   const native = await shareThroughNative(text, title, picture);
   if (native !== "unavailable") return native === "launched";

@@ -17,9 +17,9 @@ import { useMinuteClock } from "@/watch/live/useMinuteClock";
 import { useHomeLive } from "./useHomeLive";
 import { useRailSteps } from "./useRailSteps";
 
-/** Matches that can be watched now, side by side; nothing while there are none. */
+/** Renders nothing if there are no matches to watch. */
 export function HomeLiveRail() {
-  // Whoever signs in next has other friends.
+  // Remounts when another player signs in, who has other friends.
   return <LiveRail key={useSessionToken()} />;
 }
 

@@ -17,7 +17,7 @@ const HOME_LIVE_MAX = 6;
 const READ_MS = 30_000;
 const NONE: readonly LiveMatch[] = [];
 
-/** A few matches that are worth watching now, those of friends first. */
+/** A few live matches, those of friends first. */
 export function useHomeLive(): readonly LiveMatch[] {
   const tables = useLiveTables();
   const { matches } = useWatchableMatches();
@@ -27,7 +27,7 @@ export function useHomeLive(): readonly LiveMatch[] {
     .slice(0, HOME_LIVE_MAX);
 }
 
-/** The server's choice, read again and again while somebody can see it. */
+/** The server's selection, reloaded periodically while the page is visible. */
 function useLiveTables(): readonly LiveMatch[] {
   const [tables, setTables] = useState(() => cachedLiveHome() ?? NONE);
   const active = useAppActive();

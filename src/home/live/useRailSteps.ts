@@ -2,17 +2,17 @@ import { type RefObject, useCallback, useLayoutEffect, useState } from "react";
 import { listenTo } from "@/core/events";
 import { scrollBehavior } from "@/ui/foundations/motion";
 
-/** Rounding leaves a rail a hair before its end. */
+/** Tolerance for rounding at the ends of the row. */
 const SLACK_PX = 1;
 
 export interface RailSteps {
   back: boolean;
   forward: boolean;
-  /** Moves on by one card, or back by one. */
+  /** Scrolls by one card. */
   step(direction: 1 | -1): void;
 }
 
-/** Where a row of cards that scrolls sideways can still go. */
+/** Tells in which directions a row of cards can still be scrolled. */
 export function useRailSteps(rail: RefObject<HTMLElement | null>, count: number): RailSteps {
   const [room, setRoom] = useState({ back: false, forward: false });
 
@@ -40,7 +40,7 @@ export function useRailSteps(rail: RefObject<HTMLElement | null>, count: number)
     (direction: 1 | -1) => {
       const [first, second] = rail.current?.children ?? [];
       if (!first || !second) return;
-      // Negative where the page runs from right to left.
+      // Negative in right-to-left layouts.
       const distance = second.getBoundingClientRect().x - first.getBoundingClientRect().x;
       rail.current!.scrollBy({ left: distance * direction, behavior: scrollBehavior() });
     },

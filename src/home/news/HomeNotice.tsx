@@ -6,7 +6,7 @@ import { NewsGameAction } from "@/profile/news/NewsGameAction";
 import { Button } from "@/ui/buttons/Button";
 import { useHomeNotice } from "./useHomeNotice";
 
-/** The one thing that the platform has to tell its players now; nothing when there is none. */
+/** The current announcement of the platform, if any. */
 export function HomeNotice({ className }: { className?: string }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -17,15 +17,15 @@ import type { Language } from "@/domain/settingsTypes";
 import { NEWS_TYPES, type NewsType } from "@/domain/vocabulary";
 import { type NewsAction, readNewsAction } from "@/profile/news/newsItem";
 
-/** One piece of news for the first screen. */
+/** An announcement for the home screen. */
 export interface HomeNoticeRecord {
   id: number;
   type: NewsType;
   action: NewsAction | null;
   title: Record<Language, string>;
-  /** May be empty. */
+  /** Can be empty. */
   body: Record<Language, string>;
-  /** Times as the server writes them. */
+  /** Date strings, as sent by the server. */
   publishedAt: string;
   startsAt: string | null;
   endsAt: string | null;
@@ -37,7 +37,7 @@ const MOST_STORED = 16_384;
 const MOST_IN_TITLE = 240;
 const MOST_IN_BODY = 4000;
 
-/** The notice, or null unless everything in it can be shown. */
+/** Returns null unless all parts can be shown. */
 export function parseHomeNotice(raw: unknown): HomeNoticeRecord | null {
   if (!isNotice(raw)) return null;
   const { id, type, action, title, body, publishedAt, startsAt = null, endsAt = null } = raw;
@@ -66,7 +66,7 @@ const isNotice = fields({
   endsAt: isDate,
 });
 
-/** What has no English reads as Persian in both languages. */
+/** Uses the Persian text for English if there is no translation. */
 function inBothLanguages({ fa, en }: { fa: string; en: unknown }, most: number) {
   const english = upTo(most)(en) ? en.trim() : "";
   return { fa: fa.trim(), en: english || fa.trim() };
@@ -78,7 +78,7 @@ export function hasEnded({ endsAt }: HomeNoticeRecord, now = serverNow()): boole
 
 const isStored = fields({ v: oneOf(1), savedAt: isNumber, notice: isAnything });
 
-/** What the last visit was told, while it still holds. */
+/** Returns the announcement from the last visit if it is still valid. */
 export function storedNotice(now = serverNow()): HomeNoticeRecord | null {
   if ((localStore.get(NOTICE_KEY)?.length ?? 0) > MOST_STORED) return null;
   const stored = readStoredJson<unknown>(NOTICE_KEY, null);

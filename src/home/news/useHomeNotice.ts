@@ -17,10 +17,10 @@ import {
 
 const NEWS_PATH = "/news";
 const READ_EVERY_MS = 60_000;
-/** Browsers take a longer wait for none. */
+/** Longer timers fire immediately. */
 const LONGEST_TIMER_MS = 2_147_483_647;
 
-/** What there is to tell on the first screen now, or null. */
+/** Returns the current announcement, or null. */
 export function useHomeNotice(): HomeNoticeRecord | null {
   const offline = useOffline();
   const [notice, setNotice] = useState(() => storedNotice());

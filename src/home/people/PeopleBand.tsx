@@ -25,7 +25,7 @@ import { Skeleton } from "@/ui/surfaces/Skeleton";
 const FRIEND_RAIL_MAX = 8;
 const MOST_COUNTED = 99;
 
-/** Which friends are here now, and the ways to talk and to sit down with them. */
+/** Friends who are online, with links to chats and parties. */
 export function PeopleBand() {
   const { t } = useTranslation();
   const { status, friendsTotal, friendsOnline, onlineFriends, unreadConversations } = usePending();
@@ -59,7 +59,7 @@ export function PeopleBand() {
   );
 }
 
-/** For whoever has no friends here yet: where the others are. */
+/** For players without friends. */
 function LoungeInvitation() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
@@ -84,7 +84,7 @@ function LoungeInvitation() {
   );
 }
 
-/** A look into the lounge; its box is there before the picture. */
+/** Has a fixed size, so that nothing moves when the picture loads. */
 function LoungeDoor() {
   const src = useArtwork("loungeDoor");
   return (

@@ -3,7 +3,6 @@ import { LobbyBand } from "@/ui/lobby/LobbyBand";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import type { RankedStart } from "./useRankedStart";
 
-/** The way to the first match that counts. */
 export function FirstRankedBand({ onStart, disabled, description }: RankedStart) {
   const { t } = useTranslation();
   const title = t("landing.firstRanked");

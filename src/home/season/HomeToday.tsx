@@ -14,7 +14,7 @@ import { useMissions } from "@/season/useMissions";
 import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 
-/** Today's reward, and the mission that is worth a look now. */
+/** Today's reward and one mission. */
 export function HomeToday({ history }: { history: MyMatchesState }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
@@ -60,7 +60,7 @@ const TEXTS = {
   open: "landing.rankedGame",
 } as const;
 
-/** How the player gets on with a mission from home. */
+/** Returns a function that gives the button for a mission. */
 function usePlayAction(history: MyMatchesState): (mission: Mission) => MissionPlayAction {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -6,12 +6,12 @@ import type { Home } from "../useHome";
 import { SeasonBand } from "./SeasonBand";
 import { useRankedStart } from "./useRankedStart";
 
-/** Guests have neither rewards nor missions. */
+/** Only for members. */
 const HomeToday = latePart(
   withTexts(async () => (await import("./HomeToday")).HomeToday, "economy"),
 );
 
-/** What the day has for the player, and how far they have come. */
+/** Today's rewards and the season's progress. */
 export function ProgressSection({ home: { signedIn, history } }: { home: Home }) {
   const { t } = useTranslation();
   const start = useRankedStart(history);

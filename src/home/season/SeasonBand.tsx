@@ -27,7 +27,7 @@ interface SeasonBandProps {
   start: RankedStart;
 }
 
-/** How far the player has come, in one row: on the mountain, in a game, or at the very beginning. */
+/** The player's progress in one row: on the mountain, in a game, or as a beginner. */
 export function SeasonBand({ signedIn, start }: SeasonBandProps) {
   const { t } = useTranslation();
   const { cards } = useGameCards();
@@ -58,7 +58,7 @@ export function SeasonBand({ signedIn, start }: SeasonBandProps) {
 
 interface BandProps {
   title: string;
-  /** The board that it leads to; all of them when there is none. */
+  /** The leaderboard that it opens. Without it, the overview. */
   board?: string;
   icon?: ReactNode;
   sceneSrc?: string;
@@ -100,7 +100,7 @@ function RankBand({ game, ladder }: { game: GameCard; ladder: Ladder }) {
   );
 }
 
-/** For whoever has no rank yet. */
+/** For players without a rank. */
 function LevelBand({ standing }: { standing: PlayerStanding | null }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -6,11 +6,10 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { ANY_GAME, useMissionWays } from "@/season/missionWays";
 
-/** The way to a ranked match. */
 export interface RankedStart {
   onStart(): void;
   disabled: boolean;
-  /** Which game it leads to, or why it leads nowhere; null while that is not known. */
+  /** The game it starts, or the reason why it can't. Null while loading. */
   description: string | null;
 }
 

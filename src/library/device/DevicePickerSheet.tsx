@@ -19,7 +19,7 @@ import { startOptionsOf } from "../hub/startOptions";
 import { type OfflineReadiness, readinessKey } from "../list/useOfflineReadiness";
 
 interface DevicePickerSheetProps {
-  /** The sheet is open while there is one. */
+  /** The sheet is open while this is set. */
   game: GameCard | null;
   readiness: OfflineReadiness;
   offline: boolean;
@@ -27,9 +27,9 @@ interface DevicePickerSheetProps {
   onStart: (route: string, startOver?: SavedPosition) => void;
 }
 
-/** The ways to play a game on this device, without its page. */
+/** Offers the ways to play a game on this device, when its page isn't available. */
 export default function DevicePickerSheet({ game, onClose, ...choice }: DevicePickerSheetProps) {
-  /** The game stays on the sheet while it closes. */
+  /** Keeps the content during the exit animation. */
   const [shown, setShown] = useState(game);
   if (game && game !== shown) setShown(game);
   return (
@@ -60,11 +60,11 @@ function DeviceChoice({
 
   const botReady = readiness.bot[id];
   const soloReady = readiness.solo[id];
-  /** One sign at the head says it for all, unless they differ. */
+  /** Shown once in the heading, unless bots and solo play differ. */
   const differ = bot && solo && botReady !== soloReady;
   const botsClosed = offline && botReady !== true;
   const local = bot && localSeatCounts.length > 0;
-  /** The path names the number of bots only where there is a choice. */
+  /** The path contains the number of bots only if it can be chosen. */
   const seatsOf = (seats: number) => (botSeatCounts.length > 1 ? { seats } : {});
 
   return (

@@ -37,7 +37,7 @@ export interface GameHubProps
   onResume: () => void;
 }
 
-/** The page of one game: how it can be played now, and how it is played. */
+/** The page of one game. */
 export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
   const { profile, signedIn } = play;
   const { id, names, presentation, availability } = profile;
@@ -49,7 +49,7 @@ export function GameHub({ onBack, onResume, ...play }: GameHubProps) {
 
   const lesson = presentation.hubKey;
   const hasLesson = hasTextDownload(lesson);
-  // Small, and only a tab away.
+  // Preloaded, because it is small and one tab away.
   useEffect(() => {
     if (!hasLesson) return;
     return whenIdle(() => {

@@ -8,7 +8,6 @@ import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import { GameHub } from "./GameHub";
 import { modePath } from "./modePath";
 
-/** The page of the game that the address names. */
 export default function GameHubRoute() {
   const navigate = useAppNavigate();
   const goBack = useGoBack(paths.games);

@@ -6,7 +6,7 @@ interface HowToPictureProps {
   description: string;
 }
 
-/** The diagram of a step; its description where the diagram cannot be shown. */
+/** Shows the description if the picture can't be loaded. */
 export function HowToPicture({ src, description }: HowToPictureProps) {
   return (
     <Picture

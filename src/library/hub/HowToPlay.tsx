@@ -21,13 +21,13 @@ interface Lesson {
 
 interface HowToPlayProps {
   hubKey: string;
-  /** By the step that they belong to. */
+  /** Keyed by step. */
   images?: GuidePictures;
-  /** Given, the game's practice board shows too, where it has one. */
+  /** If set, the game's practice board is shown too. */
   gameId?: string;
 }
 
-/** A game's lesson: how to win, the steps with their pictures, and the full rules. */
+/** A game's lesson: goal, steps with pictures, full rules. */
 export default function HowToPlay({ hubKey, images = {}, gameId }: HowToPlayProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -77,7 +77,7 @@ export default function HowToPlay({ hubKey, images = {}, gameId }: HowToPlayProp
   );
 }
 
-/** The lesson's texts come when someone wants to read them. */
+/** Loads the lesson's texts on demand. */
 function useLessonTexts(hubKey: string) {
   const first = () => (hasText(`${hubKey}.howto.goal`) ? "ready" : "loading");
   const [state, setState] = useState<"loading" | "ready" | "failed">(first);

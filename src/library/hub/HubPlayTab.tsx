@@ -27,13 +27,13 @@ export interface HubPlayTabProps {
   profile: GameProfile;
   title: string;
   signedIn: boolean;
-  /** An online match of this game is unfinished. */
+  /** There is an unfinished online match of this game. */
   playing: boolean;
   startsWithBots: boolean;
   onStart: (mode: GameMode, options?: StartOptions) => void;
-  /** Starts after signing in. */
+  /** Signs the player in first, then starts. */
   onRequireLogin: (mode: GameMode, options?: StartOptions) => void;
-  /** Takes the player to the friend whose code this is. */
+  /** Called with a friend's code. */
   onJoinRoom: (code: string) => void;
   onHowTo?: () => void;
   onRanking: () => void;
@@ -42,7 +42,7 @@ export interface HubPlayTabProps {
 type DeviceTable = "bot" | "local";
 type SheetName = DeviceTable | "room";
 
-/** The ways to play a game, and what is still to be chosen before one of them starts. */
+/** The ways to play a game, with the sheets for their options. */
 export function HubPlayTab(props: HubPlayTabProps) {
   const { profile, title, signedIn, playing, startsWithBots, onStart, onRequireLogin } = props;
   const { id, availability, capacity, modes } = profile;
@@ -52,7 +52,7 @@ export function HubPlayTab(props: HubPlayTabProps) {
 
   const canSetUpBots = startsWithBots && available && modes.includes("bot");
   const [sheet, setSheet] = useState<SheetName | null>(canSetUpBots ? "bot" : null);
-  /** Which sheet stands on the page; it stays while it closes. */
+  /** The sheet that is mounted. It stays during the exit animation. */
   const [shown, setShown] = useState(sheet);
   const [seats, setSeats] = useState({
     bot: profile.botSeatCounts[0] ?? capacity.min,
@@ -196,7 +196,7 @@ export function HubPlayTab(props: HubPlayTabProps) {
   );
 }
 
-/** Nothing here to press yet, so the way leads on to games that can be played. */
+/** For games that can't be played yet. */
 function ComingSoon() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -9,11 +9,10 @@ import { useOpenPlayerProfile } from "@/social/friends/useOpenPlayerProfile";
 interface HubRankingTabProps {
   profile: GameProfile;
   signedIn: boolean;
-  /** Leads to the ways to play; absent while no match of the game would count. */
+  /** Opens the ways to play. Absent if the game has no ranked matches. */
   onPlayRanked?: () => void;
 }
 
-/** Who plays this game best, and what its results count for. */
 export default function HubRankingTab({ profile, signedIn, onPlayRanked }: HubRankingTabProps) {
   const { t } = useTranslation();
   const percent = useNumberFormat({ style: "percent", maximumFractionDigits: 0 });

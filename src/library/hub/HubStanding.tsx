@@ -10,7 +10,7 @@ interface HubStandingProps {
   onOpenRanking: () => void;
 }
 
-/** The player's own rank in a game, and what today's next match in it is still worth. */
+/** The player's rank in a game, and how much today's next match can count. */
 export function HubStanding({ gameId, onOpenRanking }: HubStandingProps) {
   const { t } = useTranslation();
   const { data } = useCurrentSeason();

@@ -3,7 +3,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { Card } from "@/ui/surfaces/Card";
 
-/** Tells whoever comes for a mission what counts for it here. */
+/** Shown if the player came from a mission: explains which matches count. */
 export function MissionHint({ availability }: Pick<GameProfile, "availability">) {
   const { t } = useTranslation();
   const counts = availability.ranked && availability.matchmaking;

@@ -9,14 +9,14 @@ import { MODE_ART, type ModeKind } from "./modeArt";
 
 export interface ModeCardProps {
   mode: GameMode;
-  /** Given on a game's page: who looks, and whether the mode needs the network. */
+  /** Set on a game's page. */
   hub?: { signedIn: boolean; access: "offline" | "online" };
-  /** For how many people one phone is shared. */
+  /** Number of players who can share the device. */
   localPlayers?: string;
-  /** What is asked before a table with bots opens. */
+  /** What has to be chosen before playing against bots. */
   botSetup?: "chooseLevel" | "chooseBotsAndLevel";
   ranked?: boolean;
-  /** Only members can play this. */
+  /** Requires an account. */
   locked?: boolean;
   disabled?: boolean;
   primary?: boolean;
@@ -32,7 +32,6 @@ const TONES: Readonly<Record<ModeKind, Tone>> = {
   solo: "special",
 };
 
-/** One way to play a game. */
 export function ModeCard(props: ModeCardProps) {
   const { mode, hub, ranked = false, locked = false, disabled = false, primary = true } = props;
   const { t } = useTranslation();

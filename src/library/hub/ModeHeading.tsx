@@ -3,12 +3,12 @@ import type { ReactNode } from "react";
 
 interface ModeHeadingProps {
   children: ReactNode;
-  /** What these modes ask for, in a few words. */
+  /** Short requirement, for example "needs internet". */
   requirement?: string | false;
   hint?: string | false;
 }
 
-/** What a group of ways to play has in common. */
+/** Heading of a group of modes. */
 export function ModeHeading({ children, requirement, hint }: ModeHeadingProps) {
   return (
     <header>
@@ -21,7 +21,7 @@ export function ModeHeading({ children, requirement, hint }: ModeHeadingProps) {
   );
 }
 
-/** Sets the ways to play below it apart from those above. */
+/** Separates the modes below from those above. */
 export function ModeDivider({ children, hint }: Pick<ModeHeadingProps, "children" | "hint">) {
   return (
     <h3 className="ds-mode-divider">

@@ -4,7 +4,7 @@ import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 
-/** The board on which a game lets the player try its idea; most games have none. */
+/** The interactive board of a game's lesson. Most games have none. */
 export function PracticeLesson({ gameId }: { gameId: string }) {
   const load = Object.hasOwn(practiceLoaders, gameId) && practiceLoaders[gameId];
   return load && <PracticeBoard load={load} />;

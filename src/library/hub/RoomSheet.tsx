@@ -21,7 +21,7 @@ interface RoomSheetProps {
   onJoin: (code: string) => void;
 }
 
-/** Opens a table that friends find by its code, or leads to a friend's. */
+/** Creates a room for friends, or joins one by code. */
 export default function RoomSheet({ open, game, title, seats, ...on }: RoomSheetProps) {
   const { t } = useTranslation();
   const [typed, setTyped] = useState("");

@@ -18,7 +18,7 @@ interface SetupSheetProps {
   onStart: (options: StartOptions) => void;
 }
 
-/** What is still open before a table of this device starts. */
+/** Options of a table on this device. */
 export function SetupSheet({ open, onClose, ...setup }: SetupSheetProps) {
   const { t } = useTranslation();
   const { gameId, mode, seatCounts, seats, onSeatsChange, onStart } = setup;

@@ -3,17 +3,17 @@ import type { GameProfile } from "@/catalog/online/gameProfile";
 
 const MODE_ORDER: readonly GameMode[] = ["quick", "solo", "bot", "room", "local"];
 
-/** The modes that run on the device and need no account. */
+/** Modes that run on the device and need no account. */
 export const DEVICE_MODES: readonly GameMode[] = ["bot", "solo", "local"];
 
-/** The ways to play that a game's page offers to this viewer, in the order of its cards. */
+/** The modes that a game's page offers, in the order of its cards. */
 export interface HubModes {
-  /** For visitors: what they can play at once. */
+  /** For guests: modes that need no account. */
   device: readonly GameMode[];
-  /** What counts for the ranking. */
+  /** Matches that count for the ranking. */
   ranked: readonly GameMode[];
   casual: readonly GameMode[];
-  /** The one that the page recommends. */
+  /** The recommended mode. */
   primary: GameMode | null;
 }
 

@@ -3,12 +3,11 @@ import { paths } from "@/catalog/paths";
 import type { BotLevel } from "@/runtime/bots/strategy";
 
 export interface TableChoice {
-  /** The whole table, the player included. */
+  /** Total number of seats, including the player's. */
   seats?: number;
   level?: BotLevel;
 }
 
-/** Where a table of this kind opens. */
 export function modePath(gameId: string, mode: GameMode, { seats, level }: TableChoice = {}) {
   const { game } = paths;
   switch (mode) {
@@ -21,7 +20,7 @@ export function modePath(gameId: string, mode: GameMode, { seats, level }: Table
     case "local":
       return game.local(gameId, seats ?? 2);
     case "bot":
-      // The path counts the bots, everything else the seats.
+      // The path contains the number of bots, not of seats.
       return game.bot(gameId, seats && seats - 1, level);
   }
 }

@@ -3,13 +3,12 @@ import { rememberBotLevel } from "@/match/setup/botLevel";
 import type { SavedPosition } from "@/match/setup/savedPosition";
 import type { TableChoice } from "./modePath";
 
-/** What a new table is started with. */
 export interface StartOptions extends TableChoice {
-  /** The saved game that the new one takes the place of. */
+  /** The saved game that the new one replaces. */
   startOver?: SavedPosition;
 }
 
-/** What a choice of bots means for the table; a level chosen anew is offered first next time. */
+/** Converts the bot dialog's result. A newly chosen level becomes the default for next time. */
 export function startOptionsOf(gameId: string, choice: BotLevelStart): StartOptions {
   if (choice.kind === "continue") return { seats: choice.seats };
   const { seats, level, startOver } = choice;

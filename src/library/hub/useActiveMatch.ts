@@ -3,7 +3,7 @@ import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { useLookAgain } from "@/core/useLookAgain";
 import { type ActiveMatch, askForActiveMatch } from "@/match/online/activeMatch";
 
-/** The online match of this game that the player can go back to, for as long as it runs. */
+/** The player's unfinished online match of this game, if any. */
 export function useActiveMatch(gameId: string, enabled: boolean): ActiveMatch | null {
   const [match, setMatch] = useState<ActiveMatch | null>(null);
   const [looks] = useState(createAnswerOrder);

@@ -5,7 +5,7 @@ export const HUB_TABS = ["play", "ranking", "howto"] as const;
 
 export type HubTab = (typeof HUB_TABS)[number];
 
-/** What a game's page takes from its address: the open tab, a request to set up a bot table, and a mission. */
+/** Reads the page's query: the open tab, a request to set up a bot game, and a mission. */
 export function useHubAddress() {
   const history = useAppHistory();
   const { pathname, search } = useAppLocation();
@@ -19,7 +19,8 @@ export function useHubAddress() {
     history.replace(pathname + (text && `?${text}`));
   };
 
-  // The request counts once: no reload, way back or change of tabs opens the sheet again.
+  // The request counts once: it must not open the sheet again after a reload, Back or a change of
+  // tabs.
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what the page opened with.
   useEffect(() => {
     setStartsWithBots(false);

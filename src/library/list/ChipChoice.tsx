@@ -9,7 +9,7 @@ interface ChipChoiceProps<Value extends string> {
   onChange: (value: Value) => void;
 }
 
-/** A question with a few short answers that flow over as many lines as they need. */
+/** Single choice among short options that wrap. */
 export function ChipChoice<Value extends string>({
   label,
   value,

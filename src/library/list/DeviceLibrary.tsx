@@ -14,7 +14,7 @@ const FoldedFaq = latePart(
   ),
 );
 
-/** The games of this device, for when the server cannot be had. */
+/** The games on this device, shown while the server can't be reached. */
 export default function DeviceLibrary({ onBack }: { onBack?: () => void }) {
   const language = useLanguage();
   const games = useMemo(() => libraryCards(language), [language]);

@@ -39,20 +39,20 @@ import { useOpenCard } from "./useOpenCard";
 const RecentOrder = lazyWithPreload(withTexts(() => import("./RecentOrder"), "refine"));
 const RefineSheet = lazyWithPreload(withTexts(() => import("./RefineSheet"), "refine"));
 
-/** The rows that are on the screen before anyone scrolls. */
+/** Enough to fill the screen. */
 const FIRST_ROWS = 6;
 
 export interface GameLibraryProps {
   cards: readonly GameCard[];
-  /** How the server's list is doing; absent where no list is read. */
+  /** State of the server's list; absent if only games on this device are shown. */
   server?: Omit<GamesState, "profiles" | "byId">;
-  /** Shows what runs on this device only. */
+  /** Shows only games that run on this device. */
   device?: boolean;
   onBack?: () => void;
   children?: ReactNode;
 }
 
-/** Every game, and the ways to find one. */
+/** The list of games with search and filters. */
 export function GameLibrary({ cards, server, device = false, onBack, children }: GameLibraryProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -63,7 +63,7 @@ export function GameLibrary({ cards, server, device = false, onBack, children }:
   const waiting = useWaitingCounts(!device && !offline);
   const [refining, setRefining] = useState<boolean | null>(null);
 
-  // A press should find its sheet there, and so should a player who has lost the network since.
+  // Preloads the sheets, also for players who lose their connection later.
   useEffect(
     () =>
       whenIdle(() => {
@@ -76,10 +76,10 @@ export function GameLibrary({ cards, server, device = false, onBack, children }:
   const surface = device || offline ? "device" : "library";
   const impressionOf = useCardImpressions(surface);
   const placeOf = useEffectEvent((card: (typeof results)[number]) => results.indexOf(card));
-  // The first screenful shows at once, the rest as soon as the phone has time for it.
+  // Renders the first screenful at once, and the rest when the browser has time.
   const rows = useDeferredValue(results, results.slice(0, FIRST_ROWS));
   const untouched = !filtered && filters.order === NO_FILTERS.order;
-  /** A list held from before still counts while a newer one cannot be had. */
+  /** A list loaded earlier is still used if reloading fails. */
   const listFailed = server?.failed === true && !cards.some((card) => card.listed);
   const deviceOnly = device || offline || listFailed;
   const opening = useOpenCard({ surface, deviceOnly, offline, readiness });

@@ -4,7 +4,7 @@ import { useLanguage } from "@/i18n/useFormats";
 import { GameLibrary } from "./GameLibrary";
 import { libraryCards } from "./libraryCards";
 
-/** The library as the application opens it: the server's games, or this client's until they come. */
+/** Shows the server's games, or the built-in catalog until they have loaded. */
 export default function GamesTab() {
   const language = useLanguage();
   const { cards, ...server } = useGameCards();

@@ -9,7 +9,7 @@ interface LibraryEmptyProps {
   offline: boolean;
 }
 
-/** Says why no game is listed, and how to see all of them again. */
+/** Explains why the list is empty, with a button to reset the filters. */
 export function LibraryEmpty({ filters, filtered, offline }: LibraryEmptyProps) {
   const { t } = useTranslation();
   const searching = filters.query.trim() !== "" || filters.category !== "all";

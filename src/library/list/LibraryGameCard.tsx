@@ -15,20 +15,19 @@ import { readinessKey } from "./useOfflineReadiness";
 interface LibraryGameCardProps {
   game: GameCard;
   onOpen: (gameId: string) => void;
-  /** It opens a table of this device instead of the game's page. */
+  /** Opens a table on this device instead of the game's page. */
   device?: boolean;
   offline?: boolean;
-  /** Whether its files are here; undefined while that is being looked up. */
+  /** Whether the game's files are downloaded; undefined while checking. */
   ready?: boolean;
-  /** The server's list could not be read. */
+  /** The server's list failed to load. */
   catalogFailed?: boolean;
   eager?: boolean;
-  /** Players who wait for an opponent. */
+  /** Number of players waiting for an opponent. */
   waiting?: number;
   showPin?: boolean;
 }
 
-/** One game of the library: what it is, how it is played here, and whether it opens now. */
 export const LibraryGameCard = memo(function LibraryGameCard(props: LibraryGameCardProps) {
   const { game, onOpen, device = false, offline = false, eager, showPin = true } = props;
   const { t, language } = useTranslation();
@@ -96,7 +95,7 @@ const MARKS: Readonly<Record<CardState, IconName>> = {
   disabled: "lock",
 };
 
-/** Games that cannot be played still open their page, which says why; `disabled` ones open nothing. */
+/** `unavailable` games still open their page, which explains why. `disabled` ones don't react. */
 function cardState(card: LibraryGameCardProps): CardState {
   const { game, device = false, offline = false, ready, catalogFailed = false } = card;
   if (game.coming) return device || offline || catalogFailed ? "disabled" : "coming";
@@ -112,13 +111,13 @@ function descriptionKey(card: LibraryGameCardProps, state: CardState): string {
 }
 
 interface Fact {
-  /** Without one, a dot that says "right now". */
+  /** Without an icon, a dot for "live" is shown. */
   icon?: IconName;
   text: string;
   good?: boolean;
 }
 
-/** A few words each. Plain texts, since forty-three rows with hooks of their own would be slow. */
+/** Short facts about a game. A plain function, because hooks in 43 rows would be slow. */
 function factsOf(card: LibraryGameCardProps, state: CardState, { t, language }: Words): Fact[] {
   const { game, device = false } = card;
   if (game.coming) return [{ icon: "sparkles", text: t("hub.unavailable.coming") }];

@@ -8,7 +8,7 @@ interface LibraryLineProps {
   children: string;
 }
 
-/** One line over the list, with something to do about it where there is. */
+/** A notice above the list, with an optional button. */
 export function LibraryLine({ role, action, onAction, busy, children }: LibraryLineProps) {
   return (
     <div className="ds-library__line" role={role}>

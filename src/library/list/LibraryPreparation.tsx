@@ -5,17 +5,17 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ProgressBar } from "@/ui/surfaces/ProgressBar";
 
-/** A start that soon knows its size is not worth a flash. */
+/** Delay before the bar appears while the total size is unknown. */
 const PATIENCE_MS = 800;
 
-/** Shows the games being prepared for offline play, while they are. */
+/** Progress of downloading all games for offline play. */
 export function LibraryPreparation({ className }: { className?: string }) {
   const { t } = useTranslation();
   const { phase, done, total } = useLibraryProgress();
   const percent = useNumberFormat({ style: "percent", maximumFractionDigits: 0 });
   const starting = phase === "preparing" && total === 0;
   const patient = useAfter(PATIENCE_MS, starting);
-  // Where a browser keeps no games, the download waits for ever to begin.
+  // If the browser can't store games, the download never starts.
   const hasBegun = total > 0 || (starting && patient);
   if (phase === "idle" || phase === "ready" || !hasBegun) return null;
   return (
@@ -45,11 +45,11 @@ export function LibraryPreparation({ className }: { className?: string }) {
   );
 }
 
-/** True once `active` has lasted so long. */
+/** True once `active` has been true for `delayMs`. */
 function useAfter(delayMs: number, active: boolean): boolean {
   const [passed, setPassed] = useState(false);
   useEffect(() => {
-    // Not on the way out: a screen that is only put away comes back with the line that it had.
+    // Not in the cleanup, which also runs when the screen is only hidden.
     if (!active) return setPassed(false);
     const timer = setTimeout(setPassed, delayMs, true);
     return () => clearTimeout(timer);

@@ -10,11 +10,11 @@ import { PACKED_GAMES, readinessOf } from "./useOfflineReadiness";
 interface LibraryStatusProps {
   library: Library;
   device: boolean;
-  /** What there is to say about the order of the list. */
+  /** A notice about the order of the list. */
   children?: ReactNode;
 }
 
-/** What the player should know about the list before reading it; most often nothing. */
+/** Notices above the list; usually none. */
 export function LibraryStatus({ library, device, children }: LibraryStatusProps) {
   const { t } = useTranslation();
   const { offline, probing, retry } = useConnectivity();

@@ -7,11 +7,11 @@ import { LibraryLine } from "./LibraryLine";
 
 interface RecentOrderProps {
   offline: boolean;
-  /** Gets the game ids, the last played first. */
+  /** Called with the game ids, last played first. */
   onOrder: (gameIds: readonly string[]) => void;
 }
 
-/** Finds out what was played last, and says where that is not known in full. */
+/** Loads the order of recently played games, with a notice if it is incomplete. */
 export default function RecentOrder({ offline, onOrder }: RecentOrderProps) {
   const { t } = useTranslation();
   const { matches, loading, failed } = useMyMatches();

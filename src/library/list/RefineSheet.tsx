@@ -23,14 +23,13 @@ import {
 interface RefineSheetProps {
   open: boolean;
   onClose: () => void;
-  /** The filters as they apply here. */
   filters: LibraryFilters;
-  /** The games that the filters choose from. */
+  /** The games before filtering. */
   cards: readonly GameCard[];
   results: number;
   deviceOnly: boolean;
   signedIn: boolean;
-  /** Nothing would change by a reset. */
+  /** All filters have their defaults. */
   untouched: boolean;
 }
 
@@ -47,7 +46,7 @@ const CATEGORY_ART: Readonly<
 
 const ORDERS: readonly LibraryOrder[] = ["recommended", "recent", "name"];
 
-/** What the library can be narrowed to; every choice takes effect at once. */
+/** The filters of the library. Each choice applies immediately. */
 export default function RefineSheet({
   open,
   onClose,

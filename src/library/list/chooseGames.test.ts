@@ -5,7 +5,7 @@ import { chooseGames, fitsGroup, type LibrarySituation } from "./chooseGames";
 import { libraryCards } from "./libraryCards";
 import { type LibraryFilters, NO_FILTERS } from "./libraryFilters";
 
-/** The whole catalog as if every game were built. */
+/** The catalog with all games available. */
 const cards: GameCard[] = libraryCards("fa").map((card) => ({
   ...card,
   coming: false,

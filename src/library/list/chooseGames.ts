@@ -6,24 +6,23 @@ import { collator } from "@/core/format";
 import type { GroupDevices, LibraryFilters } from "./libraryFilters";
 import type { OfflineReadiness } from "./useOfflineReadiness";
 
-/** The numbers of players for whom there is any game. */
+/** All numbers of players that some game supports. */
 export const GROUP_SIZES: readonly number[] = [...new Set(gameCatalog.flatMap(seatCountsOf))].sort(
   (a, b) => a - b,
 );
 
-/** What the filters are held against. */
 export interface LibrarySituation {
   language: "fa" | "en";
-  /** Only what runs on this device counts. */
+  /** Only games that run on this device. */
   deviceOnly: boolean;
-  /** Given while offline: then only prepared games count. */
+  /** If set, only downloaded games match. */
   readiness?: OfflineReadiness;
   pins: readonly SavedGame[];
-  /** Game ids, the last played first. */
+  /** Game ids, last played first. */
   recent: readonly string[];
 }
 
-/** The games that match, in the order in which the library lists them. */
+/** Returns the matching games in display order. */
 export function chooseGames(
   cards: readonly GameCard[],
   filters: LibraryFilters,
@@ -43,7 +42,7 @@ export function chooseGames(
     .sort(libraryOrder(filters.order, situation));
 }
 
-/** Whether so many people with such devices can play the game together. */
+/** Whether this many people can play the game together with their devices. */
 export function fitsGroup(
   card: GameCard,
   players: number,
@@ -83,7 +82,7 @@ function libraryOrder(order: LibraryFilters["order"], situation: LibrarySituatio
     }
     if (pinA !== pinB) return pinA === undefined ? 1 : -1;
     if (order === "name") return compare(a.title, b.title);
-    // A shop window shows first what can be had today.
+    // Available games first.
     if (a.coming !== b.coming) return a.coming ? 1 : -1;
     const byPlay = order === "recent" ? placeOf(a.id) - placeOf(b.id) : 0;
     return (

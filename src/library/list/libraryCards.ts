@@ -1,7 +1,7 @@
 import { type GameCard, gameCard } from "@/catalog/gameCard";
 import { gameCatalog } from "@/catalog/games";
 
-/** All games: as the server lists them, followed by those that need no server. */
+/** All games of the catalog, followed by those that need no server. */
 export function libraryCards(
   language: "fa" | "en",
   serverCards?: readonly GameCard[],

@@ -2,7 +2,7 @@ import type { GameCategory } from "@/catalog/games";
 import { createStore, patchStore } from "@/core/store";
 import { useStore } from "@/core/useStore";
 
-/** Which devices a group has: one that all share, or one each. */
+/** `local`: one shared device. `room`: one device each. */
 export type GroupDevices = "any" | "local" | "room";
 
 export type LibraryOrder = "recommended" | "recent" | "name";
@@ -28,7 +28,7 @@ export const NO_FILTERS: LibraryFilters = {
 
 const filters = createStore(NO_FILTERS);
 
-/** What the player looks for; every library of the page shows the same until it is closed. */
+/** The filters, shared by all lists of games until the page is closed. */
 export function useLibraryFilters(): LibraryFilters {
   return useStore(filters);
 }

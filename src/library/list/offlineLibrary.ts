@@ -4,7 +4,7 @@ import { isNativePlatform } from "@/core/native/nativeShell";
 import { fieldsOf } from "@/core/reading";
 import { pageBuild } from "@/core/update/updateMarker";
 
-/** Game id → whether its files are on this device, for play alone and for tables with bots. */
+/** Maps game ids to whether their files are on this device, for solo play and for bots. */
 export interface OfflineLibrary {
   solo: Readonly<Record<string, boolean>>;
   bot: Readonly<Record<string, boolean>>;
@@ -17,7 +17,7 @@ interface AskedGames {
 
 const ANSWER_MS = 15_000;
 
-/** Asks the service worker which of these games open without a network; null when there is no answer. */
+/** Asks the service worker which games are available offline. Returns null without an answer. */
 export async function checkOfflineLibrary(asked: AskedGames): Promise<OfflineLibrary | null> {
   if (isNativePlatform()) return answerFor(asked, () => true);
   const message = { type: "CHECK_LIBRARY", build: pageBuild() };

@@ -12,27 +12,27 @@ import {
 import { type OfflineReadiness, readinessOf, useOfflineReadiness } from "./useOfflineReadiness";
 
 export interface Library {
-  /** The filters as they apply here: what cannot be chosen here counts as not chosen. */
+  /** The filters without choices that aren't available here. */
   filters: LibraryFilters;
   filtered: boolean;
-  /** The games that can be chosen from. */
+  /** The games before filtering. */
   choice: readonly GameCard[];
   results: readonly GameCard[];
-  /** Nothing can be said yet about what there is. */
+  /** Nothing is known about the games yet. */
   waiting: boolean;
   readiness: OfflineReadiness;
   pins: SavedGamesView;
 }
 
 interface LibrarySetting {
-  /** Shows what runs on this device only. */
+  /** Shows only games that run on this device. */
   device: boolean;
   offline: boolean;
-  /** Game ids, the last played first. */
+  /** Game ids, last played first. */
   recent: readonly string[];
 }
 
-/** Holds the games against the player's filters, pins and what this device can open. */
+/** Applies filters, pins and availability to the games. */
 export function useLibrary(
   cards: readonly GameCard[],
   { device, offline, recent }: LibrarySetting,
@@ -55,7 +55,7 @@ export function useLibrary(
     if (!pins.signedIn) setLibraryFilters({ pinnedOnly: false });
   }, [pins.signedIn]);
 
-  // Letters appear at once, whatever the phone; the list follows as soon as it can.
+  // Typing stays responsive; the list follows when the browser has time.
   const settled = useDeferredValue(filters);
   const results = useMemo(
     () =>

@@ -6,7 +6,7 @@ Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 const BUILDS = ["aaaaaaaaaaaa", "bbbbbbbbbbbb"] as const;
 
-/** A worker that has the files of chess, and is asked for them here. */
+/** A service worker that has the files of chess. */
 const worker = {
   postMessage: vi.fn((_, [port]: MessagePort[]) =>
     port!.postMessage({ solo: {}, bot: { chess: true } }),
@@ -15,7 +15,7 @@ const worker = {
 
 interface ScreenProps {
   useReadiness: typeof useOfflineReadiness;
-  /** Whether chess was ready, each time that the screen was drawn. */
+  /** Readiness of chess in each render. */
   seen: (boolean | undefined)[];
 }
 
@@ -24,7 +24,9 @@ function Screen({ useReadiness, seen }: ScreenProps) {
   return null;
 }
 
-/** Opens a page whose games are all downloaded; answers whether chess is known to be ready at once. */
+/**
+ * Opens a page after all games were downloaded. Returns whether chess is ready in the first render.
+ */
 async function visit(build: string) {
   document.head.innerHTML = `<meta name="qeb-build" content="${build}">`;
   vi.resetModules();

@@ -12,17 +12,17 @@ import { pageBuild } from "@/core/update/updateMarker";
 import { useStore } from "@/core/useStore";
 import { checkOfflineLibrary, type OfflineLibrary } from "./offlineLibrary";
 
-/** What is known of each game's files; a game that is in neither map is still being looked up. */
+/** Games in neither map are still being checked. */
 export type OfflineReadiness = OfflineLibrary;
 
 const KEPT_KEY = "tarnivo.offline-games.v1";
 const PROGRESS_DELAY_MS = 2000;
 
-/** The last answer, for all screens: neither the next one nor the next visit need wait for its own. */
+/** The last answer, shared by all screens and stored for the next visit. */
 const known = createStore(readKept());
 const looks = createAnswerOrder();
 
-/** The games that can be played without a network once their files are here. */
+/** Games that can be played offline once their files are downloaded. */
 export const PACKED_GAMES = gameCatalog
   .map((game) => ({ id: game.id, solo: isBuilt(game, "solo"), bot: isBuilt(game, "bot") }))
   .filter(({ solo, bot }) => solo || bot);
@@ -32,10 +32,10 @@ const ASKED_GAMES = {
   bot: PACKED_GAMES.filter((game) => game.bot).map((game) => game.id),
 };
 
-/** Which games can be played without a network; looked up anew whenever that may have changed. */
+/** Which games can be played offline. Checked again whenever that may have changed. */
 export function useOfflineReadiness(offline: boolean, enabled = true): OfflineReadiness {
   const readiness = useStore(known);
-  // Looking through all files takes a phone seconds: it is done before the network goes.
+  // Checking all files takes seconds on a phone, so it is done before the connection is lost.
   const isDownloaded = useLibraryProgress().phase === "ready";
   const wanted = enabled || (isDownloaded && !ASKED_GAMES.bot.every((id) => readiness.bot[id]));
 
@@ -72,12 +72,12 @@ async function look(): Promise<void> {
   const stored = await checkOfflineLibrary(ASKED_GAMES);
   if (!isNews(true)) return;
   if (stored) keep(stored);
-  // A worker that does not answer says nothing of its files.
+  // No answer doesn't mean that the files are missing.
   const { solo, bot } = stored ?? known.get();
   known.set({ solo: withGamesAtHand(solo, "solo"), bot: withGamesAtHand(bot, "bot") });
 }
 
-/** True as soon as one way to play is ready; undefined while that is not known. */
+/** True if one way to play is ready, undefined while unknown. */
 export function readinessOf(
   { solo, bot }: OfflineReadiness,
   game: { id: string; solo: boolean; bot: boolean },
@@ -87,14 +87,13 @@ export function readinessOf(
   return packs.includes(undefined) ? undefined : false;
 }
 
-/** The text that says so. */
 export function readinessKey(ready: boolean | undefined, offline: boolean): string {
   if (ready === undefined) return "gamesPage.cache.checking";
   if (ready) return "gamesPage.cache.ready";
   return offline ? "gamesPage.cache.needsConnection" : "gamesPage.cache.needsDownload";
 }
 
-/** That nothing is ready may be out of date at the next visit: then it is looked up. */
+/** Don't store "nothing is ready", because that may be outdated at the next visit. */
 function keep(readiness: OfflineReadiness): void {
   if (!Object.values(readiness.bot).includes(true)) return;
   writeStoredJson(KEPT_KEY, { ...readiness, build: pageBuild() });
@@ -107,7 +106,7 @@ function readKept(): OfflineReadiness {
   return isOurs ? ({ solo, bot } as unknown as OfflineReadiness) : { solo: {}, bot: {} };
 }
 
-/** What this page has already fetched keeps working until it is closed. */
+/** Games loaded by this page keep working until it is closed. */
 function withGamesAtHand(pack: OfflineReadiness["solo"], mode: "solo" | "bot") {
   return Object.fromEntries(
     ASKED_GAMES[mode].map((id) => [id, pack[id] === true || isAtHand(id, mode)]),

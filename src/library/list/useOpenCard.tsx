@@ -13,31 +13,31 @@ const DevicePickerSheet = lazyWithPreload(
 );
 
 interface CardSetting {
-  /** The list that the cards stand in, as steps are counted. */
+  /** Name of the list, for statistics. */
   surface: string;
-  /** Pages of games cannot be had: cards open tables of this device. */
+  /** Pages of games aren't available, so cards open tables on this device. */
   deviceOnly: boolean;
   offline: boolean;
   readiness: OfflineReadiness;
 }
 
 interface CardOpening {
-  /** Whether the card opens a table of this device instead of the game's page. */
+  /** Whether the card opens a table on this device instead of the game's page. */
   opensTable: (card: GameCard) => boolean;
-  /** `slot` is the card's place in its list. */
+  /** `slot` is the card's position in the list. */
   open: (card: GameCard, slot: number) => void;
-  /** To be shown on the screen: it asks how to play where there are several ways. */
+  /** Must be rendered by the screen. Asks how to play if there are several ways. */
   picker: ReactNode;
 }
 
-/** What a press on a game's card does. */
+/** Handles presses on game cards. */
 export function useOpenCard(setting: CardSetting): CardOpening {
   const { surface, deviceOnly, offline, readiness } = setting;
   const navigate = useAppNavigate();
-  /** The game whose ways to play are on the sheet; undefined until the first. */
+  /** The game shown in the sheet; undefined until the first press. */
   const [picked, setPicked] = useState<GameCard | null>();
 
-  // Who has lost the network since finds it there.
+  // Preloaded, in case the connection is lost later.
   useEffect(() => whenIdle(() => DevicePickerSheet.preload()), []);
 
   const opensTable = useCallback(

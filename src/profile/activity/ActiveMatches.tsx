@@ -18,7 +18,6 @@ interface ActiveMatchesProps {
   cardOf: (gameId: string) => GameCard | undefined;
 }
 
-/** The online matches that the player has not finished. */
 export function ActiveMatches({ history, cardOf }: ActiveMatchesProps) {
   const { t } = useTranslation();
   const { matches, failed, reload } = history;

@@ -26,7 +26,7 @@ const MatchRewardsSheet = lazyWithPreload(
   withTexts(() => import("./MatchRewardsSheet"), "leaderboard", "damavand"),
 );
 
-/** `/activity`: the player's running and finished matches, and what the platform has published. */
+/** `/activity`: running and finished matches, and the platform's news. */
 export default function ActivityPage() {
   const { t } = useTranslation();
   const goBack = useGoBack(paths.home);

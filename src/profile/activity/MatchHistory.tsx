@@ -35,7 +35,6 @@ interface MatchHistoryProps {
   onOpenRewards: (matchId: string) => void;
 }
 
-/** The games that the player has finished, newest first. */
 export function MatchHistory({ history, cardOf, onOpenRewards }: MatchHistoryProps) {
   const { t } = useTranslation();
   const [filter, setFilter] = useState<Filter>("all");

@@ -9,7 +9,6 @@ interface MatchRewardsSheetProps {
 
 const HEADING_ID = "match-rewards-heading";
 
-/** What one of the player's matches has earned. */
 export default function MatchRewardsSheet({ matchId, open, onClose }: MatchRewardsSheetProps) {
   return (
     <Sheet open={open} labelledBy={HEADING_ID} onClose={onClose}>

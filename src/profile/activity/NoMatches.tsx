@@ -6,7 +6,7 @@ import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/Icon";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
 
-/** In place of a list of matches: the way to the first one. */
+/** Shown instead of an empty list of matches. */
 export function NoMatches(props: { icon: IconName; tone: Tone; title: string }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

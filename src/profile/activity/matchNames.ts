@@ -4,14 +4,14 @@ import { joinForLocale } from "@/core/joinForLocale";
 import type { Language } from "@/domain/settingsTypes";
 import type { Translate } from "@/i18n/translation";
 
-/** Who played a match, with and against the player, in one line. */
+/** Returns the names of partners and opponents in one line. */
 export function matchNames(
   match: Pick<MatchSummary, "partners" | "opponents"> & Partial<Pick<FinishedMatch, "source">>,
   { t, language }: { t: Translate; language: Language },
 ): string {
   const nameOf = ({ name, isBot }: MatchPerson) => {
     if (isBot) return t("activity.bot");
-    // On a phone that goes round nobody has to say who they are.
+    // Players on a shared device can be unnamed.
     return name || t(match.source === "local" ? "activity.guest" : "common.unknownPlayer");
   };
   const join = (people: readonly MatchPerson[] = []) =>

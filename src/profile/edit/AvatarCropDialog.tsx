@@ -11,7 +11,7 @@ interface AvatarCropDialogProps {
   file: File;
   uploading: boolean;
   onClose: () => void;
-  /** The file holds no picture that this browser can read. */
+  /** The browser can't read the file as a picture. */
   onInvalid: () => void;
   onUpload: (photo: File) => void;
 }
@@ -25,7 +25,7 @@ const MOVES: Readonly<Record<string, readonly [number, number]>> = {
   ArrowRight: [KEY_STEP_PX, 0],
 };
 
-/** Asks which square of a photo is to be the player's portrait. */
+/** Lets the player choose the square part of a photo for the portrait. */
 export function AvatarCropDialog({
   file,
   uploading,
@@ -44,7 +44,7 @@ export function AvatarCropDialog({
   const crop = photo ? limitCropOffset(photo, stageSize, wanted) : wanted;
   const ready = photo !== null && !busy;
 
-  /** Where the finger went down, and where the photo was then. */
+  /** Position of the pointer and of the photo when dragging started. */
   const drag = useRef<{ left: number; top: number; crop: Crop } | null>(null);
   const onPointerDown = (event: PointerEvent<HTMLElement>) => {
     if (!ready) return;
@@ -145,7 +145,7 @@ export function AvatarCropDialog({
   );
 }
 
-/** An address at which the page can show a picked file, for as long as it does. */
+/** Returns an object URL for the file while the component is mounted. */
 function useFileAddress(file: File): string | null {
   const [address, setAddress] = useState<string | null>(null);
   useEffect(() => {
@@ -156,7 +156,7 @@ function useFileAddress(file: File): string | null {
   return address;
 }
 
-/** How wide the square stands on the page. */
+/** Returns the width of the crop area. */
 function useStageSize() {
   const stage = useRef<HTMLDivElement>(null);
   const [size, setSize] = useState(STAGE_PX);

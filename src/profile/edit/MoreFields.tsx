@@ -13,10 +13,10 @@ interface MoreFieldsProps {
   disabled: boolean;
 }
 
-/** A year of the common era that begins a year of the Persian calendar. */
+/** Difference between the Gregorian and the Persian year. */
 const PERSIAN_YEARS_LATER = 621;
 
-/** What players may tell besides, some of it to nobody else. */
+/** Optional fields, some of them private. */
 export function MoreFields({ form, change, disabled }: MoreFieldsProps) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat({ useGrouping: false });

@@ -18,9 +18,9 @@ import type { EditPanelProps } from "./editPanel";
 interface PictureSheetProps extends EditPanelProps {
   open: boolean;
   onClose: () => void;
-  /** The player shows a photo of their own. */
+  /** The player has uploaded a photo. */
   hasPhoto: boolean;
-  /** Id of the chosen built-in portrait. */
+  /** Id of the selected built-in portrait. */
   avatar: string;
   onAvatar: (id: string) => void;
 }
@@ -28,7 +28,6 @@ interface PictureSheetProps extends EditPanelProps {
 const PHOTO_TYPES = "image/jpeg,image/png,image/webp";
 const MAX_BYTES = 12 * 1024 * 1024;
 
-/** A portrait out of those that come with the application, or a photo. */
 export function PictureSheet({
   open,
   onClose,

@@ -38,7 +38,7 @@ import {
 } from "./profileForm";
 import { UsernamePanel, wantedUsername } from "./UsernamePanel";
 
-/** `/settings/profile`: what others see of the player, and a little that they don't. */
+/** `/settings/profile` */
 export default function ProfileEditPage() {
   const { t } = useTranslation();
   const goBack = useGoBack(paths.settings);

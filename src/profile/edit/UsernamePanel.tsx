@@ -17,19 +17,19 @@ const MAX_LENGTH = 20;
 
 interface UsernamePanelProps extends EditPanelProps {
   profile: OwnProfile;
-  /** What stands in the field. */
+  /** The field's text. */
   text: string;
   setText: (text: string) => void;
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Rises whenever the player is to be led to the button that saves the username. */
+  /** Increased to focus the button that saves the username. */
   sought: number;
 }
 
-/** The username as it is saved. */
+/** The username in the form in which it is saved. */
 export const wantedUsername = (text: string) => text.trim().toLowerCase();
 
-/** The two names by which others find the player; the username can be changed a few times only. */
+/** Username and player code. The username can be changed only a few times. */
 export function UsernamePanel({
   profile,
   text,
@@ -53,7 +53,7 @@ export function UsernamePanel({
   const names = useRef<HTMLDivElement>(null);
   const knownAs = useRef(username);
   useEffect(() => {
-    // The button that asked for it has gone with its work, and the focus with it.
+    // The focused button disappears after saving.
     if (knownAs.current !== username) names.current?.focus({ preventScroll: true });
     knownAs.current = username;
   }, [username]);
@@ -77,7 +77,7 @@ export function UsernamePanel({
       setText(data?.username ?? asked);
       return say("profile", "profile.saved", "success");
     }
-    // Without an answer, or from a server in trouble, there is nothing to say against the name.
+    // A missing answer or a server error says nothing about the name.
     if (status >= 400 && status < 500) {
       setError(refusalOf(data) ?? t(safeLocaleKey(messageOf(data), "profile.errors.field")));
     }
@@ -153,7 +153,7 @@ export function UsernamePanel({
 
 const messageOf = (answer: unknown) => isRecord(answer) && answer.message;
 
-/** What the server says about the name, in words. */
+/** Returns the server's error message for the username. */
 function refusalOf(answer: unknown): string | null {
   const errors = isRecord(answer) && isRecord(answer.errors) ? answer.errors.username : null;
   const [first] = Array.isArray(errors) ? errors : [errors];

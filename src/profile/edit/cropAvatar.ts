@@ -1,4 +1,4 @@
-/** What of a photo the square shows: it is moved by so many pixels of the stage, and enlarged. */
+/** Position (in pixels of the crop area) and zoom of a photo. */
 export interface Crop {
   x: number;
   y: number;
@@ -14,12 +14,12 @@ export interface PhotoSize {
 const OUTPUT_SIZE = 512;
 const JPEG_QUALITY = 0.9;
 
-/** The scale at which a photo just covers a square stage. */
+/** Returns the scale at which a photo just covers a square. */
 export function coverScale({ width, height }: PhotoSize, stage: number): number {
   return Math.max(stage / width, stage / height);
 }
 
-/** The nearest place at which the photo still covers the whole stage. */
+/** Limits the position, so that the photo covers the whole square. */
 export function limitCropOffset(photo: PhotoSize, stage: number, crop: Crop): Crop {
   const scale = coverScale(photo, stage) * crop.zoom;
   const within = (offset: number, length: number) => {
@@ -29,7 +29,7 @@ export function limitCropOffset(photo: PhotoSize, stage: number, crop: Crop): Cr
   return { ...crop, x: within(crop.x, photo.width), y: within(crop.y, photo.height) };
 }
 
-/** The square of the photo, in its own pixels, that the stage shows. */
+/** Returns the visible square in the photo's own pixels. */
 export function cropSquare(photo: PhotoSize, stage: number, wanted: Crop) {
   const { x, y, zoom } = limitCropOffset(photo, stage, wanted);
   const scale = coverScale(photo, stage) * zoom;
@@ -42,8 +42,8 @@ export function cropSquare(photo: PhotoSize, stage: number, wanted: Crop) {
 }
 
 /**
- * The square as a new picture: upright as the browser shows the photo, and without what the camera
- * wrote into the file, such as the place. Null when the browser cannot make one.
+ * Returns the square as a new picture, without the photo's metadata, such as its location. Null if
+ * the browser can't create it.
  */
 export async function cropAvatar(
   image: HTMLImageElement,
@@ -56,7 +56,7 @@ export async function cropAvatar(
   canvas.height = OUTPUT_SIZE;
   const context = canvas.getContext("2d");
   if (!context) return null;
-  // JPEG knows no transparency: what is open would turn black.
+  // JPEG has no transparency; transparent areas would become black.
   context.fillStyle = "#fff";
   context.fillRect(0, 0, OUTPUT_SIZE, OUTPUT_SIZE);
   context.imageSmoothingQuality = "high";

@@ -1,10 +1,10 @@
 import type { IconName } from "@/ui/icons/iconRegistry";
 import type { OwnProfile } from "../own/ownProfile";
 
-/** What is being written: one thing at a time. */
+/** The part that is being saved; only one at a time. */
 export type EditWrite = "profile" | "username" | "photo";
 
-/** What the panels of the editor share. */
+/** Props that all panels of the editor share. */
 export interface EditPanelProps {
   busy: EditWrite | null;
   setBusy: (write: EditWrite | null) => void;

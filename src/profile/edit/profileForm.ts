@@ -2,7 +2,7 @@ import { isRecord } from "@/core/isRecord";
 import { readName } from "@/core/safeTexts";
 import type { OwnProfile } from "../own/ownProfile";
 
-/** The fields as texts; an empty one is not written. */
+/** Form values as strings. Empty ones aren't saved. */
 export interface ProfileForm {
   name: string;
   avatar: string;
@@ -22,7 +22,7 @@ export const BIO_MAX_LENGTH = 200;
 const YOUNGEST = 5;
 const OLDEST = 80;
 
-/** The years of birth that are offered, the latest first. */
+/** Years of birth to choose from, latest first. */
 export function birthYears(thisYear: number): number[] {
   return Array.from({ length: OLDEST - YOUNGEST + 1 }, (_, back) => thisYear - YOUNGEST - back);
 }
@@ -39,7 +39,7 @@ export function formOf(profile: OwnProfile): ProfileForm {
   };
 }
 
-/** The form as the server takes it. */
+/** Converts the form to the server's format. */
 export function fieldsToSave(form: ProfileForm) {
   return {
     name: readName(form.name) || null,
@@ -52,7 +52,7 @@ export function fieldsToSave(form: ProfileForm) {
   };
 }
 
-/** The fields that the server refused. */
+/** Returns the names of the fields that the server rejected. */
 export function refusedFields(answer: unknown): string[] {
   const errors = isRecord(answer) ? answer.errors : null;
   return isRecord(errors) ? Object.keys(errors) : [];

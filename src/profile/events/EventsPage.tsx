@@ -28,7 +28,7 @@ import { hasGames, NewsCatalogNotice, NewsList } from "../news/NewsList";
 import { useNews } from "../news/useNews";
 import { SeasonCard } from "./SeasonCard";
 
-/** `/events`: what is on now, for everybody. */
+/** `/events`: current events, missions and the season. */
 export default function EventsPage() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

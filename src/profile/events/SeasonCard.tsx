@@ -18,10 +18,10 @@ import { Panel } from "@/ui/surfaces/Panel";
 import { RetryState } from "@/ui/surfaces/RetryState";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 
-/** From here on the end is near. */
+/** From here on, the remaining days are highlighted. */
 const LAST_DAYS = 7;
 
-/** The season that runs, and how far the player has come in it. */
+/** The current season and the player's progress. */
 export function SeasonCard() {
   const { t, language } = useTranslation();
   const navigate = useAppNavigate();

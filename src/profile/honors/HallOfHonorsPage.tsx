@@ -22,7 +22,7 @@ const TABS = { mine: "profile", all: "trophy" } as const;
 
 type HallTab = keyof typeof TABS;
 
-/** `/seasons/hall`: how each season ended, for the reader and for the highest climbers. */
+/** `/seasons/hall`: results of past seasons. */
 export default function HallOfHonorsPage() {
   const { t } = useTranslation();
   const goBack = useGoBack(paths.profile);
@@ -69,7 +69,7 @@ export default function HallOfHonorsPage() {
   );
 }
 
-/** Longer ones name no season. */
+/** Longer ones aren't valid. */
 const LONGEST_KEY = 16;
 
 function OwnSeasons() {

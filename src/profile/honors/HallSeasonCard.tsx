@@ -16,7 +16,7 @@ interface HallSeasonCardProps {
   openProfile: (publicId: string) => void;
 }
 
-/** A season that has ended, with its highest climbers. */
+/** A past season with its best climbers. */
 export function HallSeasonCard({ hallSeason, openProfile }: HallSeasonCardProps) {
   const { t } = useTranslation();
   const { season, finishers } = hallSeason;

@@ -6,11 +6,10 @@ import { seasonName } from "@/season/seasonName";
 
 interface SeasonHeadingProps {
   season: Season;
-  /** The reader came for this one. */
+  /** The page was opened for this season. */
   focus?: boolean;
 }
 
-/** The name of a season that has ended, and when it was. */
 export function SeasonHeading({ season, focus = false }: SeasonHeadingProps) {
   const { t, language } = useTranslation();
   const { format } = useDateTimeFormat({ year: "numeric", month: "short", day: "numeric" });
@@ -29,7 +28,7 @@ export function SeasonHeading({ season, focus = false }: SeasonHeadingProps) {
       <p className="text-ds-muted text-ds-xs">
         {t("seasons.period", {
           start: format(season.startsAt * 1000),
-          // It ends as the next one begins.
+          // The end is the start of the next season, so go back a moment to get the last day.
           end: format(season.endsAt * 1000 - 1),
         })}
       </p>

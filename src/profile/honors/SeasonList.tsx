@@ -15,7 +15,7 @@ interface SeasonListProps<Entry> {
   renderRow: (entry: Entry) => ReactNode;
 }
 
-/** Seasons that have ended, the latest first. */
+/** Past seasons, latest first. */
 export function SeasonList<Entry extends { season: Season }>({
   list,
   emptyTitle,

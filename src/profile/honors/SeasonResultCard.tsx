@@ -9,11 +9,11 @@ import { ShareSeasonCardButton } from "./ShareSeasonCardButton";
 
 interface SeasonResultCardProps {
   result: SeasonResult;
-  /** The reader came for this one. */
+  /** The page was opened for this season. */
   focus: boolean;
 }
 
-/** How a season ended for the reader. */
+/** The player's result in a past season. */
 export function SeasonResultCard({ result, focus }: SeasonResultCardProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -13,7 +13,7 @@ import { useStageName } from "@/ui/ladder/CampBadge";
 import { useToast } from "@/ui/toasts/useToast";
 import type { SeasonCardTexts } from "./seasonCardImage";
 
-/** Makes a picture of a season's result and sends it on. */
+/** Creates a picture of a season's result and shares it. */
 export function ShareSeasonCardButton({ result }: { result: SeasonResult }) {
   const { t, dir } = useTranslation();
   const pushToast = useToast();

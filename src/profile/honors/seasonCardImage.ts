@@ -5,14 +5,14 @@ import { preloadGameFonts } from "@/runtime/scene/gameFonts";
 import type { SeasonResult } from "@/season/seasonRecords";
 import { artworkSrc } from "@/ui/artwork/artworkTable";
 
-/** What a season card says, in the language of whoever sends it. */
+/** Texts on the picture, in the player's language. */
 export interface SeasonCardTexts {
   brand: string;
   season: string;
-  /** The honour, or how far the player came. */
+  /** The award or the highest camp. */
   headline: string;
   altitude: string;
-  /** Of those who reached the summit. */
+  /** For players who reached the summit. */
   arrow: string | null;
   place: string;
   record: string;
@@ -38,7 +38,7 @@ const PALETTE = {
 
 type Colors = Record<keyof typeof PALETTE, string>;
 
-/** Paints a season's result for others to see; null where that is not possible. */
+/** Creates a picture of a season's result. Returns null if that isn't possible. */
 export async function seasonCardImage(
   texts: SeasonCardTexts,
   result: SeasonResult,
@@ -59,7 +59,7 @@ export async function seasonCardImage(
   return new Promise((resolve) => canvas.toBlob(resolve, "image/png"));
 }
 
-/** Heights on the drawn mountain: 0 at its foot, 1 on the summit. */
+/** Altitudes as fractions, 0 at the foot and 1 at the summit. */
 export interface CardWay {
   climb: number;
   camps: readonly number[];
@@ -67,7 +67,7 @@ export interface CardWay {
 
 const UNKNOWN_CAMPS = [1, 2, 3, 4, 5].map((camp) => camp / 6);
 
-/** Between seasons nobody knows the mountain, but the camps are known. */
+/** Between seasons, altitudes of the mountain are unknown, but the camps are known. */
 export function wayOf(
   { summit, camp, altitudeCm }: Pick<SeasonResult, "summit" | "camp" | "altitudeCm">,
   mountain: Mountain | null,
@@ -88,7 +88,7 @@ interface DrawingOptions {
   family?: string;
 }
 
-/** Draws the card on 1080 by 1350 pixels; without its background, with a mountain of its own. */
+/** Draws on 1080 × 1350 pixels. Without the background picture, it draws a simple mountain. */
 export function drawSeasonCard(
   context: CanvasRenderingContext2D,
   texts: SeasonCardTexts,
@@ -132,7 +132,7 @@ const GROUND = 825;
 const FOOT = 30;
 const SNOW = 0.89;
 
-/** A point on the left edge of the mountain; the right one is its mirror. */
+/** A point on the left edge; the right edge is its mirror image. */
 const edgeAt = (share: number) => ({
   x: FOOT + (PEAK.x - FOOT) * share,
   y: GROUND + (PEAK.y - GROUND) * share,

@@ -14,7 +14,7 @@ interface ConsumableTileProps {
   onUse: (item: Consumable) => void;
 }
 
-/** Something that is gone once it has been used. */
+/** An item that is used up. */
 export function ConsumableTile({ item, disabled, onUse }: ConsumableTileProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -15,13 +15,13 @@ import { useTileFocus } from "../looks/useTileFocus";
 interface InventoryItemTileProps {
   item: InventoryItem;
   loadout: Loadout;
-  /** Another change is under way. */
+  /** Another change is being saved. */
   busy: boolean;
   offline: boolean;
   onChange: LookChange["change"];
 }
 
-/** Something that the player owns or has borrowed. */
+/** An owned or borrowed item. */
 export function InventoryItemTile({
   item,
   loadout,

@@ -27,7 +27,7 @@ import { useEnded, useEndText } from "../looks/useEnd";
 import { ConsumableTile } from "./ConsumableTile";
 import { InventoryItemTile } from "./InventoryItemTile";
 
-/** `/inventory`: what the player has, to be worn, taken off and used. */
+/** `/inventory` */
 export default function InventoryPage() {
   const { t } = useTranslation();
   const goBack = useGoBack(paths.home);
@@ -103,7 +103,7 @@ interface ThingsProps {
 function Things({ view, reread, offline }: ThingsProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
-  /** What an answer said is worn, until the inventory has been read again. */
+  /** What is worn according to the last answer, until the inventory has been reloaded. */
   const [told, setTold] = useState<{ of: InventoryView; loadout: Loadout } | null>(null);
   const looks = useLookChange({
     reread,

@@ -19,15 +19,15 @@ import { LookPreview } from "./LookPreview";
 interface FramePreviewTileProps {
   slug: string;
   name: string;
-  /** One of a shelf, and larger. */
+  /** Larger, for a gallery. */
   gallery?: boolean;
-  /** What can be done once it was tried on; `close` ends the preview. */
+  /** Buttons in the preview; `close` closes it. */
   action?: (close: () => void) => ReactNode;
 }
 
 const HINTS = { frame: "framePreviewHint", banner: "bannerHint", name_color: "colorHint" } as const;
 
-/** A sample of one look, which opens to be tried on. */
+/** A sample of an item, which opens a preview on the player's portrait. */
 export const FramePreviewTile = memo(function FramePreviewTile({
   slug,
   name,
@@ -41,7 +41,7 @@ export const FramePreviewTile = memo(function FramePreviewTile({
   const seen = useSeenOnce(isFrame && !offline ? slug : null, () =>
     sendFrameEvent(slug, "exposure"),
   );
-  /** Null until it is opened for the first time: a shop full of sheets would be slow. */
+  /** Null until the first opening, because a shop full of mounted sheets would be slow. */
   const [open, setOpen] = useState<boolean | null>(null);
   if (!kind) return null;
   return (

@@ -7,13 +7,13 @@ import { ProfileBanner } from "@/ui/avatars/ProfileBanner";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 
 interface LookPreviewProps {
-  /** Looks to try on, over what the player wears. */
+  /** Items to try on, in addition to what the player wears. */
   slugs?: readonly string[];
-  /** For a look that has just become theirs. */
+  /** Highlights an item that was just obtained. */
   celebrate?: boolean;
 }
 
-/** The player as others see them, with these looks on. */
+/** The player's portrait with these items. */
 export function LookPreview({ slugs = [], celebrate = false }: LookPreviewProps) {
   const { me } = useMe();
   const appearance = applyEquipped(slugs, me?.appearance);

@@ -9,14 +9,14 @@ import { LookPreview } from "./LookPreview";
 import { useEnded, useEndText } from "./useEnd";
 
 interface WearNowSheetProps {
-  /** The sheet is open while there is one. */
+  /** The sheet is open while this is set. */
   prize: LookPrize | null;
   onClose: () => void;
 }
 
-/** Shows a look that was just won or bought, and lets the player put it on at once. */
+/** Shows an item that was just won or bought, with a button to wear it. */
 export function WearNowSheet({ prize, onClose }: WearNowSheetProps) {
-  // The sheet still shows it while it leaves.
+  // Keeps the content during the exit animation.
   const [last, setLast] = useState(prize);
   if (prize && prize !== last) setLast(prize);
   return last && <PrizeSheet prize={last} open={prize !== null} onClose={onClose} />;

@@ -2,12 +2,12 @@ import { zoneName } from "@/core/format";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useUnexpired } from "@/ui/avatars/useUnexpired";
 
-/** Whether the moment, a date text, has passed. Turns by itself; what never ends has none. */
+/** Whether the date has passed; updates by itself. `null` never ends. */
 export function useEnded(until: string | null): boolean {
   return useUnexpired(true, until === null ? null : Date.parse(until) / 1000) === null;
 }
 
-/** Writes the end of a loan or an offer. */
+/** Returns a function that formats the end of a loan or an offer. */
 export function useEndText(): (until: string) => string {
   const format = useDateTimeFormat({
     year: "numeric",

@@ -2,8 +2,8 @@ import { type RefObject, useRef, useState } from "react";
 import { useFocusWhileBusy } from "@/ui/overlays/useFocusWhileBusy";
 
 /**
- * All tiles wait while one of them is at work. That one keeps the focus, which its disabled button would
- * lose: `ask` is called with the press.
+ * While one tile is busy, all are disabled. This keeps the focus at the pressed one; call `ask`
+ * with the press.
  */
 export function useTileFocus(busy: boolean): {
   place: RefObject<HTMLLIElement | null>;

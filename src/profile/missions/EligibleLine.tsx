@@ -4,12 +4,12 @@ import type { Mission } from "@/season/missionTypes";
 import { ANY_GAME, type MissionWay } from "@/season/missionWays";
 
 interface EligibleLineProps {
-  /** Those on the screen. */
+  /** The visible missions. */
   missions: readonly Mission[];
   wayTo: (mission: Pick<Mission, "destination">) => MissionWay;
 }
 
-/** Says which matches count, while there is something to play for. */
+/** Explains which matches count, if there are unfinished missions. */
 export function EligibleLine({ missions, wayTo }: EligibleLineProps) {
   const { t } = useTranslation();
   const nameOf = useGameNames();

@@ -19,15 +19,15 @@ import { ProgressBar } from "@/ui/surfaces/ProgressBar";
 import { FramePreviewTile } from "../looks/FramePreviewTile";
 import { captionKey, missionArtwork, ruleKey } from "./missionLooks";
 
-/** What all cards of the screen share. */
+/** Shared by all cards of the screen. */
 export interface CardWorld {
   offline: boolean;
-  /** The last read failed: nobody knows whether the missions still hold. */
+  /** The last request failed, so the missions may be outdated. */
   stale: boolean;
   wayTo: (mission: Mission) => MissionWay;
   reread: () => Promise<boolean>;
   gotLook: (look: LookPrize) => void;
-  /** Where each card is on the screen. */
+  /** The cards' elements, by mission. */
   cards: Map<Mission["id"], HTMLElement>;
 }
 
@@ -36,7 +36,6 @@ interface MissionCardProps {
   world: CardWorld;
 }
 
-/** One mission: the goal, what it brings, and the next step towards it. */
 export function MissionCard({ mission, world }: MissionCardProps) {
   const { t } = useTranslation();
   const titleId = useId();
@@ -92,7 +91,7 @@ interface NextStepProps extends MissionCardProps {
   card: RefObject<HTMLLIElement | null>;
 }
 
-/** How far the mission is, with what can be done about it. */
+/** Progress of a mission, and a button for the next step. */
 function NextStep({ mission, world, card }: NextStepProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -125,7 +124,7 @@ function NextStep({ mission, world, card }: NextStepProps) {
 function ClaimButton({ mission, world, card }: NextStepProps) {
   const { t } = useTranslation();
   const { busy, claim } = useMissionClaim(world.reread, world.gotLook);
-  // The button goes with the reward; the card stays.
+  // The button disappears with the reward, the card stays.
   useFocusWhileBusy(busy, card);
   return (
     <Button
@@ -140,7 +139,7 @@ function ClaimButton({ mission, world, card }: NextStepProps) {
   );
 }
 
-/** Why the way is closed, or leads past the goal. */
+/** Why the button is disabled, or doesn't lead directly to a match. */
 const HINTS = {
   loading: "economy.mission.findingGame",
   failed: "economy.mission.playLoadFailed",

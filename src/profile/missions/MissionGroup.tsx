@@ -9,13 +9,12 @@ import { Badge } from "@/ui/surfaces/Badge";
 import { type CardWorld, MissionCard } from "./MissionCard";
 
 interface MissionGroupProps {
-  /** The missions of a period, or rewards of earlier ones. */
+  /** The period of the missions, or `pending` for rewards of earlier periods. */
   kind: MissionPeriod | "pending";
   missions: readonly Mission[];
   world: CardWorld;
 }
 
-/** Missions that belong together. */
 export function MissionGroup({ kind, missions, world }: MissionGroupProps) {
   const { t } = useTranslation();
   const titleId = useId();

@@ -29,7 +29,7 @@ import type { CardWorld } from "./MissionCard";
 import { MissionGroup } from "./MissionGroup";
 import { StreakCard } from "./StreakCard";
 
-/** `/missions`: what to play for today and this week, and the rewards that wait. */
+/** `/missions`: missions of the day and week, and rewards to collect. */
 export default function MissionsPage() {
   const { t } = useTranslation();
   const goBack = useGoBack(paths.home);
@@ -185,7 +185,7 @@ function Unclaimed({ pending, world }: { pending: PendingMissions; world: CardWo
   );
 }
 
-/** How the player gets to matches that count. */
+/** Returns a function that finds the way to matches that count. */
 function usePlay(offline: boolean) {
   const games = useGames();
   const history = useMyMatches();
@@ -206,11 +206,11 @@ function usePlay(offline: boolean) {
   };
 }
 
-/** The cards on the screen by their mission, and how to bring one into view. */
+/** The cards' elements by mission, and a function that scrolls to one. */
 function useCards() {
   const cards = useRef(new Map<Mission["id"], HTMLElement>());
   const [sought, setSought] = useState<{ id: Mission["id"] } | null>(null);
-  // The press may have to bring the card onto the screen first.
+  // The card may have to be rendered first.
   useEffect(() => {
     const card = sought && cards.current.get(sought.id);
     card?.focus({ preventScroll: true });

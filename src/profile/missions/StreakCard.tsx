@@ -16,13 +16,13 @@ interface StreakCardProps {
   onOpen: () => void;
 }
 
-/** The week's trail at a glance, with today's step. */
+/** The daily rewards of this week. */
 export function StreakCard({ streak, disabled, onOpen }: StreakCardProps) {
   const { t } = useTranslation();
   const { wallet, reload } = useWallet();
   const { weekly } = wallet ?? {};
   const { resetsAt } = streak;
-  // Another day may begin another week, with gems to earn anew.
+  // A new day can start a new week with other rewards.
   const shownFor = useRef(resetsAt);
   useEffect(() => {
     if (shownFor.current !== resetsAt) reload();

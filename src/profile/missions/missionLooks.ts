@@ -4,7 +4,7 @@ import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 interface KindLook {
   daily: ArtworkKey;
   weekly?: ArtworkKey;
-  /** What is told beside the bar while the mission goes on; else that this is progress. */
+  /** Text next to the progress bar; the default is "progress". */
   caption?: "gamesLeft" | "winsLeft";
 }
 
@@ -25,7 +25,7 @@ const KINDS: Readonly<Record<string, KindLook>> = {
   reach_camp: { daily: "missionSummit" },
 };
 
-/** Newer servers may send other kinds. */
+/** Newer servers can send unknown kinds. */
 const OTHER: KindLook = { daily: "missionReward" };
 
 const lookOf = (kind: string) => (Object.hasOwn(KINDS, kind) && KINDS[kind]) || OTHER;
@@ -35,14 +35,14 @@ export function missionArtwork({ kind, period }: Pick<Mission, "kind" | "period"
   return period === "weekly" ? weekly : daily;
 }
 
-/** The text key of how far the mission is; `count` is what is left to do. */
+/** Returns the text key for the progress; `count` is the remaining number. */
 export function captionKey({ kind, complete, armed }: Mission): string {
   if (complete) return "economy.mission.ready";
   if (kind === "comeback" && armed) return "economy.mission.nextWin";
   return `economy.mission.${lookOf(kind).caption ?? "progress"}`;
 }
 
-/** The text key of a rule that the title doesn't tell. */
+/** Returns the text key of a rule that the title doesn't mention. */
 export function ruleKey({ kind, complete, armed }: Mission): string | null {
   if (complete) return null;
   if (kind === "win_streak") return "economy.mission.rule.win_streak";

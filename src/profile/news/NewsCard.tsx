@@ -12,14 +12,14 @@ import { type NewsItem, wordsIn } from "./newsItem";
 interface NewsCardProps extends Omit<ComponentProps<typeof Card>, "children"> {
   news: Pick<NewsItem, "type" | "title" | "body" | "startsAt">;
   heading?: "h2" | "h3";
-  /** Three lines are enough. */
+  /** Limits the text to three lines. */
   short?: boolean;
-  /** What else there is to say of its time, when it does not start at one. */
+  /** Additional date text, for news without a start time. */
   date?: ReactNode;
   children?: ReactNode;
 }
 
-/** One piece of news, or an event. */
+/** News or an event. */
 export function NewsCard({
   news,
   heading: Heading = "h2",

@@ -10,11 +10,11 @@ import { Icon } from "@/ui/icons/Icon";
 
 interface NewsGameActionProps {
   gameId: string;
-  /** Where the page says how the list of games is doing. */
+  /** Id of the page's notice about the list of games. */
   catalogNoticeId?: string;
 }
 
-/** Leads from a piece of news to the game that it is about. */
+/** A button that opens the game of a news item. */
 export function NewsGameAction({ gameId, catalogNoticeId }: NewsGameActionProps) {
   const { t } = useTranslation();
   const language = useLanguage();

@@ -12,13 +12,12 @@ import type { NewsItem } from "./newsItem";
 interface NewsListProps {
   items: readonly NewsItem[];
   showPublishedDate?: boolean;
-  /** The page's own notice of how the list of games is doing; without it this list brings one. */
+  /** Id of the page's notice about the list of games. Without it, this component renders one. */
   catalogNoticeId?: string;
-  /** The part of the address that names an event to show. */
+  /** URL hash with the event to scroll to. */
   targetHash?: string;
 }
 
-/** Pieces of news and events, in the order given. */
 export function NewsList({
   items,
   showPublishedDate = false,
@@ -72,7 +71,9 @@ export function NewsList({
 export const hasGames = (items: readonly NewsItem[] | null) =>
   items?.some(({ action }) => action !== null) ?? false;
 
-/** Says how the list of games is doing, without which no button of the news leads to a game. */
+/**
+ * Shown if the list of games couldn't be loaded, because then the buttons of the news don't work.
+ */
 export function NewsCatalogNotice({ id }: { id: string }) {
   const games = useGames();
   return useOffline() ? null : <CatalogNotice {...games} id={id} />;

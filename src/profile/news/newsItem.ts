@@ -2,20 +2,19 @@ import { isRecord } from "@/core/isRecord";
 import type { Language } from "@/domain/settingsTypes";
 import { NEWS_ACTION_KINDS, type NewsActionKind, type NewsType } from "@/domain/vocabulary";
 
-/** Something that the platform has published. */
 export interface NewsItem {
   id: string;
-  /** Where all are listed, whatever is no event reads as news. */
+  /** Unknown types are shown as news. */
   type: NewsType | (string & {});
   title: Words;
   body: Words;
-  /** Date texts. */
+  /** Date strings. */
   startsAt: string | null;
   publishedAt: string | null;
   action: NewsAction | null;
 }
 
-/** What its button opens. */
+/** What the item's button opens. */
 export interface NewsAction {
   kind: NewsActionKind;
   gameId: string;
@@ -23,7 +22,7 @@ export interface NewsAction {
 
 export type Words = Partial<Readonly<Record<Language, string>>>;
 
-/** What is not there in this language is read in Persian. */
+/** Falls back to Persian. */
 export const wordsIn = (words: Words, language: Language) => words[language] || words.fa || "";
 
 export function readNewsAction(value: unknown): NewsAction | null {

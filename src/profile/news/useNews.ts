@@ -10,13 +10,12 @@ const read = (options: SharedReadOptions) =>
   getCached<unknown>(NEWS_PATH, { ...options, auth: false });
 
 interface News {
-  /** Newest first; null before the first answer. */
+  /** Newest first; null until loaded. */
   items: readonly NewsItem[] | null;
   failed: boolean;
   reload: () => void;
 }
 
-/** What the platform has published. */
 export function useNews(): News {
   const { data, failed, reload } = useResource(read, {
     cachePath: NEWS_PATH,

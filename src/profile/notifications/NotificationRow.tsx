@@ -13,11 +13,10 @@ import { artworkOf, wayOf } from "./notificationLooks";
 
 interface NotificationRowProps {
   item: Notification;
-  /** It was unread, and has been opened. */
+  /** Called when an unread notification is opened. */
   onRead: () => void;
 }
 
-/** One notification: what has happened, and the way to where it is handled. */
 export function NotificationRow({ item, onRead }: NotificationRowProps) {
   const { t } = useTranslation();
   const language = useLanguage();
@@ -30,7 +29,7 @@ export function NotificationRow({ item, onRead }: NotificationRowProps) {
   const titleOf = (gameId: string) => byId.get(gameId)?.names[language];
   const text = sentenceOf(item, { t, language, titleOf });
 
-  /** Nobody waits until the server knows that it was read. */
+  /** Opens immediately, without waiting for the server. */
   const opening = (open: () => void) => () => {
     if (!read) onRead();
     open();

@@ -17,7 +17,7 @@ import { RetryState } from "@/ui/surfaces/RetryState";
 import { useToast } from "@/ui/toasts/useToast";
 import { NotificationRow } from "./NotificationRow";
 
-/** `/notifications`: what has happened to the player, newest first. */
+/** `/notifications` */
 export default function NotificationsPage() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
@@ -26,7 +26,7 @@ export default function NotificationsPage() {
   const inbox = useNotifications({ live: true });
   const { items, unread, more, failed, loadingMore } = inbox;
 
-  /** The number in the header falls with the press, and is read again once the server knows of it. */
+  /** Updates the header's number at once, and reloads it when the server has saved the change. */
   async function tell(left: number, marking: Promise<boolean | null>): Promise<boolean | null> {
     notePending({ unread: left });
     const isTold = await marking;

@@ -22,10 +22,10 @@ const WAYS: Readonly<Record<NotificationKind, (payload: Payload) => string>> = {
   "game.reminder": ({ gameId }) => (gameId ? paths.game.hub(gameId) : paths.games),
 };
 
-/** The screen on which the matter is handled. */
+/** Returns the path that a notification opens. */
 export const wayOf = ({ type, payload }: Notification) => WAYS[type](payload);
 
-/** The picture of a notification that is about nobody. */
+/** The picture for notifications that aren't about a person. */
 export function artworkOf({ type, payload: { honor, camp } }: Notification): ArtworkKey {
   if (type === "ascent.summit") return "summit";
   if (type === "platform.broadcast") return "news";

@@ -19,7 +19,7 @@ interface Place {
   badge?: number;
 }
 
-/** Where the people are whom the player knows, with what waits there, and the settings. */
+/** Links to friends, parties, messages and settings, with badges. */
 export function OwnCircle() {
   const { t } = useTranslation();
   const headingId = useId();

@@ -27,7 +27,7 @@ import { useToast } from "@/ui/toasts/useToast";
 import { OwnCircle } from "./OwnCircle";
 import { type OwnProfile, useOwnProfile } from "./ownProfile";
 
-/** `/profile`: the player's own home, and the way to all that is theirs. */
+/** `/profile`: the player's own page. */
 export default function OwnProfilePage() {
   const { t, language } = useTranslation();
   const navigate = useAppNavigate();
@@ -36,7 +36,7 @@ export default function OwnProfilePage() {
   const { data, failed, reload } = useOwnProfile();
   const { me } = useMe();
   const profile = offline ? null : data;
-  // Name and picture are in the header already: nobody waits for them here.
+  // The header's data is shown until the profile has loaded.
   const player = profile ?? (offline ? null : me);
 
   return (

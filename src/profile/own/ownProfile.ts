@@ -14,15 +14,15 @@ import type { PlayerStanding } from "@/domain/standing";
 import type { Honor } from "@/domain/vocabulary";
 import { PROFILE_FIELDS, type RankedStats } from "@/social/profile/playerProfile";
 
-/** What players see and write of themselves. */
+/** The player's own profile, including private fields. */
 export interface OwnProfile extends PlayerCard {
   username: string;
-  /** The name as the player wrote it; null where the username stands for it. */
+  /** The display name; null if the username is shown instead. */
   rawName: string | null;
   usernameChangeable?: boolean;
   honor?: Honor | null;
   bio?: string | null;
-  /** A slug of `provinces`. */
+  /** A key of `provinces`. */
   province?: string | null;
   /** A game id. */
   favoriteGame?: string | null;
@@ -46,13 +46,13 @@ const readProfile = lenientReader<OwnProfile>({
   birthYear: or(isNumber, null),
 });
 
-/** The fields that an answer holds: the others have not changed. */
+/** Returns only the fields that the answer contains. */
 function readChange(answer: unknown): Partial<OwnProfile> {
   const told = fieldsOf(answer);
   return Object.fromEntries(Object.entries(readProfile(told)).filter(([name]) => name in told));
 }
 
-/** The player's own profile, read again whenever they come back to the page. */
+/** The player's own profile, reloaded whenever they return to the page. */
 export function useOwnProfile(): ResourceState<OwnProfile> {
   const resource = useResource(askForProfile, {
     owner: useSessionToken(),
@@ -66,7 +66,7 @@ export function useOwnProfile(): ResourceState<OwnProfile> {
   return { ...resource, data };
 }
 
-/** The writes that change who the player is for others. Each answers the fields that changed. */
+/** Requests that change the player's profile. Each returns the changed fields. */
 export const ownProfileApi = {
   read: () => readAnswer(askForProfile(), readProfile),
   save: (fields: object) => write(PROFILE_PATH, { method: "PATCH", body: fields }),
@@ -84,7 +84,7 @@ async function write(
   options: ApiRequestOptions,
 ): Promise<ApiResult<Partial<OwnProfile>>> {
   const result = await readAnswer(apiRequest(path, options), readChange);
-  // The header and all other screens show the player too.
+  // Other screens, such as the header, show the profile too.
   if (result.ok) void reloadMe({ afterChange: true });
   return result;
 }

@@ -18,7 +18,6 @@ import { RankScene } from "./RankScene";
 
 const ON_MAP = 5;
 
-/** How high alliances stand by their best climbers. */
 export function AllianceBoardView() {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

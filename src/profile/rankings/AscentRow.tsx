@@ -9,15 +9,14 @@ import { RankRow } from "@/ui/ladder/RankRow";
 
 interface AscentRowProps {
   entry: AscentEntry;
-  /** The reader's own row, where the distance from it is told. */
+  /** The player's own entry, if the distance to it is shown. */
   compareTo: AscentEntry | null;
   friend: boolean;
-  /** It is the reader's own row. */
+  /** This is the player's own row. */
   current: boolean;
   onOpen: (publicId: string) => void;
 }
 
-/** A climber on the mountain's board. */
 export function AscentRow({ entry, compareTo, friend, current, onOpen }: AscentRowProps) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();
@@ -39,7 +38,7 @@ export function AscentRow({ entry, compareTo, friend, current, onOpen }: AscentR
   );
 }
 
-/** On the summit all are equally high, and the arrow tells them apart. */
+/** Everybody on the summit has the same altitude, so the arrows are compared. */
 function Gap({ entry, from }: { entry: AscentEntry; from: AscentEntry }) {
   if (entry.summit && from.summit) {
     return <RankGap measure="arrow" difference={entry.arrowCm - from.arrowCm} />;

@@ -22,13 +22,13 @@ const FINAL_DAYS = 3;
 interface DamavandBoardProps {
   board: ExpandableState<AscentBoard>;
   onRetry: () => unknown;
-  /** The reader's own climb; null: none yet; absent: not known, as for a guest. */
+  /** The player's own progress. Null: none yet. Undefined: unknown, as for guests. */
   mine?: Ascent | null;
   viewerId: string | null;
   openProfile: (publicId: string) => void;
 }
 
-/** The season's mountain: who climbs it, and where the reader stands. */
+/** The season's leaderboard, shown on a mountain. */
 export function DamavandBoard(props: DamavandBoardProps) {
   const { board, onRetry, mine, viewerId, openProfile } = props;
   const { t } = useTranslation();
@@ -102,7 +102,7 @@ export function DamavandBoard(props: DamavandBoardProps) {
   );
 }
 
-/** Everybody once, at their newest height. */
+/** One marker per player, at the latest altitude. */
 function markersOf({ entries, friends, own }: AscentBoard, viewerId: string | null) {
   const shown = [
     ...entries.slice(0, LEADERS_ON_MAP),

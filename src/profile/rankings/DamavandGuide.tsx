@@ -16,7 +16,7 @@ import { Collapsible } from "@/ui/navigation/Collapsible";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { RetryLine } from "@/ui/surfaces/RetryLine";
 
-/** How altitude, ranks and levels come about, with the figures of the season that runs. */
+/** Explains altitude, ranks and levels, with the current season's values. */
 export default function DamavandGuide() {
   const { t } = useTranslation();
   const season = useCurrentSeason();
@@ -96,7 +96,7 @@ const CONCEPTS = [
 interface ToldProps {
   artwork: ArtworkKey;
   icon: IconName;
-  /** The key of its title and its body. */
+  /** Text key of title and body. */
   text: string;
 }
 
@@ -113,7 +113,7 @@ function Told({ artwork, icon, text }: ToldProps) {
   );
 }
 
-/** The season's mountain, or why it is not there. */
+/** The season's mountain, or an error. */
 function Route({ season }: { season: SeasonResourceState<CurrentSeason> }): ReactNode {
   const { t } = useTranslation();
   const { data, offline, failed, reload } = season;
@@ -240,7 +240,7 @@ function AllianceRules({ rules: { alliance } }: { rules: ClimbGuide }) {
   return <p>{t("damavand.guide.alliance", values)}</p>;
 }
 
-/** Rules are told to the centimetre. */
+/** Rules are shown with centimetre precision. */
 function useMetres(): (cm: number) => string {
   const { t } = useTranslation();
   const { format } = useNumberFormat({ maximumFractionDigits: 2 });

@@ -9,7 +9,6 @@ import { ListSkeleton } from "@/ui/surfaces/ListSkeleton";
 
 const DamavandGuide = lazyWithPreload(() => import("./DamavandGuide"));
 
-/** The way to the rules of the mountain and the ranks. */
 export function DamavandGuideButton() {
   const { t } = useTranslation();
   const [open, setOpen] = useState(false);

@@ -19,7 +19,7 @@ const LOOKS: Record<Board, { label: string; icon: IconName }> = {
   alliances: { label: "leaderboard.boards.alliances", icon: "alliance" },
 };
 
-/** `/leaderboards`: who stands where, on the mountain that all climb and in each game. */
+/** `/leaderboards`: the season's mountain, and one board per game. */
 export default function LeaderboardsPage() {
   const { t } = useTranslation();
   const { board, gameId, visited, showBoard, pickGame } = useBoardAddress();

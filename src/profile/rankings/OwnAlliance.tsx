@@ -14,11 +14,11 @@ import { RetryLine } from "@/ui/surfaces/RetryLine";
 
 interface OwnAllianceProps {
   mine: MyAllianceView;
-  /** Its place on the board. */
+  /** Its entry on the board. */
   entry: AllianceEntry | null;
 }
 
-/** Where the reader's own alliance stands, or the way to one. */
+/** The rank of the player's alliance, or a link to find one. */
 export function OwnAlliance({ mine, entry }: OwnAllianceProps) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();

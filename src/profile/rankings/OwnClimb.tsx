@@ -7,7 +7,6 @@ import type { AscentBoard } from "@/season/seasonRecords";
 import { AscentProgress } from "@/ui/ladder/AscentProgress";
 import { CampBadge } from "@/ui/ladder/CampBadge";
 
-/** Where the reader stands on the mountain. */
 export function OwnClimb({ ascent, place }: { ascent: Ascent; place: number | null }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -26,7 +25,7 @@ export function OwnClimb({ ascent, place }: { ascent: Ascent; place: number | nu
   );
 }
 
-/** Whom the reader could pass next. */
+/** The next player to overtake. */
 export function RivalLine({ board }: { board: AscentBoard }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -13,15 +13,15 @@ interface RankSceneProps {
   /** Null between seasons. */
   mountain: Mountain | null;
   markers: readonly MountainMarker[];
-  /** What the picture shows. */
+  /** Text alternative of the picture. */
   label: string;
-  /** The reader's own way up, for when the map is folded away. */
+  /** The player's own progress, shown while the map is collapsed. */
   trail?: { altitudeCm: number | null; figure?: ReactNode };
-  /** Stands below the map. */
+  /** Shown below the map. */
   children?: ReactNode;
 }
 
-/** The mountain with who stands where on it, which can be folded away. */
+/** The mountain with markers; can be collapsed. */
 export function RankScene({ heading, mountain, markers, label, trail, children }: RankSceneProps) {
   const { t } = useTranslation();
   const id = useId();

@@ -22,12 +22,12 @@ import { DamavandBoard } from "./DamavandBoard";
 
 interface RankingBoardPanelProps {
   mode: "damavand" | "games";
-  /** The game that is asked for; it may be one without a ranking. */
+  /** The requested game, which may have no ranking. */
   gameId: string | null;
   onPickGame: (gameId: string) => void;
 }
 
-/** The board of the mountain, or that of a game, with the reader's own standing. */
+/** The board of the mountain or of a game, with the player's own rank. */
 export function RankingBoardPanel({ mode, gameId, onPickGame }: RankingBoardPanelProps) {
   const { t } = useTranslation();
   const { cards, loading, failed, reload } = useGameCards();
@@ -92,7 +92,7 @@ function Game({ gameId }: { gameId: string }) {
   );
 }
 
-/** The reader's own standing, which is read on its own and may fail on its own. */
+/** The player's own rank, which loads separately and can fail separately. */
 function useStandingBeside(board: Pick<SeasonResourceState<unknown>, "failed" | "reload">) {
   const { t } = useTranslation();
   const signedIn = useSessionToken() !== null;
@@ -114,7 +114,7 @@ interface GamePickerProps {
   onPick: (gameId: string) => void;
 }
 
-/** All games with a ranking, in one row that moves sideways. */
+/** All games with a ranking, in one row that scrolls horizontally. */
 function GamePicker({ games, chosen, onPick }: GamePickerProps) {
   const { t } = useTranslation();
   const option = useRef<HTMLButtonElement>(null);

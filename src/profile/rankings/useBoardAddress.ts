@@ -9,11 +9,11 @@ export type Board = (typeof BOARDS)[number];
 interface Choice {
   board: Board;
   gameId: string | null;
-  /** Boards that have been looked at. */
+  /** Boards that have been opened. */
   visited: readonly Board[];
 }
 
-/** Which board shows: the one that the address asks for, and from then on what the player picks. */
+/** The selected board: first from the URL, then chosen by the player. */
 export function useBoardAddress() {
   const { pathname, search, key } = useAppLocation();
   const asked = pathname === paths.leaderboards() ? boardIn(search) : null;
@@ -27,7 +27,7 @@ export function useBoardAddress() {
     const visited = choice.visited.includes(board) ? choice.visited : [...choice.visited, board];
     setChoice({ board, gameId, visited });
   };
-  // Whoever only comes back to the tab finds it as they left it.
+  // Returning to the tab keeps the selection.
   if (handled !== key) {
     setHandled(key);
     if (asked) show(asked.board, asked.gameId ?? choice.gameId);
@@ -39,7 +39,7 @@ export function useBoardAddress() {
   };
 }
 
-/** Null where the address names none. */
+/** Null if the URL doesn't name a board. */
 function boardIn(search: string): { board: Board; gameId: string | null } | null {
   const query = new URLSearchParams(search);
   if (query.get("board") === ALLIANCES_BOARD) return { board: "alliances", gameId: null };

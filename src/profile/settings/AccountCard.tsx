@@ -9,7 +9,7 @@ import { Card } from "@/ui/surfaces/Card";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 import { Toast } from "@/ui/toasts/Toast";
 
-/** Who is signed in, as far as it is known, and the way to change it. */
+/** The signed-in account, with a button to sign out. */
 export function AccountCard() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
@@ -50,7 +50,7 @@ export function AccountCard() {
   );
 }
 
-/** The account's record, read anew when the screen opens. */
+/** The account's data, reloaded when the screen opens. */
 export function useAccount() {
   const { me, reload } = useMe();
   const [failed, setFailed] = useState(false);

@@ -12,7 +12,6 @@ import { SectionSkeleton } from "@/ui/surfaces/SectionSkeleton";
 import { FailureNotice } from "./FailureNotice";
 import { SectionTitle } from "./SectionTitle";
 
-/** Whom the player has blocked, and how to take that back. */
 export function BlockedPlayersPanel() {
   const { t } = useTranslation();
   const { overview, failed, refresh, act } = useFriends();

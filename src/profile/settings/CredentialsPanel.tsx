@@ -21,7 +21,7 @@ import { Toast } from "@/ui/toasts/Toast";
 import { useAccount } from "./AccountCard";
 import { ProtectionReminder } from "./ProtectionReminder";
 
-/** By what the player signs in, and how to add another way. */
+/** The account's sign-in methods, and a form to add one. */
 export function CredentialsPanel() {
   const { me, failed, retry } = useAccount();
   if (me) return <Credentials account={me} />;
@@ -29,7 +29,7 @@ export function CredentialsPanel() {
   return <Toast icon="lock" messageKey="settings.account.loadFailed" onRetry={retry} />;
 }
 
-/** Google cannot go on with this proof. */
+/** Errors after which the Google sign-in must start again. */
 const GOOGLE_ENDS = [
   "auth.proof.required",
   "auth.proof.unavailable",
@@ -72,13 +72,13 @@ function Credentials({ account }: { account: CurrentUser }) {
   const ways = useRef<HTMLDivElement>(null);
   const wasOpen = useRef(false);
   useEffect(() => {
-    // The form goes with whatever had the focus; what has come of it stands among the ways.
+    // The form had the focus and is gone; move the focus to the list, which shows the result.
     if (wasOpen.current && !isOpen) ways.current?.focus();
     wasOpen.current = isOpen;
   }, [isOpen]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each step has a height of its own.
   useEffect(() => {
-    // On a low phone it would stand out of sight.
+    // On small phones, the form would open outside the viewport.
     if (isOpen) place.current?.scrollIntoView({ block: "nearest" });
   }, [isOpen, state.target]);
   const open = useCallback(
@@ -187,7 +187,7 @@ interface CredentialRowProps {
   label: string;
   value?: string | null;
   verified: boolean;
-  /** It can be added here. */
+  /** Whether it can be added here. */
   invites: boolean;
   action: ReactNode;
 }

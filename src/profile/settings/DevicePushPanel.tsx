@@ -20,13 +20,14 @@ const NOT_HERE = createStore<PushState>({
   savedGameOffer: false,
 });
 
-/** Whether this device gets notifications while the application is closed. */
+/** Push messages on this device. */
 export function DevicePushPanel() {
   const { t } = useTranslation();
   const offline = useOffline();
   const settings = useSettings();
   const { serverValues, update, reload } = settings;
-  // The browser asks only in the press itself: until its code is here, there is nothing to press.
+  // Browsers only show the permission dialog during a press, so the button is disabled until the
+  // code has loaded.
   const push = useStore(latePush);
   useEffect(() => void latePush.fetch(), []);
   const { status, error } = useStore(push?.state ?? NOT_HERE);

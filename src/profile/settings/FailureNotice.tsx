@@ -6,11 +6,11 @@ interface FailureNoticeProps {
   icon: IconName;
   messageKey: string;
   onRetry: () => void;
-  /** What was read before still stands below: the notice may be put away. */
+  /** Can be closed, because earlier data is still shown below. */
   dismissible: boolean;
 }
 
-/** Says that a list or a change of it failed, until it is tried again. */
+/** An error message about a list, with a button to retry. */
 export function FailureNotice({ dismissible, ...notice }: FailureNoticeProps) {
   const [dismissed, setDismissed] = useState(false);
   if (dismissed) return null;

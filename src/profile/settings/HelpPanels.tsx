@@ -23,7 +23,7 @@ const AndroidVersionRows =
     ),
   );
 
-/** Where help is, which version this is, and with `?panel=support` the support centre over it. */
+/** Help and version. With `?panel=support`, opens the support centre. */
 export function HelpPanels() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -10,11 +10,11 @@ interface ProtectionReminderProps {
   phoneVerified: boolean;
   emailVerified: boolean;
   onAdd: (way: "phone" | "email") => void;
-  /** It goes, and takes along what had the focus. */
+  /** Called before it disappears, to move the focus. */
   onDismissed: () => void;
 }
 
-/** Suggests a second way to sign in, to whoever has played and has only one. */
+/** Suggests a second sign-in method to players who have only one. */
 export function ProtectionReminder({
   phoneVerified,
   emailVerified,
@@ -29,7 +29,7 @@ export function ProtectionReminder({
   const [dismissal, setDismissal] = useState<"busy" | "failed" | null>(null);
 
   const wanted = synced && status === "ready" && serverValues?.account?.protectionReminder === true;
-  // Turned off here, though the server may hear of it later; it stands until that is certain.
+  // Hidden once the setting is saved on this device; the server can follow later.
   const isOff = !settings.account.protectionReminder && dismissal !== "busy";
   const hasPlayed =
     !failed &&

@@ -18,10 +18,10 @@ import { PageSection } from "@/ui/surfaces/PageSection";
 import { SectionSkeleton } from "@/ui/surfaces/SectionSkeleton";
 import { FailureNotice } from "./FailureNotice";
 
-/** Which sign-ins are about to be closed: the rest of their text keys, and the one that is meant. */
+/** The pending question. `kind` is also the last part of its text keys. */
 type Closing = { kind: "revoke"; session: DeviceSession } | { kind: "revokeOthers" | "revokeAll" };
 
-/** Where the account is signed in, and how to end that. A new session gets a panel of its own. */
+/** The devices on which the account is signed in. Remounts for a new session. */
 export function SessionsPanel({ token }: { token: string }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
@@ -105,7 +105,7 @@ export function SessionsPanel({ token }: { token: string }) {
   );
 }
 
-/** Answers whether it worked. */
+/** Returns whether it worked. */
 async function close(closing: Closing): Promise<boolean> {
   if (closing.kind === "revoke") return (await sessionsApi.revoke(closing.session.id)).ok;
   if (closing.kind === "revokeOthers") return (await sessionsApi.revokeOthers()).ok;

@@ -2,7 +2,6 @@ import { useSettings } from "@/account/settings/useSettings";
 import type { IconName } from "@/ui/icons/iconRegistry";
 import { Toast } from "@/ui/toasts/Toast";
 
-/** Says that settings could not be read or saved. */
 export function SettingsFailure({ icon = "settings" }: { icon?: IconName }) {
   const { error, status, reload, dismissError } = useSettings();
   if (!error) return null;

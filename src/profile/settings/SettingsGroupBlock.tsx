@@ -25,13 +25,13 @@ import { useSettingChange } from "./useSettingChange";
 
 interface SettingsGroupBlockProps {
   group: SettingsSchemaGroup;
-  /** Those of the group that are shown here. */
+  /** The settings of the group to show. */
   list: readonly SettingDefinition[];
-  /** Says what the group is about, where it has more than one row. */
+  /** Shows the group's title if it has more than one row. */
   titled?: boolean;
 }
 
-/** Settings of one kind, each saved the moment it is changed. */
+/** A group of settings, each saved when it is changed. */
 export function SettingsGroupBlock({ group, list, titled = false }: SettingsGroupBlockProps) {
   const { t } = useTranslation();
   const { values } = useSettings();
@@ -69,7 +69,7 @@ interface SchemaSettingRowProps {
   group: string;
   setting: SettingDefinition;
   value: SettingValue;
-  /** What it belongs to is switched off. */
+  /** The parent setting is off. */
   idle: boolean;
   nested: boolean;
   icon?: ReactNode;
@@ -79,7 +79,7 @@ function SchemaSettingRow({ group, setting, value, idle, nested, icon }: SchemaS
   const { t } = useTranslation();
   const change = useSettingChange();
   const { saving } = useSettings();
-  // Only what is on its way waits for its answer: on a slow line the next switch can be pressed.
+  // Only the changed switch waits for its answer; the others stay usable on slow connections.
   const [sent, setSent] = useState(false);
   const busy = sent && saving;
   const row = useRef<HTMLDivElement>(null);

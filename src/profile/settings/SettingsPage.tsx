@@ -23,12 +23,12 @@ import { SettingsGroupBlock } from "./SettingsGroupBlock";
 import { groupLook, settingsSections } from "./settingsSections";
 import { useSettingsSchema } from "./useSettingsSchema";
 
-/** `/settings`: what is changed most, and the way to all else. */
+/** `/settings`: the most used settings, and links to all sections. */
 export default function SettingsPage() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
   const goBack = useGoBack(paths.home);
-  // Without a network the account's settings are kept here and sent later: a member stays a member.
+  // The session's token exists offline too, unlike the account's data.
   const isMember = useSessionToken() !== null;
   const [leaving, setLeaving] = useState(false);
 

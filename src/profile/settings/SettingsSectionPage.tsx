@@ -24,7 +24,7 @@ import { SettingsGroupBlock } from "./SettingsGroupBlock";
 import { groupLook, settingsSections } from "./settingsSections";
 import { useSettingsSchema } from "./useSettingsSchema";
 
-/** What stands before and after the plain settings of a page. */
+/** Content before and after the plain settings of a section. */
 interface SectionParts {
   intro?: string;
   lead?: () => ReactNode;
@@ -48,7 +48,7 @@ const PARTS: Readonly<Record<string, SectionParts>> = {
   },
 };
 
-/** `/settings/<section>`: all settings of one kind. */
+/** `/settings/<section>` */
 export default function SettingsSectionPage() {
   const { t } = useTranslation();
   const goBack = useGoBack(paths.settings);
@@ -60,7 +60,7 @@ export default function SettingsSectionPage() {
   const sections = settingsSections(schema ?? defaultSettingsSchema(), token !== null);
   const section = sections.find((known) => known.id === id);
   const back = <IconButton icon="arrowPrev" label={t("common.back")} onClick={goBack} />;
-  // The server may have more rows, and none may move under a finger.
+  // Wait for the server's schema, because additional rows would move the others.
   const awaitsSchema = schema === null && status === "loading";
   if (!section) {
     if (!awaitsSchema) return <Redirect to={paths.settings} />;

@@ -9,7 +9,7 @@ import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 import { SettingRow } from "@/ui/navigation/SettingRow";
 
-/** Which version this is, and whether there is a newer one. */
+/** The installed version, and whether there is a newer one. */
 export function VersionRows() {
   const { t } = useTranslation();
   return (
@@ -23,7 +23,7 @@ export function VersionRows() {
 interface ContentRowProps {
   label: string;
   version: string | null;
-  /** What there is to say of it besides its build. */
+  /** Additional information. */
   children?: ReactNode;
 }
 
@@ -52,7 +52,7 @@ export function VersionNumber({ version }: { version: string | null }) {
 }
 
 interface ContentCheckRowProps {
-  /** Something else is being looked for with the same button. */
+  /** Another check is running that uses the same button. */
   busy?: boolean;
   onCheck: () => void;
 }

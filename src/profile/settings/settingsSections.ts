@@ -6,18 +6,18 @@ import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { Tone } from "@/ui/foundations/tones";
 import type { IconName } from "@/ui/icons/iconRegistry";
 
-/** A page of the settings below the first one. */
+/** A subpage of the settings. */
 export interface SettingsSection {
   id: string;
-  /** Missing where the page holds no plain settings. */
+  /** Undefined for sections without plain settings. */
   group?: SettingsSchemaGroup;
 }
 
-/** What members have pages for, whatever the server offers to set there. */
+/** Sections that members always have, whatever the server's schema contains. */
 const ACCOUNT_SECTIONS = ["notifications", "privacy", "account"];
 const HELP_SECTION = "help";
 
-/** The pages in the order in which the first one lists them. */
+/** Returns the sections in display order. */
 export function settingsSections(schema: SettingsSchema, isMember: boolean): SettingsSection[] {
   const isShown = (group: SettingsSchemaGroup) =>
     isMember
@@ -48,7 +48,6 @@ const LOOKS: Readonly<Record<string, GroupLook>> = {
   help: { icon: "info", tone: "info", artwork: "support" },
 };
 
-/** How a group of settings is drawn. */
 export function groupLook(group: string): GroupLook {
   return LOOKS[group] ?? { icon: "settings", tone: "neutral" };
 }

@@ -5,7 +5,7 @@ import type { SettingsPatch, SettingValue } from "@/domain/settingsTypes";
 import { useToast } from "@/ui/toasts/useToast";
 import { groupLook } from "./settingsSections";
 
-/** Answers how to change one setting, and says when that is kept. */
+/** Returns a function that changes one setting and shows a toast when it is saved. */
 export function useSettingChange() {
   const { update } = useSettings();
   const pushToast = useToast();

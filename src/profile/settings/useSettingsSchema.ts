@@ -4,8 +4,8 @@ import { useSessionToken } from "@/core/session/useSession";
 import type { SettingsSchema } from "@/domain/settingsTypes";
 
 /**
- * What the server offers to set; null while it has not said. Rows stay in their place when the line
- * drops, for a press that is on its way must not change another setting.
+ * The server's schema of settings, or null until it has loaded. It is kept when the connection
+ * drops, because rows that move could make the player change another setting.
  */
 export function useSettingsSchema(): SettingsSchema | null {
   const { schema } = useSettings();

@@ -4,17 +4,17 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 
 interface BuyButtonProps {
-  /** What is bought. */
+  /** Name of the item. */
   name: string;
   price: Price | null;
-  /** Null while the player's gems are not known. */
+  /** Null if the balance isn't known. */
   wallet: Wallet | null;
   disabled: boolean;
   size?: "sm" | "md";
   onPress: () => void;
 }
 
-/** One press buys, so the button says first what will be left. */
+/** Buys without confirmation, so the button shows the remaining balance. */
 export function BuyButton({ name, price, wallet, disabled, size, onPress }: BuyButtonProps) {
   const { t } = useTranslation();
   const spends = price !== null && price.paid > 0 && canAfford(wallet, price);

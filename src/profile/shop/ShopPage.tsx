@@ -23,7 +23,7 @@ import { WearNowSheet } from "../looks/WearNowSheet";
 import { ShopShelf } from "./ShopShelf";
 import { StoreOfferTile } from "./StoreOfferTile";
 
-/** `/shop`: looks to try on and to buy with gems, and what makes a match count for more. */
+/** `/shop` */
 export default function ShopPage() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

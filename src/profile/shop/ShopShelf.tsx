@@ -16,7 +16,7 @@ interface ShopShelfProps {
   onBuy: (item: StoreItem, name: string) => void;
 }
 
-/** What the shop sells piece by piece: all of it, one kind, or the pieces of a set. */
+/** Single items, filtered by kind or set. */
 export function ShopShelf({ items, ...buying }: ShopShelfProps) {
   const { t } = useTranslation();
   const titleId = useId();
@@ -24,7 +24,7 @@ export function ShopShelf({ items, ...buying }: ShopShelfProps) {
   const [chosenSet, setSet] = useState<LookSet | null>(null);
   const filters = offeredFilters(items);
   const sets = offeredSets(items);
-  // The shop may have sold out what was chosen.
+  // The selected kind or set may have been sold out meanwhile.
   const filter = filters.find((offered) => offered === chosenFilter) ?? "all";
   const set = sets.find((offered) => offered === chosenSet) ?? sets[0] ?? null;
 

@@ -18,14 +18,13 @@ import { itemArtwork, kindIcon } from "./shelves";
 
 interface StoreItemTileProps {
   item: StoreItem;
-  /** Null while the player's gems are not known: then the server decides. */
+  /** Null if the balance isn't known; then the server decides. */
   wallet: Wallet | null;
-  /** Nothing can be bought now. */
+  /** Buying is disabled. */
   blocked: boolean;
   onBuy: (item: StoreItem, name: string) => void;
 }
 
-/** One thing that the shop sells. */
 export function StoreItemTile({ item, wallet, blocked, onBuy }: StoreItemTileProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -15,14 +15,14 @@ import { BuyButton } from "./BuyButton";
 
 interface StoreOfferTileProps {
   offer: StoreOffer;
-  /** Null while the player's gems are not known: then the server decides. */
+  /** Null if the balance isn't known; then the server decides. */
   wallet: Wallet | null;
-  /** Nothing can be bought now. */
+  /** Buying is disabled. */
   blocked: boolean;
   onBuy: (offer: StoreOffer) => void;
 }
 
-/** Several things that are sold together. */
+/** A bundle of several items. */
 export function StoreOfferTile({ offer, wallet, blocked, onBuy }: StoreOfferTileProps) {
   const { t } = useTranslation();
   const list = useListFormat({ type: "conjunction", style: "short" });
@@ -88,7 +88,7 @@ export function StoreOfferTile({ offer, wallet, blocked, onBuy }: StoreOfferTile
   );
 }
 
-/** The player in what the bundle holds. */
+/** The player's portrait with the items of the bundle. */
 function Worn({ looks }: { looks: readonly string[] }) {
   const me = useKnownMe();
   const appearance = applyEquipped(looks);

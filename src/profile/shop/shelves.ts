@@ -3,12 +3,12 @@ import type { StoreItem } from "@/account/economy/shopRecords";
 import { artworkSrc } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/Icon";
 
-/** Kinds of things that a player may look for, in the order in which they are offered. */
+/** Kinds to filter by, in display order. */
 const KINDS = ["avatar_frame", "banner", "name_color", "xp_booster"] as const;
 
 export type ShopFilter = "all" | "sets" | (typeof KINDS)[number];
 
-/** The sets of which the shop has every piece. */
+/** Sets of which the shop has all items. */
 export function offeredSets(items: readonly StoreItem[]): LookSet[] {
   const sold = new Set(items.map(({ slug }) => slug));
   return (Object.keys(LOOK_SETS) as LookSet[]).filter((set) =>
@@ -16,7 +16,7 @@ export function offeredSets(items: readonly StoreItem[]): LookSet[] {
   );
 }
 
-/** What can be chosen between; nothing where there is hardly a choice. */
+/** Returns the available filters; none if there is hardly a choice. */
 export function offeredFilters(items: readonly StoreItem[]): ShopFilter[] {
   const kinds = KINDS.filter((kind) => items.some((item) => item.kind === kind));
   const filters = offeredSets(items).length > 0 ? (["sets", ...kinds] as const) : kinds;
@@ -47,7 +47,7 @@ const KIND_ICONS: Readonly<Record<string, IconName>> = {
   ticket: "payment",
 };
 
-/** Stands for a thing that has no picture. */
+/** Returns the icon for items without a picture. */
 export function kindIcon(kind: string): IconName {
   return KIND_ICONS[kind] ?? "sparkles";
 }
@@ -57,7 +57,10 @@ const PICTURES: Readonly<Record<string, string>> = {
   "booster-xp-24h": "booster/xp-24h",
 };
 
-/** The address of a thing's picture; looks have none, for they are shown on the player. */
+/**
+ * Returns the URL of an item's picture. Items that can be worn have none; they are shown on the
+ * player's portrait.
+ */
 export function itemArtwork(slug: string): string | undefined {
   const drawing = PICTURES[slug];
   return drawing && artworkSrc(drawing);

@@ -7,11 +7,11 @@ import { Icon } from "@/ui/icons/Icon";
 
 interface DownloadLinkProps {
   channel: keyof typeof STORE_LINKS;
-  /** Without what there is no room for at the top of the page. */
+  /** Shorter, for the top of the page. */
   compact?: boolean;
 }
 
-/** Leads to the Android application: the package itself, or its page in a store. */
+/** Link to the Android package or to its page in a store. */
 export function DownloadLink({ channel, compact = false }: DownloadLinkProps) {
   const { t } = useTranslation();
   if (useOffline()) return <p role="status">{t("website.downloadOffline")}</p>;

@@ -7,8 +7,8 @@ interface ForDeviceProps {
 }
 
 /**
- * What depends on the visitor's device. The page is sent before that is known: then it has all of them,
- * and `data-device` of the document shows one from the first moment on.
+ * Content that depends on the visitor's device. The static page contains all variants;
+ * `data-device` on the document shows one of them before the first paint.
  */
 export function ForDevice({ device, children }: ForDeviceProps) {
   return (device ? [device] : DEVICES).map((each) => (

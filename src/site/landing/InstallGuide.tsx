@@ -10,12 +10,12 @@ const TITLES = {
 };
 
 interface InstallGuideProps {
-  /** Null while it is closed. */
+  /** Null while closed. */
   device: Device | null;
   onClose: () => void;
 }
 
-/** How to put the page on the home screen by hand. */
+/** Explains how to install the page manually. */
 export function InstallGuide({ device, onClose }: InstallGuideProps) {
   const { t } = useTranslation();
   const offline = useOffline();

@@ -6,10 +6,10 @@ import { BLOG_IMAGE_SIZES } from "../publicAddresses";
 const SMALL = artworkSrc("scene/club-768");
 const LARGE = artworkSrc("scene/club-1200");
 
-/** Friends at a table: the first picture that newcomers see. */
+/** The main picture of the page. */
 export function LandingClubArt() {
   const { src, onError } = useWorkingPicture(SMALL);
-  /** It may have failed before anybody could hear of it. */
+  /** Loading may have failed before React attached the listener. */
   const check = (image: HTMLImageElement | null) => {
     if (image?.complete && image.naturalWidth === 0) onError();
   };
@@ -24,7 +24,7 @@ export function LandingClubArt() {
           width={1200}
           height={800}
           alt=""
-          // Where the scripts come first, nothing asks for it before it is shown.
+          // If the scripts load first, the picture isn't requested before it is visible.
           loading="lazy"
           fetchPriority="high"
           decoding="async"

@@ -21,7 +21,6 @@ interface LandingGalleryProps {
   guides: readonly SiteGuide[];
 }
 
-/** All games, to be searched and chosen from. */
 export function LandingGallery({ onPlay, guides }: LandingGalleryProps) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();

@@ -11,18 +11,17 @@ import { Icon } from "@/ui/icons/Icon";
 import type { SiteGuide } from "../siteGuides";
 
 const ICON_PX = 192;
-/** How wide it is drawn: that decides which file a browser takes. */
+/** Display width, from which the browser chooses the file. */
 const SHOWN_PX = 88;
 
 interface LandingGameCardProps {
   game: CatalogEntry;
   locale: Language;
   onPlay: (gameId: string) => void;
-  /** The blog's, where it has one. */
+  /** The blog's guide, if there is one. */
   guide?: SiteGuide;
 }
 
-/** Leads to a game, and to what the blog says of it. */
 export function LandingGameCard({ game, locale, onPlay, guide }: LandingGameCardProps) {
   const { t } = useTranslation();
   const name = game.names[locale];

@@ -17,11 +17,10 @@ interface LandingHeroProps {
   device: Device | null;
   installing: Installing;
   onPlay: () => void;
-  /** The visitor wants the application on a phone, though this is none. */
+  /** A visitor on a computer asks for the mobile version. */
   onWantMobile: () => void;
 }
 
-/** What this is, and the way in. */
 export function LandingHero({ device, installing, onPlay, onWantMobile }: LandingHeroProps) {
   const { t } = useTranslation();
   return (

@@ -16,7 +16,7 @@ const REASONS = [
 ] as const;
 
 interface LandingInstallProps {
-  /** The visitor's own; null before anybody can know, and then the document shows which it is. */
+  /** The visitor's device; null while rendering the static page. */
   device: Device | null;
   chosen: Device | null;
   onChoose: (device: Device) => void;
@@ -24,7 +24,7 @@ interface LandingInstallProps {
   onGuide: () => void;
 }
 
-/** How to have the application on each kind of device. */
+/** Explains how to install the application on each kind of device. */
 export function LandingInstall({ device, chosen, onChoose, onPlay, onGuide }: LandingInstallProps) {
   const { t } = useTranslation();
   return (

@@ -24,14 +24,14 @@ const InstallGuide = latePart(
 );
 
 export interface LandingPageProps {
-  /** Starts the application in place of this page, with a game's page where one was chosen. */
+  /** Starts the application, on a game's page if one was chosen. */
   onPlay(gameId?: string): void;
 }
 
 /**
- * Where newcomers begin. It speaks Persian whatever the device has chosen, so the document must be Persian
- * before it is drawn. The host sends the same markup (`staticLanding`), which the first render takes over:
- * no `Suspense` may stand between.
+ * Always Persian, so the document's language must be set before rendering. The first render must
+ * produce the markup of the static page (`staticLanding`), which React hydrates. There must be no
+ * `Suspense` around it.
  */
 export default function LandingPage({ onPlay }: LandingPageProps) {
   const device = useDevice();
@@ -40,9 +40,9 @@ export default function LandingPage({ onPlay }: LandingPageProps) {
   usePageMeta("landing");
   useEffect(() => trackAcquisitionEvent("visit"), []);
   useEffect(() => {
-    // What a button does may depend on the device.
+    // Wait for `device`, because some buttons depend on it.
     if (device) repeatEarlyPress();
-    // On an iPhone the page's main button opens it, also where the line is lost by then.
+    // Preloaded: on iPhones the main button opens it, also if the connection is lost by then.
     if (device === "ios") return afterLoad(() => void InstallGuide.fetch());
   }, [device]);
 
@@ -83,12 +83,12 @@ export default function LandingPage({ onPlay }: LandingPageProps) {
 
 const INSTALL_HASH = "#landing-install";
 
-/** For which platform to install: the visitor's own, until they choose another. */
+/** The platform to show instructions for: the visitor's own until they choose another. */
 function usePlatform(device: Device | null) {
   const [chosen, choose] = useState<Device | null>(null);
   useEffect(() => {
     if (device !== "web") return;
-    // Who is led here from a computer already plays on it: they look for the one on their phone.
+    // This link is for visitors on a computer who want the application on their phone.
     const follow = () => {
       if (location.hash === INSTALL_HASH) choose("android");
     };

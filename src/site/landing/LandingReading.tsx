@@ -4,7 +4,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { BLOG_POSTS } from "../publicAddresses";
 
-/** For who does not know yet what to play. */
+/** Links to articles about choosing a game. */
 export function LandingReading() {
   const { t } = useTranslation();
   const offline = useOffline();

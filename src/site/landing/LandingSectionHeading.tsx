@@ -8,11 +8,10 @@ interface LandingSectionHeadingProps {
   title: string;
   description?: string;
   icon?: IconName;
-  /** `split`: what describes the part stands beside its title where there is room. */
+  /** `split`: the description is next to the title on wide screens. */
   layout?: "split";
 }
 
-/** Names a part of the landing page. */
 export function LandingSectionHeading({
   id,
   eyebrow,

@@ -8,7 +8,6 @@ import { SiteOrnament } from "./SiteOrnament";
 
 const FAIR_POINTS = ["referee", "skill", "ranks"];
 
-/** What makes it worth coming back. */
 export function LandingWhy() {
   const { t } = useTranslation();
   const pillar = (name: string) => (

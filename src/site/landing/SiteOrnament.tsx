@@ -3,10 +3,10 @@ import { useId } from "react";
 const TILE = 64;
 const CENTRE = TILE / 2;
 const POINTS = 16;
-/** The inner corners of a star with eight points, as a share of the outer ones. */
+/** Radius of the inner corners of an eight-pointed star, relative to the outer ones. */
 const INNER = Math.SQRT1_2 / Math.cos(Math.PI / 8);
 
-/** Two stars of the craftsmen's inlay, one within the other. */
+/** Two concentric stars. */
 const STARS = [CENTRE, TILE / 5].map(starPoints);
 
 function starPoints(radius: number): string {
@@ -19,7 +19,7 @@ function starPoints(radius: number): string {
   }).join(" ");
 }
 
-/** A field of eight-pointed stars in the colour of the text around it. */
+/** A pattern of eight-pointed stars in the text's colour. */
 export function SiteOrnament({ className }: { className?: string }) {
   const id = `khatam-${useId().replace(/[^\w-]/g, "")}`;
   return (

@@ -1,4 +1,4 @@
-/** A press on a button that had no script behind it yet. */
+/** A press before the page's script had loaded. */
 interface EarlyPress {
   button: HTMLElement | null;
   stop(): void;
@@ -9,9 +9,9 @@ declare global {
 }
 
 /**
- * Stands in the page as the host sends it, ahead of all other scripts: it may use nothing of theirs.
- * Whoever wants to play sees the launch screen at once, and the application begins there: buttons say so
- * with `data-play`, and which game. Any other press is repeated once the page can answer.
+ * Inlined into the static page before all other scripts, so it must not use any imports. A press on
+ * a button with `data-play` shows the launch screen at once. Any other press is repeated when the
+ * page has hydrated.
  */
 export function keepEarlyPress(): void {
   const press: EarlyPress = {
@@ -28,19 +28,19 @@ export function keepEarlyPress(): void {
     if (game !== undefined) {
       if (game) history.replaceState(history.state, "", `/g/${game}${location.search}`);
       try {
-        // A page that has to be loaded again goes on from there.
+        // If the page has to be reloaded, it continues there.
         sessionStorage["tarnivo.place"] = "/login";
       } catch {}
       document.documentElement.dataset.skipLanding = "true";
       window.scrollTo(0, 0);
     }
   }
-  // React stops presses on a page that it has not taken over yet.
+  // React stops events on markup that isn't hydrated yet, so capture them first.
   document.addEventListener("click", keep, true);
   globalThis.qebEarlyPress = press;
 }
 
-/** Now that the page can answer, it answers the last press. */
+/** Repeats the last early press. Call it after hydration. */
 export function repeatEarlyPress(): void {
   const press = globalThis.qebEarlyPress;
   if (!press) return;

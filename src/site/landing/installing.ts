@@ -3,31 +3,30 @@ import { trackAcquisitionEvent } from "@/account/acquisition/acquisitionEvent";
 import { deviceOs } from "@/core/native/deviceOs";
 import { isInstalledApp, subscribeInstalled } from "@/core/native/nativeShell";
 
-/** What a visitor uses, and may install for; their order is that of the choice. */
+/** Kinds of devices, in display order. */
 export const DEVICES = ["android", "ios", "web"] as const;
 export type Device = (typeof DEVICES)[number];
 
-/** What the visitor uses; null on the page as it is sent, before anybody can know. */
+/** The visitor's device; null while rendering the static page. */
 export function useDevice(): Device | null {
   return useSyncExternalStore(neverChanges, deviceOs, () => null);
 }
 
 const neverChanges = () => () => {};
 
-/** How the visitor puts the page on their home screen. */
 export interface Installing {
   installed: boolean;
-  /** The browser is asking them. */
+  /** The browser's dialog is open. */
   prompting: boolean;
-  /** Asks the browser to install the page, or says how it is done by hand. */
+  /** Opens the browser's install dialog, or the instructions if there is none. */
   install(): void;
-  /** For which device that is being said. */
+  /** The device for which the instructions are shown. */
   guide: Device | null;
   showGuide(device: Device): void;
   closeGuide(): void;
 }
 
-/** Chrome's way to install; other browsers have none that a page can call. */
+/** Chrome's event for installing a page. Other browsers don't have it. */
 interface InstallPrompt extends Event {
   prompt(): Promise<unknown>;
 }
@@ -69,7 +68,7 @@ export function useInstalling(device: Device | null): Installing {
   async function install(): Promise<void> {
     const own = device ?? "web";
     if (!prompt || own === "ios") return showGuide(own);
-    // It can be shown once.
+    // The event can be used only once.
     setPrompt(null);
     setPrompting(true);
     try {

@@ -47,7 +47,7 @@ const actions = () =>
 const button = (text: string) =>
   [...document.querySelectorAll("button")].find((each) => each.textContent?.includes(text))!;
 const press = (element: HTMLElement) => act(async () => element.click());
-/** The guide's code comes when it is asked for. */
+/** The instructions are loaded on demand. */
 const guideOpens = (title: string) =>
   vi.waitFor(async () => {
     await act(async () => {});
@@ -122,7 +122,7 @@ it("begins the application with the game that was chosen, and tells who came and
   expect(counted).toEqual(["visit", "play", "play"]);
 });
 
-/** The page as the host sends it: nobody knows yet on which device it will be read. */
+/** Renders the page as the server sends it, without a known device. */
 function receive(): HTMLElement {
   const place = document.body.appendChild(document.createElement("div"));
   place.innerHTML = renderToString(<LandingPage onPlay={onPlay} />);

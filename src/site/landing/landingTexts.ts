@@ -1,6 +1,8 @@
 import type { Texts } from "@/i18n/translation";
 
-/** What only the landing page says. It speaks Persian alone: among the texts of all screens, English would be missed. */
+/**
+ * Texts of the landing page. They are here and not in `i18n`, because they exist only in Persian.
+ */
 export const landingTexts: Texts = {
   website: {
     metaTitle: "بازی آنلاین با دوستان، منچ، تخته نرد و شطرنج | Tarnivo",

@@ -30,7 +30,6 @@ const CHEER_ICONS: Record<CheerKind, IconName> = {
   champion: "trophy",
 };
 
-/** A few cheers for one side. */
 export function CheerSection({ companion, memory, prediction, players }: CompanionSectionProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -47,7 +46,7 @@ export function CheerSection({ companion, memory, prediction, players }: Compani
   const rests = sending || wait > 0 || isSpent(held);
   useFocusWhileBusy(rests, section);
   useEffect(() => {
-    // With many players at the table it stands below what a small phone shows.
+    // With many players, this line would be below the edge of a small screen.
     if (view.status) news.current?.scrollIntoView({ block: "nearest" });
   }, [view.status]);
   const { sides } = prediction;
@@ -85,7 +84,7 @@ export function CheerSection({ companion, memory, prediction, players }: Compani
             size="sm"
             variant="special"
             icon={<Icon name={CHEER_ICONS[kind]} size="sm" />}
-            // On the narrowest phones the news of a cheer must stay in sight below.
+            // On very narrow phones, the status of a cheer must stay visible below.
             className="max-[22rem]:px-2 max-[22rem]:text-ds-xs"
             busy={sending && pending?.kind === kind}
             disabled={rests || side === null}
@@ -125,7 +124,7 @@ const STATUS_TEXTS: Record<CheerStatus, string> = {
   lost: "watch.cheer.lost",
 };
 
-/** What became of the last cheer, and how many there are left. */
+/** The status of the last cheer, and how many are left. */
 function StatusLine({ view, memory }: { view: CompanionView; memory: CompanionMemory }) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();

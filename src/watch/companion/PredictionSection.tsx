@@ -21,7 +21,7 @@ export interface CompanionSectionProps {
   players: readonly MatchSeat[];
 }
 
-/** Who will win? Whoever has answered sees what the others think. */
+/** "Who will win?" After answering, the spectator sees what others think. */
 export function PredictionSection({
   companion,
   prediction,

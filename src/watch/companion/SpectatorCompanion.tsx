@@ -18,15 +18,15 @@ interface SpectatorCompanionProps {
   matchId: string;
   seq: number;
   players: readonly MatchSeat[];
-  /** Belongs to the screen of the match, so that a drawer opened again goes on where it was. */
+  /** Owned by the match's screen, so that the drawer continues where it was when it is reopened. */
   memory: Store<CompanionMemory>;
-  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  /** Converts a server time in epoch seconds to this device's clock. */
   localTime?: (seconds: number) => number;
-  /** The match is over, or may no longer be watched. */
+  /** The match is over or can't be watched any more. */
   onStale: () => void;
 }
 
-/** What a spectator can do besides looking on: say who will win, and cheer. */
+/** Predictions and cheers of a spectator. */
 export function SpectatorCompanion(props: SpectatorCompanionProps) {
   const { players, memory } = props;
   const { t } = useTranslation();

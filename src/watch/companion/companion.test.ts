@@ -14,7 +14,7 @@ const PREDICTION = { open: true, closesAt: START / 1000 + 60, sides: SIDES, choi
 
 type Answer = { status: number; data?: unknown; retryAfter?: number };
 
-/** A drawer over a match whose server answers as told, in order; the last answer stays. */
+/** Opens a drawer with the given answers of the server, in order. The last one is repeated. */
 async function openDrawer(prediction: Answer, ...answers: Answer[]) {
   const clock = createManualClock(START);
   const memory = createStore(emptyCompanionMemory());

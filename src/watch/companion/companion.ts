@@ -14,15 +14,14 @@ import {
 } from "@/match/online/companion/records";
 import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
 
-/** What became of the last cheer. */
 export type CheerStatus = "sent" | "wait" | "busy" | "spent" | "failed" | "lost";
 
-/** What the drawer shows beside the memory; gone when it closes. */
+/** State of the drawer, which is dropped when it closes; see also `CompanionMemory`. */
 export interface CompanionView {
   load: "loading" | "ready" | "failed";
-  /** This device's time, as far as anything in sight depends on it. */
+  /** The device's current time, updated only while something visible depends on it. */
   now: number;
-  /** The side for which a prediction is on its way. */
+  /** The side whose prediction is being sent. */
   predicting: number | null;
   predictionFailed: boolean;
   status: CheerStatus | null;
@@ -31,11 +30,11 @@ export interface CompanionView {
 export interface CompanionSetting {
   matchId: string;
   memory: Store<CompanionMemory>;
-  /** The match's own count of what has happened in it. */
+  /** Sequence number of the match. */
   seq(): number;
-  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  /** Converts a server time in epoch seconds to this device's clock. */
   localTime(seconds: number): number;
-  /** The match is over, or may no longer be watched. */
+  /** The match is over or can't be watched any more. */
   onStale(): void;
 }
 
@@ -45,26 +44,26 @@ export interface CompanionWorld {
   track(kind: "vote" | "cheer"): void;
 }
 
-/** A spectator's predictions and cheers, while the drawer is open. */
+/** A spectator's predictions and cheers while the drawer is open. */
 export interface Companion {
   view: Pick<Store<CompanionView>, "get" | "subscribe">;
-  /** Answers how to close it: what is still on its way then only changes the memory. */
+  /** Returns a function that closes it. Answers that arrive later only change the memory. */
   open(): () => void;
   load(): Promise<void>;
-  /** Whether it is still time to say who will win. */
+  /** Whether predictions are still accepted. */
   isOpen(): boolean;
   predict(side: number): Promise<void>;
   takeSide(side: number): void;
   cheer(kind: CheerKind): Promise<void>;
-  /** The cheer of which nobody knows whether it arrived, with its own key. */
+  /** Sends the cheer again whose answer was lost, with the same key. */
   sendAgain(): Promise<void>;
 }
 
 const CHEER_RETRY_MS = 1000;
-/** Browsers take a longer wait for none at all. */
+/** Longer timers would fire immediately. */
 const LONGEST_TIMER_MS = 24 * 3600 * 1000;
 
-/** Whether it is still time to say who will win. */
+/** Whether predictions are still accepted. */
 export function isStillOpen(
   { open, closesAt, closesAtSeq }: Prediction,
   now: number,
@@ -101,7 +100,7 @@ export function createCompanion(setting: CompanionSetting, world: CompanionWorld
     return !!prediction && isStillOpen(prediction, view.get().now, setting.seq(), localTime);
   }
 
-  /** Wakes when the next second of a wait has passed, and when predictions close. */
+  /** Sets a timer for the next second of a wait, or for the end of predictions. */
   function armTick(): void {
     cancelTick();
     if (!shown) return;
@@ -131,7 +130,7 @@ export function createCompanion(setting: CompanionSetting, world: CompanionWorld
     const prediction = answer.ok ? parsePrediction(answer.data) : null;
     const known = memory.get().prediction;
     if (prediction) {
-      // The answer may have been on its way before the own prediction was.
+      // This answer may have been sent before the spectator's own prediction arrived.
       const isOlder = prediction.choice === null && known !== null && known.choice !== null;
       if (!isOlder) takePrediction(prediction);
       show({ load: "ready" });
@@ -215,18 +214,18 @@ export function createCompanion(setting: CompanionSetting, world: CompanionWorld
   };
 }
 
-/** The side that a cheer goes to; null while the spectator has not chosen. */
+/** Returns the side that a cheer goes to, or null if none is chosen. */
 export function cheeredSide({ prediction, side }: CompanionMemory): number | null {
   const sides = prediction?.sides ?? [];
   return sides.length === 1 ? sides[0]!.side : side;
 }
 
-/** Null while the server has not said how many there are. */
+/** Null until the server has told the limit. */
 export function cheersLeft({ used, limit }: CompanionMemory): number | null {
   return used === null || limit === null ? null : Math.max(0, limit - used);
 }
 
-/** Whole seconds until the next cheer may be sent. */
+/** Returns the seconds until the next cheer is allowed. */
 export function secondsToWait({ waitUntil }: CompanionMemory, now: number): number {
   return Math.max(0, Math.ceil((waitUntil - now) / 1000));
 }
@@ -264,7 +263,7 @@ function isStaleAnswer(answer: ApiResult): boolean {
   return closed || isRefusal(answer, 409, "watch.errors.ended");
 }
 
-/** Nobody knows whether the server has counted it. */
+/** The server may have counted the cheer. */
 function isLostAnswer({ status }: ApiResult): boolean {
   return status === 0 || status === 503;
 }

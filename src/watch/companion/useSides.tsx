@@ -6,7 +6,7 @@ import type { MatchSeat } from "@/match/matchSeat";
 import type { PredictionSide } from "@/match/online/companion/records";
 import { SeatFace } from "@/match/shell/seats/SeatFace";
 
-/** How the sides of a match are called, and what they look like. */
+/** Names and portraits of the sides of a match. */
 export function useSides(players: readonly MatchSeat[]) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -22,7 +22,6 @@ export function useSides(players: readonly MatchSeat[]) {
 
   return {
     namesOf,
-    /** Faces and names, for a button or a line. */
     portraitOf: (side: PredictionSide): ReactNode => (
       <>
         <span className="spectator-companion__faces" aria-hidden="true">
@@ -31,7 +30,7 @@ export function useSides(players: readonly MatchSeat[]) {
             return <span key={seat}>{player && <SeatFace view={player} />}</span>;
           })}
         </span>
-        {/* A long name is cut where it ends, also in a script that runs the other way. */}
+        {/* `auto`, so that a long name in another script is cut off at its end. */}
         <span
           dir={side.seats.length === 1 ? "auto" : undefined}
           className="spectator-companion__names"

@@ -17,7 +17,6 @@ interface LiveFilterBarProps extends LiveChoice {
   onChoose: (filter: LiveFilter, game: string | null) => void;
 }
 
-/** Whose matches are listed, and what they were narrowed to. */
 export function LiveFilterBar({ filter, game, onChoose }: LiveFilterBarProps) {
   const { language, t } = useTranslation();
   const { byId } = useGames();
@@ -70,12 +69,12 @@ export function LiveFilterBar({ filter, game, onChoose }: LiveFilterBarProps) {
   );
 }
 
-/** The two halves of the list that the page itself offers; the finer filters belong to the first. */
+/** The page offers "all" and "friends" directly; the other filters belong to "all". */
 function peopleOf(filter: LiveFilter): "all" | "friends" {
   return filter === "friends" ? "friends" : "all";
 }
 
-/** Whether more was chosen than whose matches are listed. */
+/** Whether more is selected than "all" or "friends". */
 export function narrowing({ filter, game }: LiveChoice): boolean {
   return game !== null || filter !== peopleOf(filter);
 }

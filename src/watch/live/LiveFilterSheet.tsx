@@ -16,7 +16,7 @@ interface LiveFilterSheetProps {
   onClear: () => void;
 }
 
-/** Narrows the list of live matches; nothing changes before it is confirmed. */
+/** Changes apply when they are confirmed. */
 export function LiveFilterSheet({ open, ...form }: LiveFilterSheetProps) {
   const { t } = useTranslation();
   return (

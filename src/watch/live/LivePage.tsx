@@ -29,11 +29,11 @@ import { trackWatchSeen } from "./trackWatchSeen";
 import { type LivePagesState, useLivePages } from "./useLivePages";
 import { useMinuteClock } from "./useMinuteClock";
 
-/** `/live`: the matches that can be watched right now. */
+/** `/live`: matches that can be watched now. */
 export default function LivePage() {
   const token = useSessionToken();
   const { key } = useAppLocation();
-  // Each visit has a list of its own, which nobody else who signs in here may see.
+  // Remounts with each visit and each session, so that a list is never shown to another player.
   const visit = `${token ?? ""}\0${key}`;
   return <LiveList key={visit} visit={visit} />;
 }
@@ -66,11 +66,11 @@ function LiveList({ visit }: { visit: string }) {
 }
 
 interface FriendMatches extends Pick<WatchableMatches, "failed" | "retry"> {
-  /** Null until they are known. */
+  /** Null until loaded. */
   friendMatches: readonly FriendMatch[] | null;
 }
 
-/** The matches of friends; what was known of them last stays until there is news. */
+/** Matches of friends. The last known ones stay visible until new ones have loaded. */
 function useFriendMatches(enabled: boolean, known: FriendMatches["friendMatches"]): FriendMatches {
   const { matches, loaded, failed, retry } = useWatchableMatches(enabled);
   const last = useRef(known);
@@ -81,11 +81,11 @@ function useFriendMatches(enabled: boolean, known: FriendMatches["friendMatches"
   return { friendMatches, failed: enabled && failed, retry };
 }
 
-/** Brings a visit back to its place. `top` is null on the first. */
+/** Restores the scroll position. `top` is null on the first visit. */
 function useSavedScroll(visit: string, top: number | null): void {
   useEffect(() => (top === null ? undefined : returnPageTo({ top })), [top]);
 
-  // Once this screen goes, so does the header over it, and the page has already moved.
+  // Saved continuously, because the page has already moved when this screen unmounts.
   useLayoutEffect(() => {
     let last = top ?? 0;
     const stop = listenTo(window, "scroll", () => {

@@ -17,7 +17,6 @@ interface LivePlayersSheetProps {
   onWatch: () => void;
 }
 
-/** Everybody at a table. */
 export function LivePlayersSheet({ open, title, table, onClose, onWatch }: LivePlayersSheetProps) {
   const { t } = useTranslation();
   const openProfile = useOpenPlayerProfile();

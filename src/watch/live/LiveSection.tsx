@@ -10,17 +10,16 @@ interface LiveSectionProps {
   tables: readonly LiveMatch[];
   nowMs: number;
   featured: "all" | "first" | "none";
-  /** Says over the list whose matches these are. */
+  /** Shows a heading. */
   headed: boolean;
-  /** More of them are on their way. */
+  /** More matches are loading. */
   busy: boolean;
-  /** How many cards of the page come before. */
+  /** Number of cards before this section. */
   firstSlot?: number;
   refOf: (matchId: string, slot: number) => (element: Element | null) => void;
   onWatch: (table: LiveMatch) => void;
 }
 
-/** The cards of one kind of matches. */
 export function LiveSection(props: LiveSectionProps) {
   const { kind, tables, nowMs, featured, headed, busy, firstSlot = 0, refOf, onWatch } = props;
   const { t } = useTranslation();

@@ -21,15 +21,14 @@ import { liveMatchup } from "./liveMatches";
 export interface LiveTableCardProps {
   table: LiveMatch;
   nowMs: number;
-  /** One below the other, or side by side. */
+  /** `list`: below each other. `rail`: side by side. */
   layout: "list" | "rail";
-  /** With the game's wide picture and the players' faces. */
+  /** Shows the game's wide picture and the players' portraits. */
   featured?: boolean;
   onWatch: () => void;
   seenRef?: (element: Element | null) => void;
 }
 
-/** A match that can be watched: what is played, who plays, and the way to it. */
 export function LiveTableCard(props: LiveTableCardProps) {
   const { table, nowMs, layout, featured = false, onWatch, seenRef } = props;
   const words = useTranslation();
@@ -141,10 +140,10 @@ interface OthersProps extends LiveTableCardProps {
   count: number;
 }
 
-/** More faces would leave nothing of each other to see. */
+/** Maximum number of overlapping portraits. */
 const FACES = 3;
 
-/** Stands for all players but the first, and shows them when it is pressed. */
+/** Represents all players except the first. Opens a list of them when pressed. */
 function Others({ table, featured, game, first, count, onWatch }: OthersProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

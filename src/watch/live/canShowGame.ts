@@ -1,7 +1,7 @@
 import { isBuilt } from "@/catalog/builtModes";
 import { catalogGames } from "@/catalog/games";
 
-/** Whether this build has the table of a game: the server may be ahead of it. */
+/** Whether this build contains the game; the server can be newer. */
 export function canShowGame(gameId: string): boolean {
   const game = catalogGames.get(gameId);
   return game !== undefined && isBuilt(game, "quick");

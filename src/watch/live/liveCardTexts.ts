@@ -5,15 +5,14 @@ import type { LiveMatch } from "@/social/watching/liveMatch";
 import { type LiveMatchup, minutesSince } from "./liveMatches";
 
 export interface LiveCardTexts {
-  /** Absent while nobody watches. */
+  /** Undefined if nobody is watching. */
   spectators?: string;
-  /** Absent when the start is not known. */
+  /** Undefined if the start isn't known. */
   elapsed?: string;
-  /** Who plays, since when and before how many: what the way to the match is called. */
+  /** Accessible name of the link: players, duration, spectators. */
   summary: string;
 }
 
-/** What a card says in words about a match. */
 export function liveCardTexts(
   { startedAt, spectators }: Pick<LiveMatch, "startedAt" | "spectators">,
   matchup: LiveMatchup,

@@ -12,23 +12,23 @@ import {
 
 export interface LiveListPage {
   matches: readonly LiveMatch[];
-  /** Reads the next page; null on the last. */
+  /** For loading the next page; null on the last one. */
   cursor: string | null;
 }
 
-/** Whether the matches of friends belong under this filter. */
+/** Whether matches of friends are shown with this filter. */
 export const showsFriendGames = (filter: LiveFilter) => filter === "all" || filter === "friends";
 
 const LIST = "/matches/live";
 const HOME = `${LIST}?view=home`;
 
-/** The short list of the first screen; null when it did not come. */
+/** Loads the short list for the home screen. Returns null if that fails. */
 export async function fetchLiveHome(freshMs = 0): Promise<readonly LiveMatch[] | null> {
   const answer = await getCached(HOME, { freshMs });
   return answer.ok ? pageOf(answer.data).matches : null;
 }
 
-/** What the first screen can show before it has asked. */
+/** Cached list for the home screen. */
 export function cachedLiveHome(): readonly LiveMatch[] | null {
   const copy = peekCached(HOME, CACHE_FRESH_MS);
   return copy === null ? null : pageOf(copy).matches;
@@ -36,7 +36,7 @@ export function cachedLiveHome(): readonly LiveMatch[] | null {
 
 export type LivePageAnswer =
   | { kind: "page"; page: LiveListPage }
-  /** The list has changed so much that the cursor leads nowhere: begin again. */
+  /** The cursor is no longer valid: start again from the first page. */
   | { kind: "stale" }
   | { kind: "failed" };
 
@@ -65,7 +65,7 @@ export async function fetchLivePage(
 
 const pageOf = lenientReader<LiveListPage>({ matches: readLiveMatches, cursor: or(isText, null) });
 
-/** The list with the matches of friends first; a game that was chosen holds for these alone. */
+/** Puts the matches of friends first. Of these, only matches of the selected game are added. */
 export function withFriendGames(
   tables: readonly LiveMatch[],
   friendMatches: readonly FriendMatch[],
@@ -104,7 +104,10 @@ export function uniqueByMatch(list: readonly LiveMatch[]): readonly LiveMatch[] 
   return list.filter(({ matchId }) => !seen.has(matchId) && seen.add(matchId));
 }
 
-/** A list that is read again must not jump under the reader: new matches come last. */
+/**
+ * Keeps the order of matches already shown and appends new ones, so that nothing moves while
+ * reading.
+ */
 export function keepLiveOrder(
   previous: readonly LiveMatch[],
   next: readonly LiveMatch[],
@@ -114,7 +117,7 @@ export function keepLiveOrder(
   return [...uniqueByMatch(next)].sort((one, other) => placeOf(one) - placeOf(other));
 }
 
-/** Whole minutes since the start; null when it is not known. */
+/** Whole minutes since the start; null if it isn't known. */
 export function minutesSince(startedAt: number | null, nowMs: number): number | null {
   if (startedAt === null) return null;
   return Math.max(0, Math.floor((nowMs / 1000 - startedAt) / 60));
@@ -122,13 +125,13 @@ export function minutesSince(startedAt: number | null, nowMs: number): number | 
 
 export interface LiveMatchup {
   first: LivePlayer;
-  /** Absent unless exactly two play. */
+  /** Set only if exactly two play. */
   second?: LivePlayer;
-  /** How many play besides the first, where there is no second. */
+  /** Number of players besides the first, if more than two play. */
   others: number;
 }
 
-/** Who plays whom, in the room of a card. */
+/** The players of a match in the short form for a card. */
 export function liveMatchup(players: readonly LivePlayer[]): LiveMatchup | null {
   const [first, second, ...more] = [...players].sort((one, other) => one.seat - other.seat);
   if (!first) return null;

@@ -5,7 +5,7 @@ import type { LivePageAnswer } from "./liveMatches";
 import { createLivePages, type LiveList, tablesOf } from "./livePages";
 import { restoreLiveView, saveLiveScroll, saveLiveView } from "./savedViews";
 
-/** Matches by one letter each. */
+/** One match per letter. */
 const matches = (letters: string) => [...letters].map((matchId) => ({ matchId }) as LiveMatch);
 
 type Answer = [letters: string, next?: string | null] | "stale" | "failed";

@@ -9,37 +9,40 @@ import {
   uniqueByMatch,
 } from "./liveMatches";
 
-/** The list of live matches as far as it has been read. */
+/** The list of live matches, as far as it has loaded. */
 export interface LiveView {
   filter: LiveFilter;
   /** Only matches of this game. */
   game: string | null;
   pages: readonly LiveViewPage[];
-  /** Reads the next page; null when the list is complete. */
+  /** For loading the next page; null if the list is complete. */
   cursor: string | null;
   status: "idle" | "loading" | "loading-more" | "failed" | "more-failed";
 }
 
 export interface LiveViewPage {
-  /** The cursor that it was read with; null for the first. */
+  /** The cursor with which the page was loaded; null for the first. */
   from: string | null;
   matches: readonly LiveMatch[];
-  /** Epoch milliseconds; 0 when it must be read again. */
+  /** Epoch milliseconds; 0 if it must be reloaded. */
   readAt: number;
 }
 
-/** What was read before a screen was left. */
+/** The part that is kept when the screen is left. */
 export type LiveList = Omit<LiveView, "status">;
 
 export interface LivePages {
   view: Pick<Store<LiveView>, "get" | "subscribe">;
-  /** Goes on with what was interrupted; answers how to stop, after which no answer counts. */
+  /** Continues an interrupted load. Returns a function that stops; later answers are ignored. */
   open(): () => void;
   choose(filter: LiveFilter, game: string | null): void;
   loadMore(): void;
-  /** Reads again what did not come. */
+  /** Repeats a failed load. */
   retry(): void;
-  /** Reads the pages again that hold these matches, or the first; only those of some age. */
+  /**
+   * Reloads the pages that contain these matches, or the first page if there are none. Skips pages
+   * loaded less than `minAgeMs` ago.
+   */
   refresh(matchIds: ReadonlySet<string>, minAgeMs: number): void;
 }
 
@@ -48,7 +51,7 @@ interface LivePagesWorld {
   request: typeof requestLivePage;
 }
 
-/** Pages without a single new match that one load passes over before it shows what it has. */
+/** How many pages without new matches one load skips. */
 const SKIP_LIMIT = 8;
 
 const EMPTY: LiveList = { filter: "all", game: null, pages: [], cursor: null };
@@ -148,7 +151,7 @@ function bringsNews(pages: readonly LiveViewPage[], { matches }: LiveListPage): 
   return matches.some(({ matchId }) => !known.has(matchId));
 }
 
-/** A page that was read again takes the place of the old one, and the list stays in one piece. */
+/** Replaces a page with its reloaded version. */
 function withFreshPage(
   view: LiveView,
   from: string | null,
@@ -158,7 +161,7 @@ function withFreshPage(
   const at = view.pages.findIndex((page) => page.from === from);
   const old = view.pages[at];
   if (!old) return view;
-  // The most watched come first in an order that the server keeps.
+  // "Popular" is a ranking, so it uses the server's order.
   const isRanking = view.filter === "popular";
   const matches = isRanking ? fresh.matches : keepLiveOrder(old.matches, fresh.matches);
   const page = { from, matches, readAt };
@@ -172,7 +175,7 @@ function withFreshPage(
   return { ...view, pages: [...before, page, following, ...rest] };
 }
 
-/** Everything that was read, each match once. */
+/** All loaded matches without duplicates. */
 export function tablesOf({ pages }: Pick<LiveView, "pages">): readonly LiveMatch[] {
   return uniqueByMatch(pages.flatMap(({ matches }) => matches));
 }

@@ -7,7 +7,7 @@ export interface LiveSections {
   others: readonly LiveMatch[];
 }
 
-/** What the page of live matches shows, the matches of friends apart. */
+/** Splits the list into matches of friends and others. */
 export function liveSections(
   tables: readonly LiveMatch[],
   friendMatches: readonly FriendMatch[],
@@ -23,6 +23,6 @@ export function liveSections(
   };
 }
 
-/** Whether there is something to show of a match. */
+/** Whether there is enough data to show a match. */
 export const isPresentable = ({ gameId, players }: LiveMatch) =>
   canShowGame(gameId) && players.length > 0;

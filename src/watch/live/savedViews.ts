@@ -1,19 +1,21 @@
 import type { FriendMatch } from "@/social/watching/liveMatch";
 import type { LiveList } from "./livePages";
 
-/** A list as it was when its screen was left. */
+/** State of the list when its screen was left. */
 export interface SavedLiveView extends ShownLiveList {
   scrollY: number;
 }
 
 interface ShownLiveList extends LiveList {
-  /** They stand over the list: without them everything below would move up. Null: not known yet. */
+  /**
+   * Stored too, because they are above the list and affect its position. Null if not loaded yet.
+   */
   friendMatches: readonly FriendMatch[] | null;
 }
 
 const LIVE_VIEW_SLOTS = 8;
 
-/** Visit → view, the one left last at the end. They live as long as the page. */
+/** Maps a visit to its state, latest last. Lives as long as the page. */
 const views = new Map<string, SavedLiveView>();
 
 export function restoreLiveView(key: string): SavedLiveView | null {
@@ -27,7 +29,7 @@ export function saveLiveView(key: string, list: ShownLiveList): void {
   if (views.size > LIVE_VIEW_SLOTS) views.delete(views.keys().next().value as string);
 }
 
-/** Where the page was scrolled to; nothing for a view that was never saved. */
+/** Does nothing for views that were never saved. */
 export function saveLiveScroll(key: string, scrollY: number): void {
   const view = views.get(key);
   if (view) views.set(key, { ...view, scrollY });

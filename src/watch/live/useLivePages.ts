@@ -15,12 +15,12 @@ import {
 export const LIVE_REFRESH_MS = 30_000;
 
 export interface LivePagesState extends LiveView, Pick<LivePages, "choose" | "loadMore" | "retry"> {
-  /** The element that the cards stand in. */
+  /** The element that contains the cards. */
   container: RefObject<HTMLDivElement | null>;
   tables: readonly LiveMatch[];
 }
 
-/** The list of live matches: read page by page, and kept fresh where the player looks at it. */
+/** Loads the list of live matches page by page, and refreshes the visible part. */
 export function useLivePages(saved: LiveList | null): LivePagesState {
   const [list] = useState(() =>
     createLivePages({ clock: systemClock, request: requestLivePage }, saved),
@@ -42,7 +42,7 @@ function useFreshPages(
   isRestored: boolean,
 ): void {
   const active = useAppActive();
-  /** What is shown may be old: whoever comes back sees it renewed at once. */
+  /** A restored list may be outdated, so it is refreshed immediately. */
   const overdue = useRef(isRestored);
   useEffect(() => {
     if (!active) overdue.current = true;

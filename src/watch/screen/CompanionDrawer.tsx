@@ -15,7 +15,6 @@ interface CompanionDrawerProps {
   children: ReactNode;
 }
 
-/** Predictions and cheers, over the match that they belong to. */
 export function CompanionDrawer({ open, onClose, onClosed, children }: CompanionDrawerProps) {
   const { t } = useTranslation();
   return (

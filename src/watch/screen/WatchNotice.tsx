@@ -9,11 +9,11 @@ interface WatchNoticeProps {
   view: WatchView;
   onRetry: () => void;
   onExit: () => void;
-  /** Absent while no other match is known. */
+  /** Undefined if no other match is known. */
   onWatchNext?: () => void;
 }
 
-/** Says in place of the table why there is none. */
+/** Shown instead of a match that can't be watched. */
 export function WatchNotice({ view, onRetry, onExit, onWatchNext }: WatchNoticeProps) {
   const { t } = useTranslation();
   const games = useGames();
@@ -39,7 +39,7 @@ export function WatchNotice({ view, onRetry, onExit, onWatchNext }: WatchNoticeP
     );
   }
   if (view.error) {
-    // The files of another build can only come with its page.
+    // The files of another build can only be loaded by reloading the page.
     const isOutdated = view.error === "match.assetsFailed";
     return (
       <RetryState

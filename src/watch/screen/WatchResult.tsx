@@ -18,7 +18,7 @@ interface WatchResultActionsProps {
   onWatchNext: () => void;
 }
 
-/** What to do after a match that others played: play it too, or watch another. */
+/** Buttons after a match: play this game, or watch another match. */
 export function WatchResultActions({
   profile,
   next,
@@ -70,7 +70,7 @@ interface WatchReceiptsProps {
   peak: number | null;
 }
 
-/** What the match was for its spectators. */
+/** Summary for spectators. */
 export function WatchReceipts({ matchId, peak }: WatchReceiptsProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

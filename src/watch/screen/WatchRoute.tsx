@@ -7,10 +7,9 @@ import { useGoBack } from "@/navigation/useGoBack";
 import { readWatchState, type WatchState } from "@/social/watching/watchState";
 import { WatchScreen } from "./WatchScreen";
 
-/** `/watch/:matchId`: a match that others play. */
 export default function WatchRoute() {
   const { matchId } = useRouteParams();
-  // Every match has a screen of its own: nothing of the last one may show up at the next.
+  // Remounts for each match, so that no state of the previous one is shown.
   return matchId ? <WatchMatch key={matchId} matchId={matchId} /> : <Redirect to={paths.home} />;
 }
 

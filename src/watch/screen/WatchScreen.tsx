@@ -30,7 +30,7 @@ import { NOTHING_WATCHED } from "./watchedMatch";
 export interface WatchScreenProps {
   matchId: string;
   origin: WatchOrigin;
-  /** The list that the match was chosen from. */
+  /** The list from which the match was opened. */
   list: WatchList | null;
   onExit: () => void;
   onChangeGame: () => void;
@@ -41,7 +41,7 @@ export interface WatchScreenProps {
 
 const NOTHING = createStore(NOTHING_WATCHED);
 
-/** Follows a match that others play, to its end and on to the next. */
+/** Shows a match of other players until its end, and offers the next one. */
 export function WatchScreen(props: WatchScreenProps) {
   const { matchId, origin, list, onExit } = props;
   const { t } = useTranslation();
@@ -78,7 +78,7 @@ export function WatchScreen(props: WatchScreenProps) {
     else watched?.module()?.runAction("rules");
   }
 
-  // The server may be ahead of this build, or its list of games is still missing.
+  // The server can be newer than this build, or the list of games hasn't loaded.
   const isUnknownGame = gameId !== null && !games.loading && !(profile && canShowGame(gameId));
   const isMissing = phase === "closed" || phase === "failed" || isUnknownGame;
   const isDelayed = isLive && (view.delayed || offline);
@@ -87,7 +87,7 @@ export function WatchScreen(props: WatchScreenProps) {
     phase === "closed" && "watch.closed",
     phase === "ended" && resultShown && "watch.finished",
   ].find((key) => key !== false);
-  // The board must not change its size while the end of the match is being watched.
+  // No button while the end of the match is animated, because it would resize the board.
   const offersNext = !isMissing && !(phase === "ended" && resultShown);
   const artwork = profile?.presentation.artwork;
   const name = profile?.names[language];

@@ -21,7 +21,7 @@ interface WatchTableProps {
   watched: WatchedMatch;
   view: WatchView;
   next: NextWatch | null;
-  /** The drawer of predictions and cheers. */
+  /** Opens predictions and cheers. */
   companion: TableMenu;
   onHelp?: () => void;
   onExit: () => void;
@@ -35,8 +35,8 @@ interface WatchTableProps {
 const MOST_ABOVE = 3;
 
 /**
- * The first player sits below the board where the order of the seats is to be seen on it, and where
- * not all have room above.
+ * Returns the player shown below the board, for games with a fixed seating order and for tables
+ * with many players.
  */
 function frontPlayer({ presentation, roster }: WatchView): PlayerId | null {
   const hasFront =
@@ -44,12 +44,12 @@ function frontPlayer({ presentation, roster }: WatchView): PlayerId | null {
   return (hasFront && roster.find(({ seat }) => seat === 0)?.userId) || null;
 }
 
-/** The match itself, in the frame of every table, for somebody who only looks on. */
+/** A match in the usual frame, for spectators. */
 export function WatchTable(props: WatchTableProps) {
   const { matchId, profile, watched, view, companion } = props;
   const translation = useTranslation();
   const { t } = translation;
-  // Whoever comes to a match that is over sees its board before its result.
+  // If the match is already over when the spectator arrives, the board is shown before the result.
   const outcome = useEndedOutcome(view.phase === "loading" ? null : view.ended);
   const isOver = view.phase === "ended";
   return (

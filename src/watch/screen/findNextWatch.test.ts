@@ -3,7 +3,7 @@ import type { WatchList } from "@/social/watching/watchState";
 import { findNextWatch } from "./findNextWatch";
 import { createRecentlyWatched } from "./recentlyWatched";
 
-/** Matches are written as `game id`; the one on show is `shown`. */
+/** Parses a list of `game id`; the current match is `shown`. */
 const listed = (matches = "") =>
   matches.split(", ").flatMap((match) => {
     const [gameId, matchId] = match.split(" ");

@@ -4,20 +4,21 @@ import type { WatchList } from "@/social/watching/watchState";
 import { fetchLiveHome, fetchLivePage, showsFriendGames } from "../live/liveMatches";
 import { recentlyWatched } from "./recentlyWatched";
 
-/** What the screen needs to know of the match that comes after the one on show. */
 export type NextWatch = Pick<LiveMatch, "matchId" | "gameId">;
 
 interface NextWatchQuestion {
-  /** The match on show. */
+  /** The current match. */
   matchId: string;
-  /** The list it was chosen from. */
+  /** The list from which it was opened. */
   list: WatchList | null;
   isKnownGame(gameId: string): boolean;
 }
 
 const MAX_PAGES = 3;
 
-/** Another match to watch: of friends first, then from the list that the visitor came from. */
+/**
+ * Finds another match to watch: friends' matches first, then the list that the visitor came from.
+ */
 export async function findNextWatch(
   { matchId, list, isKnownGame }: NextWatchQuestion,
   reads = { fetchWatchable, fetchLiveHome, fetchLivePage, seen: recentlyWatched },

@@ -2,7 +2,7 @@ import { sessionToken } from "@/core/session/sessionToken";
 
 const LIMIT = 32;
 
-/** Matches that this visitor has seen: they are not offered as the next one. */
+/** Matches already watched, which aren't offered as the next one. */
 export const recentlyWatched = createRecentlyWatched(sessionToken);
 
 export function createRecentlyWatched(session: { subscribe(forget: () => void): unknown }) {
@@ -11,7 +11,7 @@ export function createRecentlyWatched(session: { subscribe(forget: () => void): 
   return {
     has: (matchId: string) => ids.has(matchId),
     remember(matchId: string): void {
-      // Seen again, it is the newest.
+      // Re-insert it as the newest.
       ids.delete(matchId);
       ids.add(matchId);
       for (const oldest of ids) {

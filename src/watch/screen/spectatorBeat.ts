@@ -8,10 +8,10 @@ import { pathSegment } from "@/core/requests/pathSegment";
 import type { ApiResult, apiRequest } from "@/core/requests/request";
 import { errorMessageOf, isNotWatchableKey } from "@/match/online/refusals";
 
-/** What the server says to a spectator who is still there. */
+/** The server's answer to a spectator's heartbeat. */
 export type SpectatorBeatAnswer =
   | { kind: "counted"; count: number | null; watchChannel?: string | null }
-  /** The match may no longer be watched. */
+  /** The match can't be watched any more. */
   | { kind: "closed" }
   | { kind: "ended" }
   | { kind: "failed" };
@@ -19,7 +19,7 @@ export type SpectatorBeatAnswer =
 interface BeatSetting {
   matchId: string;
   onAnswer(answer: SpectatorBeatAnswer): void;
-  /** The application is in front again. */
+  /** Called when the application is visible again. */
   onReturn(): void;
 }
 
@@ -31,13 +31,13 @@ interface BeatWorld {
 
 const BEAT_MS = 15_000;
 
-/** Counts the visitor among the spectators for as long as they look; answers how to stop. */
+/** Counts the visitor as a spectator. Returns a function that stops. */
 export function beatAsSpectator(
   { matchId, onAnswer, onReturn }: BeatSetting,
   { clock, request, watchActivity }: BeatWorld,
 ): () => void {
   const path = `/matches/${pathSegment(matchId)}/spectators`;
-  // Two tabs of one person are two places from which they watch.
+  // Two tabs of one person count separately.
   const tab = newHexKey();
   let counted = false;
   let over = false;

@@ -8,10 +8,10 @@ import { canShowGame } from "../live/canShowGame";
 import { findNextWatch, type NextWatch } from "./findNextWatch";
 import type { WatchPhase } from "./watchedMatch";
 
-/** What is found early may be over by the time it is wanted. */
+/** Repeat the search if the result is older, because that match may be over. */
 const RENEW_MS = 60_000;
 
-/** The match to offer after this one; null while none is known. */
+/** The match to offer next, or null. */
 export function useNextWatch(
   matchId: string,
   list: WatchList | null,
@@ -20,7 +20,7 @@ export function useNextWatch(
   const { byId } = useGames();
   const [next, setNext] = useState<NextWatch | null>(null);
   const wanted = phase !== "failed" && byId.size > 0;
-  // It is looked for while the table loads: a button that came later would make the board smaller.
+  // Searches while the table loads, because a button that appears later would resize the board.
   const stage = phase === "loading" ? "live" : phase;
 
   useEffect(() => {
@@ -33,8 +33,8 @@ export function useNextWatch(
         list,
         isKnownGame: (game) => byId.has(game) && canShowGame(game),
       });
-      // A search without a result may also have failed, and what was found before still stands. Not
-      // so when this match was closed: all others may have been closed with it.
+      // An empty result can also mean a failure, so the previous one stays. If this match was
+      // closed, others may be too.
       if (isNews(found !== null) && (found || stage === "closed")) setNext(found);
     };
     void search();

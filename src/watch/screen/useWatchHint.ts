@@ -5,7 +5,7 @@ import { useToast } from "@/ui/toasts/useToast";
 const KEY = "tarnivo.watch-hint.v1";
 const SHOWN_MS = 8000;
 
-/** Tells a first-time spectator, once on this device, where the game is explained. */
+/** Shows first-time spectators where to find the rules, once per device. */
 export function useWatchHint(hasGuide: boolean): void {
   const pushToast = useToast();
   useEffect(() => {

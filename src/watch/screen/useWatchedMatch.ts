@@ -6,7 +6,7 @@ import type { WatchOrigin } from "@/social/watching/watchState";
 import { recentlyWatched } from "./recentlyWatched";
 import { openWatchedMatch, type WatchedMatch, type WatchPhase } from "./watchedMatch";
 
-/** Follows a match for as long as the screen shows it. Null until its first drawing. */
+/** Follows a match while the screen is mounted. Null in the first render. */
 export function useWatchedMatch(
   matchId: string,
   origin: WatchOrigin,
@@ -29,7 +29,7 @@ export function useWatchedMatch(
   return watched;
 }
 
-/** The lists to which the visitor returns must not show this match as it was. */
+/** Invalidates cached lists of matches, which would show this one as it was. */
 export function useFreshLists(phase: WatchPhase): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: whatever happened to the match, they are out of date.
   useEffect(() => {

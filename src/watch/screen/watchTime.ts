@@ -4,13 +4,13 @@ import type { Clock } from "@/core/clock";
 const STAY_MS = 15_000;
 
 interface WatchTimeNews {
-  /** Somebody has looked long enough to count as a spectator. */
+  /** Called when the visitor has watched long enough to count as a spectator. */
   stayed(): void;
-  /** How long they looked, when they stop. */
+  /** Called at the end, with the total time. */
   total(ms: number): void;
 }
 
-/** Counts the time in which the match was really on show; answers how to stop. */
+/** Measures how long the match was visible. Returns a function that stops. */
 export function countWatchTime(
   { stayed, total }: WatchTimeNews,
   { clock, watchActivity }: { clock: Clock; watchActivity: typeof subscribeAppActive },

@@ -100,7 +100,7 @@ it("counts the visitor while they look, and follows the match to its end", async
   await clock.advance(60_000);
   expect(takeAsked()).toEqual(["watch"]);
   expect(view()).toMatchObject({ peak: 8 });
-  // What has ended stays on show.
+  // A finished match stays visible.
   channels.say(".spectate.closed");
   expect(view().phase).toBe("ended");
   watched.leave();

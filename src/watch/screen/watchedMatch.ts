@@ -30,24 +30,23 @@ import { beatAsSpectator, type SpectatorBeatAnswer } from "./spectatorBeat";
 import { countWatchTime } from "./watchTime";
 
 /**
- * `loading`: until the table stands. `live`: the match goes on. `closed`: it may no longer be watched.
- * `failed`: there is nothing to show, and `error` says why.
+ * `loading` until the table is shown, `live` during the match, `closed` if it can't be watched any
+ * more, `failed` if it can't be shown (see `error`).
  */
 export type WatchPhase = "loading" | "live" | "ended" | "closed" | "failed";
 
-/** Everything the screen shows of a match that others play. */
 export interface WatchView extends BoardView {
   phase: WatchPhase;
   /** A text key. */
   error: string | null;
-  /** Known once the match has been read. */
+  /** Known after the match has loaded. */
   gameId: string | null;
   spectators: number | null;
-  /** The most spectators that there were at once. */
+  /** Highest number of simultaneous spectators. */
   peak: number | null;
-  /** What happens at the table may be seen late. */
+  /** Moves are shown with a delay. */
   delayed: boolean;
-  /** Something of the game's own lies over the board. */
+  /** A dialog of the game covers the board. */
   covered: boolean;
 }
 
@@ -70,13 +69,13 @@ export interface WatchedMatchSetting extends Pick<MatchBoardSetting, "players"> 
 
 export interface WatchedMatch {
   view: Pick<Store<WatchView>, "get" | "subscribe">;
-  /** Where the board is drawn; null when that place goes away. */
+  /** Sets the element for the board; null when it unmounts. */
   placeBoard(container: HTMLElement | null): void;
-  /** The game's board, once it stands. */
+  /** The game's table, once it is mounted. */
   module(): TableModule | null;
-  /** Reads the match again: somebody else has heard news of it. */
+  /** Reloads the match after news from elsewhere. */
   resync(): void;
-  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  /** Converts a server time in epoch seconds to this device's clock. */
   localTime(seconds: number): number;
   retry(): void;
   leave(): void;
@@ -97,15 +96,15 @@ const WORLD: WatchWorld = {
   journey: lateJourney,
 };
 
-/** Names this table in reports of failures. */
+/** Name of this table in crash reports. */
 const BOUNDARY = "watch-boot";
 
 const GENERIC_ERROR = "watch.errors.generic";
 const POLL_MS = 5000;
-/** Many watch one match: they must not all ask for its end at once. */
+/** Spreads the requests of many spectators at the end of a match. */
 const END_SPREAD_MS = 1500;
 
-/** Follows a match of others, from the first read until the screen leaves. */
+/** Follows a match of other players. Starts loading immediately. */
 export function openWatchedMatch(
   { matchId, origin, players, onExit }: WatchedMatchSetting,
   world: WatchWorld = WORLD,
@@ -152,7 +151,7 @@ export function openWatchedMatch(
     void mount();
   }
 
-  /** The match and the place for its board come in either order. */
+  /** Called when the match has loaded and when the element exists, in either order. */
   async function mount(): Promise<void> {
     if (!match || !container || board) return;
     const place = container;
@@ -218,7 +217,7 @@ export function openWatchedMatch(
     }
   }
 
-  /** Everything that goes on only while the match does. */
+  /** Everything that runs only during the match. Returns a function that stops it. */
   function follow({ feed, showPresence }: MatchBoard, echo: ChannelLease): () => void {
     let live = true;
     judgeDelay();
@@ -228,7 +227,7 @@ export function openWatchedMatch(
         live = next;
         showPresence({ connection: live ? "live" : "degraded" });
         judgeDelay();
-        // What a channel that fell silent has not told is some seconds old already.
+        // If the connection was silent, the missed events are already some seconds old.
         void (live ? feed.resync(false, "reconnect") : feed.resync());
       }),
       repeat(
@@ -265,7 +264,7 @@ export function openWatchedMatch(
     const hasMoved = watchChannel !== undefined && watchChannel !== board?.feed.channelName();
     if (answer.kind === "closed") close();
     else takeCount(count);
-    // A read finds the match's end, or follows it to its new channel.
+    // Reloading finds the end of the match, or its new channel.
     if (answer.kind === "ended" || hasMoved) resync();
   }
 
@@ -274,7 +273,7 @@ export function openWatchedMatch(
     show({ spectators, peak: peak && Math.max(peak, spectators ?? 0) });
   }
 
-  /** Only a read tells how many there were at once; without that no peak is known. */
+  /** Only the first load contains the peak. Without it, later counts don't give one. */
   function takeCounts(read: SpectatorCount | null | undefined): void {
     if (isCount(read?.peak) && read.peak > 0) {
       show({ peak: Math.max(view.get().peak ?? 0, read.peak) });
@@ -288,7 +287,7 @@ export function openWatchedMatch(
     if (delayed !== view.get().delayed) show({ delayed });
   }
 
-  /** The match is over; it may be said more than once, and before its board stands. */
+  /** Can be called several times, also before the board is mounted. */
   function finish(): void {
     if (!board?.module() || view.get().phase === "ended") return;
     stopFollowing();
@@ -296,7 +295,7 @@ export function openWatchedMatch(
     stopFollowing = clock.after(world.random() * END_SPREAD_MS, resync);
   }
 
-  /** What has ended stays on show. */
+  /** A finished match stays visible. */
   function close(): void {
     if (view.get().ended) return;
     dropBoard();

@@ -8,7 +8,7 @@ import { Icon } from "@/ui/icons/Icon";
 import { SettingRow } from "@/ui/navigation/SettingRow";
 import { ContentCheckRow, ContentRow, VersionNumber } from "../VersionRows";
 
-/** The application from the store and the content that it renews by itself, each with its version. */
+/** Versions of the Android application and of its web content. */
 export function AndroidVersionRows() {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -16,7 +16,7 @@ export function AndroidVersionRows() {
   const info = useAppUpdateInfo();
   const offer = useNativeStoreOffer();
   const { installed, nativeVersion, contentVersion, pendingContent } = info;
-  // An offer is newer than the last check: a refused game brings one too.
+  // An offer can be newer than the last check, because a refused game creates one too.
   const { state, latest } =
     offer.kind === "none"
       ? { state: info.apkCheck, latest: info.latestNative }
