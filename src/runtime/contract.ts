@@ -239,7 +239,7 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
   /** The player's move has been on its way for so long that the screen says so, in place of the status. */
   isDelayed?(): boolean;
   /** Where that takes longer than a moment: the one line that is true meanwhile. */
-  meanwhile?: TableStatus | null;
+  meanwhile?(): TableStatus | null;
   seats(state: State): SeatPresentation[];
   /** The seats that act now; none at a finished table. */
   activeSeats(state: State): number[];

@@ -224,7 +224,7 @@ export function GameShell(props: GameShellProps) {
           facts={facts}
           seatColors={seatColors}
           hasTips={adapter?.guidance !== undefined}
-          meanwhile={props.meanwhile ?? ((isBusy && adapter?.meanwhile) || null)}
+          meanwhile={props.meanwhile ?? ((isBusy && adapter?.meanwhile?.()) || null)}
           inFinale={inFinale}
           shared={result?.mode === "local"}
           plays={myUserId !== null || result?.mode === "local"}

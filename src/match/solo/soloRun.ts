@@ -137,7 +137,7 @@ function playRun(
     wasOver = over;
     table.show({ paused, resumable: isResumable(), ended: over });
     const before = shown.board.get();
-    const passing = busy ? presentation?.meanwhile : null;
+    const passing = busy ? presentation?.meanwhile?.() : null;
     // Nothing is to be done while the end is being watched.
     if (busy && before && (passing || isOver()) && !isImmersive) {
       const { text = null } = passing ?? {};

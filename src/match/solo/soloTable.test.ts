@@ -153,7 +153,7 @@ it("says what goes on while the board shows a move, and then what came of it", a
   await move();
   const text = () => table.board.get()?.text;
   expect(text()).toBe("Done");
-  Object.assign(said, { meanwhile: { text: "Balls are rolling.", tone: "idle" } });
+  Object.assign(said, { meanwhile: () => ({ text: "Balls are rolling.", tone: "idle" }) });
   board.busy = true;
   await move();
   expect(text()).toBe("Balls are rolling.");

@@ -1,4 +1,4 @@
-import type { TablePresentation } from "@/runtime/contract";
+import type { TablePresentation, TableStatus } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { type BalloonState, ROUNDS_TO_WIN } from "../rules";
@@ -19,10 +19,10 @@ const FINALE_MS = 2000;
 const SHORT_FINALE_MS = 800;
 
 export function present(table: BalloonTable): TablePresentation<BalloonState> {
-  const passing = table.passingText();
-  const isBursting = table.isMoving() || table.isRevealing();
-  // A stop that is still held back, or on its way, has ended its player's turn.
-  const stopped = passing === null ? null : ownPlayer(table);
+  const passing = (): TableStatus | null => {
+    const text = table.passingText();
+    return text === null ? null : { tone: "idle", text };
+  };
   return {
     ...table.presentationBase(),
     seats: ({ players, scores }) =>
@@ -31,13 +31,17 @@ export function present(table: BalloonTable): TablePresentation<BalloonState> {
         playerId,
         metric: table.seatMetric("ui.unit.wins", scores[playerId]!, ROUNDS_TO_WIN),
       })),
-    activeSeats: ({ phase, players, chosen }) =>
-      phase === FINISHED_PHASE || isBursting
-        ? []
-        : players.flatMap((player, seat) => (chosen[player] || player === stopped ? [] : [seat])),
+    activeSeats({ phase, players, chosen }) {
+      if (phase === FINISHED_PHASE || table.isMoving() || table.isRevealing()) return [];
+      // A stop that is still held back, or on its way, has ended its player's turn.
+      const stopped = table.passingText() === null ? null : ownPlayer(table);
+      return players.flatMap((player, seat) =>
+        chosen[player] || player === stopped ? [] : [seat],
+      );
+    },
     // While a stop is held back nothing moves, but it is said all the same.
-    status: () => (passing === null ? null : { tone: "idle", text: passing }),
-    meanwhile: passing === null ? null : { tone: "idle", text: passing },
+    status: passing,
+    meanwhile: passing,
     lastMove(state) {
       const last = state.rounds.at(-1);
       const isOpen = state.players.every((player) => !state.chosen[player]);

@@ -194,7 +194,7 @@ it("tells neither the verdict nor the end before the last balloon has burst", as
   scene.whenStill!.mockResolvedValue(undefined);
   const before = stopAt({ ...fresh, scores: { 1: 2, 2: 0 } }, 1, 300);
   deliver(before);
-  const line = () => table.presentation().meanwhile?.text;
+  const line = () => table.presentation().meanwhile?.()?.text;
   expect(line()).toBeUndefined();
   deliver({ ...stopAt(before, 2, 700), moveSeq: before.moveSeq + 1 });
   afterPaint();

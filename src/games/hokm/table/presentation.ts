@@ -14,7 +14,7 @@ export function present(table: HokmTable): TablePresentation<HokmState> {
   return {
     ...table.presentationBase(),
     seating: "around",
-    meanwhile:
+    meanwhile: () =>
       table.isTableClear || !table.state
         ? null
         : { text: holdLine(table, table.state), tone: "idle" },

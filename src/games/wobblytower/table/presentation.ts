@@ -19,7 +19,8 @@ const LEARNED_DROPS = 3;
 export function present(table: TowerTable): TablePresentation<WobblyTowerState> {
   return {
     ...table.presentationBase(),
-    meanwhile: table.isMoving() ? { tone: "idle", text: table.text("ui.status.sent") } : null,
+    meanwhile: () =>
+      table.isMoving() ? { tone: "idle", text: table.text("ui.status.sent") } : null,
     seats: (state) =>
       state.players.map((playerId, seat) => ({
         seat,

@@ -63,13 +63,14 @@ it("drops no floor that nobody can see yet", async () => {
 
 it("says that a floor falls, not who is next, until the board rests", async () => {
   const { table, scene, host, deliver } = await mountWithoutEngine(new WobblyTowerModule());
-  let line: string | undefined;
-  host.refreshPresentation = () => {
-    line = table.presentation().meanwhile?.text;
-  };
+  host.refreshPresentation = vi.fn();
   deliver(fresh);
-  expect(line).toBeUndefined();
+  // The screen may be drawn anew before it has read the table again.
+  const { meanwhile } = table.presentation();
+  expect(meanwhile!()).toBeNull();
   Object.assign(scene, { busy: true });
+  vi.mocked(host.refreshPresentation).mockClear();
   deliver({ ...fresh, turn: 2, moveSeq: 1 });
-  expect(line).toBe("ui.status.sent");
+  expect(meanwhile!()?.text).toBe("ui.status.sent");
+  expect(host.refreshPresentation).toHaveBeenCalled();
 });
