@@ -30,6 +30,6 @@ export function isComing(game: Pick<CatalogEntry, "id" | "modes">): boolean {
 /**
  * True if this page has loaded all modules for the mode, so that a table opens without a network.
  */
-export function isAtHand(gameId: string, mode: GameMode): boolean {
+export function isModeLoaded(gameId: string, mode: GameMode): boolean {
   return MODULES[mode].every((loaders) => isFetched(loaders[gameId]));
 }

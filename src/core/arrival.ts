@@ -21,7 +21,7 @@ export const CLICK_ID = /^((g|fb|y|tt|tw)clid|msclkid)$/;
 const CAMPAIGN = /^(utm_(source|medium|campaign|term|content|id)|by)$/;
 
 /** Removes campaign parameters and click ids from a query, and leaves the rest unchanged. */
-export function withoutSender(search: string): string {
+export function withoutTracking(search: string): string {
   const rest = search
     .slice(1)
     .split("&")

@@ -1,11 +1,11 @@
 import { systemClock } from "@/core/clock";
-import { loadAtLast } from "@/core/defer/lazyLoad";
+import { loadWithRetries } from "@/core/defer/lazyLoad";
 import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { type Language, SUPPORTED_LANGUAGES } from "@/domain/settingsTypes";
-import { completeTexts, START_TEXTS, textsComplete } from "./texts";
+import { loadMissingTexts, START_TEXTS, textsComplete } from "./texts";
 import {
   addTexts,
-  allowStandIns,
+  allowAnyLanguage,
   LANGUAGE_DIRECTIONS,
   setLanguage,
   translation,
@@ -23,13 +23,13 @@ export async function applyLanguage(language: Language): Promise<boolean> {
   chosen = language;
   let whole = true;
   while (whole && !textsComplete(language)) {
-    whole = await completeTexts(language).then(
+    whole = await loadMissingTexts(language).then(
       () => true,
       () => false,
     );
     if (chosen !== language) return false;
   }
-  allowStandIns(!whole);
+  allowAnyLanguage(!whole);
   markDocument(language);
   if (translation.get().language !== language) setLanguage(language);
   if (!whole) void completeLater(language);
@@ -37,7 +37,7 @@ export async function applyLanguage(language: Language): Promise<boolean> {
 }
 
 async function completeLater(language: Language): Promise<void> {
-  await loadAtLast(() => completeTexts(language), systemClock);
+  await loadWithRetries(() => loadMissingTexts(language), systemClock);
   // Boards switch only when all texts have arrived, so notify them again.
   if (chosen === language) setLanguage(language);
 }

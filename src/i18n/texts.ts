@@ -18,7 +18,7 @@ export async function loadTexts(...names: string[]): Promise<void> {
     if (!hasTextDownload(name)) throw new Error(`There are no texts named ${name}`);
   }
   // Added before loading, so that a change of language in the meantime loads them too.
-  for (const name of names) wanted.add(name);
+  for (const name of names) requested.add(name);
   const { language } = translation.get();
   await Promise.all(names.map((name) => addDownload(name, language)));
 }
@@ -46,7 +46,7 @@ export function safeLocaleKey(key: unknown, fallback: string): string {
 
 /** True if all texts requested so far have loaded in this language. */
 export function textsComplete(language: Language): boolean {
-  return [...wanted].every((name) => added.has(`${name}.${language}`));
+  return [...requested].every((name) => loaded.has(`${name}.${language}`));
 }
 
 /** Registers more downloads, by names such as `party.fa`. */
@@ -76,9 +76,9 @@ const GAME_MARK = ":";
  * Loads all texts requested so far in this language. If one fails, the others still load, and then
  * it rejects.
  */
-export async function completeTexts(language: Language): Promise<void> {
+export async function loadMissingTexts(language: Language): Promise<void> {
   const downloads = await Promise.allSettled(
-    [...wanted].map((name) => addDownload(name, language)),
+    [...requested].map((name) => addDownload(name, language)),
   );
   const lost = downloads.find(({ status }) => status === "rejected");
   if (lost) throw (lost as PromiseRejectedResult).reason;
@@ -86,14 +86,14 @@ export async function completeTexts(language: Language): Promise<void> {
 
 const loaders: TextLoaders = persianTexts;
 
-const wanted = new Set(["start"]);
-const added = new Set(["start.fa"]);
+const requested = new Set(["start"]);
+const loaded = new Set(["start.fa"]);
 
 async function addDownload(name: string, language: Language): Promise<void> {
   const download = `${name}.${language}`;
-  if (added.has(download)) return;
+  if (loaded.has(download)) return;
   if (!(download in loaders)) addTextLoaders((await import("virtual:texts/english")).default);
   const namespace = name.endsWith(GAME_MARK) ? name.slice(0, -GAME_MARK.length) : "";
   addTexts(language, (await loaders[download]!()).default, namespace);
-  added.add(download);
+  loaded.add(download);
 }

@@ -51,9 +51,9 @@ export function setLanguage(language: Language): void {
 export function addTexts(language: Language, texts: Texts, namespace = ""): void {
   const id = `${language}:${namespace}`;
   catalogs.set(id, merged(catalogs.get(id) ?? {}, texts));
-  found.clear();
-  if (!missed) return;
-  missed = false;
+  cachedTexts.clear();
+  if (!hasMissedTexts) return;
+  hasMissedTexts = false;
   setLanguage(translation.get().language);
 }
 
@@ -66,8 +66,8 @@ export function hasText(key: string, { count }: { count?: number } = {}): boolea
  * Also falls back to Persian while texts are missing, because any language is better than a bare
  * key.
  */
-export function allowStandIns(allowed: boolean): void {
-  standIns = allowed;
+export function allowAnyLanguage(allowed: boolean): void {
+  anyLanguage = allowed;
 }
 
 const FALLBACK = "en";
@@ -76,12 +76,12 @@ const FALLBACK = "en";
 const catalogs = new Map<string, Texts>();
 
 /** Cached lookups, because a board looks up the names of all its cells after each move. */
-const found = new Map<string, string>();
+const cachedTexts = new Map<string, string>();
 
 /** True if a lookup failed or fell back. Only then do new texts require a new render. */
-let missed = false;
+let hasMissedTexts = false;
 
-let standIns = false;
+let anyLanguage = false;
 
 /** Translates into this language, whichever is on screen. */
 export function translationInto(language: Language): Translation {
@@ -102,14 +102,14 @@ function textOf(
   if (returnObjects) return find(language, key, options);
   const form = count && pluralRules(language).select(count);
   const id = `${language} ${form} ${you === true} ${key}`;
-  const known = found.get(id);
+  const known = cachedTexts.get(id);
   if (known !== undefined) return known;
-  const missedBefore = missed;
-  missed = false;
+  const missedBefore = hasMissedTexts;
+  hasMissedTexts = false;
   const text = find(language, key, options);
   // Don't cache fallbacks: the missing text may still load.
-  if (typeof text === "string" && !missed) found.set(id, text);
-  missed ||= missedBefore;
+  if (typeof text === "string" && !hasMissedTexts) cachedTexts.set(id, text);
+  hasMissedTexts ||= missedBefore;
   return text;
 }
 
@@ -120,9 +120,9 @@ function find(
 ): string | Texts | undefined {
   const path = pathOf(key);
   const namespace = key.slice(0, -path.length - 1);
-  const languages = standIns ? ([language, FALLBACK, "fa"] as const) : [language, FALLBACK];
+  const languages = anyLanguage ? ([language, FALLBACK, "fa"] as const) : [language, FALLBACK];
   for (const spoken of new Set(languages)) {
-    if (spoken !== language) missed = true;
+    if (spoken !== language) hasMissedTexts = true;
     const texts = catalogs.get(`${spoken}:${namespace}`);
     const endings = count === undefined ? [""] : [`_${pluralRules(spoken).select(count)}`, ""];
     // A text can have a form for zero, such as "No pieces".
@@ -134,7 +134,7 @@ function find(
       if (typeof text === "string" || (text && returnObjects)) return text;
     }
   }
-  missed = true;
+  hasMissedTexts = true;
   return undefined;
 }
 

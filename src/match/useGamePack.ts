@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { isAtHand } from "@/catalog/builtModes";
+import { isModeLoaded } from "@/catalog/builtModes";
 import { onBecomeVisible } from "@/core/appActivity";
 import { listenTo } from "@/core/events";
 import { createAnswerOrder } from "@/core/requests/answerOrder";
@@ -56,5 +56,5 @@ export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: bo
 
 /** Where no worker keeps files, those that this page has fetched serve until it is closed. */
 function isAtHandOnly(gameId: string, pack: keyof typeof PACKS): boolean {
-  return !navigator.serviceWorker?.controller && isAtHand(gameId, pack);
+  return !navigator.serviceWorker?.controller && isModeLoaded(gameId, pack);
 }

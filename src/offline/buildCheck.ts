@@ -32,9 +32,9 @@ export interface CheckWorld {
 }
 
 const LIMIT_MS = 30_000;
-const SOON_MS = 8000;
+const LIVE_BUILD_MS = 8000;
 /** If an update to a build didn't take effect, it isn't tried again for this long. */
-const NO_LOOP_MS = 600_000;
+const RETRY_BUILD_MS = 600_000;
 
 /**
  * Returns a function that checks for a newer build and prepares it. It resolves to true if the
@@ -66,7 +66,7 @@ export function createBuildCheck(
       if (live === updates.readyBuild() && state.get() === "ready") return true;
       if (updates.readyBuild()) updates.announce(null);
       const marker = world.marker();
-      if (marker?.build === live && world.clock.now() - marker.at < NO_LOOP_MS) return false;
+      if (marker?.build === live && world.clock.now() - marker.at < RETRY_BUILD_MS) return false;
       if (!(await fetchBuild(world, live, signal))) return false;
       if (!(await world.confirm(live, signal)) || outdated()) return false;
       updates.announce(live);
@@ -101,7 +101,7 @@ export async function awaitLiveBuild(
   world: Pick<CheckWorld, "clock" | "fetch">,
 ): Promise<string | null> {
   const abort = new AbortController();
-  const disarm = world.clock.after(SOON_MS, () => abort.abort());
+  const disarm = world.clock.after(LIVE_BUILD_MS, () => abort.abort());
   try {
     return await readLiveBuild(world, abort.signal);
   } catch (error) {

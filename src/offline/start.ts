@@ -1,5 +1,5 @@
 import { systemClock } from "@/core/clock";
-import { hasSlowLine } from "@/core/connection/goodConnection";
+import { hasSlowConnection } from "@/core/connection/goodConnection";
 import { pageBuild } from "@/core/update/updateMarker";
 import { startUpdateWatcher } from "./buildCheck";
 import { startLibraryDownload } from "./libraryDownload";
@@ -13,7 +13,7 @@ const FIRST_GAME_MS = 20_000;
 export function registerWorker(): void {
   const worker = navigator.serviceWorker;
   if (!worker || !pageBuild()) return;
-  systemClock.after(hasSlowLine() && !worker.controller ? FIRST_GAME_MS : 0, () => {
+  systemClock.after(hasSlowConnection() && !worker.controller ? FIRST_GAME_MS : 0, () => {
     worker.register("/sw.js", { updateViaCache: "none" }).catch(() => {});
   });
 }

@@ -7,7 +7,7 @@ import { onExplorationChange } from "@/device/checkpoints/changes";
 import type { Exploration } from "@/device/checkpoints/checkpoint";
 import { progressStorage } from "@/device/checkpoints/progressStorage";
 import { readExploration } from "@/device/checkpoints/readers";
-import { gameKeyOfProgressKey } from "@/device/checkpoints/scope";
+import { slotKeyOfStorageKey } from "@/device/checkpoints/scope";
 import type { SavedSlot } from "./savedSlots";
 
 /** A saved table or solo run. */
@@ -54,7 +54,7 @@ export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities
       onBecomeVisible(readAll),
       onExplorationChange(read),
       listenTo(window, "storage", (event) =>
-        read(gameKeyOfProgressKey((event as StorageEvent).key)),
+        read(slotKeyOfStorageKey((event as StorageEvent).key)),
       ),
     ];
     return () => {
@@ -96,7 +96,7 @@ interface PlayedMatch {
 function withReadings(before: Readings, slots: readonly SavedSlot[]): Readings {
   const news = slots
     .map(({ key, gameId }) => [key, readSlot(key, gameId)] as const)
-    .filter(([key, reading]) => !readsAlike(before[key], reading));
+    .filter(([key, reading]) => !isSameReading(before[key], reading));
   return news.length === 0 ? before : { ...before, ...Object.fromEntries(news) };
 }
 
@@ -106,7 +106,7 @@ function readSlot(key: string, gameId: string): SlotReading {
 }
 
 /** Treats a slot that was never read as empty. */
-function readsAlike(before: SlotReading = null, after: SlotReading): boolean {
+function isSameReading(before: SlotReading = null, after: SlotReading): boolean {
   if (typeof before !== "object" || typeof after !== "object") return before === after;
   return (
     (before === null) === (after === null) &&

@@ -6,7 +6,7 @@ export const latePush = lateModule(async () => (await import("./push")).push);
 
 /**
  * Offers to turn on push messages after the player has done something that others will answer
- * later, or has saved a game. Usually shows nothing, because the player has decided already.
+ * later, or has pinned a game. Usually shows nothing, because the player has decided already.
  */
 export function offerPush(bearer: string | null, context?: OfferContext): void {
   if (bearer !== null) latePush.use((push) => push.offer(bearer, context));

@@ -24,7 +24,7 @@ export const push = createPushClient({
     const bytes = await crypto.subtle.digest("SHA-256", new TextEncoder().encode(text));
     return [...new Uint8Array(bytes)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
   },
-  async alone(run) {
+  async runInOneTab(run) {
     // Without locks, several tabs may run it at the same time.
     if (!navigator.locks) return run().then(() => true);
     return navigator.locks.request("tarnivo-push-auto", { ifAvailable: true }, async (lock) => {
@@ -35,7 +35,7 @@ export const push = createPushClient({
   inboxChanged: notifyInboxChanged,
 });
 
-listenTo(window, "online", () => void push.settleDebt());
+listenTo(window, "online", () => void push.clearLeftovers());
 
 const FOLLOWED: readonly (string | null)[] = [PUSH_KEYS.marker, PUSH_KEYS.choice, PUSH_KEYS.stop];
 

@@ -131,7 +131,7 @@ function openPage(own: Partial<PushDevice> = {}): PushClient {
     now: () => now,
     newId,
     digest: async (text) => text.length.toString(16).padStart(64, "0"),
-    async alone(run) {
+    async runInOneTab(run) {
       await run();
       return true;
     },
@@ -232,12 +232,12 @@ it("clears later what could not be cleared when the player left without a networ
   expect(worker.generation).not.toBeNull();
   // A visitor opens the application again. At first there is no network.
   const later = openPage();
-  await later.settleDebt();
+  await later.clearLeftovers();
   expect(worker.generation).not.toBeNull();
   reachable = true;
   openPage();
   await vi.waitFor(() => expect([worker.generation, subscribed]).toEqual([null, false]));
-  await vi.waitFor(() => expect(stored.has(PUSH_KEYS.owed)).toBe(false));
+  await vi.waitFor(() => expect(stored.has(PUSH_KEYS.leftover)).toBe(false));
 });
 
 it("ends no newer registration with what an earlier player's sign-out has left", async () => {
@@ -260,8 +260,8 @@ it("ends no newer registration with what an earlier player's sign-out has left",
   next.setContext(true, true);
   await becomes(next, "enabled");
   reachable = true;
-  await next.settleDebt();
-  expect([cleared, stored.has(PUSH_KEYS.owed), status(next)]).toEqual([0, false, "enabled"]);
+  await next.clearLeftovers();
+  expect([cleared, stored.has(PUSH_KEYS.leftover), status(next)]).toEqual([0, false, "enabled"]);
 });
 
 it("clears what the shell's page left when it was closed in the middle of a registration", async () => {

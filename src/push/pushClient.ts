@@ -1,7 +1,7 @@
 import { tokenId } from "@/core/session/tokenId";
 import { createStore, type Store } from "@/core/store";
-import { type PushDevice, type PushError, PushFault, within } from "./pushDevice";
-import type { PushDebt, PushMemory } from "./pushMemory";
+import { type PushDevice, type PushError, PushFault, withTimeout } from "./pushDevice";
+import type { PushLeftover, PushMemory } from "./pushMemory";
 import { mayOffer, noOffers, type OfferContext, shownOffer } from "./pushOffers";
 import { addressMark, registerDevice } from "./pushRegistration";
 import type { PushServer, PushServerState } from "./pushServer";
@@ -16,8 +16,9 @@ export interface PushClient {
   state: Pick<Store<PushState>, "get" | "subscribe">;
   taps: PushTaps;
   /**
-   * `signedIn` is true while the account can be loaded. `setting` tells whether the account wants
-   * push messages, or null while that is unknown.
+   * `signedIn` is true while a registered player is signed in, the application is in the foreground
+   * and the network is available. `setting` tells whether the account wants push messages, or null
+   * while that is unknown.
    */
   setContext(signedIn: boolean, setting: boolean | null): void;
   sync(): Promise<void>;
@@ -44,7 +45,7 @@ export interface PushClient {
   /**
    * Clears registrations on this device that couldn't be cleared earlier, whoever is signed in now.
    */
-  settleDebt(): Promise<void>;
+  clearLeftovers(): Promise<void>;
 }
 
 export interface PushWorld {
@@ -59,7 +60,7 @@ export interface PushWorld {
   newId(): string;
   digest(text: string): Promise<string>;
   /** Runs `run` unless another tab is running it now. Resolves to whether it ran. */
-  alone(run: () => Promise<void>): Promise<boolean>;
+  runInOneTab(run: () => Promise<void>): Promise<boolean>;
   inboxChanged(token: string | null): void;
 }
 
@@ -127,7 +128,7 @@ export function createPushClient(world: PushWorld): PushClient {
    * Starts a new step, and cancels earlier ones. Returns a function that tells whether the step is
    * still current.
    */
-  function begin(): () => boolean {
+  function beginStep(): () => boolean {
     epoch += 1;
     const mine = epoch;
     const { bearer } = held;
@@ -147,8 +148,8 @@ export function createPushClient(world: PushWorld): PushClient {
   }
 
   /** Cancels all running steps and drops their pending results. */
-  function letGo(): void {
-    begin();
+  function cancelAll(): void {
+    beginStep();
     held.active = null;
     offers.context = null;
     press = null;
@@ -156,11 +157,11 @@ export function createPushClient(world: PushWorld): PushClient {
   }
 
   /** Handles a change of the signed-in player. */
-  function follow(): void {
+  function followSession(): void {
     const bearer = token.get();
     if (bearer === held.bearer && epoch > 0) return;
     held = newSession(bearer);
-    letGo();
+    cancelAll();
     const marker = memory.marker();
     if (marker && marker.sessionRef !== tokenId(bearer)) {
       memory.forgetMarker();
@@ -174,38 +175,41 @@ export function createPushClient(world: PushWorld): PushClient {
    * the network returns, and before the next registration.
    */
   function clear(generation: string | null, revision: string | null): Promise<boolean> {
-    const debt = { generation, revision };
-    memory.owe(debt);
-    clearing = clearing.then(() => clearNow(debt));
+    const leftover = { generation, revision };
+    memory.keepLeftover(leftover);
+    clearing = clearing.then(() => clearNow(leftover));
     return clearing;
   }
 
-  async function clearNow(debt: PushDebt): Promise<boolean> {
-    const { generation, revision } = debt;
+  async function clearNow(leftover: PushLeftover): Promise<boolean> {
+    const { generation, revision } = leftover;
     const newer = memory.marker() ?? memory.pending();
     // The Android shell has only one address, which a newer registration now uses.
     const isTaken = !device?.isWeb && newer !== null && newer.generation !== generation;
     try {
-      if (device && !isTaken) await within(CLEAR_MS, clearDevice(device, debt));
+      if (device && !isTaken) await withTimeout(CLEAR_MS, clearDevice(device, leftover));
     } catch {
       return false;
     }
-    const owed = memory.owed();
-    if (owed?.generation === generation && owed.revision === revision) memory.owe(null);
+    const kept = memory.leftover();
+    if (kept?.generation === generation && kept.revision === revision) memory.keepLeftover(null);
     if (claimed === revision) claimed = null;
     return true;
   }
 
-  async function clearDevice(from: PushDevice, { generation, revision }: PushDebt): Promise<void> {
+  async function clearDevice(
+    from: PushDevice,
+    { generation, revision }: PushLeftover,
+  ): Promise<void> {
     await from.clear(generation, revision);
     const isInUse = memory.marker() || memory.pending() || state.get().status === "enabling";
     if (!isInUse) await from.unsubscribe();
   }
 
-  async function settleDebt(): Promise<void> {
+  async function clearLeftoversNow(): Promise<void> {
     await clearing;
-    const owed = memory.owed();
-    if (owed) await clear(owed.generation, owed.revision);
+    const kept = memory.leftover();
+    if (kept) await clear(kept.generation, kept.revision);
   }
 
   /**
@@ -239,7 +243,7 @@ export function createPushClient(world: PushWorld): PushClient {
       show("error", "generic");
       return false;
     }
-    await settleDebt();
+    await clearLeftoversNow();
     const isUnowned = () => !memory.marker() && !memory.pending();
     const foreign = isUnowned() ? await device.shown().catch(() => null) : null;
     if (foreign && isUnowned()) await clear(foreign, null);
@@ -257,9 +261,9 @@ export function createPushClient(world: PushWorld): PushClient {
   }
 
   async function sync(): Promise<void> {
-    follow();
+    followSession();
     if (!device || !held.signedIn || held.setting === null || isBusy()) return;
-    const isLive = begin();
+    const isLive = beginStep();
     if (["error", "unavailable"].includes(state.get().status)) show("checking");
     if (!(await isReady()) || !isLive()) return;
     const now = await readServer(isLive);
@@ -294,13 +298,13 @@ export function createPushClient(world: PushWorld): PushClient {
     isDeferred = offers.paused;
     if (permission === "denied") return show("denied");
     if (permission === "undecided" || isDeferred) return show("disabled");
-    const hasRun = await world.alone(async () => {
+    const hasRun = await world.runInOneTab(async () => {
       if (isLive() && !memory.marker()) await register(to, { now, isQuiet: true });
     });
     if (!hasRun && isLive()) show("disabled");
   }
 
-  interface Wish {
+  interface RegisterOptions {
     now?: PushServerState;
     /** The player's answer to the permission prompt. */
     pressed?: Promise<string>;
@@ -308,8 +312,11 @@ export function createPushClient(world: PushWorld): PushClient {
     isQuiet?: boolean;
   }
 
-  async function register(to: PushDevice, { now, pressed, isQuiet }: Wish): Promise<void> {
-    const isLive = begin();
+  async function register(
+    to: PushDevice,
+    { now, pressed, isQuiet }: RegisterOptions,
+  ): Promise<void> {
+    const isLive = beginStep();
     const earlier = memory.marker()?.generation ?? null;
     let revision: string | null = null;
     show("enabling");
@@ -350,7 +357,7 @@ export function createPushClient(world: PushWorld): PushClient {
   }
 
   async function enable(turnOn?: () => Promise<boolean>): Promise<void> {
-    follow();
+    followSession();
     const { bearer, signedIn, setting } = held;
     if (!device || !signedIn || setting === null || isBusy() || !(setting || turnOn)) return;
     const permission = device.askPermission();
@@ -366,14 +373,14 @@ export function createPushClient(world: PushWorld): PushClient {
   }
 
   async function disable(explicit = false): Promise<void> {
-    follow();
+    followSession();
     if (!device) return;
     const generation = held.active ?? memory.marker()?.generation ?? null;
-    letGo();
-    const isLive = begin();
+    cancelAll();
+    const isLive = beginStep();
     held.blocked = true;
     const stored = [memory.forgetMarker()];
-    if (explicit) stored.push(memory.moveStop(world.newId()), memory.choose("off"));
+    if (explicit) stored.push(memory.renewStop(world.newId()), memory.choose("off"));
     const isStored = !stored.includes(false);
     const isKnown = generation !== null || claimed !== null;
     if (isKnown) show("disabling");
@@ -399,7 +406,7 @@ export function createPushClient(world: PushWorld): PushClient {
   }
 
   function setContext(signedIn: boolean, setting: boolean | null): void {
-    follow();
+    followSession();
     const before = { ...held };
     held.signedIn = signedIn && held.bearer !== null;
     if (!device) return;
@@ -407,7 +414,7 @@ export function createPushClient(world: PushWorld): PushClient {
     if (!held.signedIn) {
       held.active = null;
       if (!before.signedIn) return;
-      begin();
+      beginStep();
       showLastKnown();
       return;
     }
@@ -428,27 +435,27 @@ export function createPushClient(world: PushWorld): PushClient {
   }
 
   function canOffer(bearer: string | null, context: OfferContext = "social"): boolean {
-    follow();
+    followSession();
     const isTheirs = bearer !== null && bearer === held.bearer && isWanted();
     return isTheirs && mayOffer(state.get().status, context, memory);
   }
 
-  if (device) token.subscribe(follow);
-  follow();
+  if (device) token.subscribe(followSession);
+  followSession();
   // The Android shell has only one page, so a pending registration was left by a page that closed
   // before it finished.
   const left = device?.isWeb === false ? memory.pending() : null;
   if (left) {
     memory.forgetPending(left);
-    memory.owe({ generation: left.generation, revision: null });
+    memory.keepLeftover({ generation: left.generation, revision: null });
   }
-  if (device) void settleDebt();
+  if (device) void clearLeftoversNow();
   return {
     state,
     taps,
-    async settleDebt() {
+    async clearLeftovers() {
       // A running registration clears old ones itself.
-      if (state.get().status !== "enabling") await settleDebt();
+      if (state.get().status !== "enabling") await clearLeftoversNow();
     },
     setContext,
     sync,
@@ -486,7 +493,7 @@ export function createPushClient(world: PushWorld): PushClient {
       // The other tab has turned push messages on again.
       if (isOurs && memory.choice() !== "off") held.stop = memory.stop();
       if (!isStopped()) return void sync();
-      letGo();
+      cancelAll();
       void clear(null, claimed);
       show("disabled");
     },

@@ -57,7 +57,7 @@ export class PushFault extends Error {
 }
 
 /** Rejects if `work` takes longer than `ms`. */
-export async function within<Result>(ms: number, work: Promise<Result>): Promise<Result> {
+export async function withTimeout<Result>(ms: number, work: Promise<Result>): Promise<Result> {
   let cancel = () => {};
   const tooLate = new Promise<never>((_, reject) => {
     cancel = systemClock.after(ms, () => reject(new PushFault("generic")));

@@ -18,7 +18,7 @@ export interface DeviceMarker {
 export type PushChoice = "asked" | "off" | "dismissed" | null;
 
 /** Registrations that must still be cleared on this device. Null means none of that kind. */
-export interface PushDebt {
+export interface PushLeftover {
   generation: string | null;
   revision: string | null;
 }
@@ -39,10 +39,10 @@ export interface PushMemory {
   choose(choice: NonNullable<PushChoice>): boolean;
   /** A random id that changes when the player turns push messages off in any tab. */
   stop(): string | null;
-  moveStop(id: string): boolean;
+  renewStop(id: string): boolean;
   /** A registration that couldn't be cleared yet, for example because the network was down. */
-  owed(): PushDebt | null;
-  owe(debt: PushDebt | null): void;
+  leftover(): PushLeftover | null;
+  keepLeftover(debt: PushLeftover | null): void;
 }
 
 export const PUSH_KEYS = {
@@ -50,7 +50,7 @@ export const PUSH_KEYS = {
   pending: "tarnivo.push-pending.v1",
   choice: "tarnivo.push-auto.v1",
   stop: "tarnivo.push-stop.v1",
-  owed: "tarnivo.push-owed.v1",
+  leftover: "tarnivo.push-owed.v1",
 } as const;
 
 const LONGEST_MARKER = 256;
@@ -70,16 +70,16 @@ export function openPushMemory(store: TextStore = localStore): PushMemory {
     choice: () => CHOICES.find((known) => known === store.get(PUSH_KEYS.choice)) ?? null,
     choose: (choice) => store.set(PUSH_KEYS.choice, choice),
     stop: () => store.get(PUSH_KEYS.stop),
-    moveStop: (id) => store.set(PUSH_KEYS.stop, id),
-    owed: () => readDebt(store.get(PUSH_KEYS.owed)),
-    owe(debt) {
-      if (debt) store.set(PUSH_KEYS.owed, JSON.stringify(debt));
-      else store.remove(PUSH_KEYS.owed);
+    renewStop: (id) => store.set(PUSH_KEYS.stop, id),
+    leftover: () => readLeftover(store.get(PUSH_KEYS.leftover)),
+    keepLeftover(debt) {
+      if (debt) store.set(PUSH_KEYS.leftover, JSON.stringify(debt));
+      else store.remove(PUSH_KEYS.leftover);
     },
   };
 }
 
-function readDebt(text: string | null): PushDebt | null {
+function readLeftover(text: string | null): PushLeftover | null {
   if (text === null) return null;
   try {
     const { generation, revision } = fieldsOf(JSON.parse(text));

@@ -6,7 +6,7 @@ import {
   type PushAddress,
   type PushDevice,
   PushFault,
-  within,
+  withTimeout,
 } from "./pushDevice";
 import { readPushPayload } from "./pushMessage";
 
@@ -26,7 +26,7 @@ export function shellDevice(): PushDevice | null {
   /** The last token that this page requested. */
   let known: string | null = null;
   async function address(): Promise<PushAddress> {
-    const { token = "" } = await within(ANSWER_MS, own!.register());
+    const { token = "" } = await withTimeout(ANSWER_MS, own!.register());
     if (!TOKEN.test(token)) throw new PushFault("generic");
     known = token;
     return { body: { token }, text: `fcm|${token}` };
@@ -35,7 +35,7 @@ export function shellDevice(): PushDevice | null {
   return {
     isWeb: false,
     async prepare() {
-      const { configured } = await within(ANSWER_MS, own.getStatus());
+      const { configured } = await withTimeout(ANSWER_MS, own.getStatus());
       return configured === true ? null : "notConfigured";
     },
     permission: async () => permissionOf(await system.checkPermission()),
@@ -45,7 +45,7 @@ export function shellDevice(): PushDevice | null {
     existing: async () => ((await system.checkPermission()) === "granted" ? address() : null),
     commit: async () => {},
     async clear() {
-      await within(ANSWER_MS, Promise.all([own.unregister(), system.removeDelivered()]));
+      await withTimeout(ANSWER_MS, Promise.all([own.unregister(), system.removeDelivered()]));
     },
     unsubscribe: async () => {},
     shown: async () => null,

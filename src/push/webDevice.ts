@@ -6,7 +6,7 @@ import {
   type PushAddress,
   type PushDevice,
   PushFault,
-  within,
+  withTimeout,
 } from "./pushDevice";
 import { readPushPayload } from "./pushMessage";
 
@@ -44,7 +44,7 @@ export function webDevice(): PushDevice | null {
   return {
     isWeb: true,
     async prepare(ready) {
-      const registration = await within(WORKER_MS, workers.ready).catch(() => null);
+      const registration = await withTimeout(WORKER_MS, workers.ready).catch(() => null);
       // On a slow connection the service worker is installed late, after the files of the first
       // visit.
       if (!registration) void workers.ready.then(ready);
@@ -66,7 +66,7 @@ export function webDevice(): PushDevice | null {
       const pushManager = await manager();
       const held = await pushManager.getSubscription();
       if (held && !isFor(held, serverKey)) await held.unsubscribe();
-      const subscription = await within(
+      const subscription = await withTimeout(
         SUBSCRIBE_MS,
         pushManager.subscribe({ userVisibleOnly: true, applicationServerKey: serverKey }),
       );

@@ -10,7 +10,7 @@ export interface RankedGame {
 export function compareRanks(one: Ladder | undefined, other: Ladder | undefined): number {
   if (!one || !other) return Number(!one) - Number(!other);
   return (
-    heightOf(other) - heightOf(one) ||
+    tierIndex(other) - tierIndex(one) ||
     other.matches - one.matches ||
     playedAt(other) - playedAt(one)
   );
@@ -21,7 +21,7 @@ export function bestRankedGame(
   standing: PlayerStanding | null | undefined,
   accept: (gameId: string) => boolean,
 ): RankedGame | null {
-  const placed = rankedGames(standing, accept).filter(({ ladder }) => heightOf(ladder) >= 0);
+  const placed = rankedGames(standing, accept).filter(({ ladder }) => tierIndex(ladder) >= 0);
   return placed.sort((one, other) => compareRanks(one.ladder, other.ladder))[0] ?? null;
 }
 
@@ -45,7 +45,7 @@ function rankedGames(
 }
 
 /** Position of the tier, starting at 0 for the lowest, or -1 for a provisional rank. */
-function heightOf({ provisional, tier }: Ladder): number {
+function tierIndex({ provisional, tier }: Ladder): number {
   return provisional || tier === null ? -1 : RANK_TIERS.indexOf(tier);
 }
 

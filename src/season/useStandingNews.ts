@@ -2,7 +2,7 @@ import { useEffect, useRef } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
 import { repeat, systemClock } from "@/core/clock";
 import { isBrowserOffline, useOffline } from "@/core/connection/connectivityContext";
-import { serverNow, timeCorrected } from "@/core/connection/serverTime";
+import { serverNow, serverTimeCorrected } from "@/core/connection/serverTime";
 import { listenTo, RANKING_UPDATED_EVENT } from "@/core/events";
 import { tehranDay } from "@/core/format";
 
@@ -34,7 +34,7 @@ export function useStandingNews(reload: () => void): void {
       listenTo(window, "online", refresh),
       listenTo(window, RANKING_UPDATED_EVENT, refresh),
       onBecomeVisible(refresh),
-      timeCorrected.add(refresh),
+      serverTimeCorrected.add(refresh),
     ];
     return () => {
       for (const stop of stops) stop();

@@ -3,7 +3,7 @@ import { act } from "react";
 import { createRoot, type Root } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { DOCUMENT_ROUTES } from "@/catalog/paths";
-import { completeTexts, loadTexts } from "@/i18n/texts";
+import { loadMissingTexts, loadTexts } from "@/i18n/texts";
 import PublicPage from "./PublicPage";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
@@ -63,7 +63,7 @@ it.each([
 it("a language chosen on a document stays on the device, whoever is signed in", async () => {
   localStorage.setItem("tarnivo.token", "7|secret");
   localStorage.setItem("tarnivo.settings", '{"audio":{"sound":false}}');
-  await completeTexts("en");
+  await loadMissingTexts("en");
   await open("/privacy#retention");
   const button = page().querySelector<HTMLButtonElement>("header button")!;
   await act(async () => button.click());

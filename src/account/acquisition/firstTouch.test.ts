@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it, vi } from "vitest";
-import { withoutSender } from "@/core/arrival";
+import { withoutTracking } from "@/core/arrival";
 import { sessionToken } from "@/core/session/sessionToken";
 import { captureFirstTouch, readFirstTouch } from "./firstTouch";
 import { markFirstTouchPending, reportFirstTouch } from "./firstTouchReport";
@@ -58,9 +58,9 @@ it("members come no first time, but can be invited", () => {
 });
 
 it("addresses lose who sent them, and nothing else", () => {
-  expect(withoutSender("?utm_source=a&mission=1&by=ab12cd&fbclid=x")).toBe("?mission=1");
-  expect(withoutSender("?utm_source=a")).toBe("");
-  expect(withoutSender("?invited&by=ab12cd")).toBe("?invited");
+  expect(withoutTracking("?utm_source=a&mission=1&by=ab12cd&fbclid=x")).toBe("?mission=1");
+  expect(withoutTracking("?utm_source=a")).toBe("");
+  expect(withoutTracking("?invited&by=ab12cd")).toBe("?invited");
 });
 
 it("tells how a player came under their first session, until the server has taken it", async () => {

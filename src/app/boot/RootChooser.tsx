@@ -3,7 +3,7 @@ import { SettingsProvider } from "@/account/settings/SettingsProvider";
 import { lateJourney } from "@/analytics/lateJourney";
 import { documentRouteOf, paths } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
-import { lazyWithPreload, loadAtLast } from "@/core/defer/lazyLoad";
+import { lazyWithPreload, loadWithRetries } from "@/core/defer/lazyLoad";
 import { whenIdle } from "@/core/defer/whenIdle";
 import { isInstalledApp, subscribeInstalled } from "@/core/native/nativeShell";
 import { useUpdateState } from "@/core/update/useUpdate";
@@ -37,7 +37,7 @@ export async function fetchRoot({ initialRoute, publicRoot }: RootChooserProps):
   if (documentRouteOf(initialRoute)) return PublicPage.fetch();
   if (publicRoot) {
     // The static page stays until its script has loaded; it records presses.
-    await loadAtLast(loadLanding, systemClock);
+    await loadWithRetries(loadLanding, systemClock);
     return LandingPage.fetch();
   }
   if (initialRoute === paths.login) void LoginScreen.fetch();

@@ -2,10 +2,10 @@ import { useEffect } from "react";
 import { lateJourney } from "@/analytics/lateJourney";
 import { GAME_IDS } from "@/catalog/games";
 import { documentRouteOf, isLandingSection, paths } from "@/catalog/paths";
-import { arrival, withoutSender } from "@/core/arrival";
+import { arrival, withoutTracking } from "@/core/arrival";
 import { systemClock } from "@/core/clock";
 import { isBrowserOffline } from "@/core/connection/connectivityContext";
-import { loadAtLast } from "@/core/defer/lazyLoad";
+import { loadWithRetries } from "@/core/defer/lazyLoad";
 import { afterLoad } from "@/core/defer/whenIdle";
 import { isInstalledApp, isNativePlatform } from "@/core/native/nativeShell";
 import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
@@ -26,7 +26,7 @@ export function preloadFont(): void {
 /** Loads additional styles and cursors for devices with a mouse. */
 export function styleDesks(): void {
   if (window.matchMedia?.("(pointer: fine)").matches) {
-    void loadAtLast(() => import("../desk/desk"), systemClock);
+    void loadWithRetries(() => import("../desk/desk"), systemClock);
   }
 }
 
@@ -68,7 +68,7 @@ export function installCrashHandlers(): void {
 export function countArrival(): void {
   const note = async () => {
     const load = () => import("@/account/acquisition/noteArrival");
-    (await loadAtLast(load, systemClock)).noteArrival();
+    (await loadWithRetries(load, systemClock)).noteArrival();
     tidyAddress();
   };
   if (isNativePlatform()) void note();
@@ -100,7 +100,7 @@ export function WebWatchers(): null {
 function offline(use: (module: typeof import("@/offline/start")) => void): void {
   // The Android application contains all files and updates itself.
   if (isNativePlatform()) return;
-  afterLoad(() => void loadAtLast(() => import("@/offline/start"), systemClock).then(use));
+  afterLoad(() => void loadWithRetries(() => import("@/offline/start"), systemClock).then(use));
 }
 
 /** The launch script in `index.html` decides this before the first paint. */
@@ -126,7 +126,7 @@ export async function leftLanding(): Promise<void> {
  */
 export function tidyAddress(): void {
   const { pathname, search, hash } = location;
-  const address = pathname + withoutSender(search) + hash;
+  const address = pathname + withoutTracking(search) + hash;
   const isPublic =
     documentRouteOf(address) || (address === `/${hash}` && isLandingSection(hash.slice(1)));
   const shown = isPublic ? address : paths.home;
@@ -136,7 +136,7 @@ export function tidyAddress(): void {
 export async function readInitialRoute(): Promise<string> {
   const { pathname, search, hash } = location;
   const invited = INVITATION.exec(pathname);
-  const address = invited ? invitedTo(invited[1]!) : pathname + withoutSender(search) + hash;
+  const address = invited ? invitedTo(invited[1]!) : pathname + withoutTracking(search) + hash;
   if (address !== paths.home || invited) return address;
 
   const intent = hasLoginIntent() && (await readIntent());

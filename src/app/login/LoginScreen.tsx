@@ -7,7 +7,7 @@ import { paths } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
 import { savesData } from "@/core/connection/goodConnection";
 import { fetchLateModules } from "@/core/defer/lateModule";
-import { loadAtLast } from "@/core/defer/lazyLoad";
+import { loadWithRetries } from "@/core/defer/lazyLoad";
 import { whenIdle } from "@/core/defer/whenIdle";
 import { sessionToken } from "@/core/session/sessionToken";
 import { useTranslation } from "@/i18n/useTranslation";
@@ -75,7 +75,7 @@ async function fetchWhatFollows(destination: string): Promise<void> {
   if (!isInvitation(destination)) {
     const { pathname } = splitAddress(destination);
     const load = () => import("../routes/LaterRoutes");
-    const { allLaterRoutes } = await loadAtLast(load, systemClock);
+    const { allLaterRoutes } = await loadWithRetries(load, systemClock);
     findRoute([...mainRoutes, ...allLaterRoutes], pathname)?.route.screen?.preload?.();
   } else if (!savesData()) {
     for (const screen of invitedScreens) await screen.fetch();

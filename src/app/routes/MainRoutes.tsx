@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { useGameProfile } from "@/catalog/online/useGames";
 import { preloadGameWhenIdle } from "@/catalog/preloadGame";
-import { hasSlowLine, savesData } from "@/core/connection/goodConnection";
+import { hasSlowConnection, savesData } from "@/core/connection/goodConnection";
 import { fetchLateModules } from "@/core/defer/lateModule";
 import { lazyWithPreload } from "@/core/defer/lazyLoad";
 import { whenIdle } from "@/core/defer/whenIdle";
@@ -74,7 +74,7 @@ function FetchAhead() {
     return whenIdle(async () => {
       preloadAll([...nextScreens, LaterRoutes]);
       // There the first game is the longest wait, and all else can come after it.
-      if (hasSlowLine() && !savesData()) await fetchTables();
+      if (hasSlowConnection() && !savesData()) await fetchTables();
       fetchArtwork();
       if (signedIn) preloadAll(friendScreens);
       else GuestGateSheet.preload();

@@ -15,7 +15,7 @@ export function savesData(): boolean {
 }
 
 /** Uses the browser's estimate, or, if it has none, the load time of the entry page. */
-export function hasSlowLine(): boolean {
+export function hasSlowConnection(): boolean {
   const type = connection()?.effectiveType;
   return type ? type !== "4g" : globalThis.document?.documentElement.dataset.line === "slow";
 }

@@ -37,8 +37,8 @@ export function useSwitchedOff(key: string): boolean {
   return usePlatformStatus().switchesOff.includes(key);
 }
 
-const CALM_MS = 120_000;
-const WATCHFUL_MS = 15_000;
+const NORMAL_POLL_MS = 120_000;
+const FREQUENT_POLL_MS = 15_000;
 
 /** Polls the status. Returns a function that stops it. */
 export function pollPlatformStatus(
@@ -52,7 +52,7 @@ export function pollPlatformStatus(
     if (stopped) return;
     if (status) receive(status);
     const calm = status?.level === "open" && !status.scheduled;
-    cancelNext = clock.after(calm ? CALM_MS : WATCHFUL_MS, poll);
+    cancelNext = clock.after(calm ? NORMAL_POLL_MS : FREQUENT_POLL_MS, poll);
   }
   void poll();
   return () => {

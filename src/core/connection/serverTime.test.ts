@@ -1,14 +1,14 @@
 import { expect, test } from "vitest";
-import { learnServerTime, serverNow } from "./serverTime";
+import { serverNow, updateServerTime } from "./serverTime";
 
 const answer = (headers: HeadersInit) => new Response(null, { headers });
 const hour = 3_600_000;
 
 test("times of the server are read by its own clock, on a phone that is an hour ahead too", () => {
   expect(Math.abs(serverNow() - Date.now())).toBeLessThan(2000);
-  learnServerTime(answer({ Date: new Date(Date.now() - hour).toUTCString() }));
+  updateServerTime(answer({ Date: new Date(Date.now() - hour).toUTCString() }));
   const behind = Date.now() - serverNow();
   expect(Math.abs(behind - hour)).toBeLessThan(2000);
-  for (const said of [{}, { Date: "soon" }] as HeadersInit[]) learnServerTime(answer(said));
+  for (const said of [{}, { Date: "soon" }] as HeadersInit[]) updateServerTime(answer(said));
   expect(Math.abs(Date.now() - serverNow() - behind)).toBeLessThan(1000);
 });

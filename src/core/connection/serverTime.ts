@@ -10,15 +10,15 @@ const TOLERANCE_MS = 5000;
 /**
  * Notifies when the estimate of the server's time has changed, because deadlines may have passed.
  */
-export const timeCorrected = createListeners();
+export const serverTimeCorrected = createListeners();
 
 /** Reads the response's `Date` header. */
-export function learnServerTime({ headers }: Pick<Response, "headers">): void {
+export function updateServerTime({ headers }: Pick<Response, "headers">): void {
   const at = Date.parse(headers.get("Date") ?? "");
   if (Number.isNaN(at)) return;
   const wasAheadMs = aheadMs;
   aheadMs = at - systemClock.now();
-  if (Math.abs(aheadMs - wasAheadMs) > TOLERANCE_MS) timeCorrected.tell();
+  if (Math.abs(aheadMs - wasAheadMs) > TOLERANCE_MS) serverTimeCorrected.tell();
 }
 
 /**

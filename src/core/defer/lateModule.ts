@@ -1,6 +1,6 @@
 import { type Clock, systemClock } from "../clock";
 import { createStore, type Store } from "../store";
-import { type Loader, loadAtLast } from "./lazyLoad";
+import { type Loader, loadWithRetries } from "./lazyLoad";
 
 /**
  * Code that a screen needs only once it is in use. The store's value is null until the code has
@@ -14,7 +14,7 @@ export interface LateModule<Module> extends Pick<Store<Module | null>, "get" | "
 }
 
 /** Modules that nothing has requested yet. */
-const waiting = new Set<LateModule<unknown>>();
+const unrequested = new Set<LateModule<unknown>>();
 
 /** Declares code that loads after its screen, when requested or with `fetchLateModules`. */
 export function lateModule<Module>(
@@ -22,10 +22,10 @@ export function lateModule<Module>(
   clock: Clock = systemClock,
 ): LateModule<Module> {
   const loaded = createStore<Module | null>(null);
-  let coming: Promise<Module> | null = null;
+  let loading: Promise<Module> | null = null;
 
-  async function loadHere(): Promise<Module> {
-    const module = await loadAtLast(load, clock);
+  async function loadAndKeep(): Promise<Module> {
+    const module = await loadWithRetries(load, clock);
     loaded.set(module);
     return module;
   }
@@ -33,9 +33,9 @@ export function lateModule<Module>(
   const late: LateModule<Module> = {
     ...loaded,
     fetch() {
-      waiting.delete(late);
-      coming ??= loadHere();
-      return coming;
+      unrequested.delete(late);
+      loading ??= loadAndKeep();
+      return loading;
     },
     use(action) {
       const module = loaded.get();
@@ -43,14 +43,14 @@ export function lateModule<Module>(
       else void late.fetch().then(action);
     },
   };
-  waiting.add(late);
+  unrequested.add(late);
   return late;
 }
 
 /** Limits parallel downloads, so that they don't delay the player's own requests. */
 const AT_ONCE = 4;
 /** After this time a slow download no longer blocks the next one. */
-const PATIENCE_MS = 5000;
+const SLOW_LOAD_MS = 5000;
 
 /**
  * Loads all modules declared so far, the newest first, because they belong to the current screen.
@@ -64,9 +64,9 @@ export async function fetchLateModules(): Promise<void> {
 async function fetchInTurn(): Promise<void> {
   // A loaded module may declare further ones.
   for (let late = newest(); late; late = newest()) {
-    const patience = new Promise<void>((resolve) => systemClock.after(PATIENCE_MS, resolve));
+    const patience = new Promise<void>((resolve) => systemClock.after(SLOW_LOAD_MS, resolve));
     await Promise.race([late.fetch(), patience]);
   }
 }
 
-const newest = () => [...waiting].at(-1);
+const newest = () => [...unrequested].at(-1);

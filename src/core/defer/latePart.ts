@@ -18,7 +18,7 @@ export interface LateComponent<Props> {
   /** Loads the code ahead of time, so that the part can appear together with its screen. */
   fetch(): void;
   /** True once the code has loaded. */
-  isHere(): boolean;
+  isLoaded(): boolean;
 }
 
 /**
@@ -48,7 +48,7 @@ export function latePart<Props extends object>(
   }
   return Object.assign(LatePart, {
     fetch: () => void late.fetch(),
-    isHere: () => late.get() !== null,
+    isLoaded: () => late.get() !== null,
   });
 }
 

@@ -38,7 +38,7 @@ const FIRST_WAIT_MS = 1000;
 const LONGEST_WAIT_MS = 10_000;
 
 /** Retries until the module has loaded; never rejects. Calls `missing` after each failure. */
-export async function loadAtLast<Module>(
+export async function loadWithRetries<Module>(
   load: Loader<Module>,
   clock: Clock,
   missing: (error: unknown) => void = () => {},
@@ -76,30 +76,30 @@ export type LazyScreen<Props> = LazyExoticComponent<ComponentType<Props>> & {
 export function lazyWithPreload<Props>(
   load: Loader<{ default: ComponentType<Props> }>,
 ): LazyScreen<Props> {
-  let coming: Promise<void> | null = null;
-  let here: { default: ComponentType<Props> } | null = null;
-  const ahead = retryingLoader(load, false);
+  let fetching: Promise<void> | null = null;
+  let loaded: { default: ComponentType<Props> } | null = null;
+  const loadOnce = retryingLoader(load, false);
   const missing = createStore<{ error: unknown } | null>(null);
 
   function fetch(): Promise<void> {
-    coming ??= ahead().then(
+    fetching ??= loadOnce().then(
       (module) => {
-        here = module;
+        loaded = module;
       },
       () => {
-        coming = null;
+        fetching = null;
       },
     );
-    return coming;
+    return fetching;
   }
 
-  async function loadHere(): Promise<{ default: ComponentType<Props> }> {
-    here = await loadAtLast(load, systemClock, (error) => missing.set({ error }));
+  async function loadAndKeep(): Promise<{ default: ComponentType<Props> }> {
+    loaded = await loadWithRetries(load, systemClock, (error) => missing.set({ error }));
     missing.set(null);
-    return here;
+    return loaded;
   }
 
-  const screen = lazy(() => (here ? kept(here) : loadHere()));
+  const screen = lazy(() => (loaded ? resolvedAtOnce(loaded) : loadAndKeep()));
   return Object.assign(screen, {
     fetch,
     missing,
@@ -113,7 +113,7 @@ export function lazyWithPreload<Props>(
  * A promise that calls back synchronously. With a real promise React would show the Suspense
  * fallback, which then stays for at least 300 ms.
  */
-function kept<Value>(value: Value): Promise<Value> {
+function resolvedAtOnce<Value>(value: Value): Promise<Value> {
   // biome-ignore lint/suspicious/noThenProperty: React needs no more of a promise.
   return { then: (take: (value: Value) => void) => take(value) } as Promise<Value>;
 }

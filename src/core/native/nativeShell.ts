@@ -31,7 +31,7 @@ export interface ShellPlugins {
      * The running bundle. The id `builtin` stands for the one that was installed with the shell.
      */
     current(): Promise<{ bundle: { id: string; version: string }; native: string }>;
-    /** Returns the checksum that the shell computed from the downloaded file. */
+    /** The returned checksum is the one that the shell computed from the downloaded file. */
     download(bundle: { url: string; version: string; checksum: string }): Promise<ShellBundle>;
     /** Switches to the bundle now, which replaces the page. */
     set(bundle: { id: string }): Promise<void>;

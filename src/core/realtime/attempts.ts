@@ -14,19 +14,19 @@ export interface Attempts {
  * Reconnects soon after a socket failed to open. The library itself would wait 15 seconds, and
  * twice as long after each further failure.
  */
-export function watchAttempts(connectAnew: () => void, clock: Clock): Attempts {
-  let underWay = 0;
+export function watchAttempts(reconnect: () => void, clock: Clock): Attempts {
+  let openSockets = 0;
   let waitMs = SOON_MS;
   let cancel = () => {};
   return {
     began() {
-      underWay += 1;
+      openSockets += 1;
       cancel();
     },
     closed() {
-      underWay -= 1;
-      if (underWay > 0) return;
-      cancel = clock.after(waitMs, connectAnew);
+      openSockets -= 1;
+      if (openSockets > 0) return;
+      cancel = clock.after(waitMs, reconnect);
       waitMs = Math.min(2 * waitMs, LONGEST_MS);
     },
     connected() {

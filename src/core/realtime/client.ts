@@ -8,7 +8,7 @@ export function createRealtimeClient(token: string): RealtimeClient {
   const silent = createStore(false);
   /** Subscriptions that wait for the library. */
   const waiting = new Set<() => void>();
-  let line: Pick<RealtimeClient, "subscribe" | "disconnect"> | null = null;
+  let connection: Pick<RealtimeClient, "subscribe" | "disconnect"> | null = null;
   let closed = false;
   let cancelReload = () => {};
 
@@ -16,7 +16,7 @@ export function createRealtimeClient(token: string): RealtimeClient {
     try {
       const { openLine } = await import("./line");
       if (closed) return;
-      line = openLine(token, state, silent);
+      connection = openLine(token, state, silent);
       for (const open of waiting) open();
     } catch {
       if (closed) return;
@@ -31,9 +31,9 @@ export function createRealtimeClient(token: string): RealtimeClient {
     subscribe(wireName, hear) {
       let subscription: Subscription | null = null;
       const open = () => {
-        subscription = line?.subscribe(wireName, hear) ?? null;
+        subscription = connection?.subscribe(wireName, hear) ?? null;
       };
-      if (line) open();
+      if (connection) open();
       else waiting.add(open);
       return {
         members: () => subscription?.members() ?? null,
@@ -46,7 +46,7 @@ export function createRealtimeClient(token: string): RealtimeClient {
     disconnect() {
       closed = true;
       cancelReload();
-      line?.disconnect();
+      connection?.disconnect();
       state.set("disconnected");
     },
   };

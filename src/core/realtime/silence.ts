@@ -19,20 +19,20 @@ export interface SilenceWatch {
 /** Sets `silent` to true if `ask` gets no answer. */
 export function watchSilence(
   silent: Pick<Store<boolean>, "set">,
-  ask: () => void,
+  ping: () => void,
   clock: Clock,
 ): SilenceWatch {
   let cancel = () => {};
 
-  const askNow = unlessHidden(() => {
+  const pingNow = unlessHidden(() => {
     cancel();
     cancel = clock.after(ANSWER_MS, () => silent.set(true));
-    ask();
+    ping();
   });
   function wait(): void {
     cancel = clock.after(QUIET_MS, () => {
       wait();
-      askNow();
+      pingNow();
     });
   }
   function stop(): void {

@@ -7,7 +7,7 @@ import { type ApiResult, apiRequest } from "./request";
 export const CACHE_FRESH_MS = 30_000;
 
 /** With `again`, a running request is still shared if it is younger than this. */
-const MOMENT_MS = 1000;
+const SHAREABLE_MS = 1000;
 
 export interface ReadOptions {
   auth?: boolean;
@@ -90,7 +90,7 @@ export function createReadCache(world: {
   now: () => number;
 }): ReadCache {
   // Both are cleared when the session changes, so the path alone is the key.
-  const kept = new Map<string, Stored>();
+  const cached = new Map<string, Stored>();
   const inFlight = new Map<string, InFlight>();
   let owner = world.token.get();
   /** Numbers requests and direct writes, so that an older response never replaces a newer one. */
@@ -100,14 +100,14 @@ export function createReadCache(world: {
 
   function forgetAll(): void {
     owner = world.token.get();
-    kept.clear();
+    cached.clear();
     inFlight.clear();
   }
 
   /** Other listeners may hear of a new session first, and read before this cache was cleared. */
   function stored(): Map<string, Stored> {
     if (owner !== world.token.get()) forgetAll();
-    return kept;
+    return cached;
   }
 
   function start<T>(path: string, { auth }: ReadOptions): Promise<ApiResult<T>> {
@@ -140,9 +140,9 @@ export function createReadCache(world: {
       if (copy && freshMs > 0 && !isChatLikePath(path) && world.now() - copy.at <= freshMs) {
         return Promise.resolve({ status: 200, ok: true, data: copy.data as never });
       }
-      const underWay = inFlight.get(path);
-      const isShared = underWay && !(again && world.now() - underWay.begunAt > MOMENT_MS);
-      return isShared ? underWay.promise : start(path, { auth });
+      const running = inFlight.get(path);
+      const isShared = running && !(again && world.now() - running.begunAt > SHAREABLE_MS);
+      return isShared ? running.promise : start(path, { auth });
     },
     getFresh: (path, options = {}) => start(path, options),
     peekCached(path, maxAgeMs = Number.POSITIVE_INFINITY) {
@@ -160,7 +160,7 @@ export function createReadCache(world: {
     },
     invalidateCached(target) {
       const affected = typeof target === "string" ? (path: string) => path === target : target;
-      for (const reads of [inFlight, kept]) {
+      for (const reads of [inFlight, cached]) {
         for (const path of reads.keys()) if (affected(path)) reads.delete(path);
       }
     },

@@ -1,5 +1,5 @@
 import { type Clock, systemClock } from "../clock";
-import { learnServerTime } from "../connection/serverTime";
+import { updateServerTime } from "../connection/serverTime";
 import {
   API_REACHABLE_EVENT,
   API_TRANSPORT_FAILED_EVENT,
@@ -145,7 +145,7 @@ export async function sendRequest<T>(
       keepalive,
     });
     if (!journey) world.raise(API_REACHABLE_EVENT);
-    learnServerTime(response);
+    updateServerTime(response);
 
     const { status, ok } = response;
     // The write has succeeded even if the rest of the response gets lost.
@@ -160,7 +160,7 @@ export async function sendRequest<T>(
       world.token.clear("ended");
     }
 
-    const data = withWholeLists(withSafeTexts(unscrambleAnswer(parse(text))));
+    const data = withoutBrokenEntries(withSafeTexts(unscrambleAnswer(parse(text))));
     if (status === 426 && messageOf(data) === "appUpdate.errors.required") {
       world.raise(UPDATE_REQUIRED_EVENT);
     }
@@ -243,7 +243,7 @@ function parse(text: string): unknown {
  * entry doesn't break the whole screen. Nested lists stay unchanged, because null can have a
  * meaning there, such as an empty cell of a board.
  */
-function withWholeLists(data: unknown): unknown {
+function withoutBrokenEntries(data: unknown): unknown {
   if (!isRecord(data)) return data;
   for (const [name, list] of Object.entries(data)) {
     if (!Array.isArray(list)) continue;

@@ -75,7 +75,7 @@ const isStored = fields({
 });
 
 /** Like `readStoredCheckpoint`, but also returns null if `exploration` is invalid. */
-export function readWholeCheckpoint(text: string, game: string): Checkpoint | null {
+export function readValidCheckpoint(text: string, game: string): Checkpoint | null {
   const stored = readStoredCheckpoint(text, game);
   if (!stored) return null;
   if (stored.exploration !== undefined && !readExplorationField(stored.exploration)) return null;

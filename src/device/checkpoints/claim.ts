@@ -14,7 +14,7 @@ export function claimLocalProgress(code: string, slotKeys: readonly string[]): v
   let complete = true;
   for (const slotKey of slotKeys) {
     try {
-      handOver(code, slotKey);
+      moveSave(code, slotKey);
     } catch {
       // The storage is full. Continue with the other slots, and keep the claim to try again later.
       complete = false;
@@ -26,7 +26,7 @@ export function claimLocalProgress(code: string, slotKeys: readonly string[]): v
 
 /** Moves one save when its game opens, in case the others haven't been moved yet. */
 export function claimSlot(code: string, slotKey: string): void {
-  if (claimOf(code) !== null) handOver(code, slotKey);
+  if (claimOf(code) !== null) moveSave(code, slotKey);
 }
 
 /** Returns the stored claim if this account may still take over the device's saves. */
@@ -35,7 +35,7 @@ function claimOf(code: string): string | null {
   return claim === localStore.get(SCOPE_KEY) && code === currentProgressScope() ? claim : null;
 }
 
-function handOver(code: string, slotKey: string): void {
+function moveSave(code: string, slotKey: string): void {
   const save = localStore.get(slotKey);
   if (save === null) return;
   const record = readRemainingRecord(code, slotKey);

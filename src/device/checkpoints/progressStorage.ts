@@ -1,7 +1,7 @@
 import { notifyProgressWrite } from "./changes";
 import { claimSlot } from "./claim";
 import { readProgressRecord, readRemainingRecord, writeProgressRecord } from "./progressRecord";
-import { awaitsProgressScope, currentProgressScope } from "./scope";
+import { currentProgressScope, isProgressScopeUnknown } from "./scope";
 
 /** `device` saves aren't uploaded at once, but with the next `account` save. */
 export type SaveReach = "device" | "account";
@@ -19,13 +19,13 @@ export const progressStorage: Required<CheckpointStorage> = {
   scope: currentProgressScope,
   getItem(slotKey) {
     const code = currentProgressScope();
-    if (code === null) return awaitsProgressScope() ? null : localStorage.getItem(slotKey);
+    if (code === null) return isProgressScopeUnknown() ? null : localStorage.getItem(slotKey);
     claimSlot(code, slotKey);
     return readProgressRecord(code, slotKey)?.save ?? null;
   },
   setItem(slotKey, text, reach = "account") {
     const code = currentProgressScope();
-    if (awaitsProgressScope()) throw new Error("The account's saves are not known yet");
+    if (isProgressScopeUnknown()) throw new Error("The account's saves are not known yet");
     if (code === null) {
       localStorage.setItem(slotKey, text);
       return;

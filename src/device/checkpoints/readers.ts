@@ -1,4 +1,4 @@
-import { type Exploration, MOST_CHECKPOINT_CHARACTERS, readWholeCheckpoint } from "./checkpoint";
+import { type Exploration, MOST_CHECKPOINT_CHARACTERS, readValidCheckpoint } from "./checkpoint";
 import type { CheckpointStorage } from "./progressStorage";
 import { isBotSlot } from "./slotKeys";
 
@@ -16,7 +16,7 @@ export function readCheckpoint(
   try {
     const text = storage.getItem(slotKey);
     if (text === null) return null;
-    const checkpoint = readWholeCheckpoint(text, gameId);
+    const checkpoint = readValidCheckpoint(text, gameId);
     if (!checkpoint) return "unavailable";
     return { exploration: checkpoint.exploration ?? null, snapshot: checkpoint.snapshot };
   } catch {
@@ -40,7 +40,7 @@ export function readExploration(
  */
 export function normalizeCheckpoint(text: string, slotKey: string, gameId: string): string {
   if (text.length > MOST_CHECKPOINT_CHARACTERS) throw new Error("Oversized checkpoint");
-  const checkpoint = readWholeCheckpoint(text, gameId);
+  const checkpoint = readValidCheckpoint(text, gameId);
   if (!checkpoint) throw new Error("Invalid checkpoint");
   const { snapshot } = checkpoint;
   const reported = typeof snapshot === "object" && snapshot !== null && "reportSession" in snapshot;

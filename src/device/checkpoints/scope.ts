@@ -39,7 +39,7 @@ export function currentProgressScope(): string | null {
  * True after signing in until the account's id is known. Until then the player can neither see nor
  * change the saves that were made on this device without an account.
  */
-export function awaitsProgressScope(): boolean {
+export function isProgressScopeUnknown(): boolean {
   return registration.isRegistered(sessionToken.get()) && currentProgressScope() === null;
 }
 
@@ -49,7 +49,7 @@ export function scopedProgressKey(code: string, slotKey: string): string {
 }
 
 /** Returns the slot key for a changed storage key, or null if any slot may have changed. */
-export function gameKeyOfProgressKey(storageKey: string | null): string | null {
+export function slotKeyOfStorageKey(storageKey: string | null): string | null {
   if (storageKey === null || storageKey === SCOPE_KEY) return null;
   const code = currentProgressScope();
   const prefix = code && scopedProgressKey(code, "");

@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { isAtHand, isBuilt } from "@/catalog/builtModes";
+import { isBuilt, isModeLoaded } from "@/catalog/builtModes";
 import { gameCatalog } from "@/catalog/games";
 import { onBecomeVisible } from "@/core/appActivity";
 import { LIBRARY_UPDATED_EVENT, listenTo } from "@/core/events";
@@ -109,6 +109,6 @@ function readKept(): OfflineReadiness {
 /** Games loaded by this page keep working until it is closed. */
 function withGamesAtHand(pack: OfflineReadiness["solo"], mode: "solo" | "bot") {
   return Object.fromEntries(
-    ASKED_GAMES[mode].map((id) => [id, pack[id] === true || isAtHand(id, mode)]),
+    ASKED_GAMES[mode].map((id) => [id, pack[id] === true || isModeLoaded(id, mode)]),
   );
 }

@@ -57,7 +57,7 @@ export function useSeatedTable<Game>({
     if (step === "newGame") return !isOver && status !== "invalid" && status !== "outdated";
     const isAtRisk = status === "ready" && !isOver && save === "unavailable";
     // Nobody is held up by a question that cannot be shown.
-    return isAtRisk && LateSeatedSheets.isHere();
+    return isAtRisk && LateSeatedSheets.isLoaded();
   }
   const steps = useCostlySteps({ ...exits, newGame: table.restart }, costs);
   useBackQuestion(() => {

@@ -201,7 +201,7 @@ export function createBundleUpdates(world: BundleWorld): BundleUpdates {
     const { channel, version, url } = offer;
     const wanted = nameOf(offer);
     const download = updater.download({ url, ...wanted });
-    const bundle = await within(clock, DOWNLOAD_MS, download).catch(() => null);
+    const bundle = await withTimeout(clock, DOWNLOAD_MS, download).catch(() => null);
     if (!bundle) return world.report(channel, "download_failed", version);
     const { id, status } = bundle;
     if (!sameBundle(bundle, wanted) || !id || id === "builtin" || status === "error") {
@@ -255,7 +255,7 @@ function nameOf({ version, sha256 }: BundleOffer): BundleName {
   return { version, checksum: sha256 };
 }
 
-function within<Value>(clock: Clock, ms: number, promise: Promise<Value>): Promise<Value> {
+function withTimeout<Value>(clock: Clock, ms: number, promise: Promise<Value>): Promise<Value> {
   return new Promise((resolve, reject) => {
     const cancel = clock.after(ms, () => reject(new Error("too late")));
     promise.then(resolve, reject).finally(cancel);

@@ -41,7 +41,7 @@ const BATCH = 4;
 const COPY_BATCH = 8;
 const ROUND_MS = 5000;
 /** A round gives up after this many files if none could be stored. */
-const TRIED_IN_VAIN = 16;
+const MOST_FAILURES = 16;
 
 /** A file, and the game whose folder it may be in. */
 type Declared = readonly [file: string, gameId?: string];
@@ -51,16 +51,16 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
   const preparations = new Map<string, Promise<void>>();
   const failed = new Set<string>();
   let pack: Pack | null = null;
-  let asked: Promise<Pack | null> | null = null;
+  let packDownload: Promise<Pack | null> | null = null;
   let round: ReturnType<Library["downloadRound"]> | null = null;
 
   async function readPack(mayDownload: boolean): Promise<Pack | null> {
     pack ??= await readOwnPack(await lookUp(world, own.assets, MANIFEST));
     if (pack || !mayDownload) return pack;
-    asked ??= downloadPack().finally(() => {
-      asked = null;
+    packDownload ??= downloadPack().finally(() => {
+      packDownload = null;
     });
-    return asked;
+    return packDownload;
   }
 
   async function readOwnPack(response: Response | undefined): Promise<Pack | null> {
@@ -139,7 +139,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     let fault: unknown = new Error("Offline batch unavailable");
     let stored = 0;
     for (let at = 0; at < queue.length; at += BATCH) {
-      if (stored > 0 ? world.now() - start >= ROUND_MS : at >= TRIED_IN_VAIN) break;
+      if (stored > 0 ? world.now() - start >= ROUND_MS : at >= MOST_FAILURES) break;
       await Promise.all(
         queue.slice(at, at + BATCH).map(async (each) => {
           try {
@@ -164,7 +164,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
   }
 
   /** Returns the build of a page with its list of files, or null if it isn't stored any more. */
-  async function heldBuild(build: unknown): Promise<EarlierBuild | null> {
+  async function storedBuild(build: unknown): Promise<EarlierBuild | null> {
     if (build !== world.build) return earlierBuild(world, build);
     const read = await readPack(false);
     return read && { ...own, pack: read };
@@ -178,9 +178,9 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
       if (!read) throw new Error("Offline shell manifest unavailable");
       const from = await previousBuilds(world);
       const playable = await playableBefore(world, from, read);
-      await storeAll(eachOnce([...unnamed(read.shell), ...playable]), true, from);
+      await storeAll(withoutDuplicates([...withoutGame(read.shell), ...playable]), true, from);
       await Promise.allSettled(EXTRAS.map((file) => storeAll([[file]], true, from)));
-      await carryOver(read, from);
+      await copyUnchanged(read, from);
       const receipt = JSON.stringify({ ...read, installed: true });
       const headers = { "content-type": "application/json" };
       await store(world, own.assets, MANIFEST, new Response(receipt, { headers }));
@@ -196,7 +196,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     async prepare(mode, gameId, build, mayDownload) {
       if (build !== world.build) {
         // The site has another build now, so missing files of this one can't be downloaded.
-        const held = await heldBuild(build);
+        const held = await storedBuild(build);
         return createReadyCheck(world, held)(held?.pack[mode][gameId] ?? [], gameId);
       }
       const files = (await readPack(mayDownload))?.[mode][gameId] ?? [];
@@ -206,7 +206,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
     },
 
     async check(build) {
-      const held = await heldBuild(build);
+      const held = await storedBuild(build);
       const ready = createReadyCheck(world, held);
       const answer = async (packs: Record<string, string[]> = {}) => {
         const answers: Record<string, boolean> = {};
@@ -220,7 +220,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
   };
 
   /** Copies all other files that haven't changed. The rest is downloaded in rounds. */
-  async function carryOver(read: Pack, from: EarlierBuild[]): Promise<void> {
+  async function copyUnchanged(read: Pack, from: EarlierBuild[]): Promise<void> {
     if (from.length === 0) return;
     try {
       const missing = (await missingOf(declaredFiles(world, read))).filter(
@@ -239,14 +239,14 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
 export const isStorageFull = (error: unknown): boolean =>
   (error as Partial<Error> | null)?.name === "QuotaExceededError";
 
-const unnamed = (files: readonly string[]): Declared[] => files.map((file) => [file]);
+const withoutGame = (files: readonly string[]): Declared[] => files.map((file) => [file]);
 const ofGame = (files: readonly string[], gameId: string): Declared[] =>
   files.map((file) => [file, gameId]);
 
 /**
  * Removes duplicates, because games share most of their files. Keeps the first position of each.
  */
-function eachOnce(files: readonly Declared[]): Declared[] {
+function withoutDuplicates(files: readonly Declared[]): Declared[] {
   return [...new Map(files.map(([file, gameId]) => [file, gameId] as const))];
 }
 
@@ -311,9 +311,15 @@ function declaredFiles(world: World, pack: Pack): Declared[] {
     Object.entries(packs).flatMap(([gameId, files]) => ofGame(files, gameId)),
   );
   const [alone, bots, downloads] = games as [Declared[], Declared[], Declared[]];
-  const all = [...unnamed(pack.shell), ...alone, ...bots, ...unnamed(pack.extras), ...downloads];
+  const all = [
+    ...withoutGame(pack.shell),
+    ...alone,
+    ...bots,
+    ...withoutGame(pack.extras),
+    ...downloads,
+  ];
   for (const [file, gameId] of all) checkFile(world, file, gameId);
-  return eachOnce(all);
+  return withoutDuplicates(all);
 }
 
 const SHARED_FOLDERS = /^\/(stickers|brand|icons)\//;

@@ -51,7 +51,7 @@ function isBeneath(url: URL, site: URL): boolean {
 }
 
 /** The parts of a fetch event that are used here. */
-export interface Asked {
+export interface FetchEventParts {
   request: Request;
   clientId: string;
   waitUntil(work: Promise<unknown>): void;
@@ -61,33 +61,33 @@ export function createAnswers(
   world: World,
   { download, downloadStable }: Transfers,
   library: Library,
-): Record<Exclude<Strategy, "bypass">, (asked: Asked) => Promise<Response>> {
+): Record<Exclude<Strategy, "bypass">, (event: FetchEventParts) => Promise<Response>> {
   const own = cachesOf(world.build);
   const refreshed = new Set<string>();
   let readableAvatars = true;
 
-  const keep = (asked: Asked, cache: string, file: string, response: Response) => {
+  const keep = (event: FetchEventParts, cache: string, file: string, response: Response) => {
     const copy = response.clone();
     // If the storage is full, the response is still returned.
-    asked.waitUntil(store(world, cache, file, copy).catch(() => {}));
+    event.waitUntil(store(world, cache, file, copy).catch(() => {}));
   };
 
   const pageAt = (pathname: string) =>
     lookUp(world, own.shell, pathname === START_PAGE ? START_PAGE : APP_PAGE);
 
-  async function storedPage({ request }: Asked): Promise<Response | null> {
+  async function storedPage({ request }: FetchEventParts): Promise<Response | null> {
     const stored = await pageAt(new URL(request.url).pathname);
     return stored && (await isPageOf(world.build, stored)) ? stored : null;
   }
 
-  async function page(asked: Asked): Promise<Response> {
-    const { pathname, search } = new URL(asked.request.url);
+  async function page(event: FetchEventParts): Promise<Response> {
+    const { pathname, search } = new URL(event.request.url);
     try {
       const response = await download(pathname + search);
       // The server is down, but the stored page still works.
-      if ([502, 503, 504].includes(response.status)) return (await storedPage(asked)) ?? response;
+      if ([502, 503, 504].includes(response.status)) return (await storedPage(event)) ?? response;
       if (pathname === START_PAGE && (await isPageOf(world.build, response))) {
-        keep(asked, own.shell, START_PAGE, response);
+        keep(event, own.shell, START_PAGE, response);
       }
       return response;
     } catch (error) {
@@ -108,22 +108,22 @@ export function createAnswers(
     return null;
   }
 
-  async function stableFile(asked: Asked, path: string): Promise<Response> {
+  async function stableFile(event: FetchEventParts, path: string): Promise<Response> {
     const revision = (await library.readPack(false))?.revisions[path];
     const stored = await lookUp(world, own.assets, path);
     if (stored) {
-      if (!revision && !refreshed.has(path)) asked.waitUntil(refresh(path));
+      if (!revision && !refreshed.has(path)) event.waitUntil(refresh(path));
       return stored;
     }
     const same = revision ? await anyCopy(path, revision) : null;
     if (same) {
-      keep(asked, own.assets, path, same);
+      keep(event, own.assets, path, same);
       return same;
     }
     try {
       const response = await downloadStable(path, revision);
       const right = !revision || (await matchesRevision(response, revision));
-      if (isFile(response) && right) keep(asked, own.assets, path, response);
+      if (isFile(response) && right) keep(event, own.assets, path, response);
       return response;
     } catch (error) {
       const old = await anyCopy(path);
@@ -143,24 +143,24 @@ export function createAnswers(
   }
 
   return {
-    "device-shell": async (asked) => (await storedPage(asked)) ?? page(asked),
+    "device-shell": async (event) => (await storedPage(event)) ?? page(event),
 
     shell: page,
 
-    async "cache-first"(asked) {
-      const { pathname } = new URL(asked.request.url);
+    async "cache-first"(event) {
+      const { pathname } = new URL(event.request.url);
       const held = (await lookUp(world, own.assets, pathname)) ?? (await anyCopy(pathname));
       if (held) return held;
       const response = await download(pathname);
-      if (isFile(response)) keep(asked, own.assets, pathname, response);
+      if (isFile(response)) keep(event, own.assets, pathname, response);
       return response;
     },
 
     /** A tab with an earlier build gets that build's file, or an error. */
-    async "stale-while-revalidate"(asked) {
-      const { pathname } = new URL(asked.request.url);
-      const build = await buildOfTab(world, asked.clientId);
-      if (!build || build === world.build) return stableFile(asked, pathname);
+    async "stale-while-revalidate"(event) {
+      const { pathname } = new URL(event.request.url);
+      const build = await buildOfTab(world, event.clientId);
+      if (!build || build === world.build) return stableFile(event, pathname);
       const earlier = await earlierBuild(world, build);
       const held = earlier && (await lookUp(world, earlier.assets, pathname));
       const revision = earlier?.pack.revisions[pathname];
@@ -168,8 +168,8 @@ export function createAnswers(
       return right && isFile(held) ? held : new Response(null, { status: 503 });
     },
 
-    async avatar(asked) {
-      const { request } = asked;
+    async avatar(event) {
+      const { request } = event;
       const held = await lookUp(world, AVATAR_CACHE, request.url);
       if (held) return held;
       const asItCame = () => fetch(request);
@@ -184,7 +184,7 @@ export function createAnswers(
       }
       const picture = response.headers.get("content-type")?.startsWith("image/");
       if (response.ok && response.status !== 206 && picture) {
-        asked.waitUntil(keepAvatar(world, request.url, response.clone()).catch(() => {}));
+        event.waitUntil(keepAvatar(world, request.url, response.clone()).catch(() => {}));
       }
       return response;
     },

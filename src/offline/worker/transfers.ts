@@ -24,7 +24,7 @@ export function createTransfers(world: World): Transfers {
    * Whether the host supports addresses with a revision (`/v/…`). Null until the first one was
    * tried.
    */
-  let knowsRevisions: boolean | null = null;
+  let supportsRevisions: boolean | null = null;
   let probe: Promise<unknown> | null = null;
 
   async function download(address: string): Promise<Response> {
@@ -54,7 +54,7 @@ export function createTransfers(world: World): Transfers {
   async function atRevision(path: string, revision: string): Promise<Response | null> {
     const response = await download(`/v/${revision.slice(0, 16)}${path}`);
     const page = response.status === 200 && !isFile(response);
-    knowsRevisions = !page;
+    supportsRevisions = !page;
     return isFile(response) && (await matchesRevision(response, revision)) ? response : null;
   }
 
@@ -62,10 +62,10 @@ export function createTransfers(world: World): Transfers {
     download,
     async downloadStable(path, revision) {
       if (isRevision(revision)) {
-        if (knowsRevisions === null) await probe?.catch(() => {});
-        if (knowsRevisions !== false) {
+        if (supportsRevisions === null) await probe?.catch(() => {});
+        if (supportsRevisions !== false) {
           const attempt = atRevision(path, revision);
-          if (knowsRevisions === null && !probe) {
+          if (supportsRevisions === null && !probe) {
             probe = attempt;
             const settled = () => {
               probe = null;
@@ -85,7 +85,7 @@ async function fetchWhole(world: World, address: string, hashed: boolean): Promi
   const abort = new AbortController();
   const timer = setTimeout(() => abort.abort(), LIMIT_MS);
   const ask = async (cache: RequestCache) =>
-    whole(await world.fetch(address, { cache, signal: abort.signal }));
+    readFully(await world.fetch(address, { cache, signal: abort.signal }));
   try {
     const response = await ask(hashed ? "default" : "no-cache");
     // The HTTP cache may contain a page that the host once sent instead of the file.
@@ -98,7 +98,7 @@ async function fetchWhole(world: World, address: string, hashed: boolean): Promi
 /**
  * Reads the whole body. The new response can also be used for navigations, unlike a redirected one.
  */
-async function whole(response: Response): Promise<Response> {
+async function readFully(response: Response): Promise<Response> {
   const body = await response.arrayBuffer();
   const headers = new Headers(response.headers);
   // The body is already decompressed.

@@ -4,7 +4,7 @@ import type { Pack } from "./builds";
 import { removeOldBuilds } from "./builds";
 import { createLibrary } from "./library";
 import { answerMessage } from "./messages";
-import { type Asked, createAnswers, strategyFor } from "./routing";
+import { createAnswers, type FetchEventParts, strategyFor } from "./routing";
 import type { World } from "./site";
 import { memoryCaches } from "./testCaches";
 import { createTransfers } from "./transfers";
@@ -76,7 +76,11 @@ function createSite() {
       const request = { url: ORIGIN + path, method: "GET", mode } as Request;
       const strategy = strategyFor(request, new URL(request.url), world);
       if (strategy === "bypass") throw new Error(`The worker leaves ${path} to the browser`);
-      const asked: Asked = { request, clientId: "tab", waitUntil: (work) => writes.push(work) };
+      const asked: FetchEventParts = {
+        request,
+        clientId: "tab",
+        waitUntil: (work) => writes.push(work),
+      };
       const response = await answers[strategy](asked);
       await Promise.all(writes);
       return response;

@@ -3,7 +3,7 @@ import { createLibrary } from "./library";
 import { answerMessage } from "./messages";
 import { createPush, type PushScope } from "./push";
 import { openPushRecords } from "./pushRecord";
-import { type Asked, createAnswers, strategyFor } from "./routing";
+import { createAnswers, type FetchEventParts, strategyFor } from "./routing";
 import type { World } from "./site";
 import { createTransfers } from "./transfers";
 
@@ -17,7 +17,7 @@ interface WorkerEvent {
 interface WorkerEvents {
   install: WorkerEvent;
   activate: WorkerEvent;
-  fetch: WorkerEvent & Asked & { respondWith(response: Promise<Response>): void };
+  fetch: WorkerEvent & FetchEventParts & { respondWith(response: Promise<Response>): void };
   message: WorkerEvent & MessageEvent & { source: { id?: string; url?: string } | null };
   push: WorkerEvent & { data: { json(): unknown } | null };
   notificationclick: WorkerEvent & { notification: Notification };

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import type { MatchPerson } from "@/account/myMatches";
-import { completeTexts, loadTexts } from "@/i18n/texts";
+import { loadMissingTexts, loadTexts } from "@/i18n/texts";
 import { setLanguage, translation } from "@/i18n/translation";
 import { matchNames } from "./matchNames";
 
@@ -14,7 +14,7 @@ it.each([
 ] as const)("%s, %s: names all who played", async (language, source, partners, names, line) => {
   setLanguage(language);
   await loadTexts("activity");
-  await completeTexts(language);
+  await loadMissingTexts(language);
   const opponents = names.map((name) => person(name));
   const said = matchNames({ source, partners, opponents }, { t: translation.get().t, language });
   expect(said.replace(/[\u2068\u2069]/g, "")).toBe(line);

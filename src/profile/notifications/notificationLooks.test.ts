@@ -1,13 +1,13 @@
 import { beforeAll, expect, it } from "vitest";
 import { type Notification, sentenceOf } from "@/account/inbox/notification";
-import { completeTexts, loadTexts } from "@/i18n/texts";
+import { loadMissingTexts, loadTexts } from "@/i18n/texts";
 import { setLanguage, translation } from "@/i18n/translation";
 import { artworkOf, wayOf } from "./notificationLooks";
 
 beforeAll(async () => {
   setLanguage("en");
   await loadTexts("notifications", "damavand");
-  await completeTexts("en");
+  await loadMissingTexts("en");
 });
 
 const lina = { publicId: "ab12cd", name: "Lina" };

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { readWholeCheckpoint } from "@/device/checkpoints/checkpoint";
+import { readValidCheckpoint } from "@/device/checkpoints/checkpoint";
 import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { GAME_NAMES } from "@/runtime/gameNames";
@@ -27,7 +27,7 @@ export function SaveChoice({ conflict, onChoose, onLater }: SaveChoiceProps) {
   const { slot } = shown;
   const gameId = SLOT_GAME_IDS[slot] ?? "";
   const savedAt = (save: string) => {
-    const at = readWholeCheckpoint(save, gameId)?.exploration?.activity?.savedAt;
+    const at = readValidCheckpoint(save, gameId)?.exploration?.activity?.savedAt;
     return at === undefined ? "" : ` ${format.format(at)}`;
   };
   return (

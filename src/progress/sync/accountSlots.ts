@@ -48,7 +48,7 @@ export function openAccountSlots(code: string): AccountSlots {
   const sent = sentSavesOf(code);
 
   /** Stores a record that is in agreement with the server. */
-  function agree(slot: string, record: ProgressRecord): void {
+  function storeSynced(slot: string, record: ProgressRecord): void {
     writeProgressRecord(code, slot, record);
     conflicts.delete(slot);
     sent.clear(slot);
@@ -63,14 +63,14 @@ export function openAccountSlots(code: string): AccountSlots {
       return;
     }
     const remote = normalizeCheckpoint(save, slot, gameId);
-    const local = record?.dirty ? travelling(slot, record.save) : null;
+    const local = record?.dirty ? sendableSave(slot, record.save) : null;
     if (!record || local === null || local === remote) {
-      agree(slot, { save: remote, base: revision, dirty: false });
+      storeSynced(slot, { save: remote, base: revision, dirty: false });
       notifyExplorationChange(slot);
     } else if (sent.has(slot, remote)) {
       // The server's save came from this device, but its response was lost. So the newer local save
       // isn't a conflict.
-      agree(slot, { save: record.save, base: revision, dirty: true });
+      storeSynced(slot, { save: record.save, base: revision, dirty: true });
       pending.add(slot);
     } else {
       conflicts.set(slot, { slot, revision, remote, local: record.save });
@@ -83,7 +83,7 @@ export function openAccountSlots(code: string): AccountSlots {
     take,
     async push(slot, send) {
       const record = conflicts.has(slot) ? null : readRemainingRecord(code, slot);
-      const save = record?.dirty ? travelling(slot, record.save) : null;
+      const save = record?.dirty ? sendableSave(slot, record.save) : null;
       if (!record || save === null) return false;
       const { base } = record;
       sent.add(slot, save);
@@ -93,7 +93,7 @@ export function openAccountSlots(code: string): AccountSlots {
       const { revision } = answer;
       if (answer.stored) {
         // The save may have changed while it was being sent. Then it stays marked as changed.
-        agree(slot, { save: now.save, base: revision, dirty: now.save !== record.save });
+        storeSynced(slot, { save: now.save, base: revision, dirty: now.save !== record.save });
       } else {
         take({ slot, revision, save: answer.conflict });
       }
@@ -107,7 +107,7 @@ export function openAccountSlots(code: string): AccountSlots {
       const record = readRemainingRecord(code, slot);
       if (record?.save !== local || record.base >= revision) return false;
       const isLocal = keep === "local";
-      agree(slot, { save: isLocal ? local : remote, base: revision, dirty: isLocal });
+      storeSynced(slot, { save: isLocal ? local : remote, base: revision, dirty: isLocal });
       if (isLocal) pending.add(slot);
       notifyExplorationChange(slot);
       return true;
@@ -117,7 +117,7 @@ export function openAccountSlots(code: string): AccountSlots {
 }
 
 /** The save as it is sent to the server, or null if it is invalid. */
-function travelling(slot: string, save: string): string | null {
+function sendableSave(slot: string, save: string): string | null {
   try {
     return normalizeCheckpoint(save, slot, SLOT_GAME_IDS[slot]!);
   } catch {

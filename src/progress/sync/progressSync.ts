@@ -8,8 +8,8 @@ import { notifyExplorationChange, onProgressWrite } from "@/device/checkpoints/c
 import { claimLocalProgress } from "@/device/checkpoints/claim";
 import {
   currentProgressScope,
-  gameKeyOfProgressKey,
   setProgressScope,
+  slotKeyOfStorageKey,
 } from "@/device/checkpoints/scope";
 import { lockNameOf } from "@/device/checkpoints/slotKeys";
 import { pageLocks } from "@/device/tabLock";
@@ -79,7 +79,7 @@ export function createProgressSync(
   }
 
   /** Reports an open conflict instead of any other state. */
-  function say(state: "saved" | "idle" | "failed" | "pending"): void {
+  function report(state: "saved" | "idle" | "failed" | "pending"): void {
     if (!isAlive()) return;
     const conflict = slots?.conflict();
     tell(conflict ? { state: "conflict", ...conflict } : { state });
@@ -112,11 +112,11 @@ export function createProgressSync(
       }
       const stored = await pushAll(leaving);
       failures = 0;
-      say(stored ? "saved" : "idle");
+      report(stored ? "saved" : "idle");
     } catch (error) {
       waitAsAsked(error);
       pullWanted = true;
-      say("failed");
+      report("failed");
       schedule(Math.min(LAST_RETRY_MS, FIRST_RETRY_MS * 2 ** failures));
       failures += 1;
     } finally {
@@ -171,7 +171,7 @@ export function createProgressSync(
         if (isAlive()) slots?.take(save);
       } catch {
         // One unusable save doesn't block the others.
-        say("failed");
+        report("failed");
       }
     };
     if (locks && save.slot in SLOT_GAME_IDS) {
@@ -216,7 +216,7 @@ export function createProgressSync(
   }
 
   function followOtherTab(storageKey: string | null): void {
-    const slot = gameKeyOfProgressKey(storageKey);
+    const slot = slotKeyOfStorageKey(storageKey);
     if (!slots || slot === null || slot === storageKey || !(slot in SLOT_GAME_IDS)) return;
     if (slots.forget(slot)) cursor = 0;
     slots.pending.add(slot);
@@ -255,7 +255,7 @@ export function createProgressSync(
     },
     resolve(slot, keep) {
       if (playing || !slots || !isAlive() || slots.conflict() === null) return;
-      if (slots.choose(slot, keep)) say("pending");
+      if (slots.choose(slot, keep)) report("pending");
       else cursor = 0;
       refresh();
     },

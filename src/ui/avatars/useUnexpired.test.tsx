@@ -2,7 +2,7 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { learnServerTime, serverNow } from "@/core/connection/serverTime";
+import { serverNow, updateServerTime } from "@/core/connection/serverTime";
 import { PlayerName } from "./PlayerName";
 
 const DAY_S = 86_400;
@@ -31,7 +31,7 @@ function colorFor(seconds: number | null) {
 }
 
 const hearFromServer = (ms: number) =>
-  learnServerTime(new Response(null, { headers: { Date: new Date(ms).toUTCString() } }));
+  updateServerTime(new Response(null, { headers: { Date: new Date(ms).toUTCString() } }));
 
 it("takes a rented look off at its instant, even one that lies beyond the longest timer", () => {
   const color = colorFor(30 * DAY_S);

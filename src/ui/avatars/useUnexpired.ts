@@ -1,6 +1,6 @@
 import { useEffect, useReducer } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
-import { serverNow, timeCorrected } from "@/core/connection/serverTime";
+import { serverNow, serverTimeCorrected } from "@/core/connection/serverTime";
 import type { Appearance, AvatarFrameId } from "@/domain/appearance";
 import { cosmeticFrameId } from "./cosmetics";
 
@@ -25,7 +25,7 @@ export function useUnexpired<T>(value: T | null, expiresAt: number | null = null
     };
     wait();
     // Timers of hidden pages are late, and the estimated server time can be corrected.
-    const stops = [onBecomeVisible(tick), timeCorrected.add(tick)];
+    const stops = [onBecomeVisible(tick), serverTimeCorrected.add(tick)];
     return () => {
       clearTimeout(timer);
       for (const stop of stops) stop();

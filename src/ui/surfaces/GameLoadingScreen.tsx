@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { hasSlowLine } from "@/core/connection/goodConnection";
+import { hasSlowConnection } from "@/core/connection/goodConnection";
 import type { ArtworkKey } from "../artwork/artworkTable";
 import { gameArtwork } from "../artwork/gameArtwork";
 import { iconSizes } from "../artwork/iconSizes";
@@ -26,7 +26,7 @@ export function GameLoadingBackdrop({
   children,
 }: GameLoadingBackdropProps) {
   // On a slow connection, the picture would delay the table.
-  const picture = artwork && !hasSlowLine() && gameArtwork(artwork, "loading");
+  const picture = artwork && !hasSlowConnection() && gameArtwork(artwork, "loading");
   return (
     <div
       className={joinClasses(
