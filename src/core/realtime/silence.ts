@@ -16,7 +16,7 @@ export interface SilenceWatch {
   stop(): void;
 }
 
-/** Sets `silent` to true if `ask` gets no answer. */
+/** Sets `silent` to true if `ping` gets no answer. */
 export function watchSilence(
   silent: Pick<Store<boolean>, "set">,
   ping: () => void,
