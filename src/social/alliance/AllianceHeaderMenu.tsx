@@ -18,15 +18,14 @@ import type { AllianceRun } from "./useAllianceRun";
 interface AllianceHeaderMenuProps {
   alliance: Alliance;
   busy?: AllianceRun["busy"];
-  /** Given where members are: they can leave. */
+  /** Set on the members' own page, where they can leave. */
   onRun?: AllianceRun["run"];
   onEdit?: () => void;
-  /** Leads to what a leader must do before leaving. */
+  /** A leader has to do something else before leaving; this opens it. */
   onLeaderLeave?: () => void;
   onReport?: () => void;
 }
 
-/** What can be done about an alliance as a whole. */
 export function AllianceHeaderMenu({
   alliance,
   busy = null,

@@ -34,7 +34,7 @@ import { useAllianceProfile } from "./useAllianceProfile";
 import { useAllianceRun } from "./useAllianceRun";
 import { type MyAllianceView, useMyAlliance } from "./useMyAlliance";
 
-/** `/alliance/<id>`: what everybody may know of an alliance, and the way into it. */
+/** `/alliance/<id>`: the public page of an alliance. */
 export default function AllianceProfilePage() {
   const { t } = useTranslation();
   const { allianceId = "" } = useRouteParams();
@@ -65,7 +65,7 @@ function AllianceProfileView({ id, back }: { id: string; back: ReactNode }) {
   const { status, alliance, members, membersFailed, reload } = useAllianceProfile(id, guest);
   const [reporting, setReporting] = useState(false);
 
-  // Whoever was let in or sent away while they look sees it here.
+  // Reload if the player's membership has changed meanwhile.
   const isMember = mine.alliance?.id === id;
   const isOutdated = mine.loaded && alliance !== null && isMember !== (alliance.viewer !== null);
   useEffect(() => {
@@ -181,7 +181,7 @@ interface CallToActionProps {
   reload: () => Promise<void>;
 }
 
-/** The next step for whoever looks: into the alliance, to its door, or to the sign-in before it. */
+/** The main button: open, join or sign in, depending on the viewer. */
 function CallToAction({ alliance, guest, mine, reload }: CallToActionProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -10,22 +10,22 @@ import { Icon } from "@/ui/icons/Icon";
 import { CardList } from "@/ui/surfaces/CardList";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
 
-/** So many can be seen at a glance. */
+/** Shorter lists have no search field. */
 const ROSTER_SEARCH_MIN = 10;
 
 interface AllianceRosterProps {
   alliance: Pick<AllianceSummary, "memberCount" | "memberCapacity">;
   members: readonly AllianceMember[];
-  /** The reader's public id. */
+  /** The player's own public id. */
   me: string | null;
-  /** Stands over the list; else only a screen reader says what it is. */
+  /** Visible heading. Without it, the list only has an accessible name. */
   title?: string;
   onOpenProfile: (publicId: string) => void;
-  /** What stands at the end of a member's row. */
+  /** Content at the end of a member's row. */
   more?: (member: AllianceMember) => ReactNode;
 }
 
-/** Who is in an alliance, its leader first. */
+/** The members, leader first. */
 export function AllianceRoster({
   alliance,
   members,
@@ -85,7 +85,7 @@ export function AllianceRoster({
   );
 }
 
-/** By role, then whoever came first, then by name. */
+/** Sorts by role, then by date of joining, then by name. */
 export function sortRoster(
   members: readonly AllianceMember[],
   language: string,

@@ -6,12 +6,12 @@ import "./alliance.css";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 
 interface AllianceSceneProps {
-  /** For whoever looks at alliances from the outside. */
+  /** For players who aren't members. */
   outside?: boolean;
   children: ReactNode;
 }
 
-/** The frame of all pages about alliances: the citadel from outside, its pavilion from within. */
+/** Frame of all alliance pages, with a background for members and another for visitors. */
 export function AllianceScene({ outside = false, children }: AllianceSceneProps) {
   return (
     <PageScaffold

@@ -2,7 +2,6 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 
-/** Leads back from a page about an alliance. */
 export function BackButton({ onClick }: { onClick: () => void }) {
   const { t } = useTranslation();
   return (

@@ -22,11 +22,11 @@ interface JoinCtaProps {
   cta: AllianceJoinState;
   busy: AllianceRun["busy"];
   onRun: AllianceRun["run"];
-  /** As wide as the page, with its picture. */
+  /** Full width, with a picture. */
   block?: boolean;
 }
 
-/** Joins an alliance or applies to it; else it says why the player cannot. */
+/** Joins an alliance or applies to it. If the player can't, it gives the reason. */
 export function JoinCta({ alliance, cta, busy, onRun, block = false }: JoinCtaProps) {
   const { t } = useTranslation();
   const { tone, icon } = LOOKS[cta];

@@ -8,19 +8,19 @@ interface TagFieldProps {
   value: string;
   onChange: (tag: string) => void;
   verdict: TagAvailability;
-  /** Why it was refused; it takes the place of the verdict. */
+  /** An error message; replaces the availability. */
   error?: string | null;
   disabled?: boolean;
 }
 
-/** The field for an alliance's tag, which says while one types whether it is free. */
+/** Input for an alliance's tag, with its availability. */
 export function TagField({ value, onChange, verdict, error, disabled }: TagFieldProps) {
   const { t } = useTranslation();
   const input = useRef<HTMLInputElement>(null);
-  // Capitals stay as they were typed: a phone's keyboard loses its place when its text is changed.
+  // Shows capitals as typed, because changing the text confuses some phone keyboards.
   const [typed, setTyped] = useState(value);
   const shown = typed.toLowerCase() === value ? typed : value;
-  /** Where the cursor belongs after something that no tag has was taken out. */
+  /** Where to put the cursor after invalid characters were removed. */
   const [cursor, setCursor] = useState<number | null>(null);
   useLayoutEffect(() => {
     if (cursor === null) return;
@@ -47,7 +47,8 @@ export function TagField({ value, onChange, verdict, error, disabled }: TagField
       value={shown}
       onChange={change}
       disabled={disabled}
-      // Of a longer text that is pasted, what can be a tag is taken.
+      // No limit while there is space, so that valid characters can be taken from a longer pasted
+      // text.
       maxLength={value.length === TAG_LENGTH.most ? TAG_LENGTH.most : undefined}
       placeholder="qebclub"
       dir="ltr"

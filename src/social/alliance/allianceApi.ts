@@ -17,12 +17,11 @@ import {
 } from "@/domain/alliances";
 import { type PlayerCard, readPlayer } from "@/domain/people";
 
-/** What concerns the signed-in player. */
 export interface MyAlliance {
   alliance: Alliance | null;
-  /** Those that the player has received. */
+  /** Received invitations. */
   invitations: AllianceInvitation[];
-  /** Those that the player has sent and nobody has answered. */
+  /** Pending applications of the player. */
   applications: AllianceApplication[];
 }
 
@@ -37,7 +36,7 @@ export interface AllianceApplication {
   alliance: AllianceSummary | null;
 }
 
-/** What waits for an answer in an alliance, for its staff. */
+/** Pending invitations and applications of an alliance, for its staff. */
 export interface AlliancePending {
   invitations: { id: string; invitee: PlayerCard | null }[];
   requests: { id: string; applicant: PlayerCard | null }[];
@@ -97,7 +96,6 @@ const readVerdict = lenientReader<AllianceTagVerdict>({
 
 export const MY_ALLIANCE_PATH = "/alliances/mine";
 
-/** Where a page of the directory is read. */
 export function allianceDirectoryPath({
   query = "",
   page = 1,
@@ -120,7 +118,7 @@ const pathOf = (id: string, guest = false) =>
 const invitationPath = (id: string) => `/alliance-invitations/${pathSegment(id)}`;
 const requestPath = (id: string) => `/alliance-requests/${pathSegment(id)}`;
 
-/** All calls about alliances. Visitors read without a token, which might be one that has ended. */
+/** Requests about alliances. Guests send no token, because an old one might have expired. */
 export const allianceApi = {
   discover: (query: string, page = 1, guest = false) =>
     readAnswer(getFresh(allianceDirectoryPath({ query, page, guest }), { auth: !guest }), readPage),
@@ -157,7 +155,6 @@ export const allianceApi = {
   withdrawRequest: (id: string) => apiRequest(requestPath(id), { method: "DELETE" }),
 };
 
-/** The text key of a refused call. */
 export function allianceErrorKey(body: unknown): string {
   const { message } = fieldsOf(body);
   return isText(message) && message.startsWith("alliance.") ? message : "alliance.errors.generic";

@@ -8,7 +8,7 @@ const EDITOR_FIELD_ERRORS = {
 
 export type AllianceField = keyof typeof EDITOR_FIELD_ERRORS;
 
-/** Text keys by the fields that a refusal is about; null where it is about none of them. */
+/** Returns error texts by field, or null if the error isn't about a field. */
 export function editorFieldErrors(
   errorKey: string,
   body: unknown,

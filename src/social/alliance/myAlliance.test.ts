@@ -30,7 +30,7 @@ let server: {
   mine: Alliance | null | "down";
   members: object | null;
   asked: string[];
-  /** Answers wait for it. */
+  /** Answers wait for this promise. */
   gate: Promise<void>;
 };
 
@@ -44,7 +44,7 @@ beforeEach(() => {
   };
   const answer = async (name: string, read: () => object | null) => {
     server.asked.push(name);
-    // As it was when it was asked.
+    // The state at the time of the request.
     const data = read();
     await server.gate;
     return { ok: data !== null, status: data ? 200 : 0, data } as ApiResult<never>;
@@ -124,7 +124,7 @@ it("an action is done once its outcome shows; an answer from before it shows not
   server.mine = "down";
   expect(await store.act(done)).toBeNull();
 
-  // Whoever leaves is on another screen by then.
+  // By then, the player has left the screen.
   const left = await store.act(async () => {
     server.mine = null;
     return done();

@@ -11,31 +11,33 @@ import {
 } from "./allianceApi";
 import { hasAlliancePermission } from "./roles";
 
-/** How an action ended: null when it is done, else the text key of why not; undefined: nothing to tell. */
+/**
+ * Result of an action: null on success, otherwise the text key of the error. Undefined: nothing to
+ * report.
+ */
 export type AllianceVerdict = string | null | undefined;
 
-/** What is known of the signed-in player's alliance. */
 export interface MyAllianceState extends MyAlliance {
-  /** The session that it was read for. */
+  /** The session to which the data belongs. */
   token: string | null;
   loaded: boolean;
-  /** The last read failed; what was read before stays. */
+  /** The last request failed; earlier data is kept. */
   failed: boolean;
-  /** Null until somebody wants them and they have come. */
+  /** Null until requested and loaded. */
   members: readonly AllianceMember[] | null;
   membersFailed: boolean;
-  /** What waits for an answer, for those who may see it. */
+  /** Pending invitations and applications, for members who can see them. */
   pending: AlliancePending | null;
   pendingFailed: boolean;
 }
 
-/** All screens show it from here: it is asked for once, and they never disagree. */
+/** Shared by all screens, so that data is loaded once and is the same everywhere. */
 export interface MyAllianceStore extends Pick<Store<MyAllianceState>, "get" | "subscribe"> {
-  /** Reads again; answers whether the alliance came, with its members where they are wanted. */
+  /** Reloads. Returns whether the alliance was loaded, and its members if they are wanted. */
   refresh(): Promise<boolean>;
-  /** Members are read from now on, until the answered function is called. */
+  /** Loads the members from now on, until the returned function is called. */
   wantMembers(): () => void;
-  /** Runs a write and reads what it changed. */
+  /** Runs a request that changes the alliance, and reloads what it changed. */
   act(operation: () => Promise<ApiResult>): Promise<AllianceVerdict>;
 }
 
@@ -61,7 +63,7 @@ export function createMyAlliance(
   const store = createStore(NO_ALLIANCE);
   const reads = createAnswerOrder();
   let wanting = 0;
-  /** Counts how often the player's alliance, role or permissions have changed. */
+  /** Incremented when the player's alliance, role or permissions change. */
   let epoch = 0;
 
   session.subscribe(() => store.set(NO_ALLIANCE));
@@ -101,7 +103,7 @@ export function createMyAlliance(
     receive(token, data);
     const { alliance } = data;
     if (!alliance) return true;
-    // Lists of what waits tell of their own failure.
+    // Errors of the pending lists are reported separately.
     const [hasMembers] = await Promise.all([
       wanting === 0 || readMembers(alliance.id, isCurrent),
       maySeePending(alliance) && readPending(alliance.id, isCurrent),
@@ -144,11 +146,11 @@ export function createMyAlliance(
       const began = { epoch, id: stateOf(token).alliance?.id };
       const { ok, data } = await operation();
       if (token !== session.get()) return undefined;
-      // What was read until now does not know of it.
+      // Discards running reads, which don't include the change.
       reads.renew();
       const read = refresh();
       if (!ok) return epoch === began.epoch ? allianceErrorKey(data) : undefined;
-      // The server has said that it is done, even if nothing can be read just now.
+      // The change has succeeded, even if reloading fails.
       await read;
       const isSame = token === session.get() && stateOf(token).alliance?.id === began.id;
       return isSame ? null : undefined;
@@ -156,9 +158,9 @@ export function createMyAlliance(
   };
 }
 
-/** What badges say of it. */
+/** Numbers for badges. */
 export interface AllianceCounts {
-  /** Those that the player may decide about. */
+  /** Applications that the player can decide on. */
   allianceApplications: number;
   inAlliance: boolean;
 }
@@ -171,7 +173,7 @@ export function allianceCounts({ alliance, pending, failed }: MyAllianceState): 
   };
 }
 
-/** Whoever decides about applications sees them, and whoever runs the alliance. */
+/** Members who decide on applications or manage the alliance. */
 function maySeePending(alliance: Alliance | null): boolean {
   return (
     hasAlliancePermission(alliance, "view_admin") ||

@@ -6,7 +6,7 @@ import {
   isAllianceFull,
 } from "@/domain/alliances";
 
-/** Whoever acts on a member must stand above them. */
+/** Members can only manage members of a lower rank. */
 export const ALLIANCE_ROLE_RANK = {
   leader: 40,
   co_leader: 30,
@@ -14,10 +14,10 @@ export const ALLIANCE_ROLE_RANK = {
   member: 10,
 } as const satisfies Record<AllianceRole, number>;
 
-/** Roles that can be given, rising. Who leads is handed over instead. */
+/** Roles that can be assigned, in ascending order. Leadership is transferred instead. */
 export const ALLIANCE_ROLE_LADDER = ["member", "elder", "co_leader"] as const;
 
-/** Each of them opens the part of an alliance that not all members see. */
+/** Each of these gives access to the management tab. */
 const MANAGE_PERMISSIONS: readonly AlliancePermission[] = [
   "view_admin",
   "edit_profile",
@@ -40,7 +40,10 @@ export function canManageAlliance(alliance: Pick<Alliance, "viewer"> | null): bo
   );
 }
 
-/** The roles that the viewer, whose public id is `me`, may give to a member; without their own. */
+/**
+ * Returns the roles that the viewer (public id `me`) can assign to a member, except the current
+ * one.
+ */
 export function allianceRoleChoices(
   alliance: Pick<Alliance, "viewer">,
   member: MemberPlace,
@@ -53,7 +56,7 @@ export function allianceRoleChoices(
   );
 }
 
-/** What the viewer may do with a member. */
+/** Returns what the viewer can do with a member. */
 export function allianceMemberActions(
   alliance: Pick<Alliance, "viewer">,
   member: MemberPlace,
@@ -69,7 +72,7 @@ export function allianceMemberActions(
 export interface MemberActions {
   canKick: boolean;
   canTransfer: boolean;
-  /** One of these, or another role for the member. */
+  /** Whether any action is possible, including a change of role. */
   any: boolean;
 }
 
@@ -86,7 +89,7 @@ function mayActOn(
   return standsAbove && hasAlliancePermission(alliance, permission);
 }
 
-/** How a player stands to an alliance, as far as joining it is concerned. */
+/** What a player can do to join an alliance. */
 export type AllianceJoinState =
   "member" | "requested" | "elsewhere" | "full" | "invite_only" | "join" | "apply";
 
@@ -96,9 +99,9 @@ export function allianceJoinState({
   inAlliance,
 }: {
   alliance: Alliance;
-  /** The alliances to which the player has applied. */
+  /** Ids of alliances to which the player has applied. */
   requestedIds: readonly string[];
-  /** The player belongs to an alliance. */
+  /** The player is already in an alliance. */
   inAlliance: boolean;
 }): AllianceJoinState {
   if (alliance.viewer) return "member";

@@ -6,7 +6,9 @@ import { type AllianceTagVerdict, allianceApi } from "./allianceApi";
 export const TAG_LENGTH = { least: 4, most: 10 };
 const QUIET_MS = 300;
 
-/** What of a typed text can be a tag: Latin letters in lower case, and digits of any keyboard. */
+/**
+ * Returns the valid characters of a text: Latin letters in lower case, and digits from any script.
+ */
 export function normalizeTag(text: string): string {
   return foldDigits(text)
     .toLowerCase()
@@ -14,12 +16,14 @@ export function normalizeTag(text: string): string {
     .slice(0, TAG_LENGTH.most);
 }
 
-/** Whether an alliance can have a tag; `idle`: there is nothing to say. */
+/** `idle`: nothing to report. */
 export type TagAvailability =
   | { state: "idle" | "checking" | "available" }
   | { state: "unavailable"; reason: NonNullable<AllianceTagVerdict["reason"]> };
 
-/** Asks the server about a tag once its typing pauses; the alliance's own one needs no question. */
+/**
+ * Checks the availability of a tag when typing pauses. The alliance's current tag needs no check.
+ */
 export function useTagAvailability(tag: string, currentTag: string): TagAvailability {
   const [verdict, setVerdict] = useState<{ tag: string; of: TagAvailability }>();
   const isOwn = tag === "" || tag === currentTag;
@@ -43,7 +47,7 @@ export function useTagAvailability(tag: string, currentTag: string): TagAvailabi
   return verdict?.tag === tag ? verdict.of : { state: "checking" };
 }
 
-/** Without an answer the server judges the tag when it is saved. */
+/** Without an answer, the tag is checked when it is saved. */
 function readVerdict(answer: AllianceTagVerdict | null): TagAvailability {
   if (!answer) return { state: "idle" };
   if (answer.available) return { state: "available" };

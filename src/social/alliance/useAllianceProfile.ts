@@ -6,16 +6,16 @@ import { allianceApi } from "./allianceApi";
 export interface AllianceProfileState {
   status: "loading" | "ready" | "missing" | "failed";
   alliance: Alliance | null;
-  /** Null until they are there. */
+  /** Null until loaded. */
   members: readonly AllianceMember[] | null;
   membersFailed: boolean;
-  /** Reads all of it; what is on show stays meanwhile. */
+  /** Reloads everything; the current data stays visible. */
   reload(): Promise<void>;
 }
 
 const NOT_FOUND = 404;
 
-/** What everybody may know of an alliance. */
+/** The public data of an alliance. */
 export function useAllianceProfile(id: string, guest: boolean): AllianceProfileState {
   const [state, setState] = useState<Omit<AllianceProfileState, "reload">>({
     status: id === "" ? "missing" : "loading",

@@ -6,7 +6,7 @@ import type { IconName } from "@/ui/icons/Icon";
 import { useToast } from "@/ui/toasts/useToast";
 import type { AllianceVerdict } from "./myAlliance";
 
-/** The kinds of actions, each with the picture of its toast. */
+/** Kinds of actions, with the icons of their toasts. */
 export const ALLIANCE_ACTION_ICONS = {
   invite: "mailPlus",
   cancel: "mailDismiss",
@@ -24,15 +24,15 @@ export const ALLIANCE_ACTION_ICONS = {
 } as const satisfies Record<string, IconName>;
 
 type ActionKind = keyof typeof ALLIANCE_ACTION_ICONS;
-/** Says which button is at work: its kind, and whom or what it is about. */
+/** Identifies a busy button: the kind, and optionally the id of its subject. */
 export type AllianceActionKey = ActionKind | `${ActionKind}:${string}`;
 
 type Operation = () => Promise<ApiResult>;
 
 export interface AllianceRun {
-  /** The action under way. */
+  /** The running action. */
   busy: AllianceActionKey | null;
-  /** Runs an action and tells how it ended; answers whether it is done. */
+  /** Runs an action and shows the result. Returns whether it succeeded. */
   run: RunAlliance;
 }
 
@@ -41,7 +41,7 @@ export type RunAlliance = (
   operation: Operation,
   options?: {
     icon?: IconName;
-    /** Text key of what is told when it is done; without one the screen shows it. */
+    /** Text key of the success message. Omit it if the change is visible. */
     success?: string;
   },
 ) => Promise<boolean>;

@@ -23,7 +23,7 @@ export interface MyAllianceView
   /** The player's own public id. */
   me: string | null;
   refresh(): Promise<boolean>;
-  /** Runs an alliance write, and shows what it changed. */
+  /** Runs a request that changes the alliance, and reloads what it changed. */
   act(operation: () => Promise<ApiResult>): Promise<AllianceVerdict>;
 }
 
@@ -39,7 +39,7 @@ export function useMyAlliance({ live = false, loadMembers = true } = {}): MyAlli
   const offline = useOffline();
   const { me } = useMe();
   const held = useStore(myAlliance);
-  // Another session's alliance is never shown, not even until the next read.
+  // Never return the data of another session, not even until the next load.
   const { members, membersFailed, ...state } = held.token === token ? held : NO_ALLIANCE;
   const needsMembers = loadMembers && state.alliance !== null;
 
@@ -79,7 +79,7 @@ interface Holder {
 
 const holders = createStore<readonly Holder[]>([]);
 
-/** Whether this one, of all screens that show the alliance at the same time, keeps it up to date. */
+/** Elects one of several mounted screens to keep the data up to date. */
 function useKeeper(live: boolean): boolean {
   const [holder, setHolder] = useState<Holder | null>(null);
   useEffect(() => {
@@ -105,7 +105,7 @@ function useFollowedAlliance(enabled: boolean, allianceId: string | null): void 
       taken
         .join(`alliance.${allianceId}`)
         .listen(".alliance.updated", () => reread())
-        // What happened until it was open is told by nobody.
+        // Events before the channel was open aren't delivered through it.
         .listen(CHANNEL_SIGNALS.subscribed, () => reread());
     }
     return () => {

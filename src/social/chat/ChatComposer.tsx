@@ -8,7 +8,7 @@ import { Icon, type IconName } from "@/ui/icons/Icon";
 import { Illustration } from "@/ui/surfaces/Illustration";
 import { MESSAGE_LENGTH } from "./chatMessages";
 
-/** Whether a room fills the drawer or sits inside a page. */
+/** Whether the room fills the drawer or is part of a page. */
 export type ChatDock = "drawer" | "inline";
 
 export interface ChatComposerProps {
@@ -22,7 +22,9 @@ export interface ChatComposerProps {
   placeholder: string;
   sendLabel: string;
   disabled?: boolean;
-  /** Nothing can be sent yet. One may go on typing: without its field the keyboard would close. */
+  /**
+   * Sending is disabled. The field stays enabled, because disabling it would close the keyboard.
+   */
   messageDisabled?: boolean;
   stickersDisabled?: boolean;
   busy?: boolean;
@@ -31,10 +33,10 @@ export interface ChatComposerProps {
 
 const COUNTED_FROM = MESSAGE_LENGTH * 0.8;
 
-/** An input method is still choosing the word: its Enter is not ours. */
+/** Key code of Enter while an input method is composing a word. */
 const COMPOSING_KEY = 229;
 
-/** The row in which a message is written. */
+/** The input row of a chat. */
 export function ChatComposer({
   inputRef,
   value,
@@ -96,7 +98,7 @@ export function ChatComposer({
         className="ds-chat-composer__send"
         disabled={isEmpty || isMute}
         busy={busy}
-        // The keyboard stays up for the next message.
+        // Keeps the focus in the field, so that the keyboard stays open.
         onMouseDown={(event) => event.preventDefault()}
         icon={
           dock === "drawer" ? (
@@ -116,7 +118,6 @@ export function ChatComposer({
   );
 }
 
-/** The composer at the foot of a room. */
 export function ComposerDock({ dock = "drawer", className, ...composer }: ChatComposerProps) {
   const place = dock === "drawer" ? "ds-chat-composer-dock" : "ds-chat-composer-inline";
   return (

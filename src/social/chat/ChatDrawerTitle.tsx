@@ -3,13 +3,12 @@ import { Icon } from "@/ui/icons/Icon";
 import { Illustration } from "@/ui/surfaces/Illustration";
 
 interface ChatDrawerTitleProps {
-  /** A visitor only reads. */
+  /** Guests can only read. */
   guest?: boolean;
-  /** While the room of the player's alliance is on show. */
+  /** Set while the alliance's room is shown. */
   allianceName?: string;
 }
 
-/** What the chat drawer is called. */
 export function ChatDrawerTitle({ guest = false, allianceName }: ChatDrawerTitleProps) {
   const { t } = useTranslation();
   const picture = allianceName ? "alliance" : "chat";

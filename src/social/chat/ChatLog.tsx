@@ -6,7 +6,7 @@ import { Pressable } from "@/ui/buttons/Pressable";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon, type IconName } from "@/ui/icons/Icon";
 
-/** The lines of a room, oldest first. */
+/** The messages of a room, oldest first. */
 export function ChatLog({ label, children }: { label: string; children: ReactNode }) {
   return (
     <div role="log" aria-label={label}>
@@ -19,7 +19,7 @@ interface ChatLineProps {
   lineId: string | number;
   mine?: boolean;
   avatar?: ReactNode;
-  /** Whether somebody begins to speak or goes on. */
+  /** Whether the message starts or continues a series of the same author. */
   run?: "start" | "continue";
   children: ReactNode;
 }
@@ -40,13 +40,13 @@ export function ChatLine({ lineId, mine, avatar, run = "start", children }: Chat
 interface ChatBubbleProps {
   mine?: boolean;
   tail?: boolean;
-  /** Read aloud before the text. */
+  /** Text for screen readers, before the message. */
   speaker?: string;
   sender?: ReactNode;
   time?: { dateTime: string; label: string };
   action?: { label: string; onPress: () => void };
   quote?: ReactNode;
-  /** For what has a frame of its own, as stickers do. */
+  /** Without a bubble, for stickers. */
   bare?: boolean;
   children: ReactNode;
 }
@@ -102,7 +102,7 @@ interface ChatNoticeProps {
   children: ReactNode;
 }
 
-/** Something that happened, between what was said. */
+/** An event between the messages. */
 export function ChatNotice({ lineId, icon, children }: ChatNoticeProps) {
   return (
     <li data-chat-line={lineId} className="ds-chat-notice">

@@ -9,7 +9,7 @@ import { ScreenPattern } from "@/ui/navigation/ScreenPattern";
 import { type ChatComposerProps, type ChatDock, ComposerDock } from "./ChatComposer";
 
 export interface ChatJump {
-  /** New messages below the reader's place. */
+  /** Number of new messages below the visible ones. */
   count: number;
   away: boolean;
   label: string;
@@ -21,23 +21,23 @@ interface ChatRoomProps {
   icon?: IconName;
   emblem?: ReactNode;
   status?: ReactNode;
-  /** In place of the built-in one; null for none. */
+  /** Replaces the built-in header; null for none. */
   header?: ReactNode;
   label?: string;
   dock?: ChatDock;
-  /** What scrolls. */
+  /** The scrolling element. */
   messagesRef?: Ref<HTMLDivElement>;
   children: ReactNode;
   jump?: ChatJump;
   composerAccessory?: ReactNode;
-  /** Absent where one can only read. */
+  /** Omit it for read-only rooms. */
   composer?: Omit<ChatComposerProps, "dock">;
-  /** Sheets and dialogs of the room. */
+  /** Sheets and dialogs. */
   layers?: ReactNode;
   className?: string;
 }
 
-/** The frame of every conversation. */
+/** The frame of every chat. */
 export function ChatRoom({
   title,
   icon,
@@ -99,7 +99,7 @@ export function ChatRoom({
   );
 }
 
-/** A press on a button leaves the keyboard up: with it the page would move under the finger. */
+/** Pressing a button must not close the keyboard, because the page would move under the finger. */
 function keepField(event: MouseEvent): void {
   if (event.target instanceof Element && event.target.closest("button")) event.preventDefault();
 }

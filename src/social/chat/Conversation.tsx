@@ -12,29 +12,32 @@ import { type ComposerDraft, useComposerDraft } from "./useComposerDraft";
 import { type FollowChange, useFollowTail } from "./useFollowTail";
 
 interface ConversationProps<Line extends ChatMessage> {
-  /** What the room is called. */
+  /** Accessible name of the room. */
   label: string;
   dock?: ChatDock;
-  /** Over the lines, for rooms that name themselves. */
+  /** Shown above the messages. */
   header?: ReactNode;
   className?: string;
-  /** Oldest first, as a `Transcript` keeps them. */
+  /** Oldest first, as in a `Transcript`. */
   lines: readonly Line[];
-  /** Draws a line: a `MessageLine`, or a `ChatNotice` for what only happened. */
+  /** Renders one entry: a `MessageLine`, or a `ChatNotice` for events. */
   children: (line: Line, index: number) => ReactNode;
-  /** What stands there while there is no line: that they are coming, that they failed, how to begin. */
+  /** Shown without messages: a loading indicator, an error or an invitation to start. */
   empty: ReactNode;
-  /** The way to lines that came before these, where there are any. */
+  /** For loading older messages, if there are any. */
   older?: OlderLines | null;
-  /** When this changes the room was filled anew, and begins at its newest line. */
+  /** When this changes, the list was replaced and scrolls to its end. */
   filling?: number | string;
-  /** A transcript's `setFollowing`: it keeps what is being read. */
+  /** Pass the transcript's `setFollowing`, so that it keeps the messages being read. */
   onFollowChange?: FollowChange;
-  /** Absent where one can only read. */
+  /** Omit it for read-only rooms. */
   composer?: ConversationComposer;
-  /** Between the lines and the field. What sends a line there leads to the newest one first. */
+  /**
+   * Shown between messages and input. `jumpToLatest` scrolls to the end, for content that sends
+   * messages.
+   */
   accessory?: ReactNode | ((jumpToLatest: () => void) => ReactNode);
-  /** Sheets and dialogs of the room. */
+  /** Sheets and dialogs. */
   layers?: ReactNode;
 }
 
@@ -45,9 +48,11 @@ export interface OlderLines {
 }
 
 export interface ConversationComposer {
-  /** Answers whether it was taken. If not, it has said why, and the text comes back into the field. */
+  /**
+   * Returns false if sending failed; then it must show an error, and the text returns to the field.
+   */
   send: (kind: "text" | "sticker", body: string) => Promise<boolean>;
-  /** For rooms that write into the field themselves, or keep what was typed while they are closed. */
+  /** For rooms that change the text themselves, or keep it while they are closed. */
   draft?: ComposerDraft;
   placeholder: string;
   sendLabel: string;
@@ -105,10 +110,10 @@ export function Conversation<Line extends ChatMessage>({
     ...field
   } = composer ?? NO_COMPOSER;
 
-  // What was typed stays, and can be sent once the connection is back.
+  // The text is kept and can be sent when the connection is back.
   const offline = useOffline();
   const isSlow = useLasting(draft.sending || sendingSticker, SLOW_MS);
-  // Typing must not draw all lines again.
+  // Typing must not re-render all messages.
   const log = useMemo(() => lines.map(children), [lines, children]);
 
   function say(kind: "text" | "sticker", body: string): Promise<boolean> {
@@ -193,10 +198,10 @@ export function Conversation<Line extends ChatMessage>({
   );
 }
 
-/** What is sent has left the field: by then its author wants to know where it is. */
+/** After this time, a message that is still being sent gets a status line. */
 const SLOW_MS = 2500;
 
-/** Whether something has been going on for so long. */
+/** True while `goesOn` has been true for `ms`. */
 function useLasting(goesOn: boolean, ms: number): boolean {
   const [lasts, setLasts] = useState(false);
   useEffect(() => {

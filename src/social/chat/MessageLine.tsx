@@ -9,11 +9,13 @@ import { ChatAvatar, ChatBubble, ChatLine } from "./ChatLog";
 import type { ChatMessage } from "./chatMessages";
 import { StickerMessage } from "./StickerMessage";
 
-/** What a press on a message does. */
 export interface LinePress {
-  /** Text key of what a screen reader says; it gets the `name` and the `body`. */
+  /** Text key for screen readers, with the values `name` and `body`. */
   label: string;
-  /** Also on the player's own messages and on stickers; else only on what a known other has written. */
+  /**
+   * Also for the player's own messages and for stickers. By default, only for text messages of
+   * others.
+   */
   onAll?: boolean;
   onPress(line: ChatMessage, said: { name: string; text: string }): void;
 }
@@ -21,24 +23,23 @@ export interface LinePress {
 interface MessageLineProps {
   line: ChatMessage;
   mine: boolean;
-  /** The author's name, where the room knows a better one. */
+  /** The author's name, if the room has a better one. */
   name?: string;
-  /** The author goes on talking. */
+  /** The previous message has the same author. */
   continues?: boolean;
-  /** The author goes on talking afterwards. */
+  /** The next message has the same author. */
   goesOn?: boolean;
-  /** Two people alone need neither faces nor names. */
+  /** Without portraits and names, for chats between two people. */
   faceless?: boolean;
-  /** In place of the author's name under the text. */
+  /** Replaces the author's name. */
   sender?: ReactNode;
   quote?: ReactNode;
   press?: LinePress;
-  /** Without it a face is only a face. */
+  /** Without it, portraits aren't links. */
   onOpenProfile?: (publicId: string) => void;
   stickerSize?: string;
 }
 
-/** One message, with its author's face beside it. */
 export const MessageLine = memo(function MessageLine({
   line,
   mine,
@@ -85,7 +86,7 @@ export const MessageLine = memo(function MessageLine({
         sender={
           named &&
           (sender ?? (
-            // What is read aloud begins with it already.
+            // Hidden from screen readers, because the message's label includes it.
             <TaggedName player={user} aria-hidden="true">
               {name}
             </TaggedName>
@@ -100,7 +101,7 @@ export const MessageLine = memo(function MessageLine({
             publicLabel={line.stickerLabel}
           />
         ) : (
-          // A block, so that each language begins at its own side.
+          // A block, so that each language is aligned to its own side.
           <span dir="auto" className="block">
             {text}
           </span>
@@ -113,7 +114,7 @@ export const MessageLine = memo(function MessageLine({
 interface AuthorFaceProps {
   user: ChatMessage["user"];
   name: string;
-  /** Keeps the room that a face takes. */
+  /** Reserves the space without showing the portrait. */
   hidden: boolean;
   onOpen?: (publicId: string) => void;
 }
@@ -136,7 +137,7 @@ function AuthorFace({ user, name, hidden, onOpen }: AuthorFaceProps) {
   );
 }
 
-/** A message in words; a newer client may have sent a phrase that is not known here. */
+/** Returns the message as text. Phrases from newer clients may be unknown. */
 function spokenText({ kind, body }: ChatMessage, t: Translate): string {
   const phrase = kind === "quick" && safeLocaleKey(`quickchat.${body}`, "");
   return phrase ? t(phrase) : body;

@@ -5,7 +5,7 @@ interface StickerImageProps {
   stickerKey: string;
   alt: string;
   className?: string;
-  /** The picture is nowhere to be had. */
+  /** Called if the picture can't be loaded from any source. */
   onGone?: () => void;
 }
 

@@ -9,11 +9,10 @@ import { inLanguage, loadStickerCatalog, type StickerText, stickerLabel } from "
 interface StickerMessageProps {
   stickerKey: string;
   className?: string;
-  /** What it says, for rooms that cannot read the list of stickers. */
+  /** The sticker's text, for guests, who can't load the list of stickers. */
   publicLabel?: StickerText | null;
 }
 
-/** A sticker that somebody sent. */
 export function StickerMessage({ stickerKey, className, publicLabel }: StickerMessageProps) {
   const { t } = useTranslation();
   const language = useLanguage();

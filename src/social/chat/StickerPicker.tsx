@@ -17,11 +17,10 @@ import { useStickerCatalog } from "./useStickerCatalog";
 interface StickerPickerProps {
   open: boolean;
   onClose: () => void;
-  /** The caller closes the picker. */
+  /** The parent must close the picker. */
   onPick: (stickerKey: string) => void;
 }
 
-/** All stickers, pack by pack. */
 export function StickerPicker({ open, onClose, onPick }: StickerPickerProps) {
   const { t } = useTranslation();
   const id = useId();

@@ -1,21 +1,21 @@
 import { createContext, useContext } from "react";
 import type { ChatRoomKey } from "@/navigation/guestGate";
 
-/** Opens the drawer with a room: the one in which everybody talks, unless another is named. */
+/** Opens the chat drawer; the default room is the public one. */
 export type OpenChatDrawer = (room?: ChatRoomKey) => void;
 
-/** The frame gives it to every screen. */
+/** Provided by the application's frame. */
 export const OpenChatDrawerContext = createContext<OpenChatDrawer | null>(null);
 
 export interface ChatDrawerState {
   isOpen: boolean;
-  /** Messages that came while it was closed. */
+  /** Messages received while the drawer was closed. */
   unread: number;
   open: OpenChatDrawer;
   close(): void;
 }
 
-/** Null for visitors, and where a bar around the screen already leads to the drawer. */
+/** Null for guests, and where the tab bar already has a button for the drawer. */
 export const ChatDrawerStateContext = createContext<ChatDrawerState | null>(null);
 
 export function useOpenChatDrawer(): OpenChatDrawer {

@@ -5,24 +5,24 @@ import type { Appearance } from "@/domain/appearance";
 import { CARD_FIELDS, type PlayerCard } from "@/domain/people";
 import type { StickerText } from "./stickers";
 
-/** One line that somebody said, as the server sends it. */
+/** A message as sent by the server. */
 export interface ChatMessage {
   id: string;
   seq: number;
   kind: "text" | "quick" | "sticker" | "reaction" | (string & {});
-  /** The text itself, or the key of a quick message or sticker. */
+  /** The text, or the key of a phrase or sticker. */
   body: string;
   /** Epoch seconds. */
   at: number;
   user: ChatAuthor;
-  /** The room's channel, where the line came by another one. */
+  /** The room's channel, if the message came through another one. */
   channel?: string;
-  /** What a sticker says, for visitors: they cannot read the list of stickers. */
+  /** The sticker's text, for guests, who can't load the list of stickers. */
   stickerLabel?: StickerText | null;
 }
 
 export interface ChatAuthor extends Omit<PlayerCard, "publicId"> {
-  /** Null for somebody whose name is withheld. */
+  /** Null for anonymous authors. */
   publicId: string | null;
 }
 
@@ -30,7 +30,7 @@ export const AUTHOR_FIELDS = { publicId: or(isText, null), ...CARD_FIELDS };
 
 export const LINE_FIELDS = {
   id: (id: unknown) => `${id}`,
-  /** A line without a number is the newest. */
+  /** Messages without a number are sorted as the newest. */
   seq: or(isNumber, Number.POSITIVE_INFINITY),
   kind: or(isText, "text"),
   body: or(isText, ""),
@@ -43,10 +43,10 @@ export const LINE_FIELDS = {
 export const readLine = recordReader<ChatMessage>(LINE_FIELDS);
 
 export const readLines = itemsOf(readLine);
-/** Public ids of players whose lines are not shown. */
+/** Public ids of players whose messages aren't shown. */
 export const readHidden = itemsOf(or(isText, null));
 
-/** Longest message that can be sent. */
+/** Maximum length. */
 export const MESSAGE_LENGTH = 300;
 
 const LOOKS: readonly (keyof Appearance)[] = [
@@ -58,7 +58,7 @@ const LOOKS: readonly (keyof Appearance)[] = [
   "nameColorExpiresAt",
 ];
 
-/** A message that comes again stays as it is, but for what its author now wears. */
+/** Returns the old message, but with the author's current appearance. */
 export function withFreshAppearance<Entry extends { user: { appearance?: Appearance | null } }>(
   held: Entry,
   incoming: Entry,
@@ -68,7 +68,6 @@ export function withFreshAppearance<Entry extends { user: { appearance?: Appeara
   return { ...held, user: { ...held.user, appearance: now } };
 }
 
-/** The text key of why a chat request failed. */
 export function chatErrorKey(body: unknown): string {
   const { message, errors } = fieldsOf(body);
   if (typeof message === "string" && message.startsWith("chat.")) return message;

@@ -12,7 +12,10 @@ const line = (seq: number, body: string, publicId = "me"): ChatMessage => ({
   user: { publicId, name: publicId },
 });
 
-/** A room whose server answers one status after the other, and shows its lines with the first 200. */
+/**
+ * Sends a message to a server that returns these statuses in order. The first 200 comes with the
+ * room's messages.
+ */
 async function send(statuses: number[], arrived: ChatMessage[]) {
   const clock = createManualClock();
   let lines = [line(1, "hello")];

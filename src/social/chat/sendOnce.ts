@@ -6,9 +6,9 @@ import type { ApiResult } from "@/core/requests/request";
 import { safeText } from "@/core/safeTexts";
 import type { ChatMessage } from "./chatMessages";
 
-/** The room that a line is for, as far as it tells whether the line has arrived. */
+/** Used to find out whether a message has arrived. */
 export interface ReceivingRoom {
-  /** Reads its newest lines; answers the status of that. */
+  /** Loads the newest messages. Returns the HTTP status. */
   read(): Promise<number>;
   lines(): readonly ChatMessage[];
   isMine(line: ChatMessage): boolean;
@@ -18,12 +18,14 @@ const WAITS_MS = [1000, 2000, 4000];
 const LAST_WAIT_MS = 8000;
 
 /**
- * Sends a line. Where the answer is lost, the line may have arrived all the same: then the room tells,
- * as soon as it can be read. Else its author would say it twice.
+ * Sends a message without duplicates: if the answer is lost, it waits until the room's messages
+ * show whether the message has arrived.
  */
 export async function sendOnce<Line extends ChatMessage>(
   { kind, body }: Pick<ChatMessage, "kind" | "body">,
-  /** Browsers repeat a request whose connection closed: by its key the server knows the line again. */
+  /**
+   * Browsers can repeat a request whose connection closed. The key lets the server recognise it.
+   */
   post: (key: string) => Promise<ApiResult<Line>>,
   { read, lines, isMine }: ReceivingRoom,
   clock: Clock = systemClock,
@@ -34,7 +36,7 @@ export async function sendOnce<Line extends ChatMessage>(
   const isLost = isRetryable(answer.status) && answer.status !== REFUSED_FOR_NOW;
   if (answer.ok || !isLost || !hadNetwork) return answer;
 
-  // It comes back without what could disturb the texts around it.
+  // The server's copy comes back without control characters.
   const text = safeText(body);
   const arrived = () =>
     lines().find(

@@ -5,20 +5,20 @@ import { readStoredJson, writeStoredJson } from "@/core/storage";
 import { foregroundHeld, onForegroundChange } from "@/core/update/foregroundHold";
 
 export interface StickersToKeep {
-  /** Addresses of pictures by their `<key>@<version>`; empty before the list was ever read. */
+  /** Maps `<key>@<version>` to URLs; empty before the list was loaded. */
   wanted(): Map<string, string>;
-  /** Makes sure that the list is not old. */
+  /** Reloads the list if it is old. */
   refresh(): Promise<unknown>;
 }
 
-/** The `<key>@<version>` of each sticker whose picture the device has. */
+/** Stores the `<key>@<version>` of downloaded stickers. */
 const KEPT_KEY = "tarnivo.stickers.kept.v1";
 const WORKERS = 4;
 
 let running: Promise<void> | null = null;
 let watching = false;
 
-/** Fetches in the background what the device does not have yet. */
+/** Downloads missing stickers in the background. */
 export function keepStickers(stickers: StickersToKeep): Promise<void> {
   watch(stickers);
   running ??= download(stickers.wanted()).finally(() => {

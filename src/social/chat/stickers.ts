@@ -8,19 +8,19 @@ import { type ApiResult, apiAssetUrl } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 
 export interface StickerCatalog {
-  /** In the order in which they show. */
+  /** In display order. */
   packs: readonly StickerPack[];
 }
 
 export interface StickerPack {
   slug: string;
   name: StickerText;
-  /** The first one stands for the pack. */
+  /** The first one is also the pack's icon. */
   stickers: readonly Sticker[];
 }
 
 export interface Sticker {
-  /** Names the picture too; it may hold slashes. */
+  /** Part of the picture's URL; can contain slashes. */
   key: string;
   version: string;
   label: StickerText;
@@ -53,7 +53,7 @@ const readCatalog = lenientReader<StickerCatalog>({
 
 const catalogs = new WeakMap<object, StickerCatalog>();
 
-/** All who ask for the same answer get the same catalog. */
+/** Cached per answer, so that all callers get the same object. */
 function catalogOf(answer: unknown): StickerCatalog | null {
   if (!isRecord(answer)) return null;
   const catalog = catalogs.get(answer) ?? readCatalog(answer);
@@ -63,10 +63,13 @@ function catalogOf(answer: unknown): StickerCatalog | null {
 
 let known: readonly StickerPack[] = [];
 let versions = new Map<string, string>();
-/** Callers who share a request share what is made of its answer too. */
+/** Callers that share a request also share its parsed result. */
 const reading = new WeakMap<Promise<ApiResult>, Promise<StickerCatalog | null>>();
 
-/** The stickers there are; a copy of a few minutes will do, unless forced. Null: none could be had. */
+/**
+ * Loads the stickers. Uses a cached list of a few minutes, unless `force` is set. Returns null on
+ * failure.
+ */
 export function loadStickerCatalog(force = false): Promise<StickerCatalog | null> {
   const token = sessionToken.get();
   const held = heldCatalog();
@@ -80,7 +83,7 @@ export function loadStickerCatalog(force = false): Promise<StickerCatalog | null
   return shared;
 }
 
-/** The last one that was loaded in this session, however old. */
+/** The last loaded list of this session, however old. */
 export const heldCatalog = () => catalogOf(peekCached(CATALOG_PATH));
 
 async function read(
@@ -91,7 +94,7 @@ async function read(
   const catalog = answer.ok ? catalogOf(answer.data) : null;
   if (!catalog || token !== sessionToken.get()) return heldCatalog();
   remember(catalog);
-  // The shell keeps every picture, so that a sticker never has to be waited for.
+  // The Android application stores all pictures, so that stickers appear immediately.
   if (isNativePlatform()) {
     void import("./stickerDownload").then(({ keepStickers }) =>
       keepStickers({ wanted: picturesToKeep, refresh: () => loadStickerCatalog() }),
@@ -114,7 +117,7 @@ function picturesToKeep(): Map<string, string> {
   return new Map(names.map(([key, version]) => [`${key}@${version}`, stickerAddresses(key)[0]!]));
 }
 
-/** What a sticker says, for whoever does not see it. */
+/** Returns a sticker's text alternative. */
 export function stickerLabel(key: string, language: string): string {
   for (const { stickers } of known) {
     const sticker = stickers.find((one) => one.key === key);
@@ -123,7 +126,7 @@ export function stickerLabel(key: string, language: string): string {
   return key.slice(key.lastIndexOf("/") + 1);
 }
 
-/** Whether a text is the key of a sticker, once the list of them is there. */
+/** Whether a text is a sticker's key, if the list has been loaded. */
 export function isStickerKey(text: string): boolean {
   return known.some(({ stickers }) => stickers.some(({ key }) => key === text));
 }
@@ -132,7 +135,7 @@ export function inLanguage(text: StickerText, language: string): string {
   return language.startsWith("fa") ? text.fa : text.en;
 }
 
-/** Where to look for a sticker's picture, the best place first. */
+/** Returns the URLs of a sticker's picture, best source first. */
 export function stickerAddresses(key: string, native = isNativePlatform()): string[] {
   const path = `/stickers/${key.split("/").map(pathSegment).join("/")}.webp`;
   const plain = apiAssetUrl(path);

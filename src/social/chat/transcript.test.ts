@@ -79,7 +79,7 @@ it("keeps no hole between what is held and the newest page", () => {
   held.mergeNewest(range(1, 30), false);
   held.mergeNewest(range(20, 49), true);
   expect([held.get().length, offersOlder]).toEqual([49, false]);
-  // A live line may be there before the page that brings the others.
+  // A live message can arrive before the page with earlier ones.
   held.merge([line(141)]);
   held.mergeNewest(range(92, 141), true);
   expect(held.get()).toEqual(range(92, 141));

@@ -1,54 +1,59 @@
 import { createStore, type Store } from "@/core/store";
 
-/** One line of a conversation; `seq` is the server's, and rises with time. */
+/** `seq` is the server's number; it increases with time. */
 export interface TranscriptLine {
   id: string | number;
   seq: number;
 }
 
 export interface MergedTranscript<Line> {
-  /** The very list that was given when nothing changed. */
+  /** The same array as before if nothing has changed. */
   lines: readonly Line[];
-  /** What was new, in the order in which it came. */
+  /** New messages in order of arrival. */
   added: readonly Line[];
-  /** How many old lines had to go. */
+  /** Number of old messages that were removed. */
   trimmed: number;
 }
 
-/** The lines of one room: old ones are let go, but never those that somebody reads. */
+/** The messages of one room. Old ones are removed, except those being read. */
 export interface Transcript<Line extends TranscriptLine>
   extends Pick<Store<readonly Line[]>, "get" | "subscribe"> {
-  /** Answers the lines that were new; `update`, as for `mergeTranscript`. */
+  /** Adds messages and returns the new ones. For `update`, see `mergeTranscript`. */
   merge(
     incoming: readonly Line[],
     update?: (current: Line, incoming: Line) => Line,
   ): readonly Line[];
   /**
-   * Takes the newest page of a room. When more was said since the last one than a page holds, what is
-   * older goes: the lines between would be missing for good, and so they can be read back.
+   * Adds the newest page. If it doesn't connect to the existing messages, these are removed,
+   * because otherwise the gap could never be filled. They can be loaded again.
    */
   mergeNewest(
     page: readonly Line[],
     hasOlder: boolean,
     update?: (current: Line, incoming: Line) => Line,
   ): readonly Line[];
-  /** Takes older lines that the reader has asked for. */
+  /** Adds older messages requested by the reader. */
   prepend(older: readonly Line[]): void;
   replace(lines: readonly Line[]): void;
   retain(keep: (line: Line) => boolean): void;
-  /** Whether the reader is at the newest line, and else how to learn at which: see `useFollowTail`. */
+  /**
+   * Whether the reader is at the end. If not, `readAt` returns the message being read; see
+   * `useFollowTail`.
+   */
   setFollowing(following: boolean, readAt?: () => string | null): void;
 }
 
 const FOLLOWING_CAP = 250;
 const READING_BACK_CAP = 500;
 
-/** `onTrim` hears that old lines were let go, so that they can be offered again. */
+/**
+ * `onTrim` is called when old messages were removed, so that the room can offer to load them again.
+ */
 export function createTranscript<Line extends TranscriptLine>(
   onTrim: () => void = () => {},
 ): Transcript<Line> {
   const held = createStore<readonly Line[]>([]);
-  /** Asks for the line at which the reader is; null while they follow the newest. */
+  /** Returns the message being read; null while the reader is at the end. */
   let readingAt: (() => string | null) | null = null;
   let readingCap = READING_BACK_CAP;
 
@@ -101,8 +106,8 @@ export function createTranscript<Line extends TranscriptLine>(
 }
 
 /**
- * Brings lines from the history and from the live channel into one order, whichever comes first.
- * `update` answers the line to keep where one comes again; the held one when nothing is new.
+ * Merges messages from history and live channel in the right order. If a message arrives again,
+ * `update` returns the version to keep; it must return the existing object if nothing has changed.
  */
 export function mergeTranscript<Line extends TranscriptLine>(
   lines: readonly Line[],
@@ -112,7 +117,7 @@ export function mergeTranscript<Line extends TranscriptLine>(
 ): MergedTranscript<Line> {
   const held = update ? updateHeld(lines, incoming, update) : lines;
   const known = new Set(held.map(({ id }) => id));
-  // A full list has no room for what is older than all of it.
+  // If the list is full, messages older than all of it are ignored.
   const oldest = held.length < cap ? Number.NEGATIVE_INFINITY : held[0]!.seq;
   const added = incoming.filter((line) => {
     const isNew = !known.has(line.id) && seqOf(line) >= oldest;
@@ -143,7 +148,7 @@ function updateHeld<Line extends TranscriptLine>(
   return changed ? updated : lines;
 }
 
-/** After every line that is not later; nearly always that is the end. */
+/** Nearly always the end. */
 function placeOf(lines: readonly TranscriptLine[], { seq }: TranscriptLine): number {
   const last = lines.at(-1);
   if (!last || seqOf(last) < seq) return lines.length;

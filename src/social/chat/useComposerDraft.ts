@@ -5,20 +5,20 @@ export interface ComposerDraft {
   draft: string;
   setDraft(text: string): void;
   sending: boolean;
-  /** Sends what is typed; `send` answers whether it was accepted. */
+  /** Sends the text; `send` returns whether it was accepted. */
   submit(send: (text: string) => Promise<boolean>): Promise<void>;
-  /** Where it is typed. */
+  /** Ref of the input. */
   field: RefObject<HTMLInputElement | null>;
 }
 
-/** What somebody is typing. It leaves the field when it is sent, and comes back when that fails. */
+/** The text being typed. It is cleared when sent, and restored if that fails. */
 export function useComposerDraft(): ComposerDraft {
   const [draft, show] = useState("");
   const [sending, setSending] = useState(false);
   const latest = useRef("");
   const inFlight = useRef(false);
   const field = useRef<HTMLInputElement>(null);
-  /** What failed while somebody typed on: it comes back once the field is empty. */
+  /** Failed messages, restored when the field is empty. */
   const unsent = useRef<string[]>([]);
   useUpdateHold(draft !== "" || sending);
 

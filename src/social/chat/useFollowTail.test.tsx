@@ -11,7 +11,7 @@ let height = SCREEN_PX;
 let top = 0;
 let tail!: ReturnType<typeof useFollowTail>;
 
-/** Nothing is laid out here, so the list is given its sizes. */
+/** The test environment has no layout, so sizes are mocked. */
 const GEOMETRY: PropertyDescriptorMap = {
   clientHeight: { get: () => SCREEN_PX },
   scrollHeight: { get: () => height },
@@ -44,7 +44,7 @@ it("stays at the newest line while lines come in, and leaves it with the reader"
   const scrolled = () => act(() => void page.firstChild!.dispatchEvent(new Event("scroll")));
 
   show(10);
-  // The browser tells of the scrolling only when more has come in below.
+  // The scroll event fires after more messages have arrived.
   height += 5 * LINE_PX;
   scrolled();
   expect(tail.away).toBe(false);

@@ -10,31 +10,31 @@ import {
 import { listenTo } from "@/core/events";
 import type { TranscriptLine } from "./transcript";
 
-/** This near to its end, a list counts as being at its newest line. */
+/** Distance from the end at which the list still counts as being at the end. */
 export const TAIL_SLACK_PX = 24;
 
-/** The line that the reader looks at, and where it stands. */
+/** The message being read, and its position. */
 interface Place {
   id: string;
-  /** From the top of the list. */
+  /** Distance from the top of the list. */
   offset: number;
 }
 
-/** Hears whether the reader is at the newest line; `readAt` answers at which they are instead. */
+/** Called when the reader reaches or leaves the end; `readAt` returns the message being read. */
 export type FollowChange = (following: boolean, readAt: () => string | null) => void;
 
 export interface FollowedTail {
-  /** Lines that came while the reader was elsewhere. */
+  /** Number of messages received since the reader left the end. */
   unseen: number;
-  /** The reader has left the newest line. */
+  /** The reader has scrolled up. */
   away: boolean;
-  /** Holds what is on screen where it is: call it before older lines come in above. */
+  /** Call it before adding older messages, to keep the visible ones in place. */
   keepPlace(): void;
   follow(): void;
   jumpToLatest(): void;
 }
 
-/** Keeps a conversation at its newest line, or at the line that its reader has scrolled back to. */
+/** Keeps a chat scrolled to its end, or to the message that the reader has scrolled to. */
 export function useFollowTail(
   container: RefObject<HTMLElement | null>,
   lines: readonly TranscriptLine[],
@@ -44,7 +44,7 @@ export function useFollowTail(
   const [unseen, setUnseen] = useState(0);
   const isFollowing = useRef(true);
   const place = useRef<Place | null>(null);
-  /** Where the list was scrolled to when it last stood at its newest line. */
+  /** Scroll position when the list was last at its end. */
   const tailTop = useRef(0);
   const newest = useRef(Number.NEGATIVE_INFINITY);
   const tell = useEffectEvent((following: boolean) =>
@@ -59,7 +59,7 @@ export function useFollowTail(
     tell(following);
   }, []);
 
-  /** After anything has changed size. */
+  /** Called after any change of size. */
   const settle = useCallback(
     (list: HTMLElement) => {
       if (isFollowing.current) tailTop.current = scrollToEnd(list);
@@ -75,7 +75,8 @@ export function useFollowTail(
     const onScroll = () => {
       if (list.clientHeight === 0) return;
       const below = list.scrollHeight - list.scrollTop - list.clientHeight;
-      // Lines that have just come in push the end away before the list follows: nobody has left it.
+      // New messages move the end before the list has scrolled; that doesn't mean that the reader
+      // has left it.
       const hasStayed = isFollowing.current && list.scrollTop >= tailTop.current;
       setFollowing(below <= TAIL_SLACK_PX || hasStayed);
       if (isFollowing.current) tailTop.current = list.scrollTop;
@@ -85,7 +86,7 @@ export function useFollowTail(
       if (list.clientHeight > 0) settle(list);
     });
     sizes.observe(list);
-    // What stands in it grows too, when a picture or a font comes late.
+    // The content can also grow when pictures or fonts load.
     for (const content of list.children) sizes.observe(content);
     const stop = listenTo(list, "scroll", onScroll);
     return () => {
@@ -121,7 +122,7 @@ export function useFollowTail(
   };
 }
 
-/** The first line of which something can be seen. */
+/** Returns the first visible message. */
 export function firstVisibleLine(list: HTMLElement): Place | null {
   const elements = list.querySelectorAll<HTMLElement>("[data-chat-line]");
   const { top } = list.getBoundingClientRect();
@@ -136,7 +137,7 @@ export function firstVisibleLine(list: HTMLElement): Place | null {
   return { id: line.dataset.chatLine!, offset: line.getBoundingClientRect().top - top };
 }
 
-/** Answers where that is. */
+/** Returns the new scroll position. */
 function scrollToEnd(list: HTMLElement): number {
   list.scrollTop = list.scrollHeight;
   return list.scrollTop;

@@ -11,7 +11,7 @@ interface ReportedLine {
   text: string;
 }
 
-/** Lets a press on a message report it; `quotes` shows it once more to whoever does. */
+/** Makes messages reportable. With `quotes`, the dialog shows the message. */
 export function useLineReport(
   submit: (line: ChatMessage, reason: ReportReason) => Promise<ApiResult>,
   { quotes = false } = {},

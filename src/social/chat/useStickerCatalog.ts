@@ -6,7 +6,7 @@ interface ShownCatalog {
   failed: boolean;
 }
 
-/** The stickers to choose from, read anew each time the choice opens. */
+/** The stickers, reloaded each time the picker opens. */
 export function useStickerCatalog(open: boolean): ShownCatalog & { retry: () => void } {
   const [attempt, setAttempt] = useState(0);
   const [shown, setShown] = useState<ShownCatalog>(startAnew);

@@ -2,7 +2,6 @@ import { useState } from "react";
 import { useStore } from "@/core/useStore";
 import { createTranscript, type Transcript, type TranscriptLine } from "./transcript";
 
-/** A room's transcript for as long as its screen is there. */
 export function useTranscript<Line extends TranscriptLine>(
   onTrim?: () => void,
 ): Transcript<Line> & { lines: readonly Line[] } {

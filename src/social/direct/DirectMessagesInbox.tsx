@@ -23,7 +23,7 @@ import { useOpenPlayerProfile } from "../friends/useOpenPlayerProfile";
 import type { DirectConversation } from "./directMessages";
 import { useConversations } from "./useConversations";
 
-/** `/dm`: with whom the player has written. */
+/** `/dm`: the player's conversations. */
 export default function DirectMessagesInbox() {
   const { t } = useTranslation();
   const goBack = useGoBack();

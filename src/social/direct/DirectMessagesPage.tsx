@@ -27,10 +27,10 @@ import { NOT_ALLOWED, sendDirectMessage } from "./directMessages";
 import { threadRows } from "./threadRows";
 import { type DirectThreadState, useDirectThread } from "./useDirectThread";
 
-/** `/dm/<code>`: what the player and a friend write to each other. */
+/** `/dm/<code>`: messages between the player and a friend. */
 export default function DirectMessagesPage() {
   const publicId = useRoutePlayer();
-  // Another friend's conversation begins with an empty field.
+  // Remounts for another friend, so that the draft isn't carried over.
   return <DirectRoom key={publicId} partnerId={publicId} />;
 }
 

@@ -9,23 +9,22 @@ import { safeLocaleKey } from "@/i18n/texts";
 import { type ChatMessage, readHidden, readLine, readLines } from "../chat/chatMessages";
 import { type ReceivingRoom, sendOnce } from "../chat/sendOnce";
 
-/** One row of the inbox. */
 export interface DirectConversation {
   partner: PlayerCard;
-  /** The newest line; `mine`: the player wrote it. */
+  /** The newest message; `mine` if the player wrote it. */
   last: (Pick<ChatMessage, "kind" | "body" | "at"> & { mine: boolean }) | null;
   unread: number;
 }
 
-/** What the server answers of one conversation: its newest lines, or those before one of them. */
+/** The newest messages of a conversation, or those before a given one. */
 export interface DirectPage {
   partner?: PlayerCard | null;
-  /** Only friends may write to each other. */
+  /** Only friends can write to each other. */
   canSend?: boolean;
   messages?: readonly ChatMessage[];
-  /** There are older lines than these. */
+  /** There are older messages. */
   more?: boolean;
-  /** Players whose lines are not shown. */
+  /** Ids of players whose messages aren't shown. */
   hidden?: readonly string[];
 }
 
@@ -53,7 +52,6 @@ const readPage = lenientReader<DirectPage>({
   hidden: readHidden,
 });
 
-/** The calls about messages between two friends. */
 export const dmApi = {
   conversations: () => readAnswer(apiRequest("/dm"), readConversations),
   conversation: (publicId: string, before?: number) =>
@@ -70,12 +68,15 @@ export const dmApi = {
 const pathOf = (publicId: string) => `/dm/${pathSegment(publicId)}`;
 
 export type DirectSendOutcome =
-  /** The line as the server keeps it, where it answered that. */
+  /** The message as stored by the server, if it was returned. */
   | { kind: "delivered"; message: ChatMessage | null }
-  /** The text key of why not. */
+  /** Text key of the reason. */
   | { kind: "refused"; messageKey: string };
 
-/** Sends a line to a friend; `room` is the open conversation, which tells what became of a lost answer. */
+/**
+ * Sends a message to a friend. If the answer is lost, the open conversation (`room`) shows whether
+ * it has arrived.
+ */
 export async function sendDirectMessage(
   publicId: string,
   body: string,

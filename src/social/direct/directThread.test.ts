@@ -15,7 +15,7 @@ const line = (seq: number, publicId: string | null = "sara", at = seq): ChatMess
 });
 const lines = (...seqs: number[]) => seqs.map((seq) => line(seq));
 
-/** A conversation with Sara whose server answers what the test says, in whatever order. */
+/** A conversation with Sara, in which the test gives the server's answers in any order. */
 async function open(first: DirectPage) {
   const asked: { before?: number; answer: (result: object) => void }[] = [];
   const thread = openDirectThread(
@@ -52,7 +52,7 @@ it("drops what the server no longer answers, until it does again", async () => {
   void thread.refresh();
   thread.adopt(line(7));
   await answer({ canSend: true, messages: lines(4, 6), more: true });
-  // The seventh came after the question; the third lies before the page.
+  // The seventh message was sent after the request, and the third is older than the page.
   expect(shown()).toEqual([3, 4, 6, 7]);
   thread.adopt(line(5));
   expect(shown()).toEqual([3, 4, 6, 7]);

@@ -6,23 +6,23 @@ import { createTranscript, type Transcript } from "../chat/transcript";
 import { type DirectPage, dmApi } from "./directMessages";
 
 export interface DirectThreadView {
-  /** Null until it is known. */
+  /** Null until loaded. */
   partner: PlayerCard | null;
   canSend: boolean;
   loading: boolean;
-  /** Nothing could be read so far. */
+  /** Nothing has been loaded yet. */
   failed: boolean;
   hasMore: boolean;
 }
 
-/** What two friends have written to each other, from when the conversation opens. */
+/** The messages between two friends while the conversation is open. */
 export interface DirectThread {
   view: Pick<Store<DirectThreadView>, "get" | "subscribe">;
   lines: Transcript<ChatMessage>;
-  /** Reads the newest lines; answers the status of that. */
+  /** Loads the newest messages. Returns the HTTP status. */
   refresh(): Promise<number>;
   loadOlder(): Promise<void>;
-  /** Takes a line that came by itself. */
+  /** Adds a message from the live channel. */
   adopt(line: ChatMessage): void;
   remove(lineId: string): void;
   close(): void;
@@ -44,7 +44,7 @@ export function openDirectThread(
   const lines = createTranscript<ChatMessage>(() => patchStore(view, { hasMore: true }));
   const order = createAnswerOrder();
   const removed = new Set<string>();
-  /** Lines that the server has stopped answering; a later answer may bring them back. */
+  /** Messages that the server no longer returns. A later answer can contain them again. */
   const withheld = new Set<string>();
   let hidden: readonly (string | null)[] = [];
   let closed = false;
@@ -60,7 +60,7 @@ export function openDirectThread(
     if (closed) return status;
     if (!isNews(answer.ok)) return again ? read(before, false) : status;
     if (!answer.ok || !answer.data) {
-      // What was read once stays, also a conversation that nobody has begun.
+      // Loaded data is kept, even if it is an empty conversation.
       if (view.get().loading) patchStore(view, { loading: false, failed: true });
       return status;
     }
@@ -70,7 +70,7 @@ export function openDirectThread(
     hidden = page.hidden ?? [];
     patchStore(view, {
       ...(partner && { partner }),
-      // Older pages may have been read already: the newest one does not know.
+      // The newest page doesn't know whether older pages were loaded.
       ...(before === undefined ? more === false && { hasMore: false } : { hasMore: more === true }),
       canSend,
       loading: false,
@@ -78,7 +78,7 @@ export function openDirectThread(
     });
     const reached = dropMissing(page, held, before);
     const shown = messages.filter(isShown);
-    // A first line that was withheld tells nothing of a gap before it.
+    // If the first message was withheld before, it doesn't prove a gap.
     const cameBack = shown.some(({ id }) => withheld.has(id));
     for (const { id } of shown) withheld.delete(id);
     if (before === undefined) lines.mergeNewest(shown, more !== false && !cameBack);
@@ -89,8 +89,8 @@ export function openDirectThread(
   }
 
   /**
-   * A page is all that there is between two lines: what was held there before and is not in it has
-   * gone. Answers how far back that reaches.
+   * A page is complete between its first and last message, so messages that are missing there have
+   * been deleted. Returns how far back the page reaches.
    */
   function dropMissing(
     { messages = [], more }: DirectPage,
@@ -106,7 +106,7 @@ export function openDirectThread(
     return from;
   }
 
-  /** Of somebody who is no friend any more, older pages may lack lines that are still held. */
+  /** After a friendship has ended, older pages can lack messages that are still shown. */
   async function dropUnfriended(
     reached: number,
     held: readonly ChatMessage[],

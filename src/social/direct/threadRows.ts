@@ -1,20 +1,20 @@
 import { tehranDay } from "@/core/format";
 import type { ChatMessage } from "../chat/chatMessages";
 
-/** How a line stands among its neighbours. */
+/** How a message is displayed, depending on the ones before and after it. */
 export interface ThreadRow {
   mine: boolean;
-  /** It is the first of its calendar day. */
+  /** The first message of a day. */
   opensDay: boolean;
-  /** The same author goes on, soon after the line before. */
+  /** The previous message is recent and has the same author. */
   continues: boolean;
-  /** The same author goes on, soon after this line. */
+  /** The next message follows soon and has the same author. */
   goesOn: boolean;
 }
 
 const RUN_S = 300;
 
-/** One row for each line, oldest first. */
+/** Returns one row per message, oldest first. */
 export function threadRows(lines: readonly ChatMessage[], partnerId: string | null): ThreadRow[] {
   const isMine = ({ user }: ChatMessage) =>
     partnerId !== null && user.publicId !== null && user.publicId !== partnerId;
@@ -34,7 +34,7 @@ export function threadRows(lines: readonly ChatMessage[], partnerId: string | nu
   });
 }
 
-/** Reading a calendar takes long, and a line keeps its day. */
+/** Cached, because calendar calculations are slow. */
 const days = new WeakMap<ChatMessage, number>();
 
 function dayOf(line: ChatMessage): number {

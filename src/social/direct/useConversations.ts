@@ -14,7 +14,7 @@ interface ConversationsState {
   failed: boolean;
 }
 
-/** With whom the player has written, the newest first; it follows what comes in. */
+/** The player's conversations, newest first, updated live. */
 export function useConversations(): ConversationsState & { reload(): void } {
   const [state, setState] = useState<ConversationsState>({
     conversations: [],

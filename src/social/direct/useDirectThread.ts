@@ -17,7 +17,7 @@ import {
 
 const POLL_MS = 8_000;
 const CHECK_MS = 15_000;
-/** Reading tells the server what was seen; a friend who writes on is waited for. */
+/** Delay before messages are marked as read, so that several in a row need one request. */
 const SEEN_MS = 1_500;
 
 const NO_VIEW = createStore(NEW_THREAD);
@@ -29,17 +29,17 @@ export interface DirectThreadState extends DirectThreadView {
   thread: DirectThread | null;
   loadingOlder: boolean;
   loadOlder(): void;
-  /** Starts afresh. */
+  /** Starts over. */
   reload(): void;
 }
 
-/** The conversation with a friend; `onRefreshed` hears when new lines of theirs were read. */
+/** The conversation with a friend. `onRefreshed` is called when new messages were loaded. */
 export function useDirectThread(partnerId: string, onRefreshed = () => {}): DirectThreadState {
   const [thread, setThread] = useState<DirectThread | null>(null);
   const [attempt, setAttempt] = useState(0);
   const view = useStore(thread?.view ?? NO_VIEW);
   const messages = useStore(thread?.lines ?? NO_LINES);
-  /** The listeners below stay while another thread opens. */
+  /** The listeners below stay subscribed when another conversation opens. */
   const now = useEffectEvent(() => thread);
   const refresh = () => void now()?.refresh();
   const [loadingOlder, setLoadingOlder] = useState(false);
@@ -97,7 +97,7 @@ export function useDirectThread(partnerId: string, onRefreshed = () => {}): Dire
   });
   useEffect(() => {
     if (theirs === null) return;
-    // What arrives while nobody looks is seen once somebody does.
+    // Messages that arrive while the page is hidden are marked as read when it is visible again.
     const wait = () => {
       cancel();
       cancel = systemClock.after(SEEN_MS, () => {

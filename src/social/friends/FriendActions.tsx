@@ -15,13 +15,13 @@ interface FriendActionsProps {
   name: string;
   busy: boolean;
   onAct: (action: FriendAction) => void;
-  /** More buttons, beside the usual ones. */
+  /** Additional buttons. */
   actions?: ReactNode;
-  /** More rows of the sheet, which they can close. */
+  /** Additional rows of the menu; `close` closes it. */
   menu?: (close: () => void) => ReactNode;
 }
 
-/** The buttons for how one stands to a player: what they say, and what they do. */
+/** Buttons by relationship, each with its text key and action. */
 const BUTTONS: Record<RelationshipStatus, readonly (readonly [string, Tone, FriendAction])[]> = {
   self: [],
   none: [["friends.add", "special", "request"]],
@@ -34,7 +34,7 @@ const BUTTONS: Record<RelationshipStatus, readonly (readonly [string, Tone, Frie
   blocked: [["friends.unblock", "special", "unblock"]],
 };
 
-/** What can be done about a player, by how one stands to them. */
+/** Buttons for a player, depending on the relationship. */
 export function FriendActions({ status, name, busy, onAct, actions, menu }: FriendActionsProps) {
   const { t } = useTranslation();
   const [sheetOpen, setSheetOpen] = useState(false);

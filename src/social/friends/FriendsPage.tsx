@@ -31,13 +31,13 @@ import { useOpenPlayerProfile } from "./useOpenPlayerProfile";
 
 type FriendsTab = "friends" | "requests" | "blocked";
 
-/** A list of the page: whose it is, and what can be done with each of them. */
+/** One list of the page, and the actions for its players. */
 interface PeopleList {
   people: keyof FriendsOverview;
   title?: string;
   empty: string;
   icon: IconName;
-  /** The first has its words beside its picture: more would leave no room for a name. */
+  /** The first button has a label; the others only an icon, to leave space for the name. */
   actions: readonly { action: FriendAction; label: string; tone?: Tone }[];
 }
 
@@ -72,7 +72,7 @@ const LISTS: Record<FriendsTab, readonly PeopleList[]> = {
   ],
 };
 
-/** `/friends`: friends, requests and blocked players, and the ways to more of them. */
+/** `/friends`: friends, requests and blocked players. */
 export default function FriendsPage() {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -84,7 +84,7 @@ export default function FriendsPage() {
   const [busyWith, setBusyWith] = useState<string | null>(null);
   const friends = overview?.friends ?? [];
   const requests = overview?.incoming.length ?? 0;
-  // A request that was told of may have been answered by now.
+  // The page was opened for a request, which may have been answered meanwhile.
   const asked = new URLSearchParams(search);
   const leadsToRequests = asked.get("tab") === "requests" && (!overview || requests > 0);
   const tab = chosen ?? (leadsToRequests ? "requests" : "friends");
@@ -155,7 +155,7 @@ export default function FriendsPage() {
 
 interface PeopleProps extends PeopleList {
   cards: readonly PlayerCard[];
-  /** Whom the one action under way is about. */
+  /** Id of the player whose action is running. */
   busyWith: string | null;
   onRun: (action: FriendAction, publicId: string) => void;
 }
@@ -183,7 +183,7 @@ function People({ people, title, empty, icon, actions, cards, busyWith, onRun }:
       <PageSection title={title && t(title)}>
         <EmptyState
           icon={icon}
-          // Two lists share a screen: one picture says that nobody asks for anybody.
+          // Two lists share this screen, so only one shows the picture for an empty list.
           artwork={people === "outgoing" ? false : undefined}
           tone="info"
           title={t(empty)}

@@ -10,13 +10,13 @@ import { useOpenPlayerProfile } from "./useOpenPlayerProfile";
 interface PlayerCodeLookupProps {
   /** Called before the profile opens. */
   onOpen?: () => void;
-  /** What was typed elsewhere already. */
+  /** Text typed elsewhere. */
   initialCode?: string;
-  /** Finds somebody to report; otherwise a friend. */
+  /** The player is searched for in order to report them. */
   intent?: "report";
 }
 
-/** A pasted code may bring blanks and more; only what is meant counts. */
+/** Pasted text can contain spaces and other characters. */
 const LONGEST_PASTE = 32;
 
 const TEXTS = {

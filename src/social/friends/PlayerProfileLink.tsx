@@ -3,7 +3,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Pressable } from "@/ui/buttons/Pressable";
 
 interface PlayerProfileLinkProps {
-  /** Null for somebody who has no profile: then it is only what it shows. */
+  /** Null for players without a profile; then it isn't a link. */
   publicId: string | null;
   name: string;
   onOpen: (publicId: string) => void;
@@ -11,7 +11,7 @@ interface PlayerProfileLinkProps {
   children: ReactNode;
 }
 
-/** A face or a name that leads to its player's profile. */
+/** Makes a portrait or name a link to the profile. */
 export function PlayerProfileLink({
   publicId,
   name,

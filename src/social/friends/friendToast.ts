@@ -2,7 +2,6 @@ import type { IconName } from "@/ui/icons/iconRegistry";
 import type { ToastItem } from "@/ui/toasts/toastQueue";
 import type { FriendAction } from "./friends";
 
-/** What stands for each thing that one can do about a player. */
 export const actionIcons: Record<FriendAction, IconName> = {
   request: "addFriend",
   accept: "acceptFriend",
@@ -11,7 +10,7 @@ export const actionIcons: Record<FriendAction, IconName> = {
   unblock: "unlock",
 };
 
-/** Says that it is done, or why it was refused. */
+/** Returns the toast for the result of an action. */
 export function friendToast(action: FriendAction, errorKey: string | null): ToastItem {
   return {
     icon: actionIcons[action],

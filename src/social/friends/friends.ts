@@ -24,9 +24,8 @@ const readOverview = lenientReader<FriendsOverview>({
   blocked: readPlayers,
 });
 
-/** The calls about friends and blocked players. */
 export const friendsApi = {
-  /** A copy of at most this age will do. */
+  /** Uses a cached answer up to this age. */
   overview: (freshMs = 0) =>
     readAnswer(
       freshMs > 0 ? getCached(FRIENDS_PATH, { freshMs }) : getFresh(FRIENDS_PATH),
@@ -35,7 +34,7 @@ export const friendsApi = {
   relationship: (publicId: string) => apiRequest(`/friends/${pathSegment(publicId)}`),
   request: (publicId: string) => write(`/friends/${pathSegment(publicId)}`, "POST"),
   accept: (publicId: string) => write(`/friends/${pathSegment(publicId)}/accept`, "POST"),
-  /** Ends a friendship, takes back a request or turns one down. */
+  /** Ends a friendship, or cancels or declines a request. */
   drop: (publicId: string) => write(`/friends/${pathSegment(publicId)}`, "DELETE"),
   block: (publicId: string) => write(`/blocks/${pathSegment(publicId)}`, "POST"),
   unblock: (publicId: string) => write(`/blocks/${pathSegment(publicId)}`, "DELETE"),
@@ -45,16 +44,17 @@ export type FriendAction = "request" | "accept" | "drop" | "block" | "unblock";
 
 const changed = createListeners();
 
-/** Hears when a friend or a block was changed on this page; answers how to stop. */
+/**
+ * Calls back when this page has changed a friend or a block. Returns a function that unsubscribes.
+ */
 export const onFriendsChanged = changed.add;
 
-/** The text key of a refused call. */
 export function friendsErrorKey(body: unknown): string {
   const { message } = fieldsOf(body);
   return isText(message) && message.startsWith("friends.") ? message : "friends.errors.generic";
 }
 
-/** What was last read in this session, however old. */
+/** The last loaded list of this session, however old. */
 export function heldFriends(): FriendsOverview | null {
   const held = peekCached(FRIENDS_PATH);
   return held === null ? null : readOverview(held);
@@ -62,12 +62,12 @@ export function heldFriends(): FriendsOverview | null {
 
 const readPresence = lenientReader({ publicId: or(isText, ""), online: or(isFlag, false) });
 
-/** Takes the news that a friend came or went into what is held. */
+/** Updates the online status in the cached list. */
 export function notePresence(news: unknown): void {
   patchCached(FRIENDS_PATH, (held) => withPresence(readOverview(held), news));
 }
 
-/** The overview with the player shown as on- or offline wherever they are listed. */
+/** Returns the lists with the player's new online status. */
 export function withPresence(overview: FriendsOverview, news: unknown): FriendsOverview {
   const { publicId, online } = readPresence(news);
   const update = (list: FriendsOverview["friends"]) =>

@@ -1,6 +1,6 @@
 import { foldDigits } from "@/core/numbers";
 
-/** The code by which a player is known, however it was typed, also with marks of direction around it; null when it cannot be one. */
+/** Returns a player's code in its canonical form, or null if the text can't be one. */
 export function readPlayerCode(text: string): string | null {
   const code = foldDigits(text)
     .replace(/[\s\p{Cf}-]/gu, "")

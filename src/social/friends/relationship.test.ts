@@ -3,7 +3,7 @@ import { settle } from "@/core/manualClock";
 import type { ApiResult } from "@/core/requests/request";
 import { keepRelationship } from "./relationship";
 
-/** A server that answers when the test says so, in any order. */
+/** A server whose answers the test gives in any order. */
 function openServer() {
   const waiting: { call: string; answer: (result: ApiResult) => void }[] = [];
   const call = (name: string) => () =>

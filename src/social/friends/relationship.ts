@@ -6,30 +6,30 @@ import { createStore, patchStore, type Store } from "@/core/store";
 import { type PlayerCard, type RelationshipStatus, readPlayer } from "@/domain/people";
 import { type FriendAction, friendsErrorKey } from "./friends";
 
-/** How the player stands to somebody, as far as it is known. */
+/** The relationship between the signed-in player and another one. */
 export interface Relationship {
-  /** Null until it is known. */
+  /** Null until loaded. */
   status: RelationshipStatus | null;
-  /** Null until it is known. */
+  /** Null until loaded. */
   player: PlayerCard | null;
-  /** Nobody has this id any more. */
+  /** There is no player with this id any more. */
   gone: boolean;
-  /** Something is being done about it. */
+  /** An action is running. */
   busy: boolean;
 }
 
 export interface RelationshipKeeper extends Pick<Store<Relationship>, "get" | "subscribe"> {
   refresh(): Promise<void>;
   /**
-   * Does this, unless something else is still being done. Answers null, or the text key of why it
-   * was refused; undefined when nothing was asked.
+   * Runs an action, unless another one is running. Returns null on success, the text key of an
+   * error, or undefined if nothing was sent.
    */
   act(action: FriendAction): Promise<string | null | undefined>;
 }
 
 type Calls = Record<FriendAction | "relationship", (publicId: string) => Promise<ApiResult>>;
 
-/** Follows how the player stands to somebody: an answer never brings back what has changed since. */
+/** Keeps a relationship up to date. Outdated answers are ignored. */
 export function keepRelationship(
   publicId: string,
   known: RelationshipStatus | null,
@@ -50,7 +50,7 @@ export function keepRelationship(
     async act(action) {
       if (held.get().busy) return undefined;
       patchStore(held, { busy: true });
-      // What was asked before may be answered only now, and tell how the two once stood.
+      // Discards running reads, which may contain the earlier relationship.
       reads.renew();
       const { ok, data } = await calls[action](publicId);
       patchStore(held, { ...(ok && readRelationship(data, held.get())), busy: false });

@@ -18,21 +18,21 @@ const POLL_MS = 8_000;
 const CHECK_MS = 15_000;
 
 export interface FriendsState {
-  /** Null until the first read. */
+  /** Null until loaded. */
   overview: FriendsOverview | null;
-  /** The last read failed; what was read before stays. */
+  /** The last request failed; earlier data is kept. */
   failed: boolean;
-  /** Reads again; a copy of at most this age will do. */
+  /** Reloads, or uses a cached answer up to this age. */
   refresh(freshMs?: number): Promise<void>;
-  /** Answers null, or the text key of why it was refused. */
+  /** Returns null, or the text key of an error. */
   act(action: FriendAction, publicId: string): Promise<string | null>;
 }
 
-/** The player's friends; with `live`, following what happens to them. */
+/** The player's friends. With `live`, follows changes. */
 export function useFriends({ live = false } = {}): FriendsState {
   const token = useSessionToken();
   const [held, setHeld] = useState(() => startOf(token));
-  // Another session's friends are never shown, not even until the next read.
+  // Never return the data of another session, not even until the next load.
   const current = held.token === token ? held : startOf(token);
 
   const [reads] = useState(createAnswerOrder);

@@ -4,7 +4,7 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 
-/** Answers how to open a player's profile; with "report", to report the player there. */
+/** Returns a function that opens a player's profile, with "report" to report them there. */
 export function useOpenPlayerProfile(intent?: "report"): (publicId: string) => void {
   const navigate = useAppNavigate();
   const signIn = useSignInRedirect();

@@ -13,8 +13,8 @@ const CHECK_MS = 15_000;
 
 export interface RelationshipState extends Relationship {
   /**
-   * Does this, unless something else is still being done. Answers null, or the text key of why it
-   * was refused; undefined when nothing was asked.
+   * Runs an action, unless another one is running. Returns null on success, the text key of an
+   * error, or undefined if nothing was sent.
    */
   act(action: FriendAction): Promise<string | null | undefined>;
 }
@@ -74,12 +74,12 @@ export function useRelationship(
 
 const FRIENDLY: readonly FriendAction[] = ["request", "accept"];
 
-/** What makes friends of the two: a request, or the answer to theirs. */
+/** Returns the action that makes two players friends. */
 export function befriending(status: RelationshipStatus | null): FriendAction {
   return status === "pending_in" ? "accept" : "request";
 }
 
-/** Home need not ask any more that the two become friends. */
+/** The home screen then no longer suggests this friend. */
 async function forgetInviter(publicId: string): Promise<void> {
   const { dropInviterCodeIf } = await import("@/account/acquisition/inviterCode");
   dropInviterCodeIf(sessionToken.get(), publicId);

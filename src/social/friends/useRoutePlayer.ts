@@ -1,9 +1,6 @@
 import { useRouteParams } from "@/navigation/router";
 
-/**
- * The player whom the address names. People pass codes on in capitals, but the server and its events
- * write them small, and they are compared letter by letter.
- */
+/** The player in the URL. Codes are often shared in capitals, but the server uses lower case. */
 export function useRoutePlayer(): string {
   return (useRouteParams().publicId ?? "").toLowerCase();
 }

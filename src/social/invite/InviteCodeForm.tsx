@@ -7,20 +7,19 @@ import { Icon } from "@/ui/icons/Icon";
 import { isInviteCode, normalizeInviteCode } from "./inviteCode";
 
 interface InviteCodeFormProps {
-  /** As it was typed. */
+  /** The raw text. */
   value: string;
   onChange: (text: string) => void;
   onJoin: (code: string) => void;
   disabled?: boolean;
-  /** Beside other ways to play a game. */
+  /** On a game's page, next to the other ways to play. */
   inHub?: boolean;
-  /** A code that has led nowhere. */
+  /** A code that didn't work. */
   rejectedCode?: string;
 }
 
 const CODE_LENGTH = 6;
 
-/** Takes the code that a friend has sent. */
 export function InviteCodeForm({
   value,
   onChange,
@@ -35,7 +34,7 @@ export function InviteCodeForm({
   const code = normalizeInviteCode(value);
   const isValid = isInviteCode(code);
   const isRejected = rejectedCode !== undefined && code === rejectedCode;
-  // Whoever is still typing has made no mistake yet.
+  // Don't show an error while the player is still typing.
   const isWrong = refused || isRejected || code.length >= CODE_LENGTH || /[^A-Z0-9]/.test(code);
   const error = isValid ? isRejected && "invite.unknown" : isWrong && "invite.sheet.invalid";
 

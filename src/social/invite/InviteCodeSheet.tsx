@@ -11,7 +11,6 @@ interface InviteCodeSheetProps {
   disabled?: boolean;
 }
 
-/** Asks for the code that a friend has sent. */
 export function InviteCodeSheet({ open, onClose, onJoin, disabled }: InviteCodeSheetProps) {
   const { t } = useTranslation();
   const [text, setText] = useState("");

@@ -23,13 +23,13 @@ import { InviteCodeForm } from "./InviteCodeForm";
 import { isInviteCode, normalizeInviteCode } from "./inviteCode";
 import { type InviteCodeOutcome, redeemInviteCode } from "./redeemCode";
 
-/** `/join/:code` and `/party/join/:code`: takes whoever opens a friend's link to that friend. */
+/** `/join/:code` and `/party/join/:code`: joins the friend who sent the link. */
 export default function InviteLanding() {
   const code = normalizeInviteCode(useRouteParams().code ?? "");
   return code === "" ? <Redirect to={paths.home} /> : <Landing key={code} code={code} />;
 }
 
-/** Codes that a second try would not help: they have to be typed anew. */
+/** Errors that another attempt can't fix; the code must be entered again. */
 const WRONG_CODE = ["invite.unknown", "invite.sheet.invalid"];
 
 function Landing({ code }: { code: string }) {
@@ -48,7 +48,7 @@ function Landing({ code }: { code: string }) {
     void redeem(code).then((next) => {
       if (overtaken || !next) return;
       setOutcome(next);
-      // Home offers the way back to the party that one is in now.
+      // The home screen shows the player's current party.
       refreshPending(["party"]);
     });
     return () => {
@@ -140,7 +140,7 @@ function Landing({ code }: { code: string }) {
   );
 }
 
-/** Null when somebody else has signed in meanwhile. */
+/** Returns null if another player has signed in meanwhile. */
 async function redeem(code: string): Promise<InviteCodeOutcome | null> {
   if (!isInviteCode(code)) return { kind: "failed", key: "invite.sheet.invalid" };
   const owner = sessionToken.get();
@@ -168,7 +168,7 @@ function WrongCode({ code, onBack }: { code: string; onBack: () => void }) {
           rejectedCode={code}
           onJoin={(next) => navigate(paths.joinByCode(next), { replace: true })}
         />
-        {/* Friends send both kinds of codes, and both are six characters long. */}
+        {/* Codes of parties and of players look the same, so offer to search for a player. */}
         <Button
           variant="ghost"
           block

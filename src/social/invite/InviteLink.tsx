@@ -6,7 +6,7 @@ import { paths } from "@/catalog/paths";
 import { Redirect } from "@/navigation/Redirect";
 import { useAppLocation } from "@/navigation/router";
 
-/** `/i/t/chess/AB12CD`: shows the game that a friend likes to play, and remembers who that is. */
+/** For example `/i/t/chess/AB12CD`: opens the game and remembers the inviter. */
 export default function InviteLink() {
   const invitation = readInvitePath(useAppLocation().pathname);
   const { gameId = null, inviterCode } = invitation ?? {};

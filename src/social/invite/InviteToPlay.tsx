@@ -17,13 +17,13 @@ const InviteToPlaySheet = lazyWithPreload(
 interface InviteToPlayProps {
   publicId: string;
   name: string;
-  /** As wide as its surroundings. */
+  /** Full width. */
   block?: boolean;
-  /** Only the picture, where there is no room for words. */
+  /** Shows only the icon. */
   compact?: boolean;
 }
 
-/** Beside a friend's name: asks them to play. */
+/** Button that invites a friend to play. */
 export function InviteToPlay({
   publicId,
   name,

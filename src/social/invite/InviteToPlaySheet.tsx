@@ -24,7 +24,7 @@ interface InviteToPlaySheetProps {
   onClose: () => void;
 }
 
-/** Asks a friend to play: in the party that there is, or in a new one for a game of choice. */
+/** Invites a friend to the current party, or to a new one with a selected game. */
 export default function InviteToPlaySheet(props: InviteToPlaySheetProps) {
   const { t } = useTranslation();
   const invitation = usePlayInvitation(props.publicId);
@@ -58,7 +58,7 @@ function InvitationForm({ publicId, name, onClose, invitation }: InvitationFormP
   const pinned = saved.games.map(({ gameId }) => gameId);
   const games = orderPartyGames(catalog.profiles, recentGameIds(mine.matches), pinned);
   const isKnown = !mine.loading && !mine.failed;
-  // Most play again what they played last, and need not look for it.
+  // Preselects the most recently played game.
   const picked = choice ?? (isKnown ? games[0]?.id : null) ?? "";
   const game = games.find(({ id }) => id === (party ? party.gameId : picked));
   const title = game?.names[language];

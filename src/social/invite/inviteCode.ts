@@ -1,6 +1,6 @@
 import { foldDigits } from "@/core/numbers";
 
-/** The code as it is written: pasted ones may hold spaces, dashes and other digits. */
+/** Returns the code without spaces and dashes, with Latin digits. */
 export function normalizeInviteCode(text: string): string {
   return foldDigits(text)
     .replace(/[\s\p{Cf}-]/gu, "")

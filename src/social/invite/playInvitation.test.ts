@@ -16,7 +16,7 @@ const partyOf = (gameId: string, invites: string[] = []) =>
     },
   });
 
-/** Answers the calls in order; the function tells which ones were made. */
+/** Gives these answers in order. Returns a function that lists the requests. */
 function answerWith(...answers: [status: number, body: object][]): () => string[] {
   const calls: string[] = [];
   vi.stubGlobal("fetch", async (url: string, { method }: RequestInit) => {

@@ -6,14 +6,14 @@ import { type Party, readParty } from "../party/party";
 import { partyApi, partyErrorKey } from "../party/partyApi";
 
 export interface InvitationOutcome {
-  /** The player's party as the server has it now. */
+  /** The player's party after the request. */
   party?: Party | null;
   /** A text key. */
   error?: string;
   sent?: boolean;
 }
 
-/** `known` is the party that the player has seen: nobody is asked into another one. */
+/** `known` is the party that the player has seen. If it has changed, nobody is invited. */
 export async function inviteToPlay(
   publicId: string,
   gameId: string,
@@ -43,7 +43,7 @@ export async function inviteToPlay(
   return invited.ok && answered ? { party: answered, sent: true } : reread(invited);
 }
 
-/** What is shown after a refusal is what the server has. */
+/** After an error, show the server's current state. */
 async function reread(refused: ApiResult): Promise<InvitationOutcome> {
   const own = await partyApi.mine();
   return {
@@ -54,7 +54,7 @@ async function reread(refused: ApiResult): Promise<InvitationOutcome> {
 
 export const hasParty = ({ ok, data }: ApiResult) => ok && isRecord(data) && "party" in data;
 
-/** Whether the player is in the party or asked to come. */
+/** Whether the player is a member or invited. */
 export function isCalled({ members, invites }: Party, publicId: string): boolean {
   return [...members, ...invites].some((each) => each.publicId === publicId);
 }

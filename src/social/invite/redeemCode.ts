@@ -6,13 +6,13 @@ import { type Party, readParty } from "../party/party";
 import { partyApi } from "../party/partyApi";
 import { isInviteCode, normalizeInviteCode } from "./inviteCode";
 
-/** Where a friend's code leads. */
+/** Result of entering a friend's code. */
 export type InviteCodeOutcome =
-  /** Into their party. */
+  /** The player has joined a party. */
   | { kind: "party" }
-  /** To a match that the player sits in already. */
+  /** The player already has a seat in this match. */
   | { kind: "table"; gameId: string }
-  /** To a table that is still filling. */
+  /** The player has joined a table that is waiting for others. */
   | { kind: "waiting"; gameId: string; code: string }
   | { kind: "room"; gameId: string; code: string }
   /** The player has to leave another party first. */
@@ -20,7 +20,7 @@ export type InviteCodeOutcome =
   /** `key` is a text key. */
   | { kind: "failed"; key: string };
 
-/** Takes the player to where the code leads. A party is asked for first, then a room. */
+/** Joins a party with this code, or if there is none, a room. */
 export async function redeemInviteCode(
   text: string,
   me: string | null,
@@ -37,7 +37,7 @@ export async function redeemInviteCode(
   return { kind: "failed", key };
 }
 
-/** Where a party leads whoever has just come into it. */
+/** Returns where the player goes after joining a party. */
 export function partyJoinOutcome(party: Party, me: string | null): InviteCodeOutcome {
   const { gameId, status, participants, quickSeats, code } = party;
   if (gameId === null) return { kind: "party" };

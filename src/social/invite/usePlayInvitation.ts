@@ -32,11 +32,10 @@ const NOTHING: Held = {
 export interface PlayInvitation extends Held {
   offline: boolean;
   retry(): void;
-  /** Asks the player to join for this game, in the party that there is or in a new one. */
+  /** Invites the player to this game, in the current or a new party. */
   send(gameId: string): Promise<void>;
 }
 
-/** What it takes to ask one player to play. */
 export function usePlayInvitation(publicId: string): PlayInvitation {
   const token = useSessionToken();
   const offline = useOffline();

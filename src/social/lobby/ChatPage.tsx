@@ -17,13 +17,13 @@ import { reportApi } from "../reports/reports";
 import { useLobby } from "./useLobby";
 
 interface ChatPageProps {
-  /** Hears each new line of somebody else. */
+  /** Called with each new message of others. */
   onIncomingMessage: (line: ChatMessage) => void;
-  /** In place of leading to the profile. */
+  /** By default, opens the profile page. */
   onOpenProfile?: (publicId: string) => void;
 }
 
-/** The room in which everybody talks. */
+/** The public chat room. */
 export default function ChatPage({ onIncomingMessage, onOpenProfile }: ChatPageProps) {
   const { t } = useTranslation();
   const pushToast = useToast();

@@ -20,11 +20,11 @@ const NO_VIEW = createStore(NEW_PREVIEW);
 interface GuestLobbyProps {
   onSignIn: () => void;
   onOpenProfile: (publicId: string) => void;
-  /** Where the button for signing in stands. */
+  /** Ref of the area with the sign-in button. */
   actionRef?: Ref<HTMLDivElement>;
 }
 
-/** The room in which everybody talks, for visitors: they read it. */
+/** The public chat room for guests, who can only read. */
 export default function GuestLobby({ onSignIn, onOpenProfile, actionRef }: GuestLobbyProps) {
   const { t } = useTranslation();
   const offline = useOffline();

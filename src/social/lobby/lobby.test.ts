@@ -28,7 +28,7 @@ const page = (
   ...more,
 });
 
-/** A lobby whose server answers with `server`, and whose channel says what the test says. */
+/** A lobby with a server and a live channel that the test controls. */
 async function open() {
   const clock = createManualClock(1_000_000);
   const server = {
@@ -111,7 +111,7 @@ it("fills anew in another room, and asks again when a channel refuses, but not a
   await settle();
   expect([shown(), joined, lobby.view.get().filling]).toEqual([[7], ["lobby.2"], 2]);
   await lobby.loadOlder();
-  // The older lines were those of yet another room.
+  // The older messages belong to another room.
   await settle();
   expect(shown()).toEqual([7]);
 

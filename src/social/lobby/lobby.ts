@@ -14,33 +14,36 @@ export interface LobbyView {
   failed: boolean;
   hasMore: boolean;
   loadingOlder: boolean;
-  /** Until when one has to wait before the next message or sticker (epoch ms). */
+  /** When the next message or sticker can be sent (epoch ms). */
   waits: Record<Expression, number>;
-  /** Rises whenever the room was filled anew: it then begins at its newest line. */
+  /** Incremented when the messages were replaced; the room then scrolls to its end. */
   filling: number;
 }
 
 type Expression = "text" | "sticker";
 
-/** What became of a message. */
+/** Result of sending. */
 export interface LobbyAnswer {
   taken: boolean;
-  /** What to tell about it. */
+  /** Text key of a message to the player. */
   messageKey?: string;
 }
 
-/** The room in which everybody talks, for as long as somebody is there. */
+/** The public chat room while it is open. */
 export interface Lobby {
   view: Pick<Store<LobbyView>, "get" | "subscribe">;
   lines: Transcript<ChatMessage>;
-  /** Reads what is new, or fills the room anew; answers the status of that. */
+  /** Loads new messages, or with `anew` replaces all. Returns the HTTP status. */
   load(anew?: boolean): Promise<number>;
-  /** Answers whether the server told. */
+  /** Returns whether it succeeded. */
   loadOlder(): Promise<boolean>;
   send(kind: Expression, body: string): Promise<LobbyAnswer>;
-  /** A line that came by the player's own channel. */
+  /** Adds a message from the player's own channel. */
   hear(line: ChatMessage): void;
-  /** The page goes out of sight for good, or comes back from where the browser kept it. */
+  /**
+   * For `pagehide` and `pageshow`, when the page goes to the browser's back/forward cache and
+   * returns.
+   */
   pageLeft(): void;
   pageReturned(): void;
   close(): void;
@@ -49,7 +52,7 @@ export interface Lobby {
 export interface LobbySetting {
   echo: Pick<ChannelLease, "join" | "leave">;
   isMine(line: ChatMessage): boolean;
-  /** Somebody else has said something while the room was there. */
+  /** Called with each new message of others. */
   onNews(line: ChatMessage): void;
 }
 
@@ -63,7 +66,7 @@ export const NEW_LOBBY: LobbyView = {
 };
 
 const HEARTBEAT_MS = 30_000;
-/** A channel that refuses is not asked again at once. */
+/** Delay before a refused channel is joined again. */
 const REJOIN_MS = 10_000;
 
 export function openLobby(
@@ -76,7 +79,7 @@ export function openLobby(
   const removed = new Set<string>();
   let hidden: readonly (string | null)[] = [];
   let cooldowns: LobbyPage["cooldowns"] | null = null;
-  /** The room that is shown, and the one whose channel is heard. */
+  /** The room being shown, and the one whose channel is joined. They differ while switching. */
   let room: string | null = null;
   let joined: string | null = null;
   let refusedAt = Number.NEGATIVE_INFINITY;
@@ -88,7 +91,7 @@ export function openLobby(
   const isShown = ({ id, user }: ChatMessage) =>
     !removed.has(id) && !hidden.includes(user.publicId);
 
-  /** One read at a time: whoever asks meanwhile gets its answer. */
+  /** Only one request at a time; further callers get its result. */
   function load(anew = false): Promise<number> {
     anewWanted ||= anew;
     if (anew) patchStore(view, { failed: false });
@@ -104,7 +107,7 @@ export function openLobby(
     const { ok, status, data } = await api.read();
     if (pageGone && ok) void api.leave();
     if (closed || pageGone) return status;
-    // What was asked for meanwhile knows more than this answer.
+    // A complete reload was requested meanwhile.
     if (anewWanted) return read();
     if (!ok || !data) {
       anewWanted = anew;
@@ -144,7 +147,7 @@ export function openLobby(
     patchStore(view, { loaded: true, failed: false });
   }
 
-  /** The server rounds up what is left: a wait must not grow with each answer. */
+  /** The server rounds up, so keep the earlier end of the wait. */
   function waitEnd(held: number, remaining: number): number {
     const end = clock.now() + remaining * 1000;
     return held > end - 1000 ? held : end;
@@ -157,7 +160,7 @@ export function openLobby(
     patchStore(view, { waits: { ...waits, [kind]: end } });
   }
 
-  /** Something that was said just now. */
+  /** Adds a live message. */
   function take(line: ChatMessage): void {
     if (!isShown(line) || lines.merge([line]).length === 0) return;
     if (isMine(line)) waitAfter(line.kind === "sticker" ? "sticker" : "text");
@@ -244,7 +247,7 @@ export function openLobby(
         (key) => api.say(kind, body, key),
         {
           async read() {
-            // One that runs already may have looked before the line arrived.
+            // A running request may have started before the message arrived.
             await running;
             return load();
           },

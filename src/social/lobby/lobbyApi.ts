@@ -5,20 +5,19 @@ import { readAnswer } from "@/core/requests/readAnswer";
 import { apiRequest } from "@/core/requests/request";
 import { type ChatMessage, readHidden, readLine, readLines } from "../chat/chatMessages";
 
-/** What the server answers of the room that is open to everybody. */
 export interface LobbyPage {
-  /** Its channel; the server may move a player to another room. */
+  /** The room's channel. The server can move players to another room. */
   channel: string;
   messages: readonly ChatMessage[];
-  /** Players whose lines are not shown. */
+  /** Ids of players whose messages aren't shown. */
   hidden: readonly string[];
   cooldowns: { message: Cooldown & { exempt: boolean }; sticker: Cooldown };
 }
 
 export interface Cooldown {
-  /** How long one waits after each message of one's own. */
+  /** Waiting time after each message. */
   seconds: number;
-  /** How much of it is left now. */
+  /** Remaining waiting time. */
   remaining: number;
 }
 
@@ -38,7 +37,7 @@ const readPage = strictReader(
 
 const PATH = "/chat/global";
 
-/** Tells the server's answers to this page from those to another one of the same player. */
+/** Distinguishes this page from the player's other tabs. */
 const lobbyVisit = hexOf(crypto.getRandomValues(new Uint8Array(12)));
 
 export const lobbyApi = {

@@ -7,7 +7,7 @@ import { openPreview, type PreviewPage, readPreviewPage } from "./preview";
 const lines = (...seqs: number[]) =>
   seqs.map((seq) => ({ id: `${seq}`, seq, kind: "text", body: "" }) as ChatMessage);
 
-/** A visitor who looks from the start; each read gets the next answer. */
+/** A guest who reads from the start, with these answers in order. */
 async function open(...answers: (PreviewPage | { status: number; retryAfter?: number })[]) {
   const clock = createManualClock();
   const reads: [seconds: number, before: number | null][] = [];

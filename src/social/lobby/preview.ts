@@ -8,21 +8,21 @@ import { type ChatMessage, readLines } from "../chat/chatMessages";
 import { mergeTranscript } from "../chat/transcript";
 
 export interface PreviewView {
-  /** Null while there is nothing that is new enough. */
+  /** Null if there are no recent messages. */
   lines: readonly ChatMessage[] | null;
   failed: boolean;
-  /** Pressing "try again" would do something. */
+  /** Whether a "try again" button makes sense. */
   retryAvailable: boolean;
   hasOlder: boolean;
   loadingOlder: boolean;
-  /** Rises whenever the server shows another room. */
+  /** Incremented when the server switches to another room. */
   filling: number;
 }
 
-/** What visitors see of the room in which everybody talks. It is read now and then, never heard. */
+/** The public chat room for guests. It is polled, without a live channel. */
 export interface Preview {
   view: Pick<Store<PreviewView>, "get" | "subscribe">;
-  /** Whether anybody looks. */
+  /** Whether the room is visible. */
   setActive(active: boolean): void;
   retry(): void;
   loadOlder(): void;
@@ -30,7 +30,7 @@ export interface Preview {
 }
 
 export interface PreviewPage {
-  /** Names the room to the server; null while there is none. */
+  /** The server's name of the room; null without one. */
   room: string | null;
   messages: readonly ChatMessage[];
   hasMore: boolean;
@@ -45,7 +45,7 @@ export const NEW_PREVIEW: PreviewView = {
   filling: 0,
 };
 
-/** Whatever was read longer ago no longer counts as what is being said. */
+/** Older data is no longer shown. */
 export const SNAPSHOT_TTL_MS = 120_000;
 
 const POLL_MS = 30_000;
@@ -54,7 +54,7 @@ const MOST_LINES = 250;
 
 type StampedLine = ChatMessage & { readAt: number };
 
-/** `available`: reading makes sense. */
+/** `available` returns whether requests make sense. */
 export function openPreview(
   available: () => boolean,
   read = readPreview,
@@ -66,7 +66,7 @@ export function openPreview(
   let room: string | null = null;
   let freshAt = Number.NEGATIVE_INFINITY;
   let hasMore = false;
-  /** Older pages were read too. */
+  /** Older pages were loaded. */
   let goesBack = false;
   let before: number | null = null;
   let failures = 0;
@@ -105,7 +105,7 @@ export function openPreview(
     const readAt = clock.now();
     const incoming = page.messages.map((line) => ({
       ...line,
-      // Visitors cannot read the list of stickers, which would have the name.
+      // Guests can't load the list of stickers, which would have the text.
       stickerLabel: line.stickerLabel ?? null,
       readAt,
     }));
@@ -133,7 +133,7 @@ export function openPreview(
     freshAt = readAt;
   }
 
-  /** Lets go of what has become old, and comes back when more has. */
+  /** Removes outdated messages, and sets a timer for the next ones. */
   function prune(): void {
     cancelPrune();
     const since = clock.now() - SNAPSHOT_TTL_MS;
@@ -179,7 +179,7 @@ export function openPreview(
   };
 }
 
-/** Each failure in a row doubles it; what the server asks for counts in any case. */
+/** Doubles with each failure, but is never shorter than the server's `retryAfter`. */
 function pauseAfter(failures: number, retryAfter = 0): number {
   return Math.max(Math.min(POLL_MS * 2 ** failures, LONGEST_POLL_MS), retryAfter * 1000 + 500);
 }

@@ -12,7 +12,7 @@ import { onFriendsChanged } from "../friends/friends";
 import { type Lobby, type LobbyView, NEW_LOBBY, openLobby } from "./lobby";
 
 const POLL_MS = 5_000;
-/** The lobby has a channel of its own; this one only makes up for it. */
+/** Slow, because the lobby has its own channel; this is only a fallback. */
 const USER_POLL_MS = 60_000;
 
 const NO_VIEW = createStore(NEW_LOBBY);
@@ -24,7 +24,7 @@ export interface LobbyState extends LobbyView {
   messages: readonly ChatMessage[];
 }
 
-/** The room in which everybody talks; `onNews` hears each new line of somebody else. */
+/** Connects to the public chat room. `onNews` is called with each new message of others. */
 export function useLobby(onNews: (line: ChatMessage) => void): LobbyState {
   const [held, setHeld] = useState<{ lobby: Lobby; lease: ChannelLease } | null>(null);
   const lobby = held?.lobby ?? null;

@@ -9,7 +9,6 @@ import { useOpenPlayerProfile } from "../friends/useOpenPlayerProfile";
 import { reportApi } from "../reports/reports";
 import { usePartyChat } from "./usePartyChat";
 
-/** What the members say to each other. */
 export function PartyChat({ partyId }: { partyId: string }) {
   const { t } = useTranslation();
   const pushToast = useToast();

@@ -32,7 +32,7 @@ interface DockButton {
   press: () => void;
 }
 
-/** What the party needs next, and the button for it. */
+/** The party's next step, with its button. */
 export function PartyDock({ party, me, game, actions, ...on }: PartyDockProps) {
   const { t } = useTranslation();
   const language = useLanguage();

@@ -14,7 +14,7 @@ interface PartyEntranceProps {
   onCreate: () => void;
 }
 
-/** The ways into a party. */
+/** Buttons to create or join a party. */
 export function PartyEntrance({ actions, onCreate }: PartyEntranceProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -19,13 +19,13 @@ import { RetryState } from "@/ui/surfaces/RetryState";
 import { orderPartyGames } from "./orderPartyGames";
 
 interface PartyGamePickerProps {
-  /** The party's game. */
+  /** The selected game. */
   current: string | null;
   disabled: boolean;
   onPick: (gameId: string) => void;
 }
 
-/** What a party can play, the games that this player likes first. */
+/** Games for a party, the player's favourites first. */
 export function PartyGamePicker({ current, disabled, onPick }: PartyGamePickerProps) {
   const { t } = useTranslation();
   const language = useLanguage();
@@ -35,7 +35,7 @@ export function PartyGamePicker({ current, disabled, onPick }: PartyGamePickerPr
   const [query, setQuery] = useState("");
   const [order, setOrder] = useState<readonly string[] | null>(null);
 
-  // The list keeps its order while it is open: nothing may move away under a finger.
+  // The order is fixed while the list is open, so that nothing moves under the finger.
   if (order === null && !catalog.loading && !catalog.failed && !mine.loading) {
     const games = orderPartyGames(
       catalog.profiles,

@@ -17,14 +17,14 @@ import type { PartyActions } from "./usePartyActions";
 
 interface PartyInboxProps {
   invites: readonly PartyInboxInvite[];
-  /** The player has come for an invitation, which may have run out. */
+  /** The page was opened for an invitation, which may have expired. */
   expected: boolean;
   actions: PartyActions;
   onAccept: (partyId: string) => void;
   onReject: (partyId: string) => void;
 }
 
-/** The parties that friends have asked the player to join. */
+/** Invitations to parties of friends. */
 export function PartyInbox({ invites, expected, actions, onAccept, onReject }: PartyInboxProps) {
   const { t } = useTranslation();
   const language = useLanguage();

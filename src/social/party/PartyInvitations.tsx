@@ -28,7 +28,7 @@ interface PartyInvitationsProps {
   actions: PartyActions;
 }
 
-/** The ways to call others into the party: its code, a link, and friends one by one. */
+/** Ways to invite others: code, link, or directly from the list of friends. */
 export function PartyInvitations({ party, actions }: PartyInvitationsProps) {
   return (
     <div className="flex flex-col gap-ds-stack">
@@ -87,7 +87,7 @@ function FriendsToInvite({ party, actions }: PartyInvitationsProps) {
   const invited = useOpenInvites(party.invites).map(({ publicId }) => publicId);
   const [order, setOrder] = useState<readonly string[] | null>(null);
 
-  // Friends who come and go online keep their place while the sheet is open.
+  // The order is fixed while the sheet is open, although friends go online and offline.
   if (order === null && overview) {
     const byPresence = overview.friends.toSorted(
       (one, other) => Number(other.online ?? false) - Number(one.online ?? false),

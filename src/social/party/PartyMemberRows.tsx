@@ -16,11 +16,11 @@ interface PartyMemberRowsProps {
   actions: PartyActions;
   onDone: () => void;
   onAsk: (kind: "promote" | "kick") => void;
-  /** Stands before what cannot be taken back. */
+  /** Explanation above actions that can't be undone. */
   children: ReactNode;
 }
 
-/** What the leader can do about a member, themselves included. */
+/** The leader's actions for a member. */
 export function PartyMemberRows({ party, me, member, seatCounts, ...rest }: PartyMemberRowsProps) {
   const { actions, onDone, onAsk } = rest;
   const { t } = useTranslation();

@@ -28,7 +28,7 @@ import { useParty } from "./useParty";
 import { usePartyActions } from "./usePartyActions";
 import { usePartyMatchFollow } from "./usePartyMatchFollow";
 
-/** `/party`: the player's party, or the ways into one. */
+/** `/party`: the player's party, or ways to join one. */
 export default function PartyPage() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
@@ -38,7 +38,7 @@ export default function PartyPage() {
   const { party, me, invites, loaded, failed, refresh } = view;
   const actions = usePartyActions(view);
   const { state, search } = useAppLocation();
-  /** Whoever was sent here to leave is asked at once, and only once. */
+  /** If the page was opened to leave the party, it asks immediately, but only once. */
   const isSentToLeave = isRecord(state) && state.toLeave === true;
   const [toLeave, setToLeave] = useState(isSentToLeave);
   useEffect(() => {
@@ -68,7 +68,7 @@ export default function PartyPage() {
     <PlayerPage pattern="party" viewport={party !== null} className="party-page">
       <PageHeading
         className="party-aside"
-        // The code needs its room.
+        // Without a picture, to leave space for the code.
         emblem={!party && <Illustration name="party" icon="party" size="sm" />}
         title={t("party.title")}
         description={

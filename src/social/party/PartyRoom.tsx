@@ -27,7 +27,7 @@ interface PartyRoomProps {
   onSheet: (sheet: PartySheet) => void;
 }
 
-/** The party that the player is in: its game, its members, and what they say. */
+/** The player's party: game, members and chat. */
 export function PartyRoom({ party, view, game, actions, onSheet }: PartyRoomProps) {
   const { t } = useTranslation();
   const { me } = view;

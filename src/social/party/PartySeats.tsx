@@ -17,13 +17,13 @@ interface PartySeatsProps {
   onInvitee: (publicId: string) => void;
 }
 
-/** Who is in the party, and who is asked to come. */
+/** Members and invited players. */
 export function PartySeats({ party, ...on }: PartySeatsProps) {
   const { t } = useTranslation();
   const countdown = useCountdownFormat();
   const invites = useOpenInvites(party.invites);
   const roles = party.members.map((member) => partySeatRole(party, member));
-  // That they play says something only where somebody doesn't.
+  // Roles are only shown if somebody isn't playing.
   const isSplit = roles.includes("bench");
   return (
     <ul aria-label={t("party.members")} className="ds-party-strip">

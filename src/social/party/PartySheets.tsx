@@ -26,12 +26,12 @@ interface PartySheetsProps {
   actions: PartyActions;
   sheet: PartySheet | null;
   onClose: () => void;
-  /** Asks at first whether to leave. */
+  /** Opens with the question whether to leave. */
   toLeave: boolean;
   onLeft?: () => void;
 }
 
-/** What opens over the party's room, and the questions that are asked before a step that cannot be taken back. */
+/** The sheets of the party's room, and confirmations of actions that can't be undone. */
 export function PartySheets({
   party,
   me,
@@ -43,7 +43,7 @@ export function PartySheets({
   onLeft,
 }: PartySheetsProps) {
   const { t } = useTranslation();
-  // A sheet keeps its content while it goes.
+  // Keeps the content during the exit animation.
   const [shown, setShown] = useState(sheet);
   if (sheet !== null && sheet !== shown) setShown(sheet);
   const [question, setQuestion] = useState<Question | null>(toLeave ? { kind: "leave" } : null);
@@ -82,7 +82,7 @@ export function PartySheets({
     </>
   );
 
-  /** Null when whom it is about has gone. */
+  /** Returns null if the member has left meanwhile. */
   function contentOf(about: PartySheet): { title: string; body: ReactNode } | null {
     switch (about.kind) {
       case "more":

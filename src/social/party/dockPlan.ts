@@ -2,22 +2,22 @@ import type { PartyRole, PartyStep } from "./nextStep";
 
 export type DockAction = "return" | "watch" | "start" | "pickGame" | "invite" | "ready" | "unready";
 
-/** What the dock of a party offers, and the text key of what it says. */
+/** The button of the party's dock, and its text key. */
 export interface DockPlan {
   action?: DockAction;
-  /** The action is shown, but has to wait. */
+  /** The button is disabled. */
   blocked?: boolean;
   note?: string;
 }
 
 interface Viewer {
   role: PartyRole;
-  /** Plays the next or the current match; a leader may sit it out. */
+  /** Plays the next or current match. The leader can also sit out. */
   seated: boolean;
   ready: boolean;
-  /** The running match lets others look on. */
+  /** The current match can be watched. */
   canWatch: boolean;
-  /** Whether the party's players confirm each match. */
+  /** Whether players have to confirm each match. */
   requireReady: boolean;
 }
 

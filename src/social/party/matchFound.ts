@@ -1,6 +1,6 @@
 import { createListeners } from "@/core/store";
 
-/** The server has seated the player at a table. */
+/** The server has given the player a seat in a match. */
 export interface MatchFound {
   matchId: string;
   gameId: string;
@@ -8,8 +8,8 @@ export interface MatchFound {
 
 const found = createListeners<MatchFound>();
 
-/** Tells whoever is on the page; called with every `.match.found` of the player's channel. */
+/** Call it with every `.match.found` event of the player's channel. */
 export const announceMatchFound = found.tell;
 
-/** Answers how to stop listening. */
+/** Returns a function that unsubscribes. */
 export const onMatchFound = found.add;

@@ -1,18 +1,18 @@
 import type { Party } from "./party";
 
-/** Whether the player leads the party, plays its next match, or sits it out. */
+/** `seated` plays the next match, `bench` doesn't. */
 export type PartyRole = "leader" | "seated" | "bench";
 
-/** What a party needs before its match can start. */
+/** What has to happen before the next match. */
 export type PartyStep =
   | { kind: "playing"; names: string[] }
-  /** A table with a fixed number of seats is filling. */
+  /** A quick table is waiting for players. */
   | { kind: "quick"; seats: number; filled: number }
   | { kind: "pickGame" }
   | { kind: "needMore"; min: number }
-  /** The game takes only these numbers of players. */
+  /** The game only supports these numbers of players. */
   | { kind: "seatCount"; counts: readonly number[] }
-  /** These have not said yet that they are ready. */
+  /** These players haven't confirmed yet. */
   | { kind: "waiting"; names: string[] }
   | { kind: "ready" };
 
@@ -22,7 +22,10 @@ export function partyRole({ leaderId, participants }: Party, me: string | null):
   return participants.includes(me) ? "seated" : "bench";
 }
 
-/** `seatCounts` are those of the game's profile; without any, every number within its limits will do. */
+/**
+ * `seatCounts` comes from the game's profile. If it is empty, any number within the limits is
+ * allowed.
+ */
 export function partyNextStep(party: Party, seatCounts: readonly number[] | null): PartyStep {
   const { status, quickSeats, members, participants, requireReady, notReady } = party;
   if (status === "in_match") return { kind: "playing", names: namesOf(party, participants) };
@@ -44,7 +47,7 @@ export function allowedCounts(
   return Array.from({ length: Math.max(0, max - min + 1) }, (_, index) => min + index);
 }
 
-/** In the order of the members, without those whose account is gone. */
+/** Returns the names in the order of members. Deleted accounts are skipped. */
 function namesOf({ members }: Party, publicIds: readonly string[]): string[] {
   return members
     .filter(({ publicId }) => publicId !== null && publicIds.includes(publicId))

@@ -4,7 +4,7 @@ const RECENT = 6;
 const SAVED_RANK = 100;
 const OTHER_RANK = 200;
 
-/** The games that a party can play: those played lately, then the pinned, then the popular ones. */
+/** Games for a party: recently played first, then pinned, then popular ones. */
 export function orderPartyGames(
   profiles: readonly GameProfile[],
   recentGameIds: readonly string[],

@@ -12,42 +12,42 @@ import {
 import type { Appearance } from "@/domain/appearance";
 import { CARD_FIELDS, PLAYER_FIELDS, type PlayerCard } from "@/domain/people";
 
-/** Players who sit down together, again and again. */
+/** A group of players that plays one or more matches together. */
 export interface Party {
   id: string;
-  /** Six characters of A–Z and 0–9. */
+  /** Six characters, A–Z and 0–9. */
   code: string;
-  /** Rises with every change. */
+  /** Increases with every change. */
   version: number;
   status: "gathering" | "in_match";
   leaderId: string;
   gameId: string | null;
   options: Record<string, unknown>;
-  /** Whether those who play confirm it before each match. */
+  /** Whether players have to confirm each match. */
   requireReady: boolean;
-  /** Who plays the next match and has not confirmed it. */
+  /** Players of the next match who haven't confirmed. */
   notReady: string[];
-  /** Who plays the next or the current match, in seat order. */
+  /** Players of the next or current match, in seat order. */
   participants: string[];
-  /** Seats of a table that starts as soon as it is full; null in an ordinary party. */
+  /** Number of seats of a quick table, which starts when it is full; null for ordinary parties. */
   quickSeats: number | null;
   limits: { match: { min: number; max: number } | null };
   matchId: string | null;
   lastMatch: { id: string } | null;
-  /** The most members and unanswered invitations together. */
+  /** Maximum number of members and open invitations together. */
   capacity: number;
   members: PartyMember[];
   invites: PartyInvite[];
 }
 
 export interface PartyMember extends PartyFace {
-  /** Null once the account is gone. */
+  /** Null for deleted accounts. */
   publicId: string | null;
   username?: string | null;
   leader: boolean;
 }
 
-/** An invitation that the party has sent. */
+/** An invitation sent by the party. */
 export interface PartyInvite extends PartyFace {
   publicId: string;
   invitedBy: string;
@@ -62,12 +62,12 @@ interface PartyFace extends Pick<PlayerCard, "camp" | "summit"> {
   appearance?: Appearance | null;
 }
 
-/** An invitation that the player has received. */
+/** An invitation received by the player. */
 export interface PartyInboxInvite {
   partyId: string;
   invitedBy: PlayerCard;
   gameId: string | null;
-  /** How many are there already. */
+  /** Current number of members. */
   size: number;
   capacity: number;
   /** Epoch seconds. */
@@ -75,10 +75,10 @@ export interface PartyInboxInvite {
 }
 
 export interface PartyMessage {
-  /** Later lines have higher numbers. */
+  /** Increases with each message. */
   id: number;
   kind: "text" | "sticker" | "quick";
-  /** What was written, or the key of the sticker or of the ready-made phrase. */
+  /** The text, or the key of a sticker or phrase. */
   body: string;
   user: Omit<PlayerCard, "publicId"> & { publicId: string | null };
   /** Epoch seconds. */
@@ -121,10 +121,10 @@ const readRecord: Reader<Party | null> = strictReader(
   },
 );
 
-/** The party in a server's answer; null when there is none in it. */
+/** Returns the party in a server's answer, or null. */
 export const readParty = (data: unknown) => readRecord(fieldsOf(data).party);
 
-/** The invitations that the player has received, in the answer about their party. */
+/** Returns the received invitations in a server's answer. */
 export const readPartyInbox = (data: unknown) => readInbox(fieldsOf(data).invites);
 
 const readInbox = itemsOf(

@@ -13,16 +13,18 @@ const readMessages = lenientReader({
   hidden: itemsOf(or(isText, null)),
 });
 
-/** The calls about the player's party. None of them throws. */
+/** Requests about the player's party. They never throw. */
 export const partyApi = {
   mine: (): Answer => apiRequest("/party"),
   create: (body: { gameId?: string } = {}): Answer => post("", body),
-  /** A table that starts by itself once all seats are taken. */
+  /** A table that starts automatically when all seats are taken. */
   quickTable: (gameId: string, seats?: number): Answer =>
     post("", { quick: true, gameId, ...(seats !== undefined && { seats }) }),
   join: (code: string): Answer => post("/join", { code }),
   leave: (keepalive = false): Answer => call("/leave", { body: {}, keepalive }),
-  /** Makes a quick table an ordinary party: its leader goes without sending the others away. */
+  /**
+   * Turns a quick table into an ordinary party, so that the leader can leave without closing it.
+   */
   disarm: (keepalive = false): Answer => call("/quick", { method: "DELETE", keepalive }),
   invite: (publicId: string): Answer => post(`/invites/${pathSegment(publicId)}`),
   cancelInvite: (publicId: string): Answer => remove(`/invites/${pathSegment(publicId)}`),
@@ -36,7 +38,7 @@ export const partyApi = {
   setParticipants: (participants: readonly string[]): Answer =>
     patch("/participants", { participants }),
   setReady: (ready: boolean): Answer => patch("/ready", { ready }),
-  /** `version` is that of the party which the leader has seen. */
+  /** `version` is the version of the party that the leader has seen. */
   start: (version: number): Answer => post("/match", { version }),
   rematch: (): Answer => post("/rematch"),
   heartbeat: (): Answer => post("/heartbeat"),
@@ -45,7 +47,7 @@ export const partyApi = {
     readAnswer(post("/messages", { kind, body, key }), readPartyMessage),
 };
 
-/** The text key of a refused call; a server that is ahead may name one that is not known here. */
+/** Returns the text key of an error; newer servers can send unknown keys. */
 export function partyErrorKey(body: unknown): string {
   const message = or(isText, "")(fieldsOf(body).message);
   const isKnown = /^(party\.|appUpdate\.errors\.)/.test(message);

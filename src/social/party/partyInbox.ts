@@ -1,5 +1,5 @@
 import { createStore } from "@/core/store";
 import type { PartyInboxInvite } from "./party";
 
-/** The invitations that the player has received, as they were last read anywhere on the page. */
+/** The received invitations, as last loaded by any screen. */
 export const partyInbox = createStore<readonly PartyInboxInvite[]>([]);

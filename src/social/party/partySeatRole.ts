@@ -2,7 +2,7 @@ import type { Party, PartyMember } from "./party";
 
 export type PartySeatRole = "playing" | "ready" | "bench" | "atTable";
 
-/** What a member does in the next or current match; null before there is one. */
+/** Returns a member's role in the next or current match, or null if there is none. */
 export function partySeatRole(party: Party, { publicId, leader }: PartyMember) {
   const { gameId, status, participants, requireReady, notReady } = party;
   if (publicId === null || gameId === null) return null;

@@ -1,9 +1,8 @@
 import type { Party, PartyInboxInvite } from "./party";
 
-/** What this page knows of the player's party. */
 export interface PartyState {
   party: Party | null;
-  /** The invitations that the player has received. */
+  /** Received invitations. */
   invites: readonly PartyInboxInvite[];
   loaded: boolean;
   failed: boolean;
@@ -16,7 +15,7 @@ export const NO_PARTY: PartyState = {
   failed: false,
 };
 
-/** News come by several ways and may overtake each other: an older record changes nothing. */
+/** Updates can arrive in the wrong order, so older versions are ignored. */
 export function withParty(state: PartyState, party: Party | null): PartyState {
   const isSame = party !== null && party.id === state.party?.id;
   if (isSame && party.version < state.party!.version) return state;

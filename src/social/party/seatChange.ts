@@ -1,13 +1,13 @@
 import { allowedCounts } from "./nextStep";
 import type { Party, PartyMember } from "./party";
 
-/** How the leader can let a member play the next match, or sit it out. */
+/** How the leader can move a member between players and bench. */
 export type SeatChange =
   | { kind: "toggle"; participants: string[] }
-  /** The game takes no other number of players, so that two change places. */
+  /** The game only supports the current number of players, so two members change places. */
   | { kind: "swaps"; swaps: { other: PartyMember; participants: string[] }[] };
 
-/** Null while there is nothing to change: during a match, or before a game is chosen. */
+/** Returns null if nothing can be changed: during a match, or before a game is selected. */
 export function planSeatChange(
   { status, gameId, limits, participants, members }: Party,
   seatCounts: readonly number[] | null,

@@ -4,7 +4,7 @@ import { serverNow } from "@/core/connection/serverTime";
 
 const SECOND_MS = 1000;
 
-/** The invitations that can still be answered, each with the seconds that it has left. */
+/** Returns the invitations that haven't expired, with their remaining seconds. */
 export function useOpenInvites<Invite extends { expiresAt: number }>(
   invites: readonly Invite[],
 ): (Invite & { secondsLeft: number })[] {

@@ -15,14 +15,14 @@ import { NO_PARTY, type PartyState, withParty } from "./partyState";
 
 const HEARTBEAT_MS = 60_000;
 const POLL_MS = 5_000;
-/** Leaving on another device is told to nobody. */
+/** Polling interval, because leaving on another device sends no event. */
 const CHECK_MS = 15_000;
 
 export interface PartyView extends PartyState {
   /** The player's own public id. */
   me: string | null;
   refresh(): Promise<void>;
-  /** Runs a call and shows what it changed; answers null, or the text key of why it failed. */
+  /** Runs a request and applies its result. Returns null, or the text key of an error. */
   act(request: () => Promise<ApiResult>): Promise<string | null>;
 }
 
@@ -36,7 +36,7 @@ export function useParty({ live = false } = {}): PartyView {
   const token = useSessionToken();
   const { me } = useMe();
   const [held, setHeld] = useState({ token, state: NO_PARTY });
-  // Another session's party is never shown, not even until the next read.
+  // Never return the data of another session, not even until the next load.
   const state = held.token === token ? held.state : NO_PARTY;
   const partyId = state.party?.id ?? null;
 
@@ -69,7 +69,7 @@ export function useParty({ live = false } = {}): PartyView {
       const owner = sessionToken.get();
       const { ok, data } = await request();
       if (!ok) {
-        // What is shown may be the reason.
+        // The error may be due to outdated data.
         void refresh();
         return partyErrorKey(data);
       }

@@ -6,7 +6,7 @@ import type { IconName } from "@/ui/icons/Icon";
 import { useToast } from "@/ui/toasts/useToast";
 import type { PartyView } from "./useParty";
 
-/** Each with the picture of its toast. */
+/** The icons of the toasts. */
 const ICONS = {
   create: "party",
   invite: "mailPlus",
@@ -24,7 +24,7 @@ const ICONS = {
 
 export type PartyActionKind = keyof typeof ICONS;
 
-/** Their outcome cannot be seen on the spot, so that it is told. */
+/** Their result isn't visible on the screen, so a toast reports it. */
 const TOLD: readonly PartyActionKind[] = [
   "invite",
   "uninvite",
@@ -33,16 +33,16 @@ const TOLD: readonly PartyActionKind[] = [
   "accept",
   "reject",
 ];
-/** What went wrong stands where the button is. */
+/** Their errors are shown next to the button. */
 const IN_DOCK: readonly PartyActionKind[] = ["start", "ready"];
 
 export interface PartyActions {
-  /** The one action under way, and whom or what it is about. */
+  /** The running action and the id of its subject. */
   busy: { kind: PartyActionKind; subject?: string } | null;
   isBusy(kind: PartyActionKind, subject?: string): boolean;
-  /** The text key of a refused start, until the party changes. */
+  /** Text key of the error when starting, until the party changes. */
   dockError: string | null;
-  /** Answers whether it succeeded. While one runs, no other begins. */
+  /** Returns whether it succeeded. Ignored while another action is running. */
   run(kind: PartyActionKind, request: () => Promise<ApiResult>, subject?: string): Promise<boolean>;
 }
 

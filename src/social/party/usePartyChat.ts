@@ -17,13 +17,12 @@ const POLL_MS = 5_000;
 
 export interface PartyConversation extends Pick<Transcript<ChatMessage>, "setFollowing"> {
   lines: readonly ChatMessage[];
-  /** Null while all of them are there. */
+  /** Null if all messages are loaded. */
   older: OlderLines | null;
   isMine(line: ChatMessage): boolean;
   send(kind: "text" | "sticker", body: string): Promise<ApiResult<ChatMessage>>;
 }
 
-/** What the members of a party say to each other. */
 export function usePartyChat(partyId: string): PartyConversation {
   const { me } = useMe();
   const [hasOlder, setHasOlder] = useState(false);
@@ -34,7 +33,7 @@ export function usePartyChat(partyId: string): PartyConversation {
   const hidden = useRef<readonly (string | null)[]>([]);
   const [reads] = useState(createAnswerOrder);
 
-  /** The server answers all that was ever said; `keep` says what of it is wanted. */
+  /** The server always returns all messages; `keep` selects the needed ones. */
   const read = useCallback(
     async (keep: (lines: readonly ChatMessage[]) => void): Promise<number> => {
       const isNews = reads.ask();
@@ -112,7 +111,7 @@ export function usePartyChat(partyId: string): PartyConversation {
   };
 }
 
-/** Parties number their lines and give them no other id. */
+/** Messages of parties only have a number, which is also used as id. */
 function asLine(message: PartyMessage): ChatMessage {
   return { ...message, id: String(message.id), seq: message.id };
 }

@@ -3,7 +3,7 @@ import { paths } from "@/catalog/paths";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import type { Party } from "./party";
 
-/** Takes the player to the party's match when it begins, but not to one that was running already. */
+/** Opens the party's match when it starts, but not one that was already running. */
 export function usePartyMatchFollow(party: Party | null, me: string | null): void {
   const navigate = useAppNavigate();
   const seen = useRef<Party | null>(null);

@@ -14,10 +14,10 @@ import { type PendingSource, pendingSources } from "./pendingSources";
 import { waitingApplications } from "./waitingApplications";
 
 const POLL_MS = 15_000;
-/** Whoever goes back and forth between applications needs no fresh counts each time. */
+/** If the player returns to the page sooner, the counts aren't reloaded. */
 const RETURN_MS = 30_000;
 
-/** Keeps the counts of what waits for the player true; the frame mounts it once for each session. */
+/** Keeps the counts up to date. Mounted once per session by the application's frame. */
 export function PendingFollower() {
   const partyInvites = useOpenInvites(useStore(partyInbox)).length;
   useEffect(() => notePending({ partyInvites }), [partyInvites]);
@@ -56,7 +56,7 @@ export function PendingFollower() {
   return null;
 }
 
-/** Takes what the player's own channel tells into the counts. */
+/** Updates the counts from events of the player's own channel. */
 export function listenForPending(channel: Pick<LeasedChannel, "listen">, clock: Clock): void {
   for (const id of pendingSourceIds) {
     const { events, quietMs = 0 }: PendingSource<object> = pendingSources[id];

@@ -13,7 +13,7 @@ type Both<Each> = (Each extends unknown ? (each: Each) => void : never) extends 
   ? All
   : never;
 
-/** What waits for the player, over all sources. */
+/** Combined counts of all sources. */
 export type PendingCounts = Both<Sources[PendingSourceId]["nothing"]> & {
   status: Readonly<Record<PendingSourceId, "loading" | "ready" | "failed">>;
 };
@@ -25,7 +25,7 @@ const NOTHING = {
   status: Object.fromEntries(pendingSourceIds.map((id) => [id, "loading"])),
 } as PendingCounts;
 
-/** The counts, and the session that they belong to. */
+/** The counts and their session. */
 const held = createStore<{ token: string | null; counts: PendingCounts }>({
   token: null,
   counts: NOTHING,
@@ -36,20 +36,20 @@ const countsOf = (token: string | null) => {
   return token !== null && owner === token ? counts : NOTHING;
 };
 
-/** What waits for the player; nothing for guests, and nothing of whoever was signed in before. */
+/** The player's counts. Guests, and players whose counts haven't loaded, get the initial values. */
 export function usePending(): PendingCounts {
   const token = useSessionToken();
   return useStore(held, () => countsOf(token));
 }
 
-/** The one number on the player's portrait. */
+/** The number on the player's portrait. */
 export function pendingBadgeTotal(
   counts: Pick<PendingCounts, "friendRequests" | "partyInvites" | "unreadConversations">,
 ): number {
   return counts.friendRequests + counts.partyInvites + counts.unreadConversations;
 }
 
-/** Notes what has become known without a read. */
+/** Updates counts without a request. */
 export function notePending(news: Partial<Omit<PendingCounts, "status">>): void {
   const token = sessionToken.get();
   if (token !== null) held.set({ token, counts: { ...countsOf(token), ...news } });
@@ -59,7 +59,7 @@ const orders = Object.fromEntries(
   pendingSourceIds.map((id) => [id, createAnswerOrder()]),
 ) as Record<PendingSourceId, ReturnType<typeof createAnswerOrder>>;
 
-/** Reads these sources again, or all of them. Nothing needs to wait for it. */
+/** Reloads these sources, or all. Runs in the background. */
 export function refreshPending(ids: readonly PendingSourceId[] = pendingSourceIds): void {
   const token = sessionToken.get();
   if (token === null) return;

@@ -14,21 +14,21 @@ import { readParty, readPartyInbox } from "../party/party";
 import { partyApi } from "../party/partyApi";
 import { partyInbox } from "../party/partyInbox";
 
-/** One place where something may wait for the player, and what it tells. */
+/** Something that is counted on badges. */
 export interface PendingSource<Counts> {
-  /** What is known before the first answer, and of nobody. */
+  /** Values before the first load, and for guests. */
   nothing: Counts;
-  /** Answers what it tells now, or null when that could not be read. */
+  /** Returns the current values, or null if the request failed. */
   read(): Promise<Partial<Counts> | null>;
-  /** What holds after a failed read; without it the last counts stay. */
+  /** Values after a failed request. By default, the last ones are kept. */
   unread?: Partial<Counts>;
   /**
-   * Events of the player's own channel that change it: each answers what is different now, "read"
-   * where that has to be asked, or null where it concerns something else.
+   * Handlers for events of the player's own channel. Each returns the changed values, "read" to
+   * reload, or null to ignore the event.
    */
   // biome-ignore lint/suspicious/noExplicitAny: each event has a form of its own.
   events: Readonly<Record<string, (event: any) => Partial<Counts> | "read" | null>>;
-  /** Events often come in a row: they are answered by one read, once it has been quiet for so long. */
+  /** Events often come in groups; reload once after this pause. */
   quietMs?: number;
 }
 
@@ -37,7 +37,7 @@ const read = () => "read" as const;
 function friendCounts({ friends, incoming }: FriendsOverview) {
   const onlineFriends: readonly PlayerCard[] = friends.filter(({ online }) => online);
   return {
-    /** Requests that wait for an answer. */
+    /** Requests to answer. */
     friendRequests: incoming.length,
     friendsTotal: friends.length,
     friendsOnline: onlineFriends.length,
@@ -65,14 +65,14 @@ const friends: PendingSource<ReturnType<typeof friendCounts>> = {
 
 const party: PendingSource<{
   currentParty: boolean;
-  /** Invitations that can still be answered. */
+  /** Open invitations. */
   partyInvites: number;
 }> = {
   nothing: { currentParty: false, partyInvites: 0 },
   async read() {
     const { ok, data } = await partyApi.mine();
     if (!ok || !data) return null;
-    // They run out by themselves, so it is the inbox that counts them.
+    // Invitations expire, so `partyInbox` counts them.
     partyInbox.set(readPartyInbox(data));
     return { currentParty: readParty(data) !== null };
   },
@@ -125,5 +125,5 @@ const notifications: PendingSource<{ unread: number }> = {
   events: Object.fromEntries(NOTIFICATION_EVENTS.map((event) => [event, read])),
 };
 
-/** Whatever else may wait for the player becomes one more row here. */
+/** To add a badge, add a source here. */
 export const pendingSources = { friends, party, alliance, direct, unread: notifications };

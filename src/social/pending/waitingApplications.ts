@@ -1,4 +1,7 @@
 import { createStore } from "@/core/store";
 
-/** How many applications the player may decide about; a store of its own, for the bar at the foot. */
+/**
+ * Number of applications that the player can decide on. A separate store, to keep the tab bar's
+ * code small.
+ */
 export const waitingApplications = createStore(0);

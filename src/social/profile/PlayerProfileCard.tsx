@@ -23,13 +23,13 @@ import { fetchPlayerProfile, type PlayerProfile, readPlayerProfile } from "./pla
 
 interface PlayerProfileCardProps extends Omit<ProfileHeadProps, "profile"> {
   publicId: string;
-  /** The player's own record alone, without what their profile shows already. */
+  /** Shows only the game records, for the player's own profile. */
   recordOnly?: boolean;
 }
 
-/** A player's profile: who they are, how they play, and what one can do about them. */
+/** A player's profile with all details and actions. */
 export function PlayerProfileCard(props: PlayerProfileCardProps) {
-  // Another player, or another reader: nothing of before may stay.
+  // Remounts for another player or session, so that no old data is shown.
   return <ProfileOf key={`${props.publicId} ${useSessionToken()}`} {...props} />;
 }
 
@@ -76,7 +76,6 @@ function ProfileOf(props: PlayerProfileCardProps) {
   );
 }
 
-/** The game that the player is best at. */
 function BestRank({ profile: { standing } }: { profile: PlayerProfile }): ReactNode {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -16,7 +16,7 @@ interface ProfileFactsProps
   className?: string;
 }
 
-/** Small things about a player: the game they like best, where they live, since when they are here. */
+/** Favourite game, province and date of registration. */
 export function ProfileFacts({
   province,
   favoriteGame,

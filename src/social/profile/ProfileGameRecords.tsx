@@ -20,13 +20,12 @@ const ORDERS = Object.entries(RECORD_ORDERS) as [RecordOrder, { label: string }]
 
 interface ProfileGameRecordsProps {
   games: readonly GameRecord[];
-  /** By game. */
+  /** Keyed by game. */
   ranks?: Readonly<Record<string, Ladder>>;
-  /** The way to a first game; only on the player's own profile. */
+  /** Opens the list of games; only on the player's own profile. */
   onChooseGame?: () => void;
 }
 
-/** How a player has done in each game. */
 export function ProfileGameRecords({ games, ranks = {}, onChooseGame }: ProfileGameRecordsProps) {
   const { t } = useTranslation();
   const { cards, loading, failed, reload } = useGameCards();

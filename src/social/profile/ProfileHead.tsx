@@ -24,16 +24,16 @@ import type { PlayerProfile } from "./playerProfile";
 
 export interface ProfileHeadProps {
   profile: PlayerProfile;
-  /** As it opens over a table: who this is and what one can do, with the way to all else. */
+  /** Short version for the sheet during a match. */
   compact?: boolean;
-  /** The match in which the two have met: a report tells of it. */
+  /** The match in which the two players met; included in reports. */
   matchId?: string;
-  /** The player came here to report this one. */
+  /** Opens the report dialog immediately. */
   reporting?: boolean;
   onReportClosed?: () => void;
 }
 
-/** Who the player is, and what one can do about them. */
+/** Portrait, name and actions of a player. */
 export function ProfileHead({
   profile,
   compact = false,
@@ -156,7 +156,7 @@ function MessageButton({ publicId }: { publicId: string }) {
   );
 }
 
-/** Shows while the player sits at a table that friends may watch. */
+/** Shown while the player is in a match that friends can watch. */
 function WatchButton({ publicId }: { publicId: string }) {
   const { t } = useTranslation();
   const watch = useWatchTable();

@@ -14,7 +14,7 @@ import { useRoutePlayer } from "../friends/useRoutePlayer";
 import { PlayerProfileCard } from "./PlayerProfileCard";
 import { RECORD_ONLY } from "./playerProfile";
 
-/** `/players/<code>`: what everybody may know of a player. */
+/** `/players/<code>` */
 export default function PublicProfilePage() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
@@ -25,7 +25,7 @@ export default function PublicProfilePage() {
   const isOwn = useMe().me?.publicId === publicId;
   const reporting = new URLSearchParams(search).get("action") === "report";
 
-  // Whoever invited the player has been found.
+  // The player has found their inviter, so the suggestion on the home screen isn't needed any more.
   useEffect(() => dropInviterCodeIf(token, publicId), [token, publicId]);
 
   return (
@@ -38,7 +38,7 @@ export default function PublicProfilePage() {
         publicId={publicId}
         recordOnly={state === RECORD_ONLY && !reporting}
         reporting={reporting}
-        // Whoever comes back here later does not want to report again.
+        // Removes the request to report from the history, so that the dialog doesn't open again.
         onReportClosed={() => navigate(paths.playerProfile(publicId), { replace: true })}
       />
     </PlayerPage>

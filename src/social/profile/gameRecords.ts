@@ -3,7 +3,7 @@ import type { Ladder } from "@/domain/standing";
 import { compareRanks } from "@/season/ranks";
 import type { GameRecord } from "./playerProfile";
 
-/** A game that a player has a record or a rank in, with what lists show of the game. */
+/** A game in which a player has a record or rank. */
 export interface GameEntry {
   card: GameCard;
   record?: GameRecord;
@@ -17,7 +17,7 @@ const byWins: Compare = (one, other) => (other.record?.wins ?? 0) - (one.record?
 const byRank: Compare = (one, other) =>
   compareRanks(one.ladder, other.ladder) || byGames(one, other);
 
-/** The ways to order the list, each with its text key; the first one holds at the start. */
+/** Sort orders with their text keys; the first is the default. */
 export const RECORD_ORDERS = {
   rank: { label: "profile.byRank", compare: byRank },
   played: {
@@ -32,7 +32,7 @@ export const RECORD_ORDERS = {
 
 export type RecordOrder = keyof typeof RECORD_ORDERS;
 
-/** What a player has in each game that this version knows, in the order asked for. */
+/** Returns the sorted entries; games unknown to this build are skipped. */
 export function orderRecords(
   records: readonly GameRecord[],
   ranks: Readonly<Record<string, Ladder>>,

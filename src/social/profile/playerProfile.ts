@@ -8,14 +8,14 @@ import { type PlayerStanding, readHonor, readStanding } from "@/domain/standing"
 import type { Honor } from "@/domain/vocabulary";
 import { readStatus } from "../friends/relationship";
 
-/** Hands a profile's screen this state where the player only wants to see their own record. */
+/** State of the profile's location that shows only the player's records. */
 export const RECORD_ONLY = "ranked-record";
 
-/** What everybody may read about a player. */
+/** A player's public profile. */
 export interface PlayerProfile extends PlayerCard {
   honor?: Honor | null;
   bio?: string | null;
-  /** A slug of `provinces`. */
+  /** A key of `provinces`. */
   province?: string | null;
   /** A game id. */
   favoriteGame?: string | null;
@@ -24,11 +24,11 @@ export interface PlayerProfile extends PlayerCard {
   standing?: PlayerStanding | null;
   stats?: RankedStats | null;
   games: readonly GameRecord[];
-  /** How the player who asks stands to this one. */
+  /** The relationship between the viewer and this player. */
   friendship: RelationshipStatus;
 }
 
-/** Rated matches that were played to their end. */
+/** Only finished ranked matches. */
 export interface RankedStats {
   games: number;
   wins: number;
@@ -40,7 +40,7 @@ export interface GameRecord extends RankedStats {
   gameId: string;
 }
 
-/** Guests read the same, but for how the two stand. */
+/** Guests get the same profile without the relationship. */
 export function fetchPlayerProfile(publicId: string): Promise<ApiResult<unknown>> {
   const id = pathSegment(publicId);
   if (sessionToken.get() === null) return apiRequest(`/public/players/${id}`, { auth: false });
@@ -49,7 +49,7 @@ export function fetchPlayerProfile(publicId: string): Promise<ApiResult<unknown>
 
 const STATS_FIELDS = { games: or(isNumber, 0), wins: or(isNumber, 0), winRate: or(isNumber, 0) };
 
-/** What a profile tells beside the player's card, also to the player. */
+/** Fields that public and own profiles share. */
 export const PROFILE_FIELDS = {
   ...PLAYER_FIELDS,
   honor: readHonor,

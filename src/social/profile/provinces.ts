@@ -6,7 +6,7 @@ export interface Province {
   en: string;
 }
 
-/** In the order in which they are offered. */
+/** In display order. */
 export const provinces: readonly Province[] = [
   { slug: "alborz", fa: "البرز", en: "Alborz" },
   { slug: "ardabil", fa: "اردبیل", en: "Ardabil" },
@@ -41,7 +41,7 @@ export const provinces: readonly Province[] = [
   { slug: "zanjan", fa: "زنجان", en: "Zanjan" },
 ];
 
-/** Null for a province that this version does not know. */
+/** Returns null for unknown provinces. */
 export function provinceName(slug: string | null | undefined, language: Language): string | null {
   return provinces.find((province) => province.slug === slug)?.[language] ?? null;
 }

@@ -1,7 +1,7 @@
 import { latePart } from "@/core/defer/latePart";
 import { withTexts } from "@/i18n/texts";
 
-/** The report dialog for screens on which few people report anything: it comes when it opens. */
+/** The report dialog, loaded when it opens. */
 export const LateReportDialog = latePart(
   withTexts(async () => (await import("./ReportDialog")).ReportDialog, "moderation", "support"),
   ({ open }) => open,

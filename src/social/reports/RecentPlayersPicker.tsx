@@ -12,11 +12,11 @@ import { isMeant, recentPlayers } from "./recentPlayers";
 
 interface RecentPlayersPickerProps {
   onChoose: (publicId: string) => void;
-  /** The player has met nobody yet. */
+  /** Called if there are no recent players. */
   onEmpty: () => void;
 }
 
-/** Finds somebody whom the player has met at a table. */
+/** Lets the player choose somebody from recent matches. */
 export function RecentPlayersPicker({ onChoose, onEmpty }: RecentPlayersPickerProps) {
   const { t } = useTranslation();
   const { matches, failed, reload, hasMore, loadMore, loadingMore, moreFailed } = useMatchHistory();
@@ -72,7 +72,7 @@ export function RecentPlayersPicker({ onChoose, onEmpty }: RecentPlayersPickerPr
   );
 }
 
-/** By these two people of the same name can be told apart. */
+/** Distinguishes players with the same name. */
 function PlayerIds({ username, publicId }: PlayerCard) {
   return (
     <bdi dir="ltr" className="max-w-full truncate text-ds-2xs text-ds-muted">

@@ -8,12 +8,11 @@ interface ReportDialogProps extends ReportTarget {
   onClose: () => void;
 }
 
-/** Reports a player or what they wrote. */
 export function ReportDialog({ open, onClose, ...target }: ReportDialogProps) {
   const token = useSessionToken();
   const [owner, setOwner] = useState(token);
   if (!open && owner !== token) setOwner(token);
-  // Nobody's report is sent in the name of whoever signs in next.
+  // Closes when another player signs in.
   const isOthers = open && owner !== token;
   const close = useEffectEvent(onClose);
   useEffect(() => {

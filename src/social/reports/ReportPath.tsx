@@ -9,13 +9,13 @@ import { RecentPlayersPicker } from "./RecentPlayersPicker";
 
 interface ReportPathProps {
   onClose: () => void;
-  /** Whether a request can be written now. */
+  /** Whether a support request can be written now. */
   canWrite: boolean;
-  /** Writes about something that no single player has done. */
+  /** Opens a support request, for problems that aren't about one player. */
   onIncident: () => void;
 }
 
-/** Leads to the profile of whoever is to be reported: there the reason is asked for. */
+/** Finds the player to report and opens their profile, where the report continues. */
 export function ReportPath({ onClose, canWrite, onIncident }: ReportPathProps) {
   const { t } = useTranslation();
   const open = useOpenPlayerProfile("report");

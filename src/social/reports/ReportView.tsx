@@ -14,13 +14,13 @@ import { type ReportTarget, reportErrorKey } from "./reports";
 
 interface ReportViewProps extends SupportViewProps {
   target: ReportTarget;
-  /** Shows what else support offers. */
+  /** Opens the menu of the support centre. */
   onMenu: () => void;
 }
 
 const FAILED = "report.errors.generic";
 
-/** Asks why a player or a message is reported, and sends it. */
+/** Asks for the reason and sends the report. */
 export function ReportView({ target, onMenu, setBusy, ...frame }: ReportViewProps) {
   const { t } = useTranslation();
   const offline = useOffline();

@@ -2,7 +2,7 @@ import type { MatchPerson, MyMatches } from "@/account/myMatches";
 import { matchesSearch } from "@/catalog/searchText";
 import type { PlayerCard } from "@/domain/people";
 
-/** The people that the player has met at tables, the last one first. */
+/** Returns the players from recent matches, latest first. */
 export function recentPlayers({ active, finished }: MyMatches): PlayerCard[] {
   const ended = finished.map((match) => ({ ...match, at: match.finishedAt ?? match.startedAt }));
   const running = active.map((match) => ({ ...match, at: match.startedAt }));
@@ -19,7 +19,7 @@ export function recentPlayers({ active, finished }: MyMatches): PlayerCard[] {
 const isFindable = (person: MatchPerson): person is PlayerCard =>
   !person.isBot && Boolean(person.publicId);
 
-/** Whether the player is meant by what was typed: a name, a username with or without its @, or a code. */
+/** Whether a search text matches the player's name, username (with or without @) or code. */
 export function isMeant({ publicId, name, username }: PlayerCard, query: string): boolean {
   return matchesSearch(query.trim().replace(/^@/, ""), [publicId, name, username ?? ""]);
 }

@@ -3,17 +3,16 @@ import { pathSegment } from "@/core/requests/pathSegment";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import type { ReportReason } from "@/domain/vocabulary";
 
-/** What one report is about. */
 export interface ReportTarget {
-  /** The name of whom or what is reported. */
+  /** Name of the reported player. */
   title: string;
-  /** The reported message, as the player saw it. */
+  /** The reported message, as displayed. */
   excerpt?: string;
   onSubmit: (reason: ReportReason) => Promise<ApiResult>;
 }
 
 export const reportApi = {
-  /** `matchId` names the match in which the two have met. */
+  /** `matchId` is the match in which the two players met. */
   player: (publicId: string, reason: ReportReason, matchId?: string) =>
     apiRequest(`/users/${pathSegment(publicId)}/report`, {
       method: "POST",
@@ -48,7 +47,6 @@ export const reportApi = {
 
 const TOO_MANY = 429;
 
-/** The text key of a report that was not taken. */
 export function reportErrorKey(status: number, data: unknown): string {
   const message = isRecord(data) ? data.message : null;
   if (typeof message === "string" && /^reports?\./.test(message)) return message;

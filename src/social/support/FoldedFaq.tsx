@@ -2,7 +2,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Collapsible } from "@/ui/navigation/Collapsible";
 import { SupportFaq } from "./SupportFaq";
 
-/** The questions and answers, out of the way until somebody wants them. */
+/** The FAQ in a collapsed section. */
 export function FoldedFaq() {
   const { t } = useTranslation();
   return (

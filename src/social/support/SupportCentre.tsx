@@ -30,7 +30,7 @@ import {
 } from "./supportViews";
 import { useViewFocus } from "./useViewFocus";
 
-/** All that support offers, one view at a time. */
+/** FAQ, support requests and reports, one view at a time. */
 export default function SupportCentre(frame: SupportViewProps) {
   const { t } = useTranslation();
   const offline = useOffline();
@@ -63,7 +63,7 @@ export default function SupportCentre(frame: SupportViewProps) {
     setPlace(begin(from, action, isMember));
   }
   function update(next: SupportTicket): void {
-    // The list says what has become of it, too.
+    // Updates the list of requests, too.
     if (isMember) mine.reload();
     setPlace((now) => (now.ticket?.id === next.id ? { ...now, ticket: next } : now));
   }
@@ -143,7 +143,7 @@ export default function SupportCentre(frame: SupportViewProps) {
         )}
         {views[view]()}
         {(view === "faq" || place.fromFaq) && (
-          // Kept while an answer's button leads elsewhere, so that it is found again as it was.
+          // Hidden instead of unmounted, to keep its state while another view is open.
           <div hidden={view !== "faq"}>
             <SupportFaqList
               query={place.query}

@@ -4,7 +4,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { SearchField } from "@/ui/controls/SearchField";
 import { SupportFaqList } from "./SupportFaqList";
 
-/** The questions and answers by themselves, as they can be read without a network. */
+/** The FAQ as a separate section, also available offline. */
 export function SupportFaq() {
   const { t } = useTranslation();
   const isMember = useSessionToken() !== null;

@@ -17,7 +17,7 @@ import type { SupportAction } from "./supportViews";
 interface SupportFaqListProps {
   query: string;
   isMember: boolean;
-  /** What can be done about a question now; nothing where the questions stand alone. */
+  /** Available actions. Omit it if the FAQ is used without the support centre. */
   offers?: Partial<Record<SupportAction, boolean>>;
   onAction?: (action: SupportAction, button: HTMLElement) => void;
   onClear: () => void;
@@ -25,7 +25,7 @@ interface SupportFaqListProps {
 
 const CHIPS: readonly FaqChip[] = ["all", ...FAQ_GROUP_IDS];
 
-/** What players often ask, by subject, and the answers. */
+/** Questions and answers by topic. */
 export function SupportFaqList({
   query,
   isMember,
@@ -96,7 +96,7 @@ export function SupportFaqList({
   );
 }
 
-/** Their buttons say where they lead. */
+/** Button labels. */
 const ACTION_LABELS: Record<FaqAction, string> = {
   bug: "support.topics.bug",
   report: "support.center.report",
@@ -107,7 +107,7 @@ const ACTION_LABELS: Record<FaqAction, string> = {
 
 interface QuestionProps extends Pick<SupportFaqListProps, "onAction"> {
   question: FaqQuestion;
-  /** Of all questions with this name one is open at a time. */
+  /** The `name` of a `details` group, in which only one can be open. */
   exclusive: string;
 }
 

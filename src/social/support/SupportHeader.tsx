@@ -3,11 +3,11 @@ import type { ReactNode, Ref } from "react";
 import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 
-/** What the sheet hands to each of its views. */
+/** Props that all views of the sheet get. */
 export interface SupportViewProps {
-  /** The view's heading names the sheet by this id. */
+  /** Id of the view's heading, which names the sheet. */
   headingId: string;
-  /** Something is being sent: nothing closes the sheet until it ends. */
+  /** A request is running; the sheet can't be closed until it ends. */
   busy: boolean;
   setBusy: (busy: boolean) => void;
   onClose: () => void;
@@ -19,7 +19,7 @@ interface SupportHeaderProps extends Omit<SupportViewProps, "setBusy"> {
   onBack?: (() => void) | false;
 }
 
-/** The head of each view of the support sheet: the way back, what this is, and the way out. */
+/** Header of a view, with buttons to go back and to close. */
 export function SupportHeader({
   headingId,
   title,

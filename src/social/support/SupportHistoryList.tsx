@@ -13,16 +13,16 @@ import type { SupportTicket } from "./support";
 import { useTicketTime } from "./useTicketTime";
 
 interface SupportHistoryListProps {
-  /** Null until they have been read. */
+  /** Null until loaded. */
   tickets: readonly SupportTicket[] | null;
   failed: boolean;
   onRetry: () => void;
   onOpen: (ticket: SupportTicket) => void;
-  /** Absent while nothing can be written. */
+  /** Undefined if no new request can be written. */
   onWrite?: () => void;
 }
 
-/** The member's requests. */
+/** The player's support requests. */
 export function SupportHistoryList({
   tickets,
   failed,

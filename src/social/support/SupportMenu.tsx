@@ -8,7 +8,7 @@ import { CardList } from "@/ui/surfaces/CardList";
 import { SupportTopicArt } from "./SupportTopicArt";
 import type { SupportAction } from "./supportViews";
 
-/** What most come for. */
+/** The most used actions. */
 const SHORTCUTS = [
   { action: "bug", tone: "special" },
   { action: "feedback", tone: "info" },
@@ -19,9 +19,9 @@ const SHORTCUTS = [
 interface SupportMenuProps {
   isMember: boolean;
   offline: boolean;
-  /** What can be done now. */
+  /** Available actions. */
   offers: Readonly<Record<SupportAction, boolean>>;
-  /** The member's requests that wait for a reply. */
+  /** Number of unanswered requests. */
   openCount: number;
   onChoose: (action: SupportAction) => void;
   onQuestions: () => void;

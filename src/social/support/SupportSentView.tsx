@@ -5,14 +5,14 @@ import { SupportTicketThread } from "./SupportTicketThread";
 import type { SupportTicket } from "./support";
 
 interface SupportSentViewProps {
-  /** Null for guests, whom nobody can answer. */
+  /** Null for guests, who can't get a reply. */
   ticket: SupportTicket | null;
   onUpdate: (ticket: SupportTicket) => void;
-  /** Absent for guests. */
+  /** Undefined for guests. */
   onHistory?: () => void;
 }
 
-/** Says that a request has arrived. */
+/** Confirms that a request was sent. */
 export function SupportSentView({ ticket, onUpdate, onHistory }: SupportSentViewProps) {
   const { t } = useTranslation();
   return (

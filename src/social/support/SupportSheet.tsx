@@ -9,7 +9,7 @@ import { ReportView } from "../reports/ReportView";
 import type { ReportTarget } from "../reports/reports";
 import type { SupportViewProps } from "./SupportHeader";
 
-/** Whoever only reports somebody need not wait for all else. */
+/** Loaded separately, because reports don't need it. */
 const SupportCentre = lazyWithPreload(
   withTexts(() => import("./SupportCentre"), "website", "friends"),
 );
@@ -17,14 +17,14 @@ const SupportCentre = lazyWithPreload(
 interface SupportSheetProps {
   open: boolean;
   onClose: () => void;
-  /** Opens on the report of this; without it on all that support offers. */
+  /** Opens the form for this report. Without it, the support centre opens. */
   report?: ReportTarget;
 }
 
-/** Where players find answers, write to the support team and report others. */
+/** The help sheet. */
 export function SupportSheet(props: SupportSheetProps) {
   const token = useSessionToken();
-  // What somebody has begun to write is not for whoever signs in next.
+  // Remounts for another session, so that drafts aren't shown to another player.
   return <SupportFrame key={tokenId(token) ?? `${token !== null}`} {...props} />;
 }
 
@@ -45,7 +45,7 @@ function SupportFrame({ open, onClose, report }: SupportSheetProps) {
   );
 }
 
-/** Comes with each opening, which therefore begins anew. */
+/** Mounted with each opening, to start with a fresh state. */
 function SupportContent({
   report,
   ...frame

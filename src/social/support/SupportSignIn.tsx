@@ -5,7 +5,7 @@ import { useSignInRedirect } from "@/navigation/useSignInRedirect";
 import { Button, buttonClasses } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
 
-/** For what only members can be answered: the way to an account, and a way without one. */
+/** For topics that need an account: a button to sign in, and an alternative without an account. */
 export function SupportSignIn({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation();
   const signIn = useSignInRedirect();

@@ -30,18 +30,17 @@ import {
 
 interface SupportTicketFormProps extends SupportViewProps {
   topic: SupportTopic;
-  /** Asks for the topic too. */
+  /** Shows the selection of topics. */
   general: boolean;
   draft: SupportDraft;
   onTopic: (topic: GeneralTopic | FeedbackKind) => void;
   onDraft: (draft: SupportDraft) => void;
-  /** Null for guests, whose request nobody can follow. */
+  /** Null for guests, who can't follow their request. */
   onSent: (ticket: SupportTicket | null) => void;
 }
 
 const LONGEST_MESSAGE = 2000;
 
-/** Writes to the support team. */
 export function SupportTicketForm({
   topic,
   general,

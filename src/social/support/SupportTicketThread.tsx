@@ -11,12 +11,12 @@ import { useTicketTime } from "./useTicketTime";
 
 interface SupportTicketThreadProps {
   ticket: SupportTicket;
-  /** Where no heading says it. */
+  /** Needed if there is no heading with the subject. */
   showSubject?: boolean;
   onUpdate: (ticket: SupportTicket) => void;
 }
 
-/** A request and what the team has replied. */
+/** A support request and its reply. */
 export function SupportTicketThread({
   ticket,
   showSubject = false,

@@ -1,11 +1,11 @@
 import { matchesSearch } from "@/catalog/searchText";
 
-/** What can be done on the spot about a question. */
+/** The button below an answer. */
 export type FaqAction = "bug" | "report" | "history" | "feedback" | "game_request";
 
 export interface FaqQuestion {
   id: string;
-  /** Where its texts stand: the public website asks some of them too. */
+  /** The texts are those of the website's FAQ. */
   site?: boolean;
   action?: FaqAction;
   guestsOnly?: boolean;
@@ -31,7 +31,7 @@ export type FaqGroupId = keyof typeof FAQ_GROUPS;
 export type FaqChip = "all" | FaqGroupId;
 export const FAQ_GROUP_IDS = Object.keys(FAQ_GROUPS) as FaqGroupId[];
 
-/** The text keys of a question begin with this. */
+/** Returns the prefix of a question's text keys. */
 export const faqKey = ({ id, site }: FaqQuestion): string =>
   `${site ? "website.faq.items" : "support.faq.items"}.${id}`;
 
@@ -40,7 +40,7 @@ export interface FaqGroup {
   questions: readonly FaqQuestion[];
 }
 
-/** The questions in which each word of the query is found, in whichever of their texts. */
+/** Returns the questions whose texts contain all words of the query. */
 export function findQuestions(
   query: string,
   chip: FaqChip,

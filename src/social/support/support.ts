@@ -7,7 +7,7 @@ import { safeLocaleKey } from "@/i18n/texts";
 import type { ArtworkKey } from "@/ui/artwork/artworkTable";
 import type { IconName } from "@/ui/icons/iconRegistry";
 
-/** What members choose from when they write about anything at all. */
+/** Topics of the general form. */
 export const GENERAL_TOPICS = ["account", "gameplay", "other"] as const;
 export const FEEDBACK_KINDS = ["suggestion", "criticism"] as const;
 
@@ -15,29 +15,28 @@ export type GeneralTopic = (typeof GENERAL_TOPICS)[number];
 export type FeedbackKind = (typeof FEEDBACK_KINDS)[number];
 export type SupportTopic = GeneralTopic | FeedbackKind | "bug" | "abuse" | "game_request";
 
-/** A request to the support team, as the server keeps it. */
 export interface SupportTicket {
   id: string;
   topic: SupportTopic;
   subject: string;
-  /** May be empty. */
+  /** Can be empty. */
   message: string;
   status: "open" | "resolved" | "closed";
-  /** What the team replied; empty or absent until then. */
+  /** The reply; empty or undefined until then. */
   resolution?: string;
-  /** Date texts. */
+  /** Date strings. */
   createdAt: string;
   handledAt?: string;
 }
 
 export interface SupportTicketsOverview {
   tickets: readonly SupportTicket[];
-  /** How many of them wait for a reply, and how many may; 0: any number. */
+  /** Number of unanswered requests and its limit; 0 means no limit. */
   open: number;
   maxOpen: number;
 }
 
-/** What a request says. */
+/** The text of a request. */
 export interface SupportDraft {
   subject: string;
   message: string;
@@ -64,7 +63,7 @@ const readTickets = lenientReader<SupportTicketsOverview>({
 });
 
 export const supportApi = {
-  /** Without an account: nobody can be answered. */
+  /** For guests, who can't get a reply. */
   feedback: (topic: SupportTopic, draft: SupportDraft) =>
     apiRequest("/support/feedback", { auth: false, body: { topic, ...draft } }),
   open: (topic: SupportTopic, draft: SupportDraft) =>
@@ -76,12 +75,12 @@ export const supportApi = {
 export const isFeedback = (topic: SupportTopic): topic is FeedbackKind =>
   FEEDBACK_KINDS.some((kind) => kind === topic);
 
-/** The request that was kept, where the server answers one: guests get none. */
+/** Returns the stored request, or null for guests. */
 export const ticketIn = ({ data }: ApiResult) => readTicket(data);
 
 const TOO_MANY = 429;
 
-/** The text key of a request that was not taken. */
+/** Returns the text key of an error. */
 export function supportErrorKey(status: number, data: unknown): string {
   const { message } = fieldsOf(data);
   const fallback = status === TOO_MANY ? "support.errors.rate_limit" : "support.errors.generic";
@@ -92,8 +91,8 @@ export function supportErrorKey(status: number, data: unknown): string {
 export const LONGEST_SUBJECT = 160;
 
 /**
- * What is sent of a draft, or null while something is missing. Feedback has no field for a subject:
- * its first line stands for it.
+ * Returns the data to send, or null if something is missing. Feedback has no subject, so its first
+ * line is used.
  */
 export function readyToSend(topic: SupportTopic, draft: SupportDraft): SupportDraft | null {
   const message = draft.message.trim();
@@ -103,7 +102,7 @@ export function readyToSend(topic: SupportTopic, draft: SupportDraft): SupportDr
   return isComplete ? { subject, message } : null;
 }
 
-/** The pictures of topics and of what the support centre offers. */
+/** Pictures of topics and actions. */
 export const SUPPORT_ART = {
   feedback: ["supportFeedback", "chat"],
   criticism: ["supportFeedback", "chat"],

@@ -9,28 +9,28 @@ import {
 } from "./support";
 
 export type SupportView =
-  /** All that the centre offers. */
+  /** The main menu. */
   | "menu"
   | "faq"
   | "report"
-  /** Asks a guest to sign in. */
+  /** Asks guests to sign in. */
   | "account"
-  /** A request being written. */
+  /** The form for a new request. */
   | "ticket"
   | "sent"
   | "history"
-  /** One request of the history. */
+  /** A single request. */
   | "detail";
 
-/** Where somebody is in the support centre, and what they have begun to write. */
+/** State of the support centre, including drafts. */
 export interface SupportPlace {
   view: SupportView;
-  /** The way back leads to the questions. */
+  /** Back returns to the FAQ. */
   fromFaq: boolean;
-  /** What is searched for among the questions. */
+  /** Search text for the FAQ. */
   query: string;
   topic: SupportTopic;
-  /** The form asks for the topic. */
+  /** The form includes the selection of topics. */
   general: boolean;
   lastGeneral: GeneralTopic;
   lastFeedback: FeedbackKind;
@@ -52,7 +52,7 @@ export const SUPPORT_START: SupportPlace = {
 
 const NO_DRAFT: SupportDraft = { subject: "", message: "" };
 
-/** Whoever finds that a suggestion is criticism after all has not written it for nothing. */
+/** Suggestion and criticism share a draft, so that the text is kept when switching. */
 const draftKey = (topic: SupportTopic) => (isFeedback(topic) ? "feedback" : topic);
 
 export const draftOf = ({ drafts, topic }: SupportPlace): SupportDraft =>
@@ -62,7 +62,7 @@ export function writeDraft(place: SupportPlace, draft: SupportDraft): SupportPla
   return { ...place, drafts: { ...place.drafts, [draftKey(place.topic)]: draft } };
 }
 
-/** Opens the form: for this topic, or for any that the player then chooses. */
+/** Opens the form for a topic, or with a selection of topics. */
 export function openForm(place: SupportPlace, topic?: SupportTopic): SupportPlace {
   return {
     ...place,
@@ -77,7 +77,7 @@ export function chooseTopic(place: SupportPlace, topic: GeneralTopic | FeedbackK
   return { ...place, ...last, topic };
 }
 
-/** Whoever types in the menu wants to see questions. */
+/** Typing in the menu opens the FAQ. */
 export function search(place: SupportPlace, query: string): SupportPlace {
   const looks = place.view === "menu" && query.trim() !== "";
   return { ...place, query, view: looks ? "faq" : place.view };
@@ -89,18 +89,17 @@ export function goBack(place: SupportPlace): SupportPlace {
   return { ...place, query: "", view: "menu" };
 }
 
-/** What the menu and the questions lead to. */
 export type SupportAction = FaqAction | "write";
 
 export function begin(place: SupportPlace, action: SupportAction, isMember: boolean): SupportPlace {
   if (action === "report" || action === "history") return { ...place, view: action };
   if (action === "feedback") return openForm(place, place.lastFeedback);
   if (action !== "write") return openForm(place, action);
-  // Whoever has no account cannot be answered.
+  // Guests can't get a reply.
   return isMember ? openForm(place) : { ...place, view: "account" };
 }
 
-/** The request has arrived; guests get none back. */
+/** Called after sending; `ticket` is null for guests. */
 export function showSent(place: SupportPlace, ticket: SupportTicket | null): SupportPlace {
   const { [draftKey(place.topic)]: _, ...drafts } = place.drafts;
   return { ...place, drafts, ticket, fromFaq: false, query: "", view: "sent" };

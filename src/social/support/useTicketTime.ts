@@ -1,6 +1,6 @@
 import { useRelativeTime } from "@/i18n/useFormats";
 
-/** Says how long ago something happened to a request; nothing of a date that cannot be read. */
+/** Formats a date as relative time. Returns nothing for invalid dates. */
 export function useTicketTime(): (date: string | undefined) => string | null {
   const ago = useRelativeTime();
   return (date) => {

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useRef } from "react";
 
-/** Leads the focus along as the sheet changes its view; whoever is typing keeps it. */
+/** Moves the focus to the new view's heading, unless the player is typing. */
 export function useViewFocus(view: string, body: RefObject<HTMLElement | null>) {
   const heading = useRef<HTMLHeadingElement>(null);
   const pressed = useRef<HTMLElement | null>(null);
@@ -21,7 +21,7 @@ export function useViewFocus(view: string, body: RefObject<HTMLElement | null>) 
 
   return {
     heading,
-    /** The button under an answer that leads away: there the way back ends. */
+    /** Remembers the pressed button, which gets the focus after going back. */
     returnTo(button: HTMLElement) {
       pressed.current = button;
     },

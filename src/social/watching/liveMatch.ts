@@ -2,31 +2,30 @@ import { isNumber, isText } from "@/core/checks";
 import { itemsOf, or, recordReader, strictReader } from "@/core/reading";
 import { CARD_FIELDS, type PlayerCard } from "@/domain/people";
 
-/** Who plays in a match that others may watch. */
+/** A player of a match that can be watched. */
 export interface LivePlayer extends Pick<PlayerCard, "avatar" | "avatarUrl" | "appearance"> {
-  /** Null or absent for a seat that no account plays. */
+  /** Null or undefined for bots. */
   publicId?: string | null;
-  /** 0-based. */
+  /** Starts at 0. */
   seat: number;
   name: string;
   team?: number | null;
 }
 
-/** A match that can be watched right now. */
 export interface LiveMatch {
   matchId: string;
   gameId: string;
   /** Epoch seconds. */
   startedAt: number | null;
-  /** Why it is listed. */
+  /** Why the match is in the list. */
   reason: "friend" | (string & {});
-  /** Public ids of the friends among its players. */
+  /** Public ids of the viewer's friends in the match. */
   friendIds?: readonly string[];
   spectators: number;
   players: readonly LivePlayer[];
 }
 
-/** A match of friends, as the list of these matches has it. */
+/** An entry in the list of friends' matches, which has fewer fields. */
 export type FriendMatch = Pick<LiveMatch, "matchId" | "gameId" | "startedAt" | "players"> & {
   friendIds: readonly string[];
 };

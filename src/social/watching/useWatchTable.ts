@@ -5,7 +5,7 @@ import { useAppNavigate } from "@/navigation/useAppNavigate";
 import type { LiveMatch } from "./liveMatch";
 import type { WatchList, WatchOrigin } from "./watchState";
 
-/** Opens the screen that watches a match. */
+/** Returns a function that opens a match as a spectator. */
 export function useWatchTable() {
   const navigate = useAppNavigate();
   return useCallback(
@@ -14,7 +14,7 @@ export function useWatchTable() {
       watchOrigin: WatchOrigin,
       watchList?: WatchList,
     ) => {
-      // The screen learns which game it shows only when it has read the match.
+      // Preloads the game, because the screen knows it only after loading the match.
       preloadGameNow(gameId);
       navigate(paths.watch(matchId), {
         state: { watchOrigin, ...(watchList && { watchList }) },

@@ -4,10 +4,10 @@ import { LIVE_FILTERS, type LiveFilter } from "./liveMatch";
 
 const WATCH_ORIGINS = ["home", "list", "friends", "profile", "link", "next"] as const;
 
-/** Where somebody began to watch. */
+/** The screen from which the match was opened. */
 export type WatchOrigin = (typeof WATCH_ORIGINS)[number];
 
-/** The list that a match was chosen from, and the next one will be. */
+/** The filters of the list from which the match was opened, also used to find the next one. */
 export interface WatchList {
   filter: LiveFilter;
   game: string | null;
@@ -18,7 +18,7 @@ export interface WatchState {
   watchList: WatchList | null;
 }
 
-/** What the last screen handed to the one that watches; a plain link hands over nothing. */
+/** Parses the location's state; empty for plain links. */
 export function readWatchState(state: unknown): WatchState {
   const { watchOrigin, watchList } = fieldsOf(state);
   const origin = WATCH_ORIGINS.find((known) => known === watchOrigin) ?? "link";

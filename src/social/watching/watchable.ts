@@ -9,7 +9,7 @@ export const WATCHABLE_POLL_MS = 30_000;
 const PATH = "/matches/watchable";
 const NONE: readonly FriendMatch[] = [];
 
-/** The matches of friends that the player may watch; null when the list did not come. */
+/** Loads the friends' matches that the player can watch. Returns null on failure. */
 export async function fetchWatchable(freshMs = 0): Promise<readonly FriendMatch[] | null> {
   const answer = await getCached(PATH, { freshMs });
   return answer.ok ? matchesOf(answer.data) : null;
@@ -24,13 +24,13 @@ function recentCopy(): readonly FriendMatch[] | null {
 
 export interface WatchableMatches {
   matches: readonly FriendMatch[];
-  /** There is a list, or the last read failed. */
+  /** True once there is a list or the last request failed. */
   loaded: boolean;
   failed: boolean;
   retry(): void;
 }
 
-/** The same list, kept up to date while a screen shows it. */
+/** The same list, kept up to date while the screen is mounted. */
 export function useWatchableMatches(enabled = true): WatchableMatches {
   const [list, setList] = useState(() => (enabled ? recentCopy() : null));
   const [failed, setFailed] = useState(false);

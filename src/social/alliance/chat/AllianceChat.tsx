@@ -27,20 +27,20 @@ interface AllianceChatProps {
   allianceId: string;
   /** The player's own public id. */
   me: string | null;
-  /** Hears each new line of somebody else. */
+  /** Called with each new message of others. */
   onIncomingMessage: (line: AllianceLine) => void;
-  /** In place of leading to the profile. */
+  /** By default, opens the profile page. */
   onOpenProfile?: (publicId: string) => void;
 }
 
-/** A line that was pressed, with what it says. */
+/** The selected message with its visible text. */
 interface PressedLine {
   line: AllianceLine;
   name: string;
   text: string;
 }
 
-/** The room that only the members of an alliance see. */
+/** The chat room of an alliance's members. */
 export function AllianceChat({
   allianceId,
   me,
@@ -62,7 +62,7 @@ export function AllianceChat({
   const [removing, setRemoving] = useState<"asked" | "running" | null>(null);
   const [replyId, setReplyId] = useState<string | null>(null);
   const [errorKey, setErrorKey] = useState<string | null>(null);
-  // A line that is taken away is answered no more.
+  // Null if the message has been deleted meanwhile.
   const replyTo = messages.find(({ id }) => id === replyId);
 
   const [, setNamed] = useState(false);

@@ -16,7 +16,7 @@ interface AllianceLineRowProps {
   onOpenProfile: (publicId: string) => void;
 }
 
-/** A line of an alliance's room: what a member says, or what has happened among them. */
+/** A message or an event in the alliance's room. */
 export const AllianceLineRow = memo(function AllianceLineRow({
   line,
   mine,
@@ -66,7 +66,7 @@ function Quote({ reply }: { reply: ChatReply }) {
   );
 }
 
-/** Nothing tells of what kind a quoted line is: a sticker would read as its key. */
+/** Quotes don't contain the message's kind; a sticker has its key as text. */
 export function quotedText(body: string, sticker: string): string {
   return isStickerKey(body) ? sticker : body;
 }

@@ -9,7 +9,7 @@ import { type AllianceLine, readAllianceLine } from "./allianceLines";
 export interface AllianceChatPage {
   messages: AllianceLine[];
   more?: boolean;
-  /** Players whose lines are not shown. */
+  /** Ids of players whose messages aren't shown. */
   hidden: readonly string[];
   canModerate: boolean;
 }

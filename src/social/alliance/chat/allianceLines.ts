@@ -9,12 +9,12 @@ import {
   LINE_FIELDS,
 } from "../../chat/chatMessages";
 
-/** A line of an alliance's room. */
+/** A message in the alliance's room. */
 export interface AllianceLine extends ChatMessage {
   user: ChatAuthor & { role?: AllianceRole | null };
-  /** The line that it answers. */
+  /** The message it replies to. */
   replyTo?: ChatReply | null;
-  /** What happened in the alliance; on lines of the kind `system`. */
+  /** For messages of the kind `system`: what happened. */
   activity?: ChatActivity | null;
 }
 
@@ -34,9 +34,9 @@ export interface ChatActivity {
     | "leadership_transferred"
     | (string & {});
   member: PlayerCard | null;
-  /** Who did it. */
+  /** The player who did it. */
   actor: PlayerCard | null;
-  /** The member's new one. */
+  /** The member's new role. */
   role?: AllianceRole | null;
 }
 

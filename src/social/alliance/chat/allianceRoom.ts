@@ -6,23 +6,23 @@ import { type AllianceChatPage, allianceChatApi } from "./allianceChatApi";
 import type { AllianceLine } from "./allianceLines";
 
 export interface AllianceRoomView {
-  /** `failed`: nothing could be read so far. */
+  /** `failed`: nothing has been loaded yet. */
   status: "loading" | "ready" | "failed";
-  /** The player may take away what others said. */
+  /** The player can delete messages of others. */
   canModerate: boolean;
   hasMore: boolean;
 }
 
-/** What the members of an alliance say to each other, from when its room opens. */
+/** The messages of an alliance's room while it is open. */
 export interface AllianceRoom {
   view: Pick<Store<AllianceRoomView>, "get" | "subscribe">;
   lines: Transcript<AllianceLine>;
-  /** Reads the newest lines; answers the status of that. Whoever is told hears what is new. */
+  /** Loads the newest messages and returns the HTTP status. With `tell`, reports new ones. */
   refresh(tell?: boolean): Promise<number>;
   loadOlder(): Promise<void>;
-  /** Takes a line that came by itself. */
+  /** Adds a message from the live channel. */
   hear(line: AllianceLine): void;
-  /** Takes a line that was sent from here. */
+  /** Adds a message sent by the player. */
   adopt(line: AllianceLine): void;
   remove(lineId: string): void;
   close(): void;
@@ -30,7 +30,7 @@ export interface AllianceRoom {
 
 export const NEW_ROOM: AllianceRoomView = { status: "loading", canModerate: false, hasMore: true };
 
-/** `onNews` hears each line that was not there before. */
+/** `onNews` is called with each new message. */
 export function openAllianceRoom(
   allianceId: string,
   onNews: (line: AllianceLine) => void,
@@ -54,7 +54,7 @@ export function openAllianceRoom(
   async function read(before?: number, tell = false): Promise<number> {
     const isNews = order.ask();
     const { ok, status, data } = await readPage(allianceId, before);
-    // An older page is wanted whatever was read meanwhile.
+    // Older pages are valid even if newer messages were loaded meanwhile.
     const isWanted = isNews(ok) || before !== undefined;
     if (closed || !isWanted) return status;
     if (!ok || !data) {
@@ -66,7 +66,7 @@ export function openAllianceRoom(
     patchStore(view, {
       status: "ready",
       canModerate: data.canModerate === true,
-      // Older pages may have been read already: the newest one does not know.
+      // The newest page doesn't know whether older pages were loaded.
       ...(before === undefined
         ? data.more === false && { hasMore: false }
         : { hasMore: data.more === true }),
@@ -76,7 +76,10 @@ export function openAllianceRoom(
     return status;
   }
 
-  /** A page is all that there is between its two ends: what was taken away meanwhile is not in it. */
+  /**
+   * A page is complete between its first and last message, so messages that are missing there have
+   * been deleted.
+   */
   function dropMissing({ messages }: AllianceChatPage): void {
     const [first, last] = [messages[0], messages.at(-1)];
     const answered = new Set(messages.map(({ id }) => id));
@@ -109,7 +112,7 @@ export function openAllianceRoom(
   };
 }
 
-/** Roles change, and what a line quotes may be taken away. */
+/** Roles can change, and quoted messages can be deleted. */
 function withNews(held: AllianceLine, incoming: AllianceLine): AllianceLine {
   const isSame =
     held.user.role === incoming.user.role && held.replyTo?.removed === incoming.replyTo?.removed;

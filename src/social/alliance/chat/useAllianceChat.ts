@@ -24,7 +24,7 @@ import {
 } from "./allianceRoom";
 
 const POLL_MS = 8_000;
-/** The room has a channel of its own; this one only makes up for it. */
+/** Slow, because the room has its own channel; this is only a fallback. */
 const USER_POLL_MS = 60_000;
 
 const NO_VIEW = createStore(NEW_ROOM);
@@ -37,12 +37,12 @@ export interface AllianceChatState extends AllianceRoomView {
   connected: boolean;
   loadingOlder: boolean;
   loadOlder(): void;
-  /** Each answers null, or the text key of why it was refused. */
+  /** Both return null, or the text key of an error. */
   send(kind: "text" | "sticker", body: string, replyTo?: string): Promise<string | null>;
   remove(lineId: string): Promise<string | null>;
 }
 
-/** The room of an alliance; `onIncoming` hears each new line of somebody else. */
+/** Connects to the room of an alliance. `onIncoming` is called with each new message of others. */
 export function useAllianceChat(
   allianceId: string,
   onIncoming: (line: AllianceLine) => void,
@@ -68,15 +68,15 @@ export function useAllianceChat(
       })
       .listen(".chat.removed", (news) => {
         opened.remove(`${fieldsOf(news).id}`);
-        // Other lines may quote it.
+        // Other messages may quote the deleted one.
         void opened.refresh(true);
       })
-      // What was said until it was open is told by nobody.
+      // Messages sent before the channel was open aren't delivered through it.
       .listen(CHANNEL_SIGNALS.subscribed, () => void opened.refresh(true));
     setHeld({ room: opened, lease });
     let rank = JSON.stringify(myAlliance.get().alliance?.viewer);
     const stops = [
-      // Whose role changes may take away other lines than before.
+      // After a change of role, the player may delete other messages than before.
       myAlliance.subscribe(() => {
         const now = JSON.stringify(myAlliance.get().alliance?.viewer);
         if (now !== rank) void opened.refresh();

@@ -8,7 +8,7 @@ const BENEFITS = [
   { name: "identity", slot: "benefitIdentity", icon: "flag" },
 ] as const;
 
-/** What alliances are good for, for whoever has none. */
+/** For players without an alliance. */
 export function AllianceBenefits() {
   const { t } = useTranslation();
   return (

@@ -16,21 +16,21 @@ import { useAllianceDirectory } from "./useAllianceDirectory";
 const LONGEST_QUERY = 40;
 
 interface AllianceDirectoryProps {
-  /** Reads what everybody may read. */
+  /** Loads only public data. */
   guest?: boolean;
-  /** The player's own alliance, which is known better than the list. */
+  /** The player's own alliance; newer than the list's data. */
   mine?: Alliance | null;
-  /** The alliances to which the player has applied. */
+  /** Ids of alliances to which the player has applied. */
   requestedIds?: readonly string[];
   busy?: AllianceRun["busy"];
-  /** Without it nobody can join from here. */
+  /** Without it, there are no join buttons. */
   onRun?: AllianceRun["run"];
   onOpen: (allianceId: string) => void;
-  /** The player has an alliance already, or it is not known yet whether they have. */
+  /** The player has an alliance, or it isn't known yet. */
   inAlliance?: boolean;
 }
 
-/** All alliances, and the one that somebody looks for. */
+/** All alliances, with a search field. */
 export function AllianceDirectory({
   guest = false,
   mine,
@@ -101,11 +101,11 @@ interface DirectoryEntryProps extends Pick<AllianceDirectoryProps, "onRun" | "on
   /** The player has applied to it. */
   requested: boolean;
   busy: AllianceRun["busy"];
-  /** Something was tried with it. */
+  /** Called after an attempt to join. */
   onSettled: (allianceId: string) => void;
 }
 
-/** Long lists grow without drawing again what is there. */
+/** Memoized, because the list gets long. */
 const DirectoryEntry = memo(function DirectoryEntry({
   alliance,
   requested,

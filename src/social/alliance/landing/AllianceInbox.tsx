@@ -18,7 +18,7 @@ interface AllianceInboxProps extends AllianceRun {
   applications: readonly AllianceApplication[];
 }
 
-/** The ways into an alliance that are open: who has invited the player, and to which they have applied. */
+/** The player's invitations and applications. */
 export function AllianceInbox({ invitations, applications, busy, run }: AllianceInboxProps) {
   const { t } = useTranslation();
   return (

@@ -22,7 +22,7 @@ import { BoardButton } from "./BoardButton";
 import { FoundAllianceSheet } from "./FoundAllianceSheet";
 import { MyAllianceCard } from "./MyAllianceCard";
 
-/** `/alliance`: the player's own alliance or the ways to one, and all the others. */
+/** `/alliance`: the player's own alliance, and the directory. */
 export default function AllianceLandingPage() {
   const token = useSessionToken();
   return token === null ? <GuestAllianceLanding /> : <MemberAllianceLanding key={token} />;
@@ -69,14 +69,14 @@ function MemberAllianceLanding() {
     useMyAlliance({ live: true, loadMembers: false });
   const { run, busy } = useAllianceRun(act, null);
   const [founding, setFounding] = useState(false);
-  /** Whoever founds another one later begins anew. */
+  /** Remounts the form after an alliance was created. */
   const [founded, setFounded] = useState(0);
   const hasNone = loaded && !failed && alliance === null;
 
   async function enterFounded(): Promise<void> {
     setFounding(false);
     setFounded(founded + 1);
-    // Its own page sends away whoever is not known to have one.
+    // The next page redirects players who aren't known to have an alliance.
     await refresh();
     navigate(paths.allianceDetails);
   }

@@ -4,7 +4,7 @@ import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { Button } from "@/ui/buttons/Button";
 import { Illustration } from "@/ui/surfaces/Illustration";
 
-/** Leads to where alliances stand among each other. */
+/** Opens the ranking of alliances. */
 export function BoardButton() {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

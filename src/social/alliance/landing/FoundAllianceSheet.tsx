@@ -23,10 +23,10 @@ import { TAG_LENGTH, useTagAvailability } from "../tag";
 const LONGEST_NAME = 40;
 const LONGEST_DESCRIPTION = 500;
 const LAST_STEP = 2;
-/** The step on which each field stands. */
+/** The step that contains each field. */
 const STEP_OF: Record<AllianceField, number> = { name: 0, tag: 0, description: 2 };
 
-/** Why the server did not found it, and the field that it is about. */
+/** The server's error, and the field it is about. */
 interface Refusal {
   key: string;
   field?: AllianceField;
@@ -36,11 +36,11 @@ interface Refusal {
 interface FoundAllianceSheetProps {
   open: boolean;
   onClose: () => void;
-  /** The founder goes on into the new alliance. */
+  /** Called after the alliance was created. */
   onFounded: () => void;
 }
 
-/** Founds an alliance in three steps. What was typed stays when the sheet is closed on the way. */
+/** Creates an alliance in three steps. The input is kept when the sheet is closed. */
 export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSheetProps) {
   const { t } = useTranslation();
   const [step, setStep] = useState(0);
@@ -56,7 +56,7 @@ export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSh
   const headingId = useId();
   useUpdateHold(open && founded === null);
 
-  /** What each field says; a refusal holds until that changes. */
+  /** An error is shown until its field changes. */
   const values: Record<AllianceField, string> = { name, tag, description };
   const isRefused = refusal && (!refusal.field || values[refusal.field] === refusal.value);
   const errorKey = isRefused ? refusal.key : null;
@@ -181,7 +181,7 @@ export function FoundAllianceSheet({ open, onClose, onFounded }: FoundAllianceSh
   );
 }
 
-/** The server's answer may have been lost: then the alliance is there all the same. */
+/** If the answer was lost, the alliance may exist anyway. */
 async function foundAfterAll(tag: string): Promise<Alliance | null> {
   await myAlliance.refresh();
   const { alliance } = myAlliance.get();

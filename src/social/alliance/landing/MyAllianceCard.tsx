@@ -13,7 +13,6 @@ interface MyAllianceCardProps {
   onOpen: () => void;
 }
 
-/** The way into the player's own alliance. */
 export function MyAllianceCard({ alliance, onOpen }: MyAllianceCardProps) {
   const { t } = useTranslation();
   const { allianceApplications: waiting } = usePending();

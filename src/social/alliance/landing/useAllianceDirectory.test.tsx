@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { type AllianceDirectoryState, useAllianceDirectory } from "./useAllianceDirectory";
 
 let asked: string[];
-/** Until then nothing is answered. */
+/** All answers wait for this promise. */
 let answered: Promise<void> | undefined;
 let directory: AllianceDirectoryState;
 let root: ReturnType<typeof createRoot>;
@@ -15,7 +15,7 @@ function Reader({ query }: { query: string }) {
   return null;
 }
 
-/** Alliances are named by the page on which they stand; "b" grows and moves on to the next one. */
+/** Alliances by page. "b" is on two pages, because it moved while the list was being read. */
 const PAGES: Record<string, string[]> = { "1": ["a", "b"], "2": ["b", "c"] };
 
 beforeEach(() => {
@@ -60,7 +60,7 @@ it("asks when typing pauses, and shows each alliance once however pages shift", 
   await wait(0);
   expect([listed(), directory.hasMore]).toEqual([["a", "b", "c"], false]);
 
-  // Answers that come after the field was cleared again are for nobody.
+  // Answers that arrive after the search field was cleared must be ignored.
   let answer = () => {};
   answered = new Promise((resolve) => {
     answer = resolve;

@@ -8,7 +8,7 @@ import { allianceApi, allianceDirectoryPath } from "../allianceApi";
 const QUIET_MS = 250;
 
 interface Directory {
-  /** The path whose alliances these are. */
+  /** The path from which these alliances were loaded. */
   path: string | null;
   alliances: readonly Alliance[];
   page: number;
@@ -32,11 +32,11 @@ export interface AllianceDirectoryState extends Omit<Directory, "path" | "page">
   loading: boolean;
   reload(): void;
   loadMore(): void;
-  /** Reads one alliance of the list again: it may be full by now. */
+  /** Reloads one alliance, which may be full now. */
   reread(allianceId: string): void;
 }
 
-/** The alliances whose name or tag fits a query, page after page. */
+/** Alliances whose name or tag matches the query, page by page. */
 export function useAllianceDirectory(query: string, guest: boolean): AllianceDirectoryState {
   const path = allianceDirectoryPath({ query, guest });
   const [held, setHeld] = useState(NOTHING);
@@ -53,7 +53,7 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
       now.loadingMore || now.moreFailed ? { ...now, loadingMore: false, moreFailed: false } : now,
     );
     if (isShown && peekCached(path, CACHE_FRESH_MS) !== null) return;
-    // Nobody types yet when the list opens.
+    // No delay when the list opens, because nobody is typing yet.
     const cancel = systemClock.after(before === null || isShown ? 0 : QUIET_MS, async () => {
       const { ok, data } = await allianceApi.discover(query, 1, guest);
       if (!isNews()) return;
@@ -61,7 +61,7 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
         if (!isShown) setHeld({ ...NOTHING, path, failed: true });
         return;
       }
-      // Whoever comes back to a list finds as much of it as before.
+      // When the player returns to the list, the loaded pages are kept.
       const { alliances, meta } = data;
       setHeld((now) =>
         isShown && now.page > 1
@@ -78,7 +78,7 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
     setHeld({ ...held, loadingMore: true, moreFailed: false });
     const { ok, data } = await allianceApi.discover(query, held.page + 1, guest);
     if (!isNews()) return;
-    // Whoever scrolls on meanwhile must not feel it.
+    // A transition, so that scrolling stays smooth.
     startTransition(() =>
       setHeld((now) => ({
         ...now,
@@ -112,7 +112,7 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
   };
 }
 
-/** While somebody reads, alliances grow and move from page to page: each stands there once. */
+/** Removes duplicates, because alliances can move between pages while the list is read. */
 function joined(first: readonly Alliance[], more: readonly Alliance[]): readonly Alliance[] {
   const known = new Set(first.map(({ id }) => id));
   return [...first, ...more.filter(({ id }) => !known.has(id))];

@@ -18,7 +18,7 @@ import type { AllianceRun } from "../useAllianceRun";
 export interface DangerZoneState {
   open: boolean;
   onOpenChange: (open: boolean) => void;
-  /** Each time it grows the zone comes into view. */
+  /** Scrolls to this section each time the number changes. */
   reveals: number;
 }
 
@@ -28,7 +28,7 @@ interface AllianceDangerZoneProps extends AllianceRun, DangerZoneState {
   me: string | null;
 }
 
-/** How a leader lets go of an alliance: by handing it over, or by ending it. */
+/** Transfers the leadership or deletes the alliance. */
 export function AllianceDangerZone({
   alliance,
   members,

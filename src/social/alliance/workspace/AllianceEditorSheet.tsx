@@ -24,18 +24,17 @@ import { FlagEditorSheet } from "./FlagEditorSheet";
 
 const LONGEST_NAME = 40;
 const LONGEST_DESCRIPTION = 500;
-/** How often a tag can change. */
+/** Minimum number of days between two changes of the tag. */
 const TAG_DAYS = 30;
 
 interface AllianceEditorSheetProps extends Pick<MyAllianceView, "act" | "refresh"> {
   open: boolean;
   alliance: Alliance;
-  /** Nothing can be saved at the moment. */
+  /** Saving isn't possible at the moment. */
   unavailable: boolean;
   onClose: () => void;
 }
 
-/** Changes what an alliance says about itself. */
 export function AllianceEditorSheet({
   open,
   alliance,

@@ -9,12 +9,11 @@ import { GroupAscentCard } from "./GroupAscentCard";
 
 interface AllianceHomeTabProps {
   allianceId: string;
-  /** Absent for whoever may not invite. */
+  /** Undefined for members who can't invite. */
   onInvite?: () => void;
   onMembers: () => void;
 }
 
-/** Where members begin: the way to each other and to new ones. */
 export function AllianceHomeTab({ allianceId, onInvite, onMembers }: AllianceHomeTabProps) {
   const { t } = useTranslation();
   const openChat = useOpenChatDrawer();

@@ -22,13 +22,13 @@ interface AllianceManageTabProps extends AllianceRun {
   members: readonly AllianceMember[];
   me: string | null;
   pending: AlliancePending | null;
-  /** Absent for whoever may not. */
+  /** Undefined for members who can't. */
   onEdit?: () => void;
   onInvite?: () => void;
   danger: DangerZoneState;
 }
 
-/** What the staff of an alliance looks after. */
+/** Applications, invitations and settings, for the staff. */
 export function AllianceManageTab({
   alliance,
   members,
@@ -190,7 +190,7 @@ interface QueueCardProps {
   footer?: ReactNode;
 }
 
-/** Players about whom something is still open. */
+/** A list of pending invitations or applications. */
 function QueueCard({ title, icon, tone, empty, rows, footer }: QueueCardProps) {
   const { format } = useNumberFormat();
   const openProfile = useOpenPlayerProfile();

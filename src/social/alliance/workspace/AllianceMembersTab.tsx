@@ -15,7 +15,6 @@ interface AllianceMembersTabProps extends AllianceRun {
   me: string | null;
 }
 
-/** Everybody in the alliance, and what the player may do with them. */
 export function AllianceMembersTab({ alliance, members, me, ...actions }: AllianceMembersTabProps) {
   const { t } = useTranslation();
   const openProfile = useOpenPlayerProfile();
@@ -39,7 +38,7 @@ export function AllianceMembersTab({ alliance, members, me, ...actions }: Allian
       />
       <MemberSheet
         alliance={alliance}
-        // Whoever has left meanwhile takes the sheet along.
+        // Closes the sheet if the member has left meanwhile.
         member={members.find(({ publicId }) => publicId === selected) ?? null}
         me={me}
         onOpenProfile={openProfile}

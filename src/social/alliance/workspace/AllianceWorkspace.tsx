@@ -31,11 +31,11 @@ interface AllianceWorkspaceProps {
   mine: MyAllianceView;
   alliance: Alliance;
   back: ReactNode;
-  /** What is shown may be outdated, so that nothing can be done with it. */
+  /** The data may be outdated, so all actions are disabled. */
   unavailable: boolean;
 }
 
-/** An alliance as its members see it. */
+/** The alliance's page for its members. */
 export function AllianceWorkspace({ mine, alliance, back, unavailable }: AllianceWorkspaceProps) {
   const { t } = useTranslation();
   const { members, me, pending, pendingFailed, act, refresh } = mine;
@@ -44,7 +44,7 @@ export function AllianceWorkspace({ mine, alliance, back, unavailable }: Allianc
   const [editing, setEditing] = useState(false);
   const [inviting, setInviting] = useState(false);
   const [dangerOpen, setDangerOpen] = useState(false);
-  /** Each request to leave brings the leader there once more. */
+  /** Incremented with each attempt of the leader to leave, which scrolls to that section. */
   const [reveals, setReveals] = useState(0);
 
   const mayManage = canManageAlliance(alliance);
@@ -52,7 +52,7 @@ export function AllianceWorkspace({ mine, alliance, back, unavailable }: Allianc
   const mayInvite = hasAlliancePermission(alliance, "invite_members");
   const tab = chosen === "manage" && !mayManage ? "home" : chosen;
   const tabs: WorkspaceTab[] = mayManage ? ["home", "members", "manage"] : ["home", "members"];
-  // An alliance has at least the member who looks at it: an empty list is one that did not come.
+  // An alliance has at least one member, so an empty list means that loading failed.
   const knowsMembers = mine.loaded && (members.length > 0 || !unavailable);
   const waiting = pending?.requests.length ?? 0;
   const edit = mayEdit ? () => setEditing(true) : undefined;

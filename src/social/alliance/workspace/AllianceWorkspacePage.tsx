@@ -11,7 +11,7 @@ import { BackButton } from "../BackButton";
 import { useMyAlliance } from "../useMyAlliance";
 import { AllianceWorkspace } from "./AllianceWorkspace";
 
-/** `/alliance/mine`: the members' own space. */
+/** `/alliance/mine` */
 export default function AllianceWorkspacePage() {
   return <AllianceWorkspaceScreen key={useSessionToken()} />;
 }

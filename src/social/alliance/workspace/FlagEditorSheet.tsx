@@ -19,7 +19,6 @@ interface FlagEditorSheetProps {
   onClose: () => void;
 }
 
-/** Changes an alliance's flag, which is saved by itself. */
 export function FlagEditorSheet({
   open,
   alliance,

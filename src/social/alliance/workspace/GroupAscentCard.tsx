@@ -12,7 +12,7 @@ import { PageSection } from "@/ui/surfaces/PageSection";
 import { RetryLine } from "@/ui/surfaces/RetryLine";
 import { useOpenPlayerProfile } from "../../friends/useOpenPlayerProfile";
 
-/** How high the alliance stands this season, and who counts for it. */
+/** The alliance's result this season, and the members that count for it. */
 export function GroupAscentCard({ allianceId }: { allianceId: string }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -67,7 +67,7 @@ export function GroupAscentCard({ allianceId }: { allianceId: string }) {
   );
 }
 
-/** Whether the reader's own climb counts, or what is missing for it. */
+/** Tells whether the player's own result counts, and if not, what is missing. */
 function OwnLine({ ascent: { own, members, top } }: { ascent: AllianceAscent }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

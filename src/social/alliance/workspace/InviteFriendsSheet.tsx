@@ -25,7 +25,6 @@ interface InviteFriendsSheetProps extends InviteFriendsProps {
   onClose: () => void;
 }
 
-/** Invites friends into the alliance. */
 export function InviteFriendsSheet({ open, onClose, ...rest }: InviteFriendsSheetProps) {
   const { t } = useTranslation();
   return (

@@ -23,14 +23,14 @@ import type { AllianceRun } from "../useAllianceRun";
 
 interface MemberSheetProps extends AllianceRun {
   alliance: Alliance;
-  /** Null while nobody is chosen. */
+  /** Null while closed. */
   member: AllianceMember | null;
   me: string | null;
   onOpenProfile: (publicId: string) => void;
   onClose: () => void;
 }
 
-/** What can be done with a member: another role, removal, the lead. */
+/** Actions for a member: change the role, remove, transfer the leadership. */
 export function MemberSheet({
   alliance,
   member,
@@ -45,7 +45,7 @@ export function MemberSheet({
     null,
   );
   const [confirming, setConfirming] = useState(false);
-  // While it closes it still shows whom it was about.
+  // Keeps the content during the exit animation.
   const last = useRef(member);
   const shown = member ?? last.current;
   useLayoutEffect(() => {

@@ -4,9 +4,9 @@ import type { AllianceChange } from "../allianceApi";
 
 type Profile = Pick<Alliance, "name" | "description" | "joinPolicy" | "tag">;
 
-/** What somebody is changing about an alliance. */
+/** Unsaved changes of an alliance's profile. */
 export interface EditorDraft {
-  /** The alliance as it was when they began; what they leave alone goes on changing. */
+  /** The alliance when the editor was opened. Unchanged fields follow later changes of others. */
   opened: Profile;
   name: string;
   description: string;
@@ -27,7 +27,7 @@ export function draftOf(alliance: Profile): EditorDraft {
   };
 }
 
-/** What others change meanwhile shows where nothing was changed here. */
+/** Applies changes of others to fields that weren't edited here. */
 export function followNews(draft: EditorDraft, now: Profile): EditorDraft {
   const before = draftOf(draft.opened);
   const news = draftOf(now);
@@ -42,10 +42,7 @@ export function followNews(draft: EditorDraft, now: Profile): EditorDraft {
 
 const EDITED = ["name", "description", "joinPolicy", "tag"] as const;
 
-/**
- * What is to be saved: whatever was changed here and isn't so by now. What somebody else has changed
- * meanwhile stays as they wanted it.
- */
+/** Returns the fields to save: those edited here whose current value differs. */
 export function changeOf(
   draft: EditorDraft,
   now: Profile & Partial<Pick<Alliance, "tagChangeableAt">>,
@@ -54,7 +51,7 @@ export function changeOf(
     name: readName(draft.name),
     description: draft.description.trim(),
     joinPolicy: draft.joinPolicy,
-    // Nobody can change it again so soon, and its field has gone.
+    // If somebody else has changed the tag, it can't be changed again so soon.
     tag: draft.changesTag && !now.tagChangeableAt ? draft.tag : now.tag,
   };
   const changed = Object.entries(wanted).filter(([field, value]) =>
