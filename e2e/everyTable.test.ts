@@ -119,7 +119,10 @@ it("has every screen in reach with large letters", async () => {
   expect(await visitor.evaluate(findOutside)).toEqual([]);
 });
 
-/** Runs in the page: finds elements beyond the sides of the screen, where nobody can scroll to. */
+/**
+ * Runs in the page: finds elements beyond the sides of the screen, where nobody can scroll to, and
+ * headings that are cut.
+ */
 function findOutside(): string[] {
   const { clientWidth } = document.documentElement;
   const canScroll = (element: Element | null): boolean =>
@@ -132,7 +135,9 @@ function findOutside(): string[] {
     .filter((element) => {
       const { left, right, width } = element.getBoundingClientRect();
       const isSeen = width > 2 && element.checkVisibility({ visibilityProperty: true });
-      return isSeen && (left < -1 || right > clientWidth + 1) && !canScroll(element);
+      const isOutside = left < -1 || right > clientWidth + 1;
+      const isCut = element.matches("h1, h2, h3") && element.scrollWidth > element.clientWidth + 1;
+      return isSeen && (isOutside || isCut) && !canScroll(element);
     })
     .map(({ outerHTML }) => outerHTML.slice(0, 120));
 }
