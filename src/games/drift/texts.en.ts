@@ -22,6 +22,7 @@ export default {
     hold: "Drift: hold, and drag to steer",
     left: "Left",
     right: "Right",
+    driftKey: "Space",
     keyboard: "Space: drift · left/right or A/D: steer · On a focused pad, Enter holds it",
     introHold: "Hold through a bend, drag gently to steer, and watch the boost meter.",
     introRelease: "Release when the boost is ready. To overtake, follow a rival and pull sideways.",

@@ -14,6 +14,7 @@ export default {
       },
     },
     drop: "Drop",
+    dropKey: "Space",
     dropWaiting: "Rival's turn",
     dropSent: "Dropped…",
     drift: "Drift {{value}} m",

@@ -14,6 +14,7 @@ export default {
       },
     },
     drop: "رها کن",
+    dropKey: "فاصله",
     dropWaiting: "نوبت حریف",
     dropSent: "رها شد…",
     drift: "انحراف {{value}} متر",

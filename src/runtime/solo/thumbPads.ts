@@ -178,7 +178,7 @@ export function createThumbPad(
       "data-control": control,
       "aria-label": label,
       "aria-pressed": "false",
-      ...(key && { "data-key": key }),
+      ...(key && { "data-shortcut": key }),
       ...attrs,
     },
   });

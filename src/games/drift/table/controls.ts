@@ -89,7 +89,7 @@ export function addControls(
     icon: `<span class="drift-track">${CHEVRON}${CHEVRON}</span><span class="drift-knob">${THUMB_RING_MARKUP}${CAR}</span>`,
     shape: "capsule",
     className: "drift-pad",
-    key: "Space",
+    key: table.text("ui.driftKey"),
   });
   for (const button of [...sides, pad]) {
     const control = button.dataset.control as Side | "drift";

@@ -39,6 +39,8 @@ export function createHud(table: BaseGameModule, pad: DirectionPad): WorkshopHud
     magnetName,
   );
   const undo = button("undo");
+  magnet.dataset.shortcut = "M";
+  undo.dataset.shortcut = "Z";
   const hint = button("hint");
   const tools = buildElement(page, "div", {
     className: "mw-tools",

@@ -215,6 +215,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     const label = this.isDropping() ? "dropSent" : own ? "drop" : "dropWaiting";
     const text = this.text(`ui.${label}`);
     if (button.textContent !== text) button.textContent = text;
+    button.dataset.shortcut = this.text("ui.dropKey");
   }
 
   /** The button lights up when the next floor hangs there. */
