@@ -9,7 +9,7 @@ interface RedirectProps {
 /** Replaces the current screen, so that Back doesn't return to it. */
 export function Redirect({ to, state }: RedirectProps) {
   const history = useAppHistory();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the state belongs to the address.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the state may be a new object in each render.
   useLayoutEffect(() => history.replace(to, state), [history, to]);
   return null;
 }

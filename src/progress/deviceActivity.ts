@@ -41,7 +41,7 @@ export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities
   const token = useSessionToken();
   const [readings, setReadings] = useState(() => withReadings({}, slots));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each account has saves of its own.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reads again for another account, which has its own saves.
   useEffect(() => {
     const read = (slotKey: string | null) =>
       setReadings((before) => {

@@ -46,7 +46,7 @@ interface World {
   storage: TextStore;
   offline(): boolean;
   now(): number;
-  /** To be called when the player has pinned a game. */
+  /** Called when the player has pinned a game. */
   offerReminders(token: string | null): void;
 }
 

@@ -21,7 +21,7 @@ export function useSavedGames(): SavedGamesView {
   const token = useSessionToken();
   const offline = useOffline();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new session has a list of its own.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reads again for another session, which has its own list.
   useEffect(() => {
     if (!offline) void savedGames.read(CACHE_FRESH_MS);
   }, [token, offline]);

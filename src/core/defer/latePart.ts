@@ -33,7 +33,7 @@ export function latePart<Props extends object>(
   isFollowing = false,
 ): LateComponent<Props> {
   const late = lateModule(async () => ({ Part: await load() }));
-  // biome-ignore lint/correctness/noComponentHookFactories: declared once, where its module begins.
+  // biome-ignore lint/correctness/noComponentHookFactories: called once per part, at the top level of a module.
   function LatePart(props: Props): ReactNode {
     const module = useStore(late);
     const wanted = isWanted(props);

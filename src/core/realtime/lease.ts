@@ -28,7 +28,7 @@ export interface ChannelLease {
  * channel.
  */
 export interface LeasedChannel {
-  // biome-ignore lint/suspicious/noExplicitAny: whoever listens names the form of the event they read.
+  // biome-ignore lint/suspicious/noExplicitAny: each listener declares its event's type.
   listen(event: string, callback: (data: any) => void): LeasedChannel;
   /** Without a callback, removes all listeners of this lease for the event. */
   // biome-ignore lint/suspicious/noExplicitAny: as above.

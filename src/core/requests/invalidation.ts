@@ -11,7 +11,7 @@ const beginning =
     starts.some((start) => path.startsWith(start));
 
 /**
- * Conversations and inboxes. They are never served from the cache, which would hide new messages.
+ * Conversations and inboxes. `getCached` always requests them, because a cached response would lack new messages.
  */
 export const isChatLikePath: PathTest = (path) =>
   /^\/((dm|chat|notifications)([/?]|$)|(alliances|matches)\/[^/]+\/chat|party\/messages)/.test(

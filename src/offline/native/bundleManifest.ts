@@ -97,7 +97,7 @@ function bytesOf(base64: string): Uint8Array {
   return Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
 }
 
-/** Returns false if one of the versions is invalid. */
+/** Compares versions of three numbers, such as 15.0.2. */
 export function isNewer(version: string, than: string): boolean {
   const numbers = version.split(".").map(Number);
   const others = than.split(".").map(Number);

@@ -34,7 +34,7 @@ export function GameProgressSync({ token }: { token: string }) {
   });
   const open = useEffectEvent(() => createProgressSync(token, (status) => hear(status), playing));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each account has its own.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: restarts for another account.
   useEffect(() => {
     const started = open();
     sync.current = started;
