@@ -2,7 +2,7 @@ import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { type ShownRun, useSoloRecord } from "./useSoloTable";
 
-/** What there is to beat on this device; null where the game tells it itself. */
+/** What there is to beat on this device; null where nothing is yet, or the game tells it itself. */
 export function useBestText(gameId: string, run: ShownRun): string | null {
   const { game } = run.view;
   const { best, isNew } = useSoloRecord(run);
@@ -11,7 +11,7 @@ export function useBestText(gameId: string, run: ShownRun): string | null {
   const { order = "higher", unitKey } = game?.best ?? {};
   if (!game || order === "game") return null;
   if (order === "higher") {
-    return t(isNew ? "solo.newBest" : "solo.best", { score: format(best ?? 0) });
+    return best ? t(isNew ? "solo.newBest" : "solo.best", { score: format(best) }) : null;
   }
   if (best === null) return t("solo.noBest");
   const unit = unitKey ? t(`${gameId}-solo:${unitKey}`, { count: best }) : "";

@@ -77,7 +77,8 @@ export function createHud(table: BaseGameModule): FootballHud {
     lesson,
     cry,
     paint(state, heading) {
-      cry.hidden = state.phase !== "goal";
+      // The panel covers it soon after the last goal.
+      cry.hidden = state.phase !== "goal" && state.phase !== "result";
       cry.dataset.by = state.scorer === 0 ? "you" : "rival";
       const { phase, scoreline, drill, tutorialDone, tutorialStep } = state;
       const number = table.fmt();
