@@ -1,9 +1,13 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { fetchLateModules } from "@/core/defer/lateModule";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
 import { WobblyTowerModule } from "./table";
+
+// Tests move time by hand, which no download follows.
+await fetchLateModules();
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 const fresh = { ...rules.initialState([1, 2], {}, random), turn: 1 };
@@ -73,4 +77,13 @@ it("says that a floor falls, not who is next, until the board rests", async () =
   deliver({ ...fresh, turn: 2, moveSeq: 1 });
   expect(meanwhile!()?.text).toBe("ui.status.sent");
   expect(host.refreshPresentation).toHaveBeenCalled();
+});
+
+it("tells nobody who taps that the match is over before the tower has fallen", async () => {
+  const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule());
+  deliver(fresh);
+  Object.assign(scene, { busy: true });
+  deliver({ ...fresh, phase: "finished", turn: null, winner: 1, moveSeq: 1 });
+  table.drop();
+  expect(table.els.toast!.textContent).toBe("");
 });

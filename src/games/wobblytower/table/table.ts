@@ -109,7 +109,9 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
   /** The finger's own moment counts: a busy page hears of it up to a few frames later. */
   drop(press: Pick<Press, "at"> | null = null): void {
     const { state, scene } = this;
-    if (!state || !scene || !this.guardTap(state) || this.isDropping()) return;
+    // A tap while the tower falls must not tell the end before it is seen.
+    if (!state || !scene || this.isMoving()) return;
+    if (!this.guardTap(state) || this.isDropping()) return;
     // Nobody drops a floor that they can't see yet: on a slow line its pictures are still to come.
     if (!scene.shownState || !this.canDrop(state)) return;
     const seat = state.players.indexOf(state.turn!);
