@@ -93,7 +93,9 @@ it("sends the rest of a fleet without another press, however late its answers ar
   for (let ship = 1; ship < 5; ship += 1) {
     await vi.advanceTimersByTimeAsync(5000);
     expect(sent).toHaveLength(ship);
+    expect(table.els.ready!.hasAttribute("disabled")).toBe(false);
     answer();
+    expect(table.els.ready!.hasAttribute("disabled")).toBe(true);
   }
   expect(sent.map(({ ship }) => ship)).toEqual([0, 1, 2, 3, 4]);
   vi.useRealTimers();

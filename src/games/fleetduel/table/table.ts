@@ -276,7 +276,6 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.host?.haptic("success");
     this.cueSfx("sfx-deploy", 0.5);
     this.sendNextShip();
-    this.repaint();
   }
 
   private hasLastShip(): boolean {
@@ -286,15 +285,17 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
 
   /** The referee takes one ship at a time: each follows when the one before has been confirmed. */
   private sendNextShip(): void {
-    const { state } = this;
+    const { state, isSending } = this;
     if (!state || this.pending || !this.hasLastShip()) return;
     const next = ownFleet(this, state).length;
     const ship = isArranging(this, state) && this.staging.staged.find(({ id }) => id === next);
     this.isSending = !!ship;
     this.lastShip = ship ? next : null;
-    if (!ship) return;
-    const { row, col, dir } = ship;
-    this.send({ type: "deploy", ship: next, row, col, dir });
+    if (ship) {
+      const { row, col, dir } = ship;
+      this.send({ type: "deploy", ship: next, row, col, dir });
+    }
+    if (this.isSending !== isSending) this.repaint();
   }
 
   /** What was laid out goes with its phase, and ship by ship as the referee takes it. */
