@@ -118,7 +118,14 @@ it("lets visitors read along, and leads them back to the room once they have sig
   await button(visitor, "گفت‌وگو").tap();
   await said(visitor, greeting).waitFor();
   await button(visitor, "برای فرستادن پیام وارد شو").tap();
-  await signIn(visitor, newNumber(), "مینا");
+  await signIn(visitor, newNumber());
+  const name = visitor.getByLabel("نام نمایشی");
+  await name.fill("مینا");
+  // Without a connection there must be a way out, and the name must stay.
+  await visitor.context().setOffline(true);
+  await button(visitor, "فعلاً نه").waitFor();
+  await visitor.context().setOffline(false);
+  await name.press("Enter");
   await said(visitor, greeting).waitFor();
   await say(visitor, "من هستم!");
   await said(omid, "من هستم!").waitFor();

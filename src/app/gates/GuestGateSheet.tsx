@@ -45,9 +45,10 @@ export default function GuestGateSheet({
 }: GuestGateSheetProps) {
   const { t } = useTranslation();
   const titleId = useId();
-  // Only the name is missing, which the next screen would ask for again.
-  const isNaming = useSessionToken() !== null;
   const blocked = useSignUpBlockedReason();
+  // Only the name is missing, which the next screen would ask for again. Without a connection the
+  // sheet can be closed all the same, since only games of this device can go on then.
+  const isNaming = useSessionToken() !== null && blocked === null;
   useEffect(PlayerHeader.preload, []);
   const { artwork, icon, texts } = CALLS[isInvitation(destination) ? "invite" : reason];
   return (

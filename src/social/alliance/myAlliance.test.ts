@@ -28,6 +28,7 @@ let session: ReturnType<typeof createStore<string | null>>;
 let store: MyAllianceStore;
 let server: {
   mine: Alliance | null | "down";
+  applications: object[];
   members: object | null;
   asked: string[];
   /** Answers wait for this promise. */
@@ -38,6 +39,7 @@ beforeEach(() => {
   session = createStore<string | null>("1|one");
   server = {
     mine: allianceAs("elder"),
+    applications: [],
     members: { members: [{ publicId: "sara" }] },
     asked: [],
     gate: Promise.resolve(),
@@ -55,7 +57,7 @@ beforeEach(() => {
         answer("mine", () =>
           server.mine === "down"
             ? null
-            : { alliance: server.mine, invitations: [], applications: [] },
+            : { alliance: server.mine, invitations: [], applications: server.applications },
         ),
       members: () => answer("members", () => server.members),
       pending: () => answer("pending", () => ({ invitations: [], requests: [{ id: "r1" }] })),
@@ -130,4 +132,16 @@ it("an action is done once its outcome shows; an answer from before it shows not
     return done();
   });
   expect([left, store.get().alliance]).toEqual([undefined, null]);
+});
+
+it("finds out whether an application arrived whose answer got lost", async () => {
+  const lost = async (): Promise<ApiResult> => ({ ok: false, status: 0, data: null });
+  server.mine = null;
+  await store.refresh();
+  expect(await store.act(lost)).toBe("alliance.errors.generic");
+  const applied = store.act(() => {
+    server.applications = [{ id: "r2" }];
+    return lost();
+  });
+  expect(await applied).toBeNull();
 });

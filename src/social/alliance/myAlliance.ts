@@ -143,16 +143,21 @@ export function createMyAlliance(
     async act(operation) {
       const token = session.get();
       if (token === null) return undefined;
-      const began = { epoch, id: stateOf(token).alliance?.id };
-      const { ok, data } = await operation();
+      const began = { epoch, state: stateOf(token) };
+      const { ok, status, data } = await operation();
       if (token !== session.get()) return undefined;
       // Discards running reads, which don't include the change.
       reads.renew();
       const read = refresh();
-      if (!ok) return epoch === began.epoch ? allianceErrorKey(data) : undefined;
+      if (!ok) {
+        // The server may have made the change although its response was lost.
+        const isDone = status === 0 && (await read) && !isSameStanding(began.state, stateOf(token));
+        if (!isDone) return epoch === began.epoch ? allianceErrorKey(data) : undefined;
+      }
       // The change has succeeded, even if reloading fails.
       await read;
-      const isSame = token === session.get() && stateOf(token).alliance?.id === began.id;
+      const isSame =
+        token === session.get() && stateOf(token).alliance?.id === began.state.alliance?.id;
       return isSame ? null : undefined;
     },
   };
@@ -179,6 +184,14 @@ function maySeePending(alliance: Alliance | null): boolean {
     hasAlliancePermission(alliance, "view_admin") ||
     hasAlliancePermission(alliance, "review_requests")
   );
+}
+
+/** Whether the player has joined, left or applied nowhere between two reads. */
+function isSameStanding(one: MyAlliance, other: MyAlliance): boolean {
+  const [before, after] = [one, other].map(({ alliance, applications }) =>
+    JSON.stringify([identityOf(alliance ?? null), applications?.map(({ id }) => id)]),
+  );
+  return before === after;
 }
 
 function identityOf(alliance: Alliance | null): string | null {
