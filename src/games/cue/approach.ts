@@ -2,14 +2,17 @@ import { AIM_COUNT, aimVector } from "../rolling/aim";
 import { type Bodies, FINE, isqrt, PARTS, reachTime, SUBSTEPS } from "../rolling/bodies";
 import { sweepWalls, type Wall } from "../rolling/walls";
 
-/** A table with cushions and pockets, in table units: x grows to the right, y towards the breaking end. */
+/**
+ * The geometry of a table, in table units. x grows to the right, y towards the end where the cue
+ * ball breaks.
+ */
 export interface CueTableSpec {
   readonly width: number;
   readonly height: number;
   readonly radius: number;
-  /** A ball whose centre comes this near to a pocket's is potted. */
+  /** A ball is potted when its centre comes this close to the pocket's centre. */
   readonly pocketRadius: number;
-  /** Ids run from 0, the cue ball, to this one. */
+  /** Ball ids run from 0 (the cue ball) to `maxId`. */
   readonly maxId: number;
   readonly pockets: readonly (readonly [x: number, y: number])[];
   readonly cushions: readonly Wall[];
@@ -18,24 +21,27 @@ export interface CueTableSpec {
 /** A ball at rest, in whole table units. */
 export type BallPosition = [id: number, x: number, y: number];
 
-/** How fast the cue ball leaves, in table units a tick, at power 1 and 100. */
+/**
+ * The cue ball's initial speed in table units per tick: `slowest` at power 1, `fastest` at power
+ * 100.
+ */
 export const powerCurve = { slowest: 70, fastest: 2600, curve: 33 } as const;
-/** What friction takes from a speed: in fine units a substep, and in table units a tick. */
+/** Friction, in fine units per substep². `deceleration` is the same in table units per tick². */
 export const FRICTION = 40;
 export const deceleration = (FRICTION * SUBSTEPS ** 2) / FINE;
 
-/** The aim that points along a direction of any length; the first one for none. */
+/** The aim for a direction vector of any length. A zero vector gives aim 0. */
 export function aimOf(dx: number, dy: number): number {
   const longest = Math.max(Math.abs(dx), Math.abs(dy));
   if (longest === 0) return 0;
-  // Adding nothing turns a negative zero into a plain one.
+  // `+ 0` turns -0 into 0.
   const x = Math.round((1024 * dx) / longest) + 0;
   const y = Math.round((1024 * dy) / longest) + 0;
   const aim = y === -1024 ? x : x === 1024 ? 2048 + y : y === 1024 ? 4096 - x : 6144 - y;
   return (aim + AIM_COUNT) % AIM_COUNT;
 }
 
-/** Sends a ball off, and answers its speed in fine units a substep. */
+/** Returns the ball's initial speed in fine units per substep. */
 export function launchBall(bodies: Bodies, ball: number, aim: number, power: number): number {
   const [dx, dy] = aimVector(aim);
   const length = isqrt(dx * dx + dy * dy);
@@ -49,14 +55,14 @@ export function launchBall(bodies: Bodies, ball: number, aim: number, power: num
   return speed;
 }
 
-/** The power that sends the white off with a speed in table units a tick; not yet a whole one. */
+/** The power for an initial speed in table units per tick. The result is not rounded. */
 export function powerFor(speed: number): number {
   const { slowest, fastest, curve } = powerCurve;
   const gain = (Math.max(0, speed - slowest) * 99 * (99 + curve)) / (fastest - slowest);
   return (2 - curve + Math.sqrt((curve - 2) ** 2 + 4 * (curve - 1 + gain))) / 2;
 }
 
-/** Where a ball leaves the open cloth: into a pocket, or against a cushion with this normal. */
+/** A hit on a pocket, or on a cushion with the normal `nx`, `ny`. */
 export interface TableHit {
   /** In substeps from the start of the move. */
   at: number;
@@ -65,7 +71,10 @@ export interface TableHit {
   ny: number;
 }
 
-/** The first pocket or cushion on a way of `span` substeps; those named first win a tie. */
+/**
+ * The first pocket or cushion that a ball reaches within `span` substeps. If two are equally near,
+ * the earlier in the list wins, and pockets win over cushions.
+ */
 export function sweepTable(
   table: CueTableSpec,
   x0: number,
@@ -100,7 +109,10 @@ export function sweepTable(
   return pocket === null ? null : { at: best, pocket, nx: 0, ny: 0 };
 }
 
-/** What a moving ball meets in the last `window` parts of a substep that it has already moved by. */
+/**
+ * What a ball hits in the last `window` parts of the current substep. Expects it at the end of that
+ * substep.
+ */
 export function sweepBody(
   table: CueTableSpec,
   { x, y, vx, vy }: Bodies,
@@ -125,7 +137,10 @@ export function sweepBody(
   return hit && { ...hit, back: window - Math.floor(hit.at * PARTS) };
 }
 
-/** Three quarters of the speed against the cushion come back; side spin turns some of it along. */
+/**
+ * Reverses the speed against the cushion and keeps 75 % of it. Side spin turns some of it into
+ * speed along the cushion.
+ */
 export function bounceOffCushion(
   { vx, vy }: Bodies,
   ball: number,
@@ -139,11 +154,14 @@ export function bounceOffCushion(
   vy[ball]! -= Math.trunc((into * (175 * ny - 3 * side * nx)) / scale);
 }
 
-/** Places for the cue ball lie on a grid, so that a placement is a small number. */
+/**
+ * The cue ball is placed on a grid of this step, so that a placement can be stored as a small
+ * number.
+ */
 export const PLACE_STEP = 100;
 const isOnGrid = (at: number) => Number.isInteger(at) && at % PLACE_STEP === 0;
 
-/** Whether the cue ball may be put there: on the cloth, outside the pockets, and beside all others. */
+/** Whether the cue ball may be placed there. Touching another ball is allowed. */
 export function placementLegal(
   { width, height, radius, pocketRadius, pockets }: CueTableSpec,
   balls: readonly BallPosition[],

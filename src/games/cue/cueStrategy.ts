@@ -4,18 +4,18 @@ import type { GameRules } from "@/runtime/rules/gameRules";
 import type { GameMove, GameState, PlayerId } from "@/runtime/rules/state";
 import { chooseStrike, type Steadiness } from "./wavers";
 
-/** What the bot of one cue game knows. */
+/** The parts of a bot that differ between the cue games. */
 interface CueBot<State extends GameState, Move extends GameMove, Tuning extends Steadiness> {
   rules: GameRules<State>;
   levels: Readonly<Record<BotLevel, Tuning>>;
-  /** Strikes come from `withWavers`; of anything else the first is played. */
+  /** Shots must come from `withWavers`. Of other moves, the bot plays the first. */
   candidates(context: BotContext<State>, tuning: Tuning): Move[];
   play(state: State, player: PlayerId, move: NoInfer<Move>): State;
-  /** How good the position after a strike is for whoever played it. */
+  /** Rates the position after a shot for the player who played it. */
   rate(after: State, player: PlayerId): number;
 }
 
-/** The bot plays its best strikes through, with the hand that it has. */
+/** Simulates the candidate shots, and plays the best one with the inaccuracy of the bot's level. */
 export const cueStrategy = <
   State extends GameState,
   Move extends GameMove,

@@ -2,8 +2,8 @@ import type { Wall } from "../rolling/walls";
 import type { CueTableSpec } from "./approach";
 
 /**
- * How a pocket opens: its jaws leave the cushion's line `from` units beside its middle, and end `to` units
- * beside it, `back` behind the line.
+ * The opening of a pocket. Its jaws leave the cushion line `from` units beside the pocket's middle,
+ * and end `to` units beside it and `back` units behind the line.
  */
 interface Mouth {
   from: number;
@@ -11,7 +11,6 @@ interface Mouth {
   back: number;
 }
 
-/** What differs from game to game. */
 interface CueTableSizes extends Pick<CueTableSpec, "radius" | "pocketRadius" | "maxId"> {
   corner: Mouth;
   middle: Mouth;
@@ -23,15 +22,14 @@ const MIDDLE = HEIGHT / 2;
 
 type Point = readonly [x: number, y: number];
 
-/** A jaw, the long face, and the other jaw. */
+/** One cushion: a jaw, the long face, and the other jaw. */
 const cushion = (...points: readonly [Point, Point, Point, Point]): Wall[] =>
   points.slice(1).map((point, index): Wall => [...points[index]!, ...point]);
 
-/** A table twice as long as wide, with six pockets. */
 export function cueTable({ corner, middle, ...sizes }: CueTableSizes): CueTableSpec {
   const { from, to, back } = corner;
   const [right, bottom] = [WIDTH, HEIGHT];
-  // The middle pockets, from above to below.
+  // The edges of the middle pockets, from top to bottom.
   const [above, jawAbove] = [MIDDLE - middle.from, MIDDLE - middle.to];
   const [jawBelow, below] = [MIDDLE + middle.to, MIDDLE + middle.from];
   return {

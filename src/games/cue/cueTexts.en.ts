@@ -1,4 +1,4 @@
-/** What both cue games say of the table and of the dock beside it. */
+/** Texts for the table and its controls, shared by both cue games. */
 export default {
   ui: {
     foul: "{{name}}’s foul: {{what}}",

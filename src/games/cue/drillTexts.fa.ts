@@ -1,4 +1,4 @@
-/** What both cue games say of drills. */
+/** Texts for drills, shared by both cue games. */
 export default {
   drills: "تمرین",
   retry: "تکرار تمرین",

@@ -1,21 +1,20 @@
 import { isqrt } from "../rolling/bodies";
 import { type BallPosition, type CueTableSpec, PLACE_STEP } from "./approach";
 
-/** Puts the cue ball somewhere. */
 export type PlaceMove = { type: "place"; x: number; y: number };
 
 /**
- * Every place where the cue ball may be put, numbered row by row without listing them: an empty table
- * has a quarter of a million.
+ * All allowed places for the cue ball, numbered row by row. They are computed on demand: an empty
+ * table has about 250,000.
  */
 export interface PlacementGrid {
   count: number;
   at(index: number): PlaceMove;
-  /** Null for a point where it may not be put. */
+  /** Returns null if the cue ball may not be placed there. */
   indexOf(x: unknown, y: unknown): number | null;
 }
 
-/** Places side by side in one row; `end` counts all up to its last one. */
+/** Adjacent places in one row. `end` is the number of places up to the end of this run. */
 interface Run {
   end: number;
   y: number;
@@ -23,7 +22,7 @@ interface Run {
   lastX: number;
 }
 
-/** The places between two rows; `rowBounds` narrows each of them. */
+/** Covers the rows from `minY` to `maxY`. `rowBounds` limits x within a row. */
 export function placementGrid(
   table: CueTableSpec,
   balls: readonly BallPosition[],
@@ -84,11 +83,11 @@ export function placementGrid(
 interface Obstacle {
   x: number;
   y: number;
-  /** A place whose squared distance is no greater is blocked. */
+  /** Places up to this squared distance are blocked. */
   limit: number;
 }
 
-/** Touching a ball is allowed, lying on the rim of a pocket is not. */
+/** Touching a ball is allowed, touching the edge of a pocket isn't. */
 function obstaclesOn(
   { radius, pocketRadius, pockets }: CueTableSpec,
   balls: readonly BallPosition[],

@@ -1,6 +1,6 @@
 import { aimOf, type BallPosition, type CueTableSpec, deceleration, powerFor } from "./approach";
 
-/** A way to pot a ball; the lower its cost, the surer it is. */
+/** A way to pot a ball. A lower cost means a better chance. */
 export interface PotPlan {
   cost: number;
   target: number;
@@ -10,12 +10,12 @@ export interface PotPlan {
 }
 
 const BLOCKED_COST = 150_000;
-/** Thinner than this, a ball can hardly be cut into a pocket. */
+/** Below this cosine of the cut angle, a ball can hardly be potted. */
 const THIN_CUT = 0.15;
 const THIN_COST = 90_000;
 const CUT_COST = 55_000;
 
-/** Every ball into every pocket, the surest first. */
+/** Plans for each target and pocket, cheapest first. */
 export function potPlans(
   table: CueTableSpec,
   balls: readonly BallPosition[],
@@ -57,10 +57,10 @@ export function potPlans(
   return plans.sort((one, other) => one.cost - other.cost);
 }
 
-/** A plan that costs so much has hardly a chance. */
+/** Plans of this cost or more have almost no chance. */
 const HOPELESS_COST = 90_000;
 
-/** How surely the next ball can be potted, 0 to 1. */
+/** The chance to pot the next ball, 0 to 1. */
 export function rateLeave(
   table: CueTableSpec,
   balls: readonly BallPosition[],
@@ -70,7 +70,7 @@ export function rateLeave(
   return easiest ? 1 - Math.min(1, easiest.cost / HOPELESS_COST) : 0;
 }
 
-/** How a ball lies from the white. */
+/** The vector from the cue ball to another ball, and its length. */
 export interface WayToBall {
   id: number;
   dx: number;
@@ -78,7 +78,7 @@ export interface WayToBall {
   way: number;
 }
 
-/** The nearest ball first. */
+/** Sorted by distance, nearest first. */
 export const waysTo = (
   balls: readonly BallPosition[],
   targets: readonly number[],
@@ -92,13 +92,12 @@ export const waysTo = (
     })
     .sort((one, other) => one.way - other.way || one.id - other.id);
 
-/** The aim that meets a ball so many diameters beside its middle. */
+/** An aim that passes the ball's centre at a distance of `side` ball diameters. */
 export function aimBeside({ radius }: CueTableSpec, { dx, dy, way }: WayToBall, side: number) {
   const aside = (side * 2 * radius) / way;
   return aimOf(dx - dy * aside, dy + dx * aside);
 }
 
-/** Whether another ball lies on a straight way. */
 export function pathBlocked(
   table: CueTableSpec,
   balls: readonly BallPosition[],
@@ -118,7 +117,10 @@ export function pathBlocked(
   });
 }
 
-/** How hard to strike so that the white reaches a ball and this one its pocket, with some to spare. */
+/**
+ * The power with which the cue ball reaches the target and sends it into the pocket, with some
+ * reserve.
+ */
 export function powerForDistance(cueDistance: number, potDistance: number, cosine: number): number {
   const needed = Math.sqrt(2 * deceleration * (potDistance + 2500) * 1.3);
   const handed = needed / Math.max(0.25, 0.96 * cosine);

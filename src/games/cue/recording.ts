@@ -1,36 +1,45 @@
 import { type Bodies, FINE, isqrt, PARTS, SUBSTEPS } from "../rolling/bodies";
 
-/** Where a ball was at a tick, and so many 64ths of one later. Four numbers mark a touch or a fall. */
+/**
+ * A ball's position at a tick, plus a fraction in 64ths. Points with four numbers mark a contact or
+ * a fall.
+ */
 export type PathPoint =
   [tick: number, x: number, y: number] | [tick: number, x: number, y: number, fraction: number];
 export type BallPath = [id: number, points: PathPoint[]];
-/** When something was hit, in 64ths of a tick, and how hard: 1 to 100 for balls, below 0 for cushions. */
+/**
+ * `time` is in 64ths of a tick. `strength` is 1 to 100 for contacts of balls, −1 to −100 for
+ * cushions.
+ */
 export type ShotContact = [time: number, strength: number];
 
-/** Recorded moments are so many to a tick. */
+/** Recorded times are in 64ths of a tick. */
 export const MOMENTS = 64;
 const MOMENT_PARTS = (SUBSTEPS * PARTS) / MOMENTS;
 export const MOST_POINTS = 20;
 export const MOST_CONTACTS = 20;
-/** The speed that a touch must change for one more step of its strength. */
+/** The change of speed, in fine units per substep, for one point of strength. */
 const STRENGTH_STEP = 1600;
-/** Of touches this near to each other only the strongest is heard. */
+/**
+ * Contacts are grouped into windows of this length, in 64ths of a tick. Only the strongest of each
+ * is kept.
+ */
 const HEARD_APART = 256;
 
 export const pointTime = ([tick, , , fraction = 0]: PathPoint) => tick + fraction / MOMENTS;
 
-/** The moment of something that happened `back` parts before the end of a substep. */
+/** The recorded time of an event that lies `back` parts before the end of a substep. */
 export function eventTime(tick: number, substep: number, back: number): number {
   const parts = ((tick - 1) * SUBSTEPS + substep + 1) * PARTS - back;
   return Math.floor((parts + MOMENT_PARTS / 2) / MOMENT_PARTS);
 }
 
-/** What is known of a moment beside the place: `EVENT` is a touch or a fall, `REST` the end of a way. */
+/** Marks of recorded points: `EVENT` is a contact or a fall, `REST` a ball that has stopped. */
 const PLAIN = 0;
 const EVENT = 1;
 const REST = 2;
 
-/** The way of one ball, moment by moment. */
+/** The recorded positions of one ball, as parallel arrays. */
 export interface Trail {
   times: number[];
   xs: number[];
@@ -45,7 +54,7 @@ export const openTrail = (x: number, y: number): Trail => ({
   marks: [PLAIN],
 });
 
-/** A later place at the same moment takes the earlier one's, and its mark. */
+/** A second position at the same time replaces the first, but keeps its `EVENT` mark. */
 function record(trail: Trail, time: number, x: number, y: number, mark: number): void {
   const { times, xs, ys, marks } = trail;
   const last = times.length - 1;
@@ -61,7 +70,7 @@ function record(trail: Trail, time: number, x: number, y: number, mark: number):
   marks.push(mark);
 }
 
-/** Records a touch that lies `back` parts behind where the ball is now. */
+/** Records a contact that happened `back` parts of a substep ago. */
 export function recordEvent(
   trail: Trail,
   { x, y, vx, vy }: Bodies,
@@ -74,12 +83,15 @@ export function recordEvent(
   record(trail, time, Math.floor(atX / FINE), Math.floor(atY / FINE), EVENT);
 }
 
-/** The end of a ball's way: the pocket that took it. */
+/** Ends the path at the pocket's centre. */
 export function recordFall(trail: Trail, tick: number, [x, y]: readonly [number, number]): void {
   record(trail, tick * MOMENTS, x, y, PLAIN);
 }
 
-/** Records where a ball is at the end of a tick, unless a touch at that very moment says it. */
+/**
+ * Records the position at the end of a tick. A moving ball with a contact at exactly that time
+ * already has it.
+ */
 export function recordPlace(
   trail: Trail,
   { x, y, moving }: Bodies,
@@ -94,7 +106,7 @@ export function recordPlace(
   record(trail, time, Math.floor(x[ball]! / FINE), Math.floor(y[ball]! / FINE), mark);
 }
 
-/** The touches of a shot: of each short while the strongest one, balls and cushions apart. */
+/** The strongest contact of each time window. Balls and cushions have separate windows. */
 export type Contacts = Map<number, ShotContact>;
 
 export function recordContact(
@@ -115,7 +127,7 @@ export function recordContact(
 
 const byTime = ([one]: ShotContact, [other]: ShotContact) => one - other;
 
-/** The first touch and the strongest others. */
+/** Keeps the first contact and the strongest others. */
 export function pickContacts(contacts: Contacts): ShotContact[] {
   const [first, ...others] = [...contacts.values()].sort(byTime);
   if (!first || others.length < MOST_CONTACTS) return first ? [first, ...others] : [];
@@ -125,7 +137,10 @@ export function pickContacts(contacts: Contacts): ShotContact[] {
   return [first, ...strongest.slice(0, MOST_CONTACTS - 1)].sort(byTime);
 }
 
-/** A way in at most twenty points: touches first, then whatever lies farthest from the line between. */
+/**
+ * Reduces a path to `MOST_POINTS`: contacts are kept first, then the points that deviate most from
+ * a straight line.
+ */
 export function thinPath({ times, xs, ys, marks }: Trail): PathPoint[] {
   const last = times.length - 1;
   const all = times.map((_, index) => index);
@@ -149,7 +164,7 @@ export function thinPath({ times, xs, ys, marks }: Trail): PathPoint[] {
     return isPlain ? [tick, xs[index]!, ys[index]!] : [tick, xs[index]!, ys[index]!, fraction];
   });
 
-  /** The candidate that lies farthest from where the kept points around it would put the ball. */
+  /** The candidate that deviates most from the straight lines between the kept points. */
   function farthest(candidates: readonly number[], between: readonly number[]): number | null {
     let found: number | null = null;
     let most = 0;

@@ -19,7 +19,7 @@ const areContacts = where(listOf(isContact, 0, MOST_CONTACTS), (contacts) =>
   isAscending(contacts.map(([time]) => time)),
 );
 
-/** Balls at rest, each of them once. */
+/** Accepts resting balls, each id once. */
 export function ballPositions(table: CueTableSpec) {
   const isBall = where(
     listOf(isWhole, 3),
@@ -28,7 +28,10 @@ export function ballPositions(table: CueTableSpec) {
   return where(listOf(isBall), areDifferentBalls);
 }
 
-/** What saves of both games hold of the last shot. `endsInTime` tells whether it fits its length. */
+/**
+ * Checks for the last shot, shared by both games. They don't compare times with the shot's length:
+ * see `endsInTime`.
+ */
 export function shotFields(table: CueTableSpec) {
   const isBall = whole(0, table.maxId);
   const isPot = where(
@@ -49,12 +52,12 @@ export function shotFields(table: CueTableSpec) {
     rails: where(listOf(isBall), allDiffer),
     pots: where(listOf(isPot), areDifferentBalls),
     paths: where(listOf(isPath), areDifferentBalls),
-    /** Older saves have none. */
+    /** Missing in older saves. */
     contacts: maybe(areContacts),
   };
 }
 
-/** Nothing was recorded after the last tick. */
+/** Whether nothing was recorded after the last tick. */
 export function endsInTime({
   ticks,
   pots,
@@ -76,7 +79,7 @@ function isAscending(times: readonly number[]): boolean {
   return times.every((time, index) => time >= (times[index - 1] ?? 0));
 }
 
-/** Whether a ball can be there: on the table, or no farther beside it than it is wide. */
+/** Balls in pockets lie outside the cloth, by one diameter at most. */
 function isNear({ width, height, radius }: CueTableSpec, x: number, y: number): boolean {
   const beside = 2 * radius;
   return x >= -beside && x <= width + beside && y >= -beside && y <= height + beside;

@@ -18,7 +18,7 @@ const strike = (changes: Partial<Strike> = {}): Strike => ({
 });
 const WHITE: BallPosition = [0, 18000, 60000];
 
-/** Five rows that touch, apex towards the white. */
+/** Five rows of touching balls, with the apex towards the cue ball. */
 const RACK: BallPosition[] = [0, 1, 2, 3, 4].flatMap((row) =>
   Array.from(
     { length: row + 1 },

@@ -39,34 +39,43 @@ import {
 } from "./recording";
 import { encodeStrike, type Strike } from "./strike";
 
-/** What came of a strike. All numbers are whole, so that it can be stored and compared. */
+/**
+ * The result of a strike. All numbers are integers, so that results can be stored and compared
+ * exactly.
+ */
 export interface ShotResult {
-  /** What is left on the table, by id. */
+  /** The balls left on the table, sorted by id. */
   balls: BallPosition[];
-  /** The ball that the white met first. */
+  /** The first ball that the cue ball hit. */
   first: number | null;
-  /** All balls that it met at that same moment, by id. */
+  /** All balls that it hit at that same moment, sorted by id. */
   firsts: number[];
-  /** Who touched a cushion after that, in this order. */
+  /** The balls that touched a cushion after the first contact, in order. */
   rails: number[];
-  /** What fell, in this order. */
+  /** The potted balls, in order. */
   pots: [id: number, pocket: number, tick: number][];
-  /** When all had come to rest. */
+  /** The number of ticks until all balls were at rest. */
   ticks: number;
   paths: BallPath[];
   contacts: ShotContact[];
 }
 
 export const MOST_TICKS = 900;
-/** How often a rolling ball's place is kept, in ticks; the white curves while its spin takes hold. */
+/**
+ * Ticks between two recorded positions: of a rolling ball, and of the cue ball while its spin bends
+ * its path.
+ */
 const PLACE_EVERY = 20;
 const CURVE_EVERY = 3;
-/** How much of its spin the white turns into speed in a substep. */
+/** How much of the cue ball's spin turns into speed in each substep. */
 const SPIN_STEP = 900;
-/** Touches so near to each other are one push through several balls. */
+/** Contacts within this many parts of a substep are resolved together. */
 const CLUSTER_PARTS = 64;
 
-/** A running shot. Balls have places in its lists; `order` holds those that are still on the table. */
+/**
+ * A running shot. Balls are identified by their index in the arrays; `order` holds those that are
+ * still on the table.
+ */
 interface Shot {
   readonly table: CueTableSpec;
   readonly strike: Strike;
@@ -76,23 +85,23 @@ interface Shot {
   readonly trails: Trail[];
   readonly contacts: Contacts;
   readonly cue: number;
-  /** The way over which the white's spin becomes that of a rolling ball. */
+  /** The distance after which the cue ball's spin has become natural roll. */
   readonly slide: number;
-  /** How far the white came until it met a ball. */
+  /** How far the cue ball rolled before its first contact. */
   travelled: number;
   first: number | null;
   firsts: number[];
   readonly rails: Set<number>;
   readonly pots: [id: number, pocket: number, tick: number][];
-  /** What is left of the white's spin after it met a ball, as speed. */
+  /** The cue ball's spin after its first contact that hasn't turned into speed yet. */
   spinX: number;
   spinY: number;
-  /** Which balls were touched in this tick. */
+  /** By ball index: 1 if the ball was touched in this tick. */
   readonly touched: Uint8Array;
   readonly met: Meetings;
 }
 
-/** A strike that is being played, one tick at a time. */
+/** A strike that is simulated tick by tick. */
 export interface Course {
   readonly shot: Shot;
   tick: number;
@@ -100,8 +109,8 @@ export interface Course {
 }
 
 /**
- * Plays a strike to its end. The same balls and strike give the same result everywhere, bit for bit,
- * however the caller has ordered the balls.
+ * Simulates a strike to its end. The same balls and strike give the same result on every device,
+ * bit for bit, in whatever order the balls are passed.
  */
 export const simulateStrike = (
   table: CueTableSpec,
@@ -126,7 +135,7 @@ export function playOn(course: Course): void {
   if (!playTick(course.shot, course.tick)) course.result = resultOf(course.shot, course.tick);
 }
 
-/** Whether anything still rolls after it. */
+/** Returns whether any ball is still moving. */
 function playTick(shot: Shot, tick: number): boolean {
   const { order, bodies, touched } = shot;
   touched.fill(0);
@@ -220,8 +229,9 @@ function advance(shot: Shot): void {
 }
 
 /**
- * Works through what happened in a substep by which all balls have moved already, the earliest first:
- * each event goes back to its moment, and its balls play the rest of the substep anew.
+ * Resolves the events of one substep, earliest first. All balls have already moved to its end, so
+ * each event moves its balls back to the contact, changes their speeds, and replays the rest of the
+ * substep.
  */
 function resolveEvents(shot: Shot, tick: number, substep: number): void {
   const { met, bodies, order } = shot;
@@ -250,7 +260,10 @@ function resolveEvents(shot: Shot, tick: number, substep: number): void {
   }
 }
 
-/** Plays the earliest pocket or cushion, unless a pair of balls meets before it. Answers when it was. */
+/**
+ * Resolves the earliest hit on a pocket or cushion. Returns its time before the end of the substep,
+ * or `NEVER` if there is none or if two balls meet earlier.
+ */
 function meetEdge(
   shot: Shot,
   tick: number,
@@ -296,7 +309,10 @@ function meetEdge(
   return back;
 }
 
-/** Two balls meet; where it is the white's first contact, this decides what it hit and how it spins on. */
+/**
+ * Resolves a contact of two balls. The cue ball's first contact also sets `first`, `firsts` and the
+ * remaining spin.
+ */
 function meetPair(shot: Shot, left: number, right: number, back: number, time: number): void {
   const { bodies, cue, ids, met } = shot;
   const { vx, vy } = bodies;
@@ -324,7 +340,7 @@ function meetPair(shot: Shot, left: number, right: number, back: number, time: n
   }
 }
 
-/** The white meets its first ball: the spin that it still has will carry it on, or draw it back. */
+/** The cue ball's first contact: computes the spin that then carries it on or draws it back. */
 function strikeFirst(shot: Shot, other: number, back: number): void {
   const { bodies, cue, slide, travelled, strike } = shot;
   const { vx, vy } = bodies;
@@ -332,7 +348,8 @@ function strikeFirst(shot: Shot, other: number, back: number): void {
   const speedY = vy[cue]!;
   const closed = collidePair(bodies, cue, other, back);
   if (!closed) return;
-  // In thousandths of its speed: what the tip gave it turns into natural roll on the way.
+  // Spin in thousandths of the ball's speed. On its way, the spin from the tip gradually becomes
+  // natural roll.
   const struck = Math.trunc((strike.follow * 1250) / 8);
   const way = Math.trunc((slide * (Math.abs(1000 - struck) + 1000)) / 2000) + 1;
   const rolled = Math.min(1000, Math.trunc((travelled * 1000) / way));
@@ -343,7 +360,9 @@ function strikeFirst(shot: Shot, other: number, back: number): void {
   shot.spinY = gained(speedY, vy[cue]!);
 }
 
-/** Most of the speed with which two balls close in on each other passes over. False when none does. */
+/**
+ * Transfers 96 % of the closing speed. Returns false if the balls aren't approaching each other.
+ */
 function collidePair(bodies: Bodies, one: number, other: number, back: number): boolean {
   const { x, y, vx, vy, moving } = bodies;
   moveOn(bodies, one, -back);
@@ -368,8 +387,8 @@ function collidePair(bodies: Bodies, one: number, other: number, back: number): 
 }
 
 /**
- * Several balls that touch at once, as in a rack, pass a push through each other: pair by pair it would
- * depend on who comes first. Does nothing, and says so, where only one pair meets.
+ * Resolves several contacts at once, as in a rack, where the result of resolving them pair by pair
+ * would depend on the order. Returns false and changes nothing if there is only one pair.
  */
 function pushThrough(shot: Shot, earliest: number, time: number): boolean {
   const { bodies, met } = shot;
@@ -465,7 +484,7 @@ function slowDown(shot: Shot): void {
   }
 }
 
-/** Some of the white's spin becomes speed. */
+/** Turns some of the cue ball's spin into speed. */
 function turnSpin(shot: Shot): void {
   const { spinX, spinY, cue, bodies } = shot;
   if (spinX === 0 && spinY === 0) return;
@@ -480,7 +499,7 @@ function turnSpin(shot: Shot): void {
   expectAnew(shot.met, bodies, cue);
 }
 
-/** What was touched, and now and then whatever rolls. */
+/** Records touched balls in each tick, and rolling balls at intervals. */
 function recordPlaces(shot: Shot, tick: number): void {
   const { order, bodies, cue, touched, trails } = shot;
   const spins = shot.spinX !== 0 || shot.spinY !== 0;

@@ -1,21 +1,26 @@
 import { fields, where, whole } from "@/core/checks";
 import { AIM_COUNT } from "../rolling/aim";
 
-/** How the cue meets the white. */
 export type Strike = {
-  /** Where to, as an aim of `aimVector`. */
+  /** The direction, as an index for `aimVector`. */
   aim: number;
   /** 1 to 100. */
   power: number;
-  /** How far above its middle the white is struck, −8 to 8: above it follows, below it draws back. */
+  /**
+   * How far above the ball's middle the tip hits, −8 to 8. Above the middle gives follow, below it
+   * draw.
+   */
   follow: number;
-  /** How far beside its middle; both together stay on the face of the ball. */
+  /** How far beside the middle the tip hits, −8 to 8. The point must lie on the ball's face. */
   side: number;
 };
 
 const POWERS = 100;
 const EDGE = 8;
-/** The face of the white, row by row from below: where each row begins, and how far it goes aside. */
+/**
+ * All points where the tip can hit, row by row from below. `first` is the index of a row's first
+ * point, `width` how far the row extends to each side.
+ */
 const ROWS = Array.from({ length: 2 * EDGE + 1 }, (_, row) => ({
   follow: row - EDGE,
   width: Math.floor(Math.sqrt(EDGE ** 2 - (row - EDGE) ** 2)),
@@ -28,7 +33,7 @@ for (const row of ROWS) {
 }
 const POINTS = points;
 
-/** Every strike there is has a number below this one. */
+/** The number of different strikes: `encodeStrike` returns 0 to `strikeCount - 1`. */
 export const strikeCount = AIM_COUNT * POWERS * POINTS;
 
 const isAnywhere = fields({
@@ -37,7 +42,7 @@ const isAnywhere = fields({
   follow: whole(-EDGE, EDGE),
   side: whole(-EDGE, EDGE),
 });
-/** Whether a move names a strike that meets the face of the ball. */
+/** Accepts only strikes that hit the ball's face. */
 export const isStrike = where(
   isAnywhere,
   ({ follow, side }) => Math.abs(side) <= ROWS[follow + EDGE]!.width,

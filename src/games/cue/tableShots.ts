@@ -3,21 +3,24 @@ import type { BallPosition, CueTableSpec } from "./approach";
 import { type Course, openCourse, playOn, playOut, type ShotResult } from "./shot";
 import { encodeStrike, type Strike } from "./strike";
 
-/** Plays the shots of one game's table, none of them twice: what was played ahead is there for the rules. */
+/**
+ * Simulates the shots of one table. The latest shot that was simulated ahead is reused when the
+ * rules play it.
+ */
 export interface TableShots {
   play(balls: readonly BallPosition[], strike: Strike): ShotResult;
-  /** Plays a strike ahead, one tick at a time. `play` then goes on from there, as does this. */
+  /** Starts a simulation that runs tick by tick. `play` continues it from where it is. */
   playAhead(balls: readonly BallPosition[], strike: Strike): TickByTick;
 }
 
 export function openTableShots(table: CueTableSpec): TableShots {
-  /** The latest strike that was played ahead, until somebody asks for it. */
+  /** The latest simulation, until `play` or `playAhead` takes it. */
   let ahead: { key: string; course: Course } | null = null;
 
   function courseOf(balls: readonly BallPosition[], strike: Strike): Course {
     if (!ahead || ahead.key !== keyOf(balls, strike)) return openCourse(table, balls, strike);
     const { course } = ahead;
-    // Its result belongs to whoever asked for it.
+    // The caller may change the result, so it must not be reused.
     ahead = null;
     return course;
   }

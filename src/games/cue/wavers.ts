@@ -4,13 +4,13 @@ import { AIM_COUNT } from "../rolling/aim";
 import type { Strike } from "./strike";
 
 /*
- * A bot's hand shakes. Each strike that it thinks of stands in its list of moves with all that may
- * become of it: the aim that was meant first, then ever farther beside it.
+ * Bots miss their aim a little. Each shot is in the list of candidate moves several times: first
+ * with the intended aim, then with ever larger deviations.
  */
 
 const wrapAim = (aim: number) => (aim + AIM_COUNT) % AIM_COUNT;
 
-/** A strike in the middle of the white. */
+/** A strike without spin. */
 export const plainStrike = (aim: number, power: number): Strike => ({
   aim: wrapAim(aim),
   power,
@@ -18,14 +18,14 @@ export const plainStrike = (aim: number, power: number): Strike => ({
   side: 0,
 });
 
-/** Each strike with the aims that it may end up with. */
+/** Repeats each shot with all its deviations, the intended aim first. */
 export const withWavers = <Shot extends { aim: number }>(
   shots: readonly Shot[],
   wavers: readonly number[],
 ): Shot[] =>
   shots.flatMap((shot) => wavers.map((off) => ({ ...shot, aim: wrapAim(shot.aim + off) })));
 
-/** Which of these aims a strike ends up with: most come near to what was meant. */
+/** Picks a random deviation. Small ones are the most likely. */
 function shake(wavers: readonly number[], { random }: BotBudget): number {
   const off = (random() + random() - 1) * wavers.at(-1)!;
   const misses = wavers.map((waver) => Math.abs(waver - off));
@@ -33,18 +33,21 @@ function shake(wavers: readonly number[], { random }: BotBudget): number {
 }
 
 export interface Steadiness {
-  /** Where an aim may end up, beside the one that was meant. */
+  /** Possible deviations from the intended aim, 0 first. */
   wavers: readonly number[];
-  /** Which of them it plays through before it decides, and how much each counts. */
+  /**
+   * The deviations (as indices of `wavers`) that the bot simulates to rate a shot, with their
+   * weights.
+   */
   samples: readonly (readonly [waver: number, weight: number])[];
-  /** How many strikes get that second look. */
+  /** How many of the best shots are rated with these samples. */
   averaged: number;
   tolerance: number;
 }
 
 /**
- * The strike that promises most with such a hand, as the hand then plays it; `moves` come from
- * `withWavers`, and `scoreOf` plays one through. The first one where there is no time to look at any.
+ * Returns the shot with the best expected result, with a random deviation applied. `moves` must
+ * come from `withWavers`. Returns the first move if the time has already run out.
  */
 export function chooseStrike<Move>(
   moves: readonly Move[],
@@ -57,7 +60,7 @@ export function chooseStrike<Move>(
   return moves[meant + shake(hand.wavers, budget)] ?? moves[meant]!;
 }
 
-/** The place of the strike that was meant; null where there was no time to look at one. */
+/** The index of the best intended shot, or null if the time has already run out. */
 function bestStrike(
   count: number,
   budget: BotBudget,

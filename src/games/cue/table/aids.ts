@@ -23,7 +23,7 @@ const BOUNCE_PX = 110;
 export const onBoard = ([x, y]: Place): Place => [toBoardPx(x), toBoardPx(y)];
 const beyond = ([x, y]: Place, [dx, dy]: Place, by: number): Place => [x + dx * by, y + dy * by];
 
-/** Draws what helps to aim: below the balls the line, above them what it meets. */
+/** Draws the aiming line below the balls (`under`) and the marks at its end above them (`over`). */
 export function paintAids(
   under: Graphics,
   over: Graphics,
@@ -42,7 +42,10 @@ export function paintAids(
   if (draw > 0) paintPower(over, at, radius + 11, draw);
 }
 
-/** Rings the ball that is named or met, or all that could be named. */
+/**
+ * Rings the nominated ball, or the one that the aim hits, and before a nomination all balls to
+ * choose from.
+ */
 function paintNamed(
   over: Graphics,
   balls: readonly BallPosition[],
@@ -62,7 +65,7 @@ function paintNamed(
   ring(shown, 4, 2.5, IVORY, 1);
 }
 
-/** The pockets that can be named, and the one that is. */
+/** Rings all pockets, and highlights the called one. */
 function paintPocketCalls(over: Graphics, table: CueTableSpec, chosen: number | null): void {
   for (const [index, pocket] of table.pockets.entries()) {
     if (index === chosen) paintCalledPocket(over, table, index);
@@ -77,7 +80,7 @@ export function paintCalledPocket(graphics: Graphics, table: CueTableSpec, index
   strokeRing(graphics, at, radius + 10, 5, BRASS, 1);
 }
 
-/** The white can be pushed to all sides. */
+/** Four arrows show that the cue ball can be dragged. */
 function paintHand(over: Graphics, at: Place, radius: number, color: number): void {
   strokeRing(over, at, radius + 8, 3, color, 1);
   const sides: Place[] = [
@@ -145,7 +148,7 @@ function paintHit(
   }
 }
 
-/** A ring around the white fills as the cue is drawn back. */
+/** A ring around the cue ball that fills with the power. */
 function paintPower(over: Graphics, [x, y]: Place, radius: number, draw: number): void {
   const [calm, wild] = draw < 0.5 ? [ACTION, BRASS] : [BRASS, DANGER];
   const color = mixColors(calm, wild, 100 * (draw < 0.5 ? 2 * draw : 2 * draw - 1));

@@ -13,7 +13,7 @@ vi.mock("@/runtime/scene/tableDrag", () => ({
   },
 }));
 
-/** Board pixels to a screen pixel. */
+/** Board pixels per screen pixel. */
 const SCALE = 2;
 const CUE = [18000, 40000] as const;
 const BALLS: BallPosition[] = [
@@ -24,7 +24,10 @@ const BALLS: BallPosition[] = [
 
 type Step = [x: number, y: number, time: number];
 
-/** Where a finger goes, in screen pixels from the white; answers what it asked for. */
+/**
+ * Drags a finger along a path, in screen pixels from the cue ball. Returns the calls that it
+ * caused.
+ */
 function follow(view: Partial<TableView>, [from, ...way]: Step[], end: "up" | "cancel" = "up") {
   const wished: unknown[][] = [];
   const shown: TableView = { ...WATCH_VIEW, mode: "aim", cue: CUE, ...view };

@@ -8,9 +8,9 @@ import type { TableLook } from "./look";
 import { boardHeightPx, boardWidthPx, clampNumber, type Place, UNITS_PER_PX } from "./units";
 import type { TableView } from "./view";
 
-/** What a finger on the table asks for. Places are in table units. */
+/** Callbacks for input on the table. Places are in table units. */
 export interface TableWishes {
-  /** Nobody may change anything now. */
+  /** Whether input is ignored now. */
   inputBlocked(): boolean;
   aim(aim: number): void;
   place(x: number, y: number): void;
@@ -19,19 +19,19 @@ export interface TableWishes {
 }
 
 export interface HandAiming {
-  /** The finger that aims, once it is clear that it does; for the magnifier. */
+  /** Where the aiming finger is, for the magnifier. Null until it is clearly a drag. */
   finger(): Place | null;
-  /** Forgets the finger, and leaves everything as it is. */
+  /** Ends the press without any callback. */
   drop(): void;
 }
 
-/** A finger that turns the aim around the white. Angles are in radians. */
+/** A press that turns the aim around the cue ball. Angles are in radians. */
 interface AimPress {
   kind: "aim";
   onCanvas: boolean;
   start: number;
   angle: number;
-  /** Where the finger was last, and at which angle from the white. */
+  /** The finger's last angle as seen from the cue ball, and its last position. */
   last: number;
   at: Place;
   dragged: boolean;
@@ -40,7 +40,7 @@ interface AimPress {
   samples: { time: number; at: Place; aim: number }[];
 }
 
-/** A finger that holds the white itself. */
+/** A press that drags the cue ball. */
 interface BallPress {
   kind: "ball";
   origin: Place;
@@ -54,13 +54,19 @@ const SLOW_DRAG = { px: 4, ms: 120 };
 const POCKET_PX = 26;
 const BALL_PX = 30;
 const NOMINATE_PX = 22;
-/** So near to the white, a finger's angle means nothing. */
+/** Closer to the cue ball than this, the finger's angle is too unsteady to use. */
 const DEAD_PX = 22;
 const STEP_PX = 0.75;
-/** At this distance the aim turns as the finger does; nearer to the white it turns slower. */
+/**
+ * From this distance on, the aim turns as far as the finger does. Closer to the cue ball it turns
+ * less.
+ */
 const FULL_GAIN_PX = 110;
 const LEAST_GAIN = 0.4;
-/** A finger that leaves the glass wobbles: the aim of a moment ago was the one that was meant. */
+/**
+ * Fingers slip a little when they are lifted. If the last movement was that small, the aim from
+ * `ms` earlier is restored.
+ */
 const LIFT = { ms: 60, px: 2.5 };
 const MOST_SAMPLES = 16;
 
@@ -137,7 +143,7 @@ export function aimByHand(
     else if (ended.onCanvas && isOnBoard(point)) tap(ended, [point.x, point.y]);
   }
 
-  /** Something covers the table, or the white was dragged off it: everything as before. */
+  /** Cancels the press if input is blocked or if the cue ball was dragged off the board. */
   function isStopped(point: TablePoint): boolean {
     const isLost = wishes.inputBlocked() || (press?.kind === "ball" && !isOnBoard(point));
     if (isLost) cancel();
@@ -187,7 +193,7 @@ export function aimByHand(
   function steady({ samples }: AimPress, { x, y, time: lifted }: TablePoint): void {
     const meant = samples.findLast(({ time }) => time <= lifted - LIFT.ms);
     const isWobble = meant && between([x, y], meant.at) < LIFT.px;
-    // Said again even where nothing changes: the magnifier goes with the finger.
+    // Called even if the aim is unchanged, because the magnifier has to disappear.
     wishes.aim(isWobble ? meant.aim : shown().view.aim);
   }
 
@@ -209,7 +215,7 @@ export function aimByHand(
     if (aim !== view.aim) wishes.aim(aim);
   }
 
-  /** The ball under the finger that can be named, and is not yet. */
+  /** The nearest ball under the finger that can be nominated. Null if it already is. */
   function ballNear(
     at: Place,
     { nominations = [], nominated }: TableView,

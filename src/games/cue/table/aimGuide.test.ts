@@ -24,7 +24,7 @@ it("meets what the shot meets, where the shot meets it", () => {
       const guide = aimGuide(poolTable, BALLS, at, aim, [], options);
       const shot = simulateStrike(poolTable, BALLS, { aim, power, follow: 3, side: 0 });
       const [, path] = shot.paths.find(([id]) => id === 0)!;
-      // The first event, or where the white rests.
+      // The first contact, or else where the cue ball stops.
       const touch = path.find((point) => point.length === 4) ?? path.at(-1)!;
       expect([touch[1], touch[2]]).toEqual(guide.end.map(Math.floor));
       if (!guide.hit) continue;

@@ -19,60 +19,62 @@ import {
 } from "../approach";
 import { type Place, unitVector } from "./units";
 
-/** What a strike would do up to the white's first contact. Places are in table units. */
+/** What a strike does up to the cue ball's first contact. Places are in table units. */
 export interface AimGuide {
-  /** Where the white is then, or where it stops. */
+  /** Where the cue ball is at its first contact, or where it stops. */
   end: Place;
   hit: GuideHit | null;
-  /** Where the white goes from a cushion. */
+  /** The cue ball's direction after it bounces off a cushion. */
   bounce: Place | null;
-  /** It lies still before it meets anything. */
+  /** The cue ball stops before it hits anything. */
   short: boolean;
 }
 
 export interface GuideHit {
   id: number;
-  /** The rules allow that ball first. */
+  /** Whether the rules allow this ball to be hit first. */
   legal: boolean;
   object: Place;
-  /** Where the ball goes, and the white; null where it stops dead. */
+  /** The directions of both balls after the contact. `cueDir` is null if the cue ball stops. */
   objectDir: Place;
   cueDir: Place | null;
-  /** The pocket that lies ahead of the ball. */
+  /** The pocket that the ball rolls towards. */
   pocket: number | null;
 }
 
 export interface GuideOptions {
-  /** Without it, the white goes on for ever. */
+  /** Without it, the line goes on until it meets something. */
   power?: number;
   side?: number;
-  /** Shows also that it stops short; else the line goes on to what it would meet. */
+  /**
+   * Ends the line where the cue ball stops. Otherwise the line goes on until it meets something.
+   */
   limitToPower?: boolean;
-  /** For rules that look at all balls that are met at once. */
+  /** Replaces `targets` for rules that consider all balls hit at the same moment. */
   allowsFirst?(ids: readonly number[]): boolean;
 }
 
-/** How the white came to its first contact. */
+/** The cue ball's way to its first contact. */
 interface Approach {
   end: Place;
   incoming: Place;
-  /** All balls that it meets there. */
+  /** All balls that it hits at that moment. */
   contacts: readonly BallPosition[];
   bounce: Place | null;
   stopped: boolean;
 }
 
-/** Within this angle a pocket lies ahead. */
+/** A pocket counts as ahead within 20° of the ball's direction. */
 const AHEAD = Math.cos((20 * Math.PI) / 180);
-/** A white that keeps less of its way than this stops dead. */
+/** If the cue ball keeps less than this share of its speed, it counts as stopped. */
 const DEAD = 0.02;
 const MOST_SUBSTEPS = 3600;
-/** Balls whose distances differ by less are met at once. */
+/** Balls whose distances differ by less are hit at the same moment. */
 const SAME = 1e-7;
 
 /**
- * Foresees a strike as the table will play it: the same numbers, rounded in the same places, so that the
- * shot meets what the line shows. `targets` are the balls that may be met first; any, where it is empty.
+ * Predicts a strike with the same arithmetic and rounding as the simulation, so that the line and
+ * the shot always agree. `targets` are the balls that may be hit first; an empty list allows any.
  */
 export function aimGuide(
   table: CueTableSpec,
@@ -82,7 +84,7 @@ export function aimGuide(
   targets: readonly number[],
   { power, side = 0, limitToPower = false, allowsFirst }: GuideOptions = {},
 ): AimGuide {
-  // The order in which the table itself looks at its balls.
+  // The same order as in `simulateStrike`.
   const objects = balls
     .filter(([id]) => id !== 0)
     .sort((one, other) => other[2] - one[2] || one[1] - other[1]);
@@ -116,7 +118,7 @@ export function aimGuide(
   };
 }
 
-/** The white alone, as `simulateStrike` plays it until it meets something. */
+/** Simulates only the cue ball, as `simulateStrike` does, until it hits something. */
 function traceCueBall(
   table: CueTableSpec,
   objects: readonly BallPosition[],
@@ -166,7 +168,7 @@ function bounced(bodies: Bodies, { nx, ny }: { nx: number; ny: number }, side: n
   return unitVector([bodies.vx[0]!, bodies.vy[0]!]);
 }
 
-/** The straight line of an aim to whatever it meets, however far away. */
+/** Extends the aim in a straight line to the first ball, cushion or pocket. */
 function projectAim(
   table: CueTableSpec,
   objects: readonly BallPosition[],
@@ -199,7 +201,7 @@ function projectAim(
   return { end: [cueX + way * dx, cueY + way * dy], incoming, contacts, bounce, stopped: false };
 }
 
-/** The pocket towards which a ball goes; none where it would go past them all. */
+/** The pocket closest to the ball's direction, or null if none is ahead. */
 export function pocketAhead({ pockets }: CueTableSpec, [x, y]: Place, dir: Place): number | null {
   let best = AHEAD;
   let found: number | null = null;

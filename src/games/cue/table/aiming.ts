@@ -6,22 +6,22 @@ import { nearestPocket } from "./aimGuide";
 import type { CueState } from "./cueState";
 import { clampNumber, type Place } from "./units";
 
-/** What a game lets its players do with the white. */
+/** What a game defines about placing the cue ball and aiming. */
 export interface AimingRules<State extends CueState> {
   table: CueTableSpec;
-  /** Where the white is offered when it is in hand. */
+  /** Where the cue ball first appears when it can be placed. */
   initial: Place;
   initialPower?(state: State): number;
-  /** A good way to begin, one of many by its number. */
+  /** One of several good opening shots, selected by `number`. */
   opening?(state: State, number: number): OpeningSuggestion | null;
   bounds(state: State): PlacementBounds;
   canPlace(state: State, x: number, y: number): boolean;
-  /** The nearest place that is allowed. */
+  /** The nearest allowed place. */
   snap(state: State, x: number, y: number): Place | null;
-  /** The ball for which a pocket is to be named. */
+  /** The ball for which the player must call a pocket. */
   calledBall?(state: State): number | null;
   initialAim?(state: State, from: Place): number | null;
-  /** Null while something is still to be named. */
+  /** Returns null until everything that must be called is. */
   shot(state: State, strike: Strike, pocket: number | null): GameMove | null;
 }
 
@@ -38,17 +38,17 @@ export interface PlacementBounds {
   maxY: number;
 }
 
-/** A strike as it is being set up. */
+/** The strike that the player is setting up. */
 export interface Aiming<State extends CueState> {
   readonly rules: AimingRules<State>;
   state: State | null;
   strike: Strike;
-  /** Where the white would be put. */
+  /** Where the cue ball will be placed. */
   marker: Place | null;
-  /** The named pocket, and whether the player named it. */
+  /** The called pocket, and whether the player chose it. */
   pocket: number | null;
   isPocketChosen: boolean;
-  /** The player has aimed: moving the white leaves the aim alone. */
+  /** Once the player has aimed, moving the cue ball doesn't change the aim. */
   isAimed: boolean;
 }
 
@@ -65,7 +65,7 @@ export const createAiming = <State extends CueState>(rules: AimingRules<State>):
   isAimed: false,
 });
 
-/** Begins anew at a new position; `number` picks one of the openings. */
+/** Resets everything for a new position. `number` selects the opening shot. */
 export function aimAnew<State extends CueState>(
   aiming: Aiming<State>,
   state: State,
@@ -97,12 +97,12 @@ function firstPlace<State extends CueState>(
 ): Place | null {
   const lying = spot ? null : whiteOf(state);
   const near = lying && snap(state, ...lying);
-  // Balls rest between the places of the grid.
+  // The ball usually rests between two grid places.
   const isAllowed = near && Math.hypot(near[0] - lying[0], near[1] - lying[1]) <= 2 * PLACE_STEP;
   return isAllowed ? near : snap(state, ...(spot ?? initial));
 }
 
-/** Straight at the nearest ball that may be met first. */
+/** Aims at the nearest ball that may be hit first. */
 export function nearestAim({ balls, targets }: CueState, [x, y]: Place): number {
   const ways = balls
     .filter(([id]) => id !== 0 && (targets.length === 0 || targets.includes(id)))
@@ -119,7 +119,7 @@ function whiteOf({ balls }: { balls: readonly BallPosition[] }): Place | null {
   return white ? [white[1], white[2]] : null;
 }
 
-/** Where the white will be struck. */
+/** Where the cue ball will be struck from. */
 export function originOf<State extends CueState>({ state, marker }: Aiming<State>): Place | null {
   if (!state) return null;
   return state.phase === "place" ? marker : whiteOf(state);
@@ -139,7 +139,7 @@ export function setAim<State extends CueState>(aiming: Aiming<State>, aim: numbe
   aiming.strike.aim = ((aim % AIM_COUNT) + AIM_COUNT) % AIM_COUNT;
 }
 
-/** Whether the white moved. */
+/** Returns whether the cue ball moved. */
 export function setPlacement<State extends CueState>(
   aiming: Aiming<State>,
   x: number,
@@ -154,7 +154,10 @@ export function setPlacement<State extends CueState>(
   return true;
 }
 
-/** What the strike sends: where the white goes first, and the shot. Null while it can't be played. */
+/**
+ * The moves for this strike: first the placement, if any, then the shot. Null if it isn't allowed
+ * yet.
+ */
 export function shotOf<State extends CueState>(
   aiming: Aiming<State>,
   power: number,
@@ -169,7 +172,7 @@ export function shotOf<State extends CueState>(
   return shot && { place: state.phase === "place" ? marker : null, shot };
 }
 
-/** The tip stays on the face of the white: the other way gives in. */
+/** Keeps the tip on the ball's face: the value that was just set wins, the other one is reduced. */
 export function setTip({ strike }: { strike: Strike }, tip: { follow?: number; side?: number }) {
   const whole = (value: number, edge: number) => clampNumber(Math.round(value), -edge, edge) + 0;
   if (tip.follow === undefined) {
@@ -183,23 +186,23 @@ export function setTip({ strike }: { strike: Strike }, tip: { follow?: number; s
 
 const room = (other: number) => Math.floor(Math.sqrt(EDGE ** 2 - other ** 2));
 
-/** Degrees from straight up the table, clockwise. */
+/** Degrees clockwise from straight up the table. */
 export function bearing(aim: number): number {
   const [dx, dy] = aimVector(aim);
   return ((Math.atan2(dx, -dy) * 180) / Math.PI + 360) % 360;
 }
 
-/** An aim turned by so many of its smallest steps; they may be parts of one. */
+/** `steps` may be a fraction of the smallest step. */
 export function fineTurn(aim: number, steps: number): number {
   const [dx, dy] = aimVector(aim);
   const angle = Math.atan2(dy, dx) + (steps * 2 * Math.PI) / AIM_COUNT;
   return aimOf(Math.cos(angle), Math.sin(angle));
 }
 
-// Rings around the wanted place, for 6000 units in all directions.
+// Search rings around the wanted place: 60 grid steps are 6000 table units.
 const MOST_RINGS = 60;
 
-/** The place on the grid that is nearest to a point and passes the test. */
+/** The grid place nearest to a point for which `test` returns true. */
 export function snapToGrid(
   x: number,
   y: number,

@@ -4,7 +4,10 @@ import { type Axis, axesOf, type Pose } from "./pose";
 
 type Context = CanvasRenderingContext2D;
 
-/** How a ball is told from the others: its number, from 9 on with a band; 0 is plain. */
+/**
+ * `marking` 0 is a plain ball; other values are the ball's number. From 9 on the ball also has a
+ * stripe.
+ */
 export interface BallAppearance {
   color: string;
   marking: number;
@@ -12,17 +15,25 @@ export interface BallAppearance {
 
 const { tileIvory, frameShadow, textHi } = GAME_COLORS;
 const STRIPED_FROM = 9;
-/** The cosine of how far from its middle a white cap reaches: over a pole, and under a number. */
+/**
+ * Sizes of the white caps (at the poles, and behind the number), as the cosine of their angular
+ * radius.
+ */
 const POLE = 0.55;
 const PATCH = 0.87;
-/** Turned further away than this, a number is only a smudge. */
+/**
+ * If a number faces the viewer by less than this cosine, it is too distorted to read and isn't
+ * drawn.
+ */
 const READABLE = 0.15;
 const RIM_POINTS = 20;
-/** A written number's square: half a ball wide. */
+/** Size of the cached canvas for each number. */
 const NUMBER_PX = 64;
 const written = new Map<number, HTMLCanvasElement>();
 
-/** Paints a ball as it lies, on a square of its own; `light` is what `paintBallLight` made. */
+/**
+ * Paints a ball in its current rotation on a square of `size`. `light` comes from `paintBallLight`.
+ */
 export function paintBallFace(
   context: Context,
   { color, marking }: BallAppearance,
@@ -66,7 +77,7 @@ function paintNumber(context: Context, number: number, right: Axis, down: Axis, 
   context.restore();
 }
 
-/** To write takes longer than all the rest of a ball: each number is written once. */
+/** Drawing text is slower than everything else here, so each number is cached. */
 function writtenNumber(number: number): HTMLCanvasElement {
   const known = written.get(number);
   if (known) return known;
@@ -83,7 +94,7 @@ function writtenNumber(number: number): HTMLCanvasElement {
   return picture;
 }
 
-/** Fills what can be seen of the cap around a direction, on a ball of radius 1. */
+/** Fills the visible part of the cap around an axis, on a ball of radius 1. */
 function paintCap(context: Context, [x, y, z]: Axis, cosine: number): void {
   const reach = Math.sqrt(1 - cosine ** 2);
   if (z <= -reach) return;
@@ -93,7 +104,7 @@ function paintCap(context: Context, [x, y, z]: Axis, cosine: number): void {
   if (z >= reach) {
     context.ellipse(cosine * x, cosine * y, reach * z, reach, turn, 0, 2 * Math.PI);
   } else {
-    // The rim dips behind the ball: from there on the cap ends at the ball's own outline.
+    // Where the cap's edge is behind the ball, the ball's outline takes its place.
     const seen = Math.acos(clampUnit((-cosine * z) / (reach * flat)));
     for (let point = 0; point <= RIM_POINTS; point += 1) {
       const along = seen * ((2 * point) / RIM_POINTS - 1);
@@ -114,7 +125,7 @@ const clampUnit = (value: number) => Math.min(1, Math.max(-1, value));
 
 const withAlpha = (color: string, alpha: number) => color + alpha.toString(16).padStart(2, "0");
 
-/** Light from the upper left, which lies over every ball however it has turned. */
+/** Light from the upper left. It is drawn over the rotated face, because it doesn't rotate. */
 export function paintBallLight(context: Context, size: number): void {
   const radius = size / 2 - 1;
   const middle = size / 2;
@@ -151,7 +162,7 @@ export function paintBallLight(context: Context, size: number): void {
   context.restore();
   context.beginPath();
   context.arc(middle, middle, radius - 0.5, 0, 2 * Math.PI);
-  // As small as balls are on a phone, their rim tells them from the cloth.
+  // On phones the balls are small, and the outline separates them from the cloth.
   context.lineWidth = Math.max(1, size / 16);
   context.strokeStyle = withAlpha(textHi, 0x9c);
   context.stroke();

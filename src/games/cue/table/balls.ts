@@ -7,53 +7,58 @@ import type { TableLook } from "./look";
 import { type Pose, rollBall, towardUpright, upright } from "./pose";
 import { ballPx, toBoardPx } from "./units";
 
-/** A ball on the table's picture, and how it has turned. */
 export interface Ball {
   look: BallAppearance;
   image: Engine.GameObjects.Image;
   shadow: Engine.GameObjects.Image;
   pose: Pose;
-  /** How far it has come back to upright, where it will rest. */
+  /** How far the ball has turned back to upright, 0 to 1. It ends upright when it stops. */
   settled: number;
-  /** In table units, where it rolled to last. */
+  /** The last position, in table units. */
   x: number;
   y: number;
   paintedAt: number;
-  /** Its picture shows it as it lay before. */
+  /** The texture doesn't show the current pose yet. */
   isOutdated: boolean;
-  /** Its picture shows it upright. */
+  /** The texture shows the ball upright. */
   isUpright: boolean;
 }
 
 export interface Balls {
   diameter: number;
-  /** Table units to a radius: a ball that rolls so far has turned by one. */
+  /** The ball radius in table units. */
   radius: number;
   faces: Faces;
   all: Ball[];
 }
 
-/** The pictures of all balls, side by side: the graphics chip takes them in one go. */
+/** All ball textures are on one sheet, so that the balls are drawn in a single batch. */
 interface Faces {
   size: number;
   light: HTMLCanvasElement;
   sheet: Engine.Textures.TextureSource;
-  /** Where each rolling ball is painted before its picture goes to the sheet. */
+  /** A ball is painted here first, then copied to the sheet. */
   brush: CanvasRenderingContext2D;
 }
 
-/** Painted with twice the pixels that a ball has on the board: the magnifier shows it larger. */
+/** Twice the resolution of the board, because the magnifier enlarges the balls. */
 const FACE_SCALE = 2;
 const SHADOW_SCALE = 1.32;
 const SHADOW_PX = 64;
-/** A rolling face needs no more pictures than that, and a slow phone has no time for many at once. */
+/**
+ * Limits for repainting rolling balls: a shorter interval isn't visible, and more balls per frame
+ * are too slow on weak phones.
+ */
 const REPAINT_MS = 32;
 const REPAINTS_A_FRAME = 2;
-/** A frame that has come so far has no time for faces, unless one has waited for long. */
+/**
+ * If a frame has already taken this long, balls are repainted only if their texture is older than
+ * `LATE_REPAINT_MS`.
+ */
 const LATE_MS = 5;
 const LATE_REPAINT_MS = 100;
 
-/** Makes all balls that a table can have, out of sight. */
+/** Creates all balls of the table, hidden. */
 export function createBalls(scene: Engine.Scene, look: TableLook, depth: number): Balls {
   const { maxId, radius } = look.table;
   const diameter = ballPx(look.table);
@@ -122,7 +127,7 @@ export function hideBall({ image, shadow }: Ball): void {
   shadow.setVisible(false);
 }
 
-/** Shows a ball at a place in table units; `sink` is how far it has gone down a pocket, 0 to 1. */
+/** x and y are in table units. `sink` is how far the ball has fallen into a pocket, 0 to 1. */
 export function showBall({ diameter }: Balls, ball: Ball, x: number, y: number, sink = 0): void {
   if (sink >= 1) {
     hideBall(ball);
@@ -144,14 +149,14 @@ export function showBall({ diameter }: Balls, ball: Ball, x: number, y: number, 
     .setVisible(sink === 0);
 }
 
-/** Puts a ball somewhere without rolling it there. */
+/** Moves a ball without rolling it. */
 export function placeBall(balls: Balls, ball: Ball, x: number, y: number): void {
   ball.x = x;
   ball.y = y;
   showBall(balls, ball, x, y);
 }
 
-/** Turns a ball by its way since it was last seen; `settled` brings its number up where it will rest. */
+/** Rolls a ball to a new position. `settled` (0 to 1) turns it back to upright. */
 export function rollTo({ radius }: Balls, ball: Ball, x: number, y: number, settled: number): void {
   const [dx, dy] = [x - ball.x, y - ball.y];
   ball.x = x;
@@ -162,16 +167,16 @@ export function rollTo({ radius }: Balls, ball: Ball, x: number, y: number, sett
   ball.isOutdated = true;
 }
 
-/** Balls whose picture is yet to be painted anew. */
+/** Visible balls whose texture must be repainted. */
 export const rollingFaces = ({ all }: Balls): Ball[] =>
   all.filter(({ isOutdated, image }) => isOutdated && image.visible);
 
-/** Paints some of the balls that have turned, those first whose picture is oldest. */
+/** Repaints a few of the balls that have turned, those with the oldest texture first. */
 export function repaintRolling(balls: Balls, now: number): void {
   const due = rollingFaces(balls).filter(({ paintedAt }) => now - paintedAt >= REPAINT_MS);
   if (due.length === 0) return;
   due.sort((one, other) => one.paintedAt - other.paintedAt);
-  // The page may have been busy when the frame was due.
+  // The time when the frame began, which can be earlier than `now` if the page was busy.
   const begun = Math.min(now, Number(document.timeline?.currentTime ?? now));
   for (const ball of due.slice(0, REPAINTS_A_FRAME)) {
     const isLate = performance.now() - begun > LATE_MS;
@@ -182,7 +187,6 @@ export function repaintRolling(balls: Balls, now: number): void {
   }
 }
 
-/** Paints a ball as it has turned. */
 export function paintBall({ faces, all }: Balls, ball: Ball, pose: Pose): void {
   ball.isOutdated = false;
   ball.isUpright = Math.abs(pose[3]) === 1;
@@ -190,7 +194,7 @@ export function paintBall({ faces, all }: Balls, ball: Ball, pose: Pose): void {
   sendFace(faces, all.indexOf(ball));
 }
 
-/** Puts what was painted on the sheet, and leaves all other balls there alone: sending all takes long. */
+/** Uploads only this ball's part of the sheet: uploading all of it is slow. */
 function sendFace({ sheet, brush, size }: Faces, place: number): void {
   if (sendPart(sheet, brush.canvas, place * size)) return;
   const context = (sheet.image as HTMLCanvasElement).getContext("2d")!;
@@ -198,7 +202,7 @@ function sendFace({ sheet, brush, size }: Faces, place: number): void {
   context.drawImage(brush.canvas, place * size, 0);
 }
 
-/** All balls rest with their numbers up; those that don't yet are painted in the next frames. */
+/** Resting balls are upright. Those that aren't yet are repainted in the next frames. */
 export function settleFaces({ all }: Balls): void {
   for (const ball of all) {
     ball.pose = upright();

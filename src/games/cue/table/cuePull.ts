@@ -2,7 +2,10 @@ import { type DockParts, dockButton, percentText } from "./dockParts";
 import { holdPress } from "./heldPress";
 import { clampNumber } from "./units";
 
-/** A cue beside the table: pulled down and let go it strikes, tapped it opens the power rail. */
+/**
+ * A cue beside the table. The player pulls it down and releases it to shoot, or taps it to open the
+ * power slider.
+ */
 export interface CuePull {
   element: HTMLButtonElement;
   cancel(): void;
@@ -11,9 +14,9 @@ export interface CuePull {
 interface Pull {
   x: number;
   y: number;
-  /** The way to full power, as far as the screen has room for it. */
+  /** The drag distance for full power, limited by the room below the finger. */
   span: number;
-  /** How far aside the finger may stray. */
+  /** How far the finger may move sideways before the pull is cancelled. */
   corridor: number;
   power: number;
   isTap: boolean;
@@ -22,7 +25,7 @@ interface Pull {
 const SLOP_PX = 10;
 const MOST_SPAN_PX = 130;
 const BELOW_PX = 13;
-/** Pushed back as far as this, a pull is called off. */
+/** Pushing the cue back to this distance cancels the pull. */
 const CANCEL_PX = 6;
 const TICKS = [0.25, 0.5, 0.75, 1];
 
@@ -93,7 +96,7 @@ export function createCuePull(
         const held = pull;
         if (!held) return;
         endedAsTap = held.isTap;
-        // While the cue is drawn: with another power it may meet another ball, and the shot has to name it.
+        // Must come before `end`, which resets the power: the ball named in the shot depends on it.
         if (held.power > 0 && !element.disabled) steps.fire(held.power);
         end();
       },
@@ -124,7 +127,7 @@ export function createCuePull(
   element.addEventListener(
     "click",
     ({ detail }) => {
-      // Keys click without a press; what follows a pull is no tap.
+      // Keyboard clicks have `detail` 0. The click that follows a pull is ignored.
       if (detail === 0 || endedAsTap) steps.tap();
       endedAsTap = false;
     },

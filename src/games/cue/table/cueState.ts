@@ -3,16 +3,16 @@ import type { BallPosition } from "../approach";
 import type { ShotContact } from "../recording";
 import type { ShotResult } from "../shot";
 
-/** What is played again of a shot. Older saves know no contacts. */
+/** The part of a shot that is animated. Older saves have no contacts. */
 export type PlayedShot = Pick<ShotResult, "ticks" | "pots" | "paths"> & {
   contacts?: readonly ShotContact[];
 };
 
-/** What every cue game's state has. */
+/** The state that both cue games share. */
 export interface CueState extends GameState {
   balls: BallPosition[];
-  /** What may be hit first. */
+  /** The balls that may be hit first. */
   targets: number[];
-  /** `seq` is the `moveSeq` after it, `pocket` the one that was named. */
+  /** `seq` is the `moveSeq` after the shot, `pocket` the called pocket. */
   lastShot: (PlayedShot & { seq: number; pocket?: number | null }) | null;
 }

@@ -3,7 +3,6 @@ import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { aimVector } from "../../rolling/aim";
 import { type Place, unitVector } from "./units";
 
-/** The cue and its shadow on the cloth. */
 export interface CueStick {
   wood: Engine.GameObjects.Image;
   shadow: Engine.GameObjects.Image;
@@ -24,8 +23,8 @@ export function createCueStick(scene: Engine.Scene): CueStick {
 }
 
 /**
- * Shows the cue behind a ball, its tip so far from the middle of it. At rest it lies below the balls, which it
- * would hide.
+ * Shows the cue behind a ball. `gap` is the distance from the ball's centre to the tip. A resting
+ * cue has a `depth` below the balls, so that it doesn't hide them.
  */
 export function showCue(
   { wood, shadow }: CueStick,
@@ -38,7 +37,7 @@ export function showCue(
   const [dx, dy] = unitVector(aimVector(aim));
   const [tipX, tipY] = [x - dx * gap, y - dy * gap];
   const turn = Math.atan2(-dy, -dx);
-  // The engine sorts the whole board after each call.
+  // After each change of depth, the engine sorts all objects.
   if (wood.depth !== depth) for (const part of [shadow, wood]) part.setDepth(depth);
   wood.setPosition(tipX, tipY).setRotation(turn).setAlpha(alpha).setVisible(true);
   shadow
@@ -53,7 +52,7 @@ export function hideCue({ wood, shadow }: CueStick): void {
   shadow.setVisible(false);
 }
 
-/** From the chalked tip to the butt. */
+/** Draws the cue from its tip to the butt. */
 function paintStick(context: CanvasRenderingContext2D): void {
   const half = (x: number) => (TIP + ((BUTT - TIP) * x) / LENGTH) / 2;
   const middle = BUTT / 2;

@@ -25,38 +25,38 @@ import type { Place } from "./units";
 const spinPanels = lateModule(() => import("./spinPanel"));
 const shotTools = lateModule(() => import("./shotTools"));
 
-/** A strike that is ready: where the white goes before it, what is sent, and how hard the cue comes. */
+/** A strike that is ready to be played. `place`: where the cue ball is placed first, or null. */
 export interface DockShot {
   place: Place | null;
   shot: GameMove;
   power: number;
 }
 
-/** The controls beside the table, which build a strike. */
+/** The controls beside the table, with which the player sets up a strike. */
 export interface AimingDock<State extends CueState> {
   readonly aiming: Aiming<State>;
-  /** Begins anew at another position. */
+  /** Resets the controls for a new position. */
   reset(state: State): void;
-  /** `isLive`: this player may set up a strike now. */
+  /** `isLive`: whether this player can set up a strike now. */
   update(state: State, isLive: boolean): void;
-  /** Shows the aim on the table alone: a finger that turns it looks there. */
+  /** Updates only the table: the controls follow when the aim is steady. */
   setAim(aim: number): void;
-  /** Brings the controls in line with the strike. */
+  /** Updates the controls. */
   show(): void;
   setPlacement(x: number, y: number): void;
   choosePocket(index: number): void;
-  /** For the pocket that lies ahead, until the player names one. */
+  /** Preselects a pocket until the player chooses one. */
   suggestPocket(index: number): void;
-  /** The finest control is in use: the touch is shown larger. */
+  /** True while the fine wheel is in use. The table then magnifies the contact. */
   isMagnifying(): boolean;
-  /** The power is being set: its effect can be told. */
+  /** True while the player sets the power. The table then shows its effect. */
   isPreviewing(): boolean;
   isSettingPower(): boolean;
   /** How far the cue is drawn back, 0 to 1. */
   drawn(): number;
-  /** What the line foresees. */
+  /** Options for the aiming line. */
   guideStroke(): GuideOptions;
-  /** With what whoever plays by keyboard sets up the next strike. */
+  /** The control that gets the focus when the next strike can be set up. */
   aimControl(): HTMLElement;
 }
 
@@ -96,7 +96,7 @@ export function openAimingDock<State extends CueState>(
     if (!isSetting) aiming.strike.power = power;
     parts.changed();
   });
-  /** A cue and a wheel beside the table, once somebody wants to play with them. */
+  /** The classic controls: a cue and a wheel. Created when the player first chooses them. */
   let classic: { pull: CuePull; wheel: FineWheel } | null = null;
   let tools: ShotTools | null = null;
   const toolSteps: ToolSteps = {
@@ -123,7 +123,8 @@ export function openAimingDock<State extends CueState>(
         classic = { pull, wheel: createFineWheel(parts, aimAt) };
         cancelPower.after(pull.element, classic.wheel.element);
       }
-      // It takes the place of the cue, or ends above the button that shoots.
+      // In the classic controls the power slider takes the cue's place, otherwise it is above the
+      // shoot button.
       (isClassic ? classic.wheel.element : confirm).before(rail.element);
       classic.pull.cancel();
       table.closeSheet();
@@ -178,7 +179,7 @@ export function openAimingDock<State extends CueState>(
   );
   cancelPower.addEventListener("click", () => setPower(false));
   confirm.addEventListener("click", () => {
-    // While the rail is open: what the shot names depends on its power.
+    // Must come before the slider closes: the ball named in the shot depends on the power it shows.
     strike(rail.power());
     setPower(false);
   });
@@ -187,7 +188,7 @@ export function openAimingDock<State extends CueState>(
     if (key === "Escape" && isSetting && !table.overlayOpen()) setPower(false);
   });
 
-  /** By the time that its code is there, the turn may be over. */
+  /** The turn may have ended while the panel's code was loading. */
   function open(panel: () => HTMLElement): void {
     if (!isOpen()) return;
     opened = panel();
@@ -199,7 +200,7 @@ export function openAimingDock<State extends CueState>(
     if (shot) shoot({ ...shot, power });
   }
 
-  /** With a cue beside the table, the rail comes only when it is asked for. */
+  /** Opens or closes the power slider of the classic controls. Otherwise it is always open. */
   function setPower(next: boolean): void {
     if (next === isSetting || (next && !(isClassic && isOpen()))) return;
     isSetting = next;
@@ -231,7 +232,7 @@ export function openAimingDock<State extends CueState>(
     parts.changed();
   }
 
-  /** Lets go of whatever is held, and closes what was opened from here: the strike has passed. */
+  /** Cancels all presses, and closes the panel if it was opened from the dock. */
   function cancel(): void {
     classic?.pull.cancel();
     classic?.wheel.cancel();
@@ -239,10 +240,10 @@ export function openAimingDock<State extends CueState>(
     if (opened?.isConnected) table.closeSheet();
   }
 
-  /** Shows the controls of the way to play that was chosen, and what they say. */
+  /** Shows the controls of the chosen mode, with their current values. */
   function paint(): void {
     root.hidden = !isLive;
-    // Balls are about to roll, and nobody sees the rest.
+    // The dock is hidden while the balls roll, so the rest needs no update.
     if (!isLive) return;
     root.toggleAttribute("data-simple", !isClassic);
     const withRail = !isClassic || isSetting;
@@ -308,7 +309,10 @@ export function openAimingDock<State extends CueState>(
   };
 }
 
-/** Another good break in each match, the same one for as long as the match is on. */
+/**
+ * Selects the opening shot: at random in solo games, otherwise by the match id, so that it stays
+ * the same after a reload.
+ */
 function openingNumber({ host }: BaseGameModule): number | null {
   if (host?.mode === "solo") return crypto.getRandomValues(new Uint32Array(1))[0]!;
   const end = host?.match.id.slice(-8) ?? "";

@@ -3,15 +3,15 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { Strike } from "../strike";
 import { bearing } from "./aiming";
 
-/** What every control beside the table works with. */
+/** What all controls in the dock need. */
 export interface DockParts {
   table: BaseGameModule;
   aiming: { readonly strike: Strike };
-  /** Ends with the table. */
+  /** Aborts when the table closes. */
   signal: AbortSignal;
-  /** The player may set up a strike now, and nothing covers the table. */
+  /** Whether the player can set up a strike now, with nothing covering the table. */
   isOpen(): boolean;
-  /** The strike has changed: every control and the table show it. */
+  /** Updates the table and all controls after a change of the strike. */
   changed(): void;
 }
 
@@ -23,7 +23,7 @@ export const percentText = (table: BaseGameModule, share: number) =>
 export const bearingText = (table: BaseGameModule, aim: number) =>
   `${numberFormat(locale(table), { maximumFractionDigits: 1 }).format(bearing(aim))}°`;
 
-/** A drawn sign of the dock; a missing file leaves the words beside it. */
+/** Removed if its file is missing: the text beside it is enough. */
 export function dockIcon(table: BaseGameModule, name: string): HTMLImageElement {
   const icon = table.el("img", {
     className: "pool-icon",
@@ -39,7 +39,7 @@ export function dockIcon(table: BaseGameModule, name: string): HTMLImageElement 
   return icon;
 }
 
-/** A button of the dock, under a name; `look` is its class beside the usual ones. */
+/** `look` is added to the button's classes. */
 export function dockButton(
   table: BaseGameModule,
   look: string,
@@ -56,7 +56,7 @@ export function dockButton(
 export const caption = (table: BaseGameModule, key: string) =>
   table.el("span", { className: "pool-tools-label", text: table.text(key) });
 
-/** Closes such a panel. */
+/** Closes the panel that it is in. */
 export function backButton(table: BaseGameModule, look: "ghost" | "primary"): HTMLButtonElement {
   const text = table.text("ui.touch.back");
   const back = dockButton(table, `qeb-btn--${look} pool-close`, text, text);
@@ -64,7 +64,7 @@ export function backButton(table: BaseGameModule, look: "ghost" | "primary"): HT
   return back;
 }
 
-/** What opens from the dock: a head, a body that scrolls, and what to do with it. */
+/** A panel with a title, a body that scrolls, and buttons. */
 export function dockPanel(
   table: BaseGameModule,
   titleKey: string,
@@ -83,8 +83,8 @@ export function dockPanel(
 }
 
 /**
- * Presses the button as the finger leaves it. Browsers else play the touch once more as a mouse, which takes as
- * long as all that the press does: where that has to be seen at once, there is no time for it.
+ * Clicks the button on `touchend`. Otherwise the browser first emulates mouse events, which delays
+ * the response noticeably.
  */
 export function pressByTouch(button: HTMLButtonElement): void {
   button.addEventListener("touchend", (event) => {

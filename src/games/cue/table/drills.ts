@@ -8,7 +8,7 @@ import type { CueTableModule } from "./table";
 /** A sixteenth of a turn. */
 const ASIDE = AIM_COUNT / 16;
 
-/** In drills the aim begins well beside the ball: to turn it is what they teach. */
+/** In drills the first aim is well beside the ball, because they teach players to turn it. */
 export const aimedAside = <State extends CueState>(
   rules: AimingRules<State>,
 ): AimingRules<State> => ({
@@ -17,7 +17,7 @@ export const aimedAside = <State extends CueState>(
   initialAim: (state, from) => (nearestAim(state, from) + ASIDE) % AIM_COUNT,
 });
 
-/** What the screen shows around a drill with a cue; a game may say more while an attempt goes on. */
+/** `hint` can add a text during an attempt. */
 export const presentCueDrill = <State extends CueState & DrillState>(
   table: CueTableModule<State>,
   tipFor: (state: State) => string,

@@ -6,13 +6,13 @@ import type { Touch } from "./playback";
 import { strokeRing } from "./strokes";
 import { ballPx, type Place, pocketPx, toBoardPx, UNITS_PER_PX } from "./units";
 
-/** A ring that opens, or a flash along a cushion. In board pixels and milliseconds. */
+/** A growing ring, or a flash along a cushion. Sizes are in board pixels, times in milliseconds. */
 export type TableEffect = { color: number; born: number; life: number; strength: number } & (
   | { ring: Place; from: number; to: number }
   | { flash: Place; along: Place; length: number }
 );
 
-/** Softer touches are only heard. */
+/** Softer contacts are heard but not shown. */
 const SEEN_FROM = 0.25;
 const SHAKING_FROM = 0.75;
 const IVORY = hexColorToInt(GAME_COLORS.tileIvory);
@@ -32,7 +32,7 @@ export function potEffect(
     : { ring, from, to: from + 11, color, born: now, life: 280, strength: 0.8 };
 }
 
-/** What is seen of a touch; nothing where it is not clear who touched whom. */
+/** Returns null if it isn't clear where the contact was. */
 export function touchEffect(
   scene: Engine.Scene,
   table: CueTableSpec,
@@ -87,7 +87,7 @@ function cushionFlash(
 
 const isNear = (value: number, expected: number) => Math.abs(value - expected) <= 2;
 
-/** Draws those that still live, and answers them. */
+/** Draws the effects, and returns those that haven't ended. */
 export function paintEffects(
   graphics: Engine.GameObjects.Graphics,
   effects: readonly TableEffect[],

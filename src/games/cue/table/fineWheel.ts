@@ -4,23 +4,23 @@ import { bearingText, type DockParts, dockIcon } from "./dockParts";
 import { holdPress } from "./heldPress";
 import { clampNumber } from "./units";
 
-/** A wheel beside the table that turns the aim by its smallest steps. */
+/** A wheel beside the table that turns the aim in small steps. */
 export interface FineWheel {
   element: HTMLElement;
-  /** While it turns, the touch is shown larger. */
+  /** While it is turning, the table magnifies the contact. */
   isTurning(): boolean;
   show(): void;
   cancel(): void;
 }
 
 const PX_PER_STEP = 4;
-/** Speeds in pixels a millisecond: between them a flick turns ever further. */
+/** In pixels per millisecond. Between these speeds, the gain grows from 1 to `MOST_GAIN`. */
 const SLOW = 0.3;
 const FAST = 1.2;
 const MOST_GAIN = 6;
 const RIDGE_PX = 12;
 
-/** By how many of its smallest steps each key turns the aim. */
+/** The number of smallest steps that each key turns the aim. */
 export const TURNING_KEYS: Readonly<Record<string, number>> = {
   ArrowUp: 1,
   ArrowRight: 1,
@@ -62,7 +62,7 @@ export function createFineWheel(
         return true;
       },
       move({ clientY, timeStamp }) {
-        // Something covers the table: nobody sees any more what turns.
+        // Something covers the table now, so the player can't see the aim.
         if (!isOpen()) return press.cancel();
         const up = last.y - clientY;
         const passed = timeStamp - last.time;

@@ -1,6 +1,6 @@
 import type { PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 
-/** What was foul, and whose foul it was for whoever reads it. */
+/** Names the foul and the player, worded for the viewer. */
 export const foulBy = (table: BaseGameModule, shooter: PlayerId, what: string) =>
   table.text("ui.foul", { ...table.about(shooter), what });

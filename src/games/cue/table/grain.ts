@@ -1,4 +1,4 @@
-/** The same sequence each time, so that a table looks the same whenever it is painted. */
+/** A random generator with a fixed sequence, so that a table always looks the same. */
 export function lcgRandom(seed: number): () => number {
   let value = seed >>> 0;
   return () => {

@@ -1,10 +1,13 @@
-/** A control that is held and moved. `move` gets each place, the first one included. */
+/**
+ * Callbacks for a control that is pressed and dragged. `move` is also called for the first
+ * position.
+ */
 export interface PressSteps {
-  /** Whether a press may begin now. */
+  /** Returns whether a press may begin now. */
   down(event: PointerEvent): boolean;
   move(event: PointerEvent): void;
   up(event: PointerEvent): void;
-  /** The finger was taken away: everything as before the press. */
+  /** The press was interrupted: restore the value from before it. */
   cancel(): void;
 }
 
@@ -14,8 +17,9 @@ export interface HeldPress {
 }
 
 /**
- * Follows one finger from its press on an element to wherever it is lifted. Another finger, a page that
- * is left, or a pointer that the browser takes away cancel it. Ends with the signal.
+ * Follows one finger from its press on an element until it is lifted, wherever that is. The press
+ * is cancelled by a second finger, by leaving the page, or by the browser. Aborting the signal
+ * removes the listeners.
  */
 export function holdPress(element: HTMLElement, steps: PressSteps, signal: AbortSignal): HeldPress {
   let held: number | null = null;

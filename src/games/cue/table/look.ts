@@ -2,15 +2,18 @@ import type { CueTableSpec } from "../approach";
 import type { BallAppearance } from "./ballFace";
 import type { Place } from "./units";
 
-/** What a table of its game looks like. Lengths are in table units. */
+/** The appearance of a table. Lengths are in table units. */
 export interface TableLook {
-  /** The scene's own name. */
+  /** The key of the scene, and the prefix of its textures. */
   key: string;
   table: CueTableSpec;
-  /** What the rails are made of. */
+  /** The material of the rails. */
   finish: "graphite" | "walnut";
   cloth: string;
-  /** The line across the table, and the half circle below it. */
+  /**
+   * `line` is the y of the line across the table, `semicircle` the radius of the half circle below
+   * it.
+   */
   line: number;
   semicircle?: number;
   spots: readonly Place[];

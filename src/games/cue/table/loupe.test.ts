@@ -6,11 +6,14 @@ import { aimGuide } from "./aimGuide";
 import { type Loupe, showLoupe } from "./loupe";
 import type { Place } from "./units";
 
-/** Board pixels to a screen pixel on the smallest phone. */
+/** Board pixels per screen pixel on the smallest phone. */
 const SCALE = 4.2;
 const FINGERTIP = 10 * SCALE;
 
-/** Where the magnifier lies for a finger that sets up this strike. */
+/**
+ * Shows the magnifier for a finger that aims, and returns a function that tells whether it covers a
+ * point.
+ */
 function windowFor(cue: Place, guide: ReturnType<typeof aimGuide>, finger: Place) {
   let lies: number[] = [];
   const part: object = new Proxy(

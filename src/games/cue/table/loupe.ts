@@ -6,13 +6,15 @@ import type { AimGuide, GuideHit } from "./aimGuide";
 import { fillDisc, strokeLine, strokeRing } from "./strokes";
 import { ballPx, boardHeightPx, boardWidthPx, clampNumber, type Place } from "./units";
 
-/** A magnifier over the point where the white will meet its ball. */
+/** A magnifier that shows where the cue ball will hit the other ball. */
 export interface Loupe {
   camera: Engine.Cameras.Scene2D.Camera;
-  /** What only the magnifier shows, in finer lines, and its frame on the board. */
+  /**
+   * `fine` are the thinner lines that only the magnifier shows, `frame` is its border on the board.
+   */
   fine: Engine.GameObjects.Graphics;
   frame: Engine.GameObjects.Graphics;
-  /** Where it lies now: it moves on only when it would be in the way. */
+  /** The current position. It changes only when the magnifier would be in the way. */
   at: Place | null;
 }
 
@@ -21,16 +23,19 @@ const WANTED_CSS_PX = 96;
 const EDGE_PX = 14;
 const SPOTS_ACROSS = [0, 0.5, 1];
 const SPOTS_DOWN = [0, 0.25, 0.5, 0.75, 1];
-/** A place must be so much freer than the present one to be worth the jump. */
+/** How much more room another position must have before the magnifier moves there. */
 const WORTH_MOVING_PX = 60;
-/** Below a finger lies its hand, which may come so much nearer than the fingertip. */
+/** The hand below the finger may come this much closer to the magnifier than the fingertip. */
 const HAND_PX = 100;
 const BRASS = hexColorToInt(GAME_COLORS.brass);
 const IVORY = hexColorToInt(GAME_COLORS.tileIvory);
 const DANGER = hexColorToInt(GAME_COLORS.danger);
 const SHADOW = hexColorToInt(GAME_COLORS.frameShadow);
 
-/** `coarse` are the lines of the board, which would cover the touch in the magnifier. */
+/**
+ * `coarse` are objects that the magnifier leaves out, because their thick lines would hide the
+ * contact.
+ */
 export function createLoupe(
   scene: Engine.Scene,
   depth: number,
@@ -53,11 +58,11 @@ export function hideLoupe({ camera, fine, frame }: Loupe): void {
 
 export interface LoupeScene {
   table: CueTableSpec;
-  /** Board pixels to a screen pixel. */
+  /** Board pixels per screen pixel. */
   scale: number;
   cue: Place;
   guide: AimGuide & { hit: GuideHit };
-  /** Where the finger is, if it aims on the board. */
+  /** The finger's position if it is aiming on the board. */
   finger: Place | null;
 }
 
@@ -96,7 +101,7 @@ export function showLoupe(loupe: Loupe, { table, scale, cue, guide, finger }: Lo
   frame.lineStyle(5, BRASS, 1).strokeRect(x, y, width, height);
 }
 
-/** Where it covers neither the line nor the balls that matter, and no hand covers it. */
+/** The position farthest from the aiming line, the balls and the hand. */
 function freePlace(
   loupe: Loupe,
   table: CueTableSpec,

@@ -4,52 +4,58 @@ import type { PlayedShot } from "./cueState";
 import { easedFraction, segmentEndSpeed } from "./speeds";
 import { clampNumber } from "./units";
 
-/** A ball's recorded way, and how far along it is. */
+/** The recorded path of a ball, and the next point on it. */
 interface Track {
   id: number;
   points: readonly PathPoint[];
   index: number;
-  /** When it falls. */
+  /** The tick at which the ball falls into a pocket. */
   fallsAt: number | null;
 }
 
 export interface Playback {
   shot: PlayedShot;
   tracks: Track[];
-  /** When the white leaves, on the page's clock. */
+  /** When the cue ball starts to roll, on the clock of `performance.now()`. */
   started: number;
   msPerTick: number;
-  /** The tick that was shown last; −1 before the first. */
+  /** The last tick that was shown; −1 before the first. */
   tick: number;
   end: number;
-  /** What happens on the way, in order. */
+  /** Sorted by time. */
   events: readonly ShotEvent[];
   nextEvent: number;
 }
 
-/** A ball falls, or something is hit; `at` are the places of the balls that were touched then. */
+/**
+ * A ball falls, or something is hit. `at` has the positions of the balls that were touched at that
+ * time.
+ */
 export type ShotEvent = { time: number } & (
   | { pot: ShotResult["pots"][number]; speed: number }
   | { strength: number; order: number; at: readonly Touch[] }
 );
 export type Touch = readonly [id: number, x: number, y: number];
 
-/** Where a ball is now; `settled` is how near it is to its rest, `sink` how far down a pocket. */
+/**
+ * Shows a ball at a position. `settled` is how far it has turned back to upright, `sink` how far it
+ * has fallen into a pocket, both from 0 to 1.
+ */
 export type ShowBall = (id: number, x: number, y: number, settled: number, sink: number) => void;
 
 export const SINK_TICKS = 22;
 const SETTLE_TICKS = 12;
 const SLOWEST_MS = 8;
-/** In a longer frame the eye has missed the touch anyway. */
+/** After a longer frame, balls aren't shown at their last contact first. */
 const SHORT_FRAME_MS = 64;
-/** Whoever was away for so long doesn't want to hear all at once what has happened meanwhile. */
+/** After a longer pause, the sounds and effects that were missed are skipped. */
 const AWAY_MS = 500;
-/** Of a ball whose way says nothing of its speed. */
+/** Used when the recorded path doesn't tell the speed. */
 const USUAL_SPEED = 400;
-/** How deep a ball is drawn into its pocket, in pocket radii. */
+/** How far a ball moves into its pocket while it falls, in pocket radii. */
 const SINK_REACH = 0.28;
 
-/** Long shots are played faster, so that all have ended after `budgetMs`. */
+/** Plays long shots faster, so that they all end within `budgetMs`. */
 export function openPlayback(shot: PlayedShot, started: number, budgetMs: number): Playback {
   const lastFall = Math.max(0, ...shot.pots.map(([, , tick]) => tick + SINK_TICKS));
   const end = Math.max(shot.ticks, lastFall);
@@ -92,7 +98,10 @@ function eventsOf({ paths, pots, contacts = [] }: PlayedShot): ShotEvent[] {
   return [...falls, ...hits].sort((one, other) => one.time - other.time);
 }
 
-/** Brings all balls to where they are now; answers what has happened since, and whether all rest. */
+/**
+ * Moves all balls to their current positions. Returns the events since the last call, and whether
+ * the shot has ended.
+ */
 export function playOn(
   playback: Playback,
   now: number,
@@ -143,7 +152,7 @@ function moveTrack(
   const settled =
     fallsAt === null ? clampNumber((tick - pointTime(last)) / SETTLE_TICKS + 1, 0, 1) : 0;
   if (touched && isShort) {
-    // The eye sees each touch, however fast the ball is.
+    // Show the contact first, even if the ball is already past it.
     show(id, touched[1], touched[2], settled, 0);
     return;
   }

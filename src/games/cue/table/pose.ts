@@ -1,10 +1,10 @@
-/** How a ball has turned: a unit quaternion. x points right, y down and z towards the eye. */
+/** The rotation of a ball as a unit quaternion. x points right, y down and z towards the viewer. */
 export type Pose = [x: number, y: number, z: number, w: number];
 export type Axis = readonly [x: number, y: number, z: number];
 
 export const upright = (): Pose => [0, 0, 0, 1];
 
-/** Rolls a ball over the cloth by a way in its own radii. */
+/** dx and dy are in ball radii. */
 export function rollBall(pose: Pose, dx: number, dy: number): void {
   const angle = Math.hypot(dx, dy);
   if (angle === 0) return;
@@ -20,16 +20,16 @@ export function rollBall(pose: Pose, dx: number, dy: number): void {
   );
 }
 
-/** The pose on its way back to upright, after a part of that way. */
+/** Rotates the pose back towards upright: not at all with `part` 0, completely with 1. */
 export function towardUpright([x, y, z, w]: Pose, part: number): Pose {
-  // Both signs are the same pose; this one is the shorter way.
+  // Both signs stand for the same rotation. This one has the shorter way back.
   const sign = w < 0 ? -1 : 1;
   const half = Math.acos(Math.min(1, Math.abs(w)));
   const scale = half < 1e-6 ? 0 : (sign * Math.sin(half * (1 - part))) / Math.sin(half);
   return [x * scale, y * scale, z * scale, Math.cos(half * (1 - part))];
 }
 
-/** Where the ball's own axes point. */
+/** The directions of the ball's own axes. */
 export function axesOf([x, y, z, w]: Pose): readonly [right: Axis, down: Axis, front: Axis] {
   return [
     [1 - 2 * (y * y + z * z), 2 * (x * y + z * w), 2 * (x * z - y * w)],
@@ -38,7 +38,7 @@ export function axesOf([x, y, z, w]: Pose): readonly [right: Axis, down: Axis, f
   ];
 }
 
-/** Rounding must not add up over a long way. */
+/** Normalizes the pose, so that rounding errors don't add up. */
 function keep(pose: Pose, ...next: Pose): void {
   const length = Math.hypot(...next);
   for (let index = 0; index < 4; index += 1) pose[index] = next[index]! / length;

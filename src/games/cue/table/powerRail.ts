@@ -2,7 +2,7 @@ import { caption, type DockParts, dockIcon, percentText } from "./dockParts";
 import { holdPress } from "./heldPress";
 import { clampNumber } from "./units";
 
-/** How hard to strike, on an upright rail that fills from below. */
+/** A vertical slider for the power of the strike. */
 export interface PowerRail {
   element: HTMLElement;
   power(): number;
@@ -56,7 +56,8 @@ export function createPowerRail(
     },
     { signal },
   );
-  // Browsers turn sliders upright each in its own way: the finger is read here, keys by the slider.
+  // Browsers differ in how they handle vertical sliders, so dragging is handled here, and only keys
+  // by the input element.
   let before = 1;
   holdPress(
     track,

@@ -6,11 +6,10 @@ import { MARGIN_PX, type Place, pocketPx, toBoardPx, unitVector } from "./units"
 
 type Context = CanvasRenderingContext2D;
 
-/** How far the rails reach into the picture; from there to the cloth's edge come the cushions. */
+/** The width of the rails. The cushions are between the rails and the cloth. */
 export const RAIL_PX = 34;
-/** The depth of a cushion. */
 const CUSHION_PX = MARGIN_PX - RAIL_PX;
-/** How round the picture's own edge would be; what lies within it is less so. */
+/** The corner radius at the edge of the picture. Outlines further inside have a smaller one. */
 const CORNER_PX = 48;
 const NET_PX = 5;
 const WOODS = {
@@ -18,7 +17,6 @@ const WOODS = {
   walnut: { light: "#8a5233", base: "#5f3420", deep: "#2c1610", grain: "#24100a", seed: 14877 },
 };
 
-/** The rails lie around the cloth, from each edge of the picture inwards. */
 export function paintFrame(context: Context, { finish }: TableLook, w: number, h: number): void {
   const { light, base, deep } = WOODS[finish];
   const traceRim = (inset: number) => {
@@ -42,7 +40,7 @@ export function paintFrame(context: Context, { finish }: TableLook, w: number, h
   outline(context, "rgb(255 255 255 / 0.14)", 2);
 }
 
-/** Four rounded pieces, mitred where they meet; each is brushed metal, or shows the years of a tree. */
+/** Four rails with mitred corners, of brushed metal or of wood with its grain. */
 function paintRails(context: Context, finish: TableLook["finish"], w: number, h: number): void {
   const { deep, grain, seed } = WOODS[finish];
   const random = lcgRandom(seed);
@@ -98,7 +96,7 @@ function paintRails(context: Context, finish: TableLook["finish"], w: number, h:
   }
 }
 
-/** Each of the six cushions is listed as three pieces: a jaw, its long face, and the other jaw. */
+/** `cushions` has three walls for each cushion: a jaw, the long face, and the other jaw. */
 export function paintCushions(context: Context, { table, cloth }: TableLook): void {
   for (let first = 0; first < table.cushions.length; first += 3) {
     const [jaw, face, otherJaw] = table.cushions.slice(first, first + 3);
@@ -137,7 +135,7 @@ export function paintCushions(context: Context, { table, cloth }: TableLook): vo
     function beside([px, py]: Place, by: number): Place {
       return [px + by * inX, py + by * inY];
     }
-    /** A jaw goes on in its own direction until it meets the rail. */
+    /** Extends a jaw in its own direction to the rail. */
     function toRail(corner: Place, end: Place): Place {
       const [jx, jy] = [end[0] - corner[0], end[1] - corner[1]];
       const part = CUSHION_PX / -(jx * inX + jy * inY);
@@ -148,7 +146,7 @@ export function paintCushions(context: Context, { table, cloth }: TableLook): vo
 
 const place = (x: number, y: number): [number, number] => [toBoardPx(x), toBoardPx(y)];
 
-/** Inlaid diamonds, by which players measure their banks. */
+/** Diamonds inlaid in the rails, which help players to plan bank shots. */
 export function paintSights(context: Context, w: number, h: number): void {
   const inset = 19;
   const eighths = [1, 2, 3, 5, 6, 7].map((part) => MARGIN_PX + ((h - 2 * MARGIN_PX) * part) / 8);
@@ -210,7 +208,7 @@ function paintPocket(context: Context, { table, finish }: TableLook, at: Place, 
   outline(context, "rgb(255 255 255 / 0.16)", 1.5);
 }
 
-/** Cords hang in the hole, hardly to be seen. */
+/** The pocket's net, barely visible. */
 function paintNet(context: Context, [x, y]: Place, radius: number): void {
   context.save();
   context.clip();
@@ -225,7 +223,7 @@ function paintNet(context: Context, [x, y]: Place, radius: number): void {
   context.restore();
 }
 
-/** A plate of metal holds the leather on the outer side of a pocket. */
+/** A metal plate on the outer side of a pocket. */
 function paintPocketPlate(context: Context, [x, y]: Place, [dx, dy]: Place, radius: number): void {
   const turn = Math.atan2(dy, dx);
   const isCorner = Math.abs(dx) > 0.2 && Math.abs(dy) > 0.2;

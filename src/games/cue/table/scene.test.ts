@@ -9,7 +9,7 @@ import { CueTableScene } from "./scene";
 import { toBoardPx } from "./units";
 import { WATCH_VIEW } from "./view";
 
-// An engine that draws nothing paints no textures.
+// The test engine can't paint textures.
 vi.mock("@/runtime/scene/canvasTexture", () => ({
   ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
     textures.create(key, document.createElement("canvas"), 1, 1)!.add("__BASE", 0, 0, 0, 1, 1);
@@ -32,7 +32,7 @@ const RACKED: BallPosition[] = [
   [2, 18000, 12000],
 ];
 
-/** Only the white rolls; then the balls lie like this. */
+/** A shot in which only the cue ball rolls. `balls` is the layout after it. */
 function shotTo(balls: BallPosition[], moveSeq: number): CueState {
   const way: [number, number, number][] = [
     [0, 18000, 50000],

@@ -43,27 +43,27 @@ import { boardHeightPx, boardWidthPx, type Place, toBoardPx } from "./units";
 import { type TableView, WATCH_VIEW } from "./view";
 
 export interface SceneWishes extends TableWishes {
-  /** The table stands: it can be aimed at. */
+  /** Called when the scene is ready, and players can aim. */
   ready(): void;
 }
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = { table: 0, under: 1, marks: 2, trails: 3, balls: 5, effects: 6, cue: 7, over: 8 };
 
-/** All shots have ended by then, so that nobody waits long for the next one. */
+/** The longest duration of a shot's animation. */
 const LONGEST_MS = 3600;
-/** A strike that nothing comes of: the cue goes back to its rest. */
+/** If a strike has had no result for this long, the cue returns to its rest position. */
 const STROKE_WAIT_MS = 4000;
 const BREAK_POWER = 80;
 const CLACK_STRENGTH = 45;
-/** The ball whose pocket is named. */
+/** The ball for which a pocket is called. */
 const CALLED_BALL = 8;
-/** Two touches in a row don't sound the same. In cents. */
+/** Pitch changes in cents, so that successive contacts sound different. */
 const DETUNES = [0, -40, 25, -15, 45, -30];
-/** From so many board pixels to a screen pixel on, a finger needs the magnifier. */
+/** From this many board pixels per screen pixel on, aiming by finger needs the magnifier. */
 const SMALL_SCALE = 2;
 
-/** The table of both cue games: it shows where the balls lie, plays shots again, and takes aims. */
+/** The board of both cue games: shows the balls, animates shots, and lets players aim. */
 export class CueTableScene<State extends CueState = CueState>
   extends BoardScene<State, TableView>
   implements StillScene
@@ -83,9 +83,12 @@ export class CueTableScene<State extends CueState = CueState>
   private trails: Trails = new Map();
   private stroke: CueStroke | null = null;
   private playback: (Playback & { power: number; call: number | null }) | null = null;
-  /** The shot has come since the last frame, and fills this one: the white leaves in the next. */
+  /**
+   * Set in the frame in which a shot arrives. That frame is already full, so the animation begins
+   * in the next one.
+   */
   private hasShotCome = false;
-  /** Ends the motion that the shot is for the table around it. */
+  /** Resolves the promise that `renderState` returned for the running shot. */
   private endMotion: () => void = () => {};
 
   constructor(
@@ -95,7 +98,7 @@ export class CueTableScene<State extends CueState = CueState>
     super(look.key);
   }
 
-  /** A newer state takes the place of the shot that still rolls. */
+  /** A newer state ends the animation of the running shot. */
   override applyState(state: State, animate = false, view?: TableView): void {
     this.playback = null;
     this.endMotion();
@@ -103,16 +106,16 @@ export class CueTableScene<State extends CueState = CueState>
   }
 
   /**
-   * Draws what aims and shots will draw: the first ones then take no longer. Only the last of it is seen, which
-   * is there already, and the board goes on resting: a slow phone that draws it at full speed has no idle
-   * moments left.
+   * Runs the drawing code of aims and shots once, so that the first ones aren't slower. Only the
+   * last result becomes visible, and it equals what was there before. This doesn't wake the board:
+   * drawing at the full frame rate would leave a slow phone no idle time.
    */
   rehearse(view: TableView): void {
     if (!this.isReady || this.playback || this.stroke) return;
     const { balls, layout, game } = this;
     this.renderHints({ ...view, magnify: true });
     game.loop.tick();
-    // All balls roll aside, without a sound.
+    // All balls roll sideways, without any sound.
     const now = performance.now();
     const aside = layout.map(
       ([id, x, y]): BallPath => [
@@ -133,7 +136,7 @@ export class CueTableScene<State extends CueState = CueState>
     game.loop.tick();
   }
 
-  /** The cue goes at once; what comes of the strike follows. */
+  /** Starts the cue's animation at once, before the result of the strike is known. */
   release(power: number): void {
     const { cue, mode, aim } = this.view;
     if (!cue || mode === "watch" || !this.isReady) return;
@@ -164,12 +167,13 @@ export class CueTableScene<State extends CueState = CueState>
   }
 
   protected createBoard(): void {
-    // Fingers are followed on the whole page: the engine need not look for what lies below them.
+    // Input is handled on the whole page, so the engine needn't search for objects under the
+    // pointer.
     this.input.enabled = false;
     this.input.manager.enabled = false;
     const { table } = this.look;
     const [width, height] = [boardWidthPx(table), boardHeightPx(table)];
-    // It is large: one pixel for a unit is all that a phone's screen shows of it.
+    // The texture is large, and phones can't show more detail than one pixel per board pixel.
     const picture = ensureCanvasTexture(this, `${this.look.key}-cloth`, width, height, {
       paint: (context) => paintTable(context, this.look),
       soft: true,
@@ -200,7 +204,7 @@ export class CueTableScene<State extends CueState = CueState>
     if (view.mode !== this.view.mode) this.hand.drop();
     this.view = view;
     if (this.playback) return;
-    // The strike came to nothing: the player aims again.
+    // The strike was rejected, and the player aims again.
     if (view.mode !== "watch") this.stroke = null;
     this.paintView();
   }
@@ -212,13 +216,13 @@ export class CueTableScene<State extends CueState = CueState>
   ): Promise<void> | void {
     const { lastShot, moveSeq, balls } = state;
     this.hand.drop();
-    // After shots that were never drawn, only the new layout tells where the other balls lie.
+    // If the previous state was never drawn, only the new layout tells where the other balls are.
     const before = this.shownState?.moveSeq === moveSeq - 1 ? this.layout : balls;
     this.layout = balls;
     this.view = view;
     const shot = animate && lastShot?.seq === moveSeq ? lastShot : null;
     if (!shot) {
-      // Of a strike that still waits, this may be the white's place.
+      // If a strike is waiting, this state may be the placement before it: keep the cue.
       if (this.stroke?.contact !== null) this.stroke = null;
       this.settle();
       return;
@@ -239,14 +243,14 @@ export class CueTableScene<State extends CueState = CueState>
     });
   }
 
-  /** Runs on the page's clock: that of the scene stands still while the board sleeps. */
+  /** Uses the page's clock, because the scene's clock stops while the board sleeps. */
   override update(): void {
     if (!this.isReady) return;
     const now = performance.now();
     const { playback } = this;
     if (this.hasShotCome) this.hasShotCome = false;
     else if (playback && now >= playback.started) this.play(playback, now);
-    // What comes of the shot fills its last frame.
+    // The shot has ended in this frame, and handling its result fills it.
     if (playback !== this.playback) return;
     if (this.stroke) this.paintStroke(this.stroke, now);
     if (this.effects.length > 0) {
@@ -255,7 +259,7 @@ export class CueTableScene<State extends CueState = CueState>
     repaintRolling(this.balls, now);
   }
 
-  /** How hard the white was struck. */
+  /** The exact power of this player's strike; for others, an estimate from the recording. */
   private powerOf({ paths, contacts = [] }: PlayedShot): number {
     if (this.stroke?.contact === null) return this.stroke.power;
     const speed = launchSpeed(pathOf(paths, 0));
@@ -284,10 +288,10 @@ export class CueTableScene<State extends CueState = CueState>
     this.playback = { ...openPlayback(shot, started, budget), power, call };
     this.hasShotCome = true;
     this.clearAids();
-    // A newer shot may have ended the one before.
+    // This shot may have interrupted the previous one.
     this.clearTraces();
     if (call !== null) paintCalledPocket(this.marks, this.look.table, call);
-    // Everything lies where the shot found it: a new rack comes only when all balls rest.
+    // Puts all balls where they were before the shot: a new rack is shown only when all balls rest.
     for (const ball of this.balls.all) {
       hideBall(ball);
       ball.paintedAt = started;
@@ -298,7 +302,7 @@ export class CueTableScene<State extends CueState = CueState>
     }
   }
 
-  /** The cue of whoever plays elsewhere. */
+  /** The cue of another player. */
   private strokeFor({ paths }: PlayedShot, power: number, now: number): CueStroke | null {
     const [from, to] = pathOf(paths, 0);
     if (!from || !to || launchSpeed([from, to]) === null) return null;
@@ -355,7 +359,7 @@ export class CueTableScene<State extends CueState = CueState>
     return hexColorToInt(this.look.ball(id).color);
   }
 
-  /** Sounds and shows what has just happened on the way. */
+  /** Plays the sound and the effect of an event. */
   private tell(event: ShotEvent, call: number | null, now: number): void {
     const { table, cloth } = this.look;
     if ("pot" in event) {
@@ -390,7 +394,7 @@ export class CueTableScene<State extends CueState = CueState>
     }
   }
 
-  /** All balls rest where the state has them. */
+  /** Puts all balls where the state has them. */
   private settle(): void {
     const { balls } = this;
     settleFaces(balls);
@@ -404,7 +408,7 @@ export class CueTableScene<State extends CueState = CueState>
     this.paintView();
   }
 
-  /** What a shot leaves on the cloth while it runs. */
+  /** Removes what the running shot has drawn on the cloth. */
   private clearTraces(): void {
     this.trails.clear();
     this.trailLayer.clear();
@@ -418,7 +422,7 @@ export class CueTableScene<State extends CueState = CueState>
     if (!this.stroke) hideCue(this.stick);
   }
 
-  /** The white and all that helps to aim it. */
+  /** Draws the cue ball and the aiming aids. */
   private paintView(): void {
     const { view, balls, stroke } = this;
     this.clearAids();
@@ -434,7 +438,10 @@ export class CueTableScene<State extends CueState = CueState>
     this.magnify(view);
   }
 
-  /** In the player's hand it moves with the view; a strike on its way keeps it where it was put. */
+  /**
+   * While the player places the cue ball, or a strike is waiting for its result, the view has its
+   * position.
+   */
   private whiteAt(): Place | null {
     const { cue, mode } = this.view;
     if (mode === "place" || this.stroke?.contact === null) return cue;

@@ -11,10 +11,10 @@ import {
 } from "./dockParts";
 import { createFineWheel, TURNING_KEYS } from "./fineWheel";
 
-/** All of a strike as numbers, for whoever wants it exact or plays with keys. */
+/** Shows all values of a strike as sliders, for exact settings and for keyboard players. */
 export interface ShotTools {
   panel(): HTMLElement;
-  /** Brings the fields in line with the strike; does nothing before the panel was opened. */
+  /** Updates the fields. Does nothing until the panel has been opened. */
   show(): void;
 }
 
@@ -23,7 +23,7 @@ export interface ToolSteps {
   place(x: number, y: number): void;
   power(power: number): void;
   pocket(index: number): void;
-  /** Answers whether a cue and a wheel beside the table set up the strike from now on. */
+  /** Returns whether the classic controls, a cue and a wheel, are in use now. */
   toggleClassic(controls: ClassicControls): boolean;
   shoot(): void;
   canShoot(): boolean;
@@ -56,7 +56,7 @@ export function createShotTools<State extends CueState>(
   send.append(table.text("ui.actions.shoot"));
   send.addEventListener("click", steps.shoot);
 
-  /** What each number may be here; null for those that mean nothing now. */
+  /** The range of each value, or null if it has no meaning now. */
   function spans(): Record<Name, Span | null> {
     const { state, rules } = aiming;
     const bounds = state?.phase === "place" ? rules.bounds(state) : null;
@@ -114,7 +114,10 @@ export function createShotTools<State extends CueState>(
     return table.el("label", { children: [label, range] });
   }
 
-  /** A slider ends straight up the table, where most aims are, and has nothing between fine and far. */
+  /**
+   * The browser's own keys stop at the slider's end, straight up the table, where most aims are,
+   * and have no useful step size.
+   */
   function turn(event: KeyboardEvent): void {
     const by = TURNING_KEYS[event.key];
     if (!by) return;
@@ -134,7 +137,10 @@ export function createShotTools<State extends CueState>(
     return table.el("label", { children: [label, choice] });
   }
 
-  /** Fields stay as long as they mean the same: a finger may hold one of them. */
+  /**
+   * Keeps the fields while their ranges stay the same, because the player may be dragging one of
+   * them.
+   */
   function drawFields(): void {
     const known = spans();
     const isCalled = calledBall(aiming) !== null;

@@ -8,11 +8,13 @@ import type { AimingDock } from "./dock";
 import type { CueTableScene } from "./scene";
 import type { TableView } from "./view";
 
-/** Works out shots while the player aims: what is worked out only when the cue comes holds it up. */
+/**
+ * Simulates shots while the player aims. Otherwise the cue would have to wait for the simulation.
+ */
 export interface ShotsAhead {
-  /** The player may aim, or has changed the aim. */
+  /** Called when the player can aim, and after each change of the aim. */
   aimed(): void;
-  /** Plays the aimed shot ahead, with its own power or with this one. */
+  /** Simulates the aimed shot, optionally with another power. */
   prepare(power?: number): void;
 }
 
@@ -21,7 +23,7 @@ interface AimedTable<State extends CueState> extends BoardModule<State, CueTable
   hintsFor(state: State): TableView;
 }
 
-/** An aim that nobody has changed for so long may be meant. */
+/** An aim that hasn't changed for this long is simulated. */
 const LET_BE_MS = 100;
 
 export function playShotsAhead<State extends CueState>(
@@ -42,7 +44,7 @@ export function playShotsAhead<State extends CueState>(
     return shots.playAhead(balls, { ...strike, power: power ?? strike.power });
   }
 
-  /** While the player looks for a first aim. */
+  /** Warms up the simulation while the player looks for the first aim. */
   function rehearse(): void {
     if (isRehearsed) return;
     isRehearsed = true;
@@ -65,7 +67,7 @@ export function playShotsAhead<State extends CueState>(
     aimed() {
       rehearse();
       cancelShot();
-      // Once the aim is let be, the dock tells it as well.
+      // The dock is updated only when the aim is steady.
       cancelShot = table.later(LET_BE_MS, () => {
         dock.show();
         prepare();

@@ -2,7 +2,10 @@ import { deceleration, powerFor } from "../approach";
 import { type PathPoint, pointTime } from "../recording";
 import { clampNumber } from "./units";
 
-/** How much of a recorded way is done after a part of its time: the cloth slows every ball evenly. */
+/**
+ * The share of a path that a ball has covered after a share of its time, with constant
+ * deceleration.
+ */
 export function easedFraction(length: number, ticks: number, part: number): number {
   if (length < 1 || ticks <= 0) return part;
   const slowed = Math.min(1, (deceleration * ticks ** 2) / (2 * length));
@@ -14,7 +17,7 @@ const between = (from: PathPoint, to: PathPoint) => ({
   length: Math.hypot(to[1] - from[1], to[2] - from[2]),
 });
 
-/** How fast a ball still is at the end of a recorded way, in table units a tick. */
+/** In table units per tick. */
 export function segmentEndSpeed(from: PathPoint, to: PathPoint): number {
   const { ticks, length } = between(from, to);
   if (ticks <= 0 || length < 1) return 0;
@@ -22,14 +25,13 @@ export function segmentEndSpeed(from: PathPoint, to: PathPoint): number {
   return (length * (1 - slowed)) / ticks;
 }
 
-/** How fast the white left the cue; null where its first touch came at once. */
+/** The cue ball's initial speed, or null if it touched something at once. */
 export function launchSpeed([from, to]: readonly PathPoint[]): number | null {
   if (!from || !to || from.length === 4) return null;
   const { ticks, length } = between(from, to);
   return ticks <= 0 || length < 1 ? null : length / ticks + (deceleration * ticks) / 2;
 }
 
-/** The power of a strike that gives the white this speed. */
 export function powerForSpeed(speed: number): number {
   return clampNumber(Math.round(powerFor(speed)), 1, 100);
 }

@@ -2,7 +2,7 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { Strike } from "../strike";
 import { caption, type DockParts, dockButton } from "./dockParts";
 
-/** Where the tip meets the white, on a button that opens a larger white to choose on. */
+/** Shows where the tip hits the cue ball, and opens a panel to change it. */
 export interface SpinButton {
   element: HTMLButtonElement;
   show(): void;
@@ -28,7 +28,7 @@ export function createSpinButton({ table, aiming }: DockParts): SpinButton {
   };
 }
 
-/** The white as whoever strikes it sees it, with a mark for the tip. */
+/** The cue ball as seen from the cue, with a mark for the tip. */
 export const whiteFace = (table: BaseGameModule) =>
   table.el("span", {
     className: "pool-ball-face",

@@ -3,17 +3,17 @@ import { backButton, type DockParts, dockButton, dockPanel } from "./dockParts";
 import { holdPress } from "./heldPress";
 import { markTip, tipText, whiteFace } from "./spinButton";
 
-/** A large white, on which a finger or keys choose where the tip meets it. */
+/** A large cue ball on which the player chooses where the tip hits it, by finger or by keyboard. */
 export interface SpinPanel {
   element: HTMLElement;
   show(): void;
-  /** Lets go of the tip, which goes back to where it was. */
+  /** Cancels a drag, and restores the previous spin. */
   cancel(): void;
 }
 
-/** A finger so near to the middle means the middle. */
+/** A finger this close to the middle means no spin. */
 const CENTRE = 0.1;
-/** Of the pad, the white takes so much from its middle to each side. */
+/** The ball's radius as a share of the pad's width. */
 const REACH = 0.4;
 const STEPS = 8;
 

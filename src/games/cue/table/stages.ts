@@ -8,59 +8,69 @@ import type { CueTableScene } from "./scene";
 import type { ShotsAhead } from "./shotsAhead";
 import type { Place } from "./units";
 
-/** A shot as it was aimed. If the table has changed by the time it could be played, it is dropped. */
+/** A shot that waits to be sent. It is dropped if the table has changed since the player aimed. */
 interface AimedShot {
   shot: GameMove;
   actor: PlayerId;
-  /** The state's `moveSeq` from which it is played. */
+  /** The `moveSeq` that the state must have when the shot is sent. */
   seq: number;
-  /** Where the white is put before it; null where it lies already. */
+  /** Where the cue ball is placed first; null if it isn't in hand. */
   place: Place | null;
 }
 
 /**
- * What happens from one aim to the next, in this order. A strike with the white in hand sends two moves: its
- * place, and then the shot, which is `shot` until it is sent.
+ * The stages from one aim to the next, in order. If the cue ball is in hand, a strike sends two
+ * moves: its placement, then the shot. `shot` is set until the shot has been sent.
  */
 export type Stage<State extends CueState> =
-  /** The dock has the next strike. Not yet `isShown`: the balls have just come to rest, and a frame later it will be. */
+  /**
+   * The dock is ready for the next strike. `isShown` is false for one frame after the balls come to
+   * rest.
+   */
   | { name: "aiming"; isShown: boolean }
-  /** The cue moves, and nothing has been sent yet. */
+  /** The cue is moving, and nothing has been sent yet. */
   | { name: "striking"; shot: AimedShot }
-  /** A move is sent in this very task: where this device referees, its state comes before the task ends. */
+  /**
+   * A move is being sent. If this device is the referee, the new state arrives within the same
+   * task.
+   */
   | { name: "sending"; shot: AimedShot | null }
   /** That state waits for the next frame, because the move has filled this one. */
   | { name: "arriving"; shot: AimedShot | null; state: State; meta: StateMeta }
-  /** The white's place has been sent. `isSettled`: by now it lies there, or never will. */
+  /**
+   * The shot waits for its placement. `isSettled`: the placement has been accepted or has failed.
+   */
   | { name: "waiting"; shot: AimedShot; isSettled: boolean }
-  /** A shot is shown, and the dock still has its strike. */
+  /** A shot is animated, and the dock still shows its strike. */
   | { name: "scattering" };
 
-/** What the stages need of their table. */
 export interface StagedTable<State extends CueState>
   extends BoardModule<State, CueTableScene<State>> {
-  /** Only `enterStage` changes these two. */
+  /** Changed only by `enterStage`. */
   stage: Stage<State>;
   leaveStage: () => void;
   struckAt: number;
   readonly shotsAhead: ShotsAhead | null;
   canEdit(): boolean;
-  /** Shows a state that has this frame for itself. */
+  /** Applies a state at once. `handleState` may delay it by a frame. */
   takeState(state: State, meta: StateMeta): void;
-  /** Sets up the strike after the shot that is shown. */
+  /** Sets up the strike that follows the current shot. */
   aimNext(): void;
-  /** Sets up a strike at another position. */
+  /** Resets the dock for a new position. */
   aimAnew(state: State): void;
 }
 
-/** By then, all that happens at the beginning of a shot has happened. */
+/** After this time, the busiest part of a shot is over. */
 const SCATTERED_MS = 1000;
-/** Where nothing moves, the next strike is ready before the second half of a double tap. */
+/**
+ * Without animation, the next strike is ready so soon that the second tap of a double tap would
+ * play it.
+ */
 const DOUBLE_TAP_MS = 400;
 
 export const AIMING = { name: "aiming", isShown: true } as const;
 
-/** The only way into a stage, and out of the one before, whose timer is cancelled. */
+/** All changes of the stage go through here. Cancels the timer of the previous stage. */
 export function enterStage<State extends CueState>(
   table: StagedTable<State>,
   stage: Stage<State>,
@@ -70,7 +80,7 @@ export function enterStage<State extends CueState>(
   table.leaveStage = startTimer(table, stage);
 }
 
-/** What a stage leads to by itself, after a frame or a while. Returns a function that cancels it. */
+/** Starts the timer that leads to the next stage. Returns a function that cancels it. */
 function startTimer<State extends CueState>(
   table: StagedTable<State>,
   stage: Stage<State>,
@@ -83,27 +93,29 @@ function startTimer<State extends CueState>(
     case "arriving":
       return table.later(onceSeen, () => {
         takeArrival(table);
-        // Only here: a newer state may have changed what the shot was aimed for.
+        // Not in `takeArrival`: that also runs when a newer state arrives, which may make the shot
+        // invalid.
         playShot(table);
       });
     case "waiting":
-      // In a frame of its own: what came of placing the white has filled this one.
+      // In the next frame, because handling the placement has filled this one.
       return table.later(onceSeen, () => playShot(table));
     case "scattering":
-      // Whatever becomes of the picture, the next strike can be set up.
+      // Doesn't wait for the animation to end.
       return table.later(SCATTERED_MS, () => table.aimNext());
     case "sending":
       return () => {};
   }
 }
 
-/** The shot that is still to be played. */
+/** The shot that hasn't been sent yet. */
 export const awaitedShot = <State extends CueState>(stage: Stage<State>): AimedShot | null =>
   "shot" in stage ? stage.shot : null;
 
 /**
- * The cue goes at once: where this device referees, the first shots take longer than a frame. With the
- * white in hand, its place is sent before the shot.
+ * Moves the cue at once, and sends the shot after the next paint: on the referee's device,
+ * simulating the first shots takes longer than a frame. If the cue ball is in hand, its placement
+ * is sent first.
  */
 export function strike<State extends CueState>(
   table: StagedTable<State>,
@@ -132,7 +144,7 @@ function sendStrike<State extends CueState>(table: StagedTable<State>, shot: Aim
   }
 }
 
-/** `next` is the shot that follows the move. */
+/** `next` is the shot to send after this move. */
 function sendMove<State extends CueState>(
   table: StagedTable<State>,
   move: GameMove,
@@ -141,18 +153,22 @@ function sendMove<State extends CueState>(
   const sending = { name: "sending", shot: next } as const;
   enterStage(table, sending);
   const isSent = table.play(move);
-  // By then its state has come, or will take its time.
+  // If the state hasn't arrived by then, this device isn't the referee, and the answer will take a
+  // while.
   queueMicrotask(() => {
     if (table.stage === sending) enterStage(table, stageAfter(next));
   });
   return isSent;
 }
 
-/** Once a move is out, the table's own lock keeps the strike as it is. */
+/**
+ * After the last move, the dock can't change the strike, although the stage is `AIMING`: the table
+ * is locked until the move is answered.
+ */
 const stageAfter = (next: AimedShot | null) =>
   next ? ({ name: "waiting", shot: next, isSettled: false } as const) : AIMING;
 
-/** Shows a state that still waits for its frame. */
+/** Applies a state that is waiting for its frame. */
 export function takeArrival<State extends CueState>(table: StagedTable<State>): void {
   const { stage } = table;
   if (stage.name !== "arriving") return;
@@ -160,7 +176,7 @@ export function takeArrival<State extends CueState>(table: StagedTable<State>): 
   table.takeState(stage.state, stage.meta);
 }
 
-/** Plays the shot that waits, if the table is as it was aimed for; else drops it. */
+/** Sends the waiting shot if the table is still as the player aimed. Drops it otherwise. */
 function playShot<State extends CueState>(table: StagedTable<State>): void {
   const { stage, state } = table;
   if (stage.name !== "waiting" || !state || table.pending) return;
@@ -188,20 +204,23 @@ function isAsAimed<State extends CueState>(
   );
 }
 
-/** The white's placing has been answered: its shot is played, or dropped, as soon as its state is there. */
+/**
+ * Called when a move is answered. Sends or drops the shot that waits for it, once the state is up
+ * to date.
+ */
 export function settlePlace<State extends CueState>(
   table: StagedTable<State>,
   answer: IntentAnswer,
 ): void {
   const { stage, state, host } = table;
   const shot = awaitedShot(stage);
-  // A state that waits for its frame goes on by itself.
+  // In the `arriving` stage, the timer continues by itself.
   if (!shot || !state || stage.name === "arriving") return;
   const goOn = () => {
     const isWaiting = table.stage.name === "waiting" && table.stage.shot === shot;
     if (isWaiting) enterStage(table, { name: "waiting", shot, isSettled: true });
   };
-  // The white may have been put down although its state has not come.
+  // The placement was accepted, but its state hasn't arrived yet.
   const isAwaited = answer === "accepted" && state.moveSeq < shot.seq;
   if (isAwaited) host?.resync?.().then(goOn, goOn);
   else goOn();

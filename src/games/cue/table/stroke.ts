@@ -1,31 +1,33 @@
 import type { Place } from "./units";
 
-/** A cue on its way to the white. Times are in milliseconds, places in board pixels. */
+/** The animation of a cue. Times are in milliseconds, lengths and positions in board pixels. */
 export interface CueStroke {
   power: number;
   aim: number;
   cue: Place;
-  /** Drawing back; a player's own cue is drawn back already. */
+  /** The time to draw back: 0 for this player's own cue, which is already drawn back. */
   windup: number;
   thrust: number;
   /** How far the cue is drawn back. */
   pull: number;
   started: number;
-  /** When the white leaves; null while nobody knows yet what became of the strike. */
+  /** When the cue hits the ball; null until the result of the strike is known. */
   contact: number | null;
 }
 
-/** Between the white and a cue that waits. */
+/** The gap between the cue ball and a resting cue. */
 export const TIP_GAP = 6;
 const FOLLOW_MS = 210;
 const FOLLOW_PX = 16;
 
-/** The harder the strike, the longer the cue draws back and the faster it comes. */
+/** For harder strikes, the cue draws back longer and thrusts faster. */
 export const thrustMs = (power: number) => Math.round(132 - 0.72 * power);
 export const windupMs = (power: number) => Math.round(170 + 1.3 * power);
 export const pullDistance = (power: number) => (104 * power) / 100;
 
-/** How far the tip is from the white so long after the stroke began; null once the cue has gone. */
+/**
+ * `reach` is the distance from the tip to the cue ball. Returns null when the animation has ended.
+ */
 export function cueStrokeFrame(
   { windup, thrust, pull }: Pick<CueStroke, "windup" | "thrust" | "pull">,
   elapsed: number,

@@ -3,11 +3,14 @@ import type { Place } from "./units";
 
 type Graphics = Engine.GameObjects.Graphics;
 
-/** The engine draws circles of hundreds of pieces, anew in each frame; none here is that large. */
+/**
+ * The engine draws circles with hundreds of segments, again in each frame. These are small and need
+ * fewer.
+ */
 const SIDES = 28;
 const DISC_SIDES = 14;
 
-/** A ring, or the part of it that begins at the top and goes clockwise. */
+/** Draws a ring, or the `part` of it (0 to 1) that starts at the top and runs clockwise. */
 export function strokeRing(
   graphics: Graphics,
   [x, y]: Place,

@@ -7,7 +7,7 @@ import { boardHeightPx, boardWidthPx, toBoardPx, UNITS_PER_PX } from "./units";
 
 type Context = CanvasRenderingContext2D;
 
-/** The whole table without its balls. */
+/** Paints the table without its balls. */
 export function paintTable(context: Context, look: TableLook): void {
   const [w, h] = [boardWidthPx(look.table), boardHeightPx(look.table)];
   paintFrame(context, look, w, h);
@@ -35,7 +35,7 @@ function paintCloth(context: Context, { cloth, finish }: TableLook, w: number, h
   context.rect(...area);
   context.clip();
   if (finish === "walnut") paintNapStrokes(context, w, h);
-  // A lamp hangs over the middle.
+  // The light of a lamp above the middle.
   context.translate(w / 2, h / 2);
   context.scale(1, h / w);
   const lamp = context.createRadialGradient(0, -0.05 * w, 0, 0, 0, 0.64 * w);
@@ -48,7 +48,7 @@ function paintCloth(context: Context, { cloth, finish }: TableLook, w: number, h
   context.restore();
 }
 
-/** A piece of the cloth's fine wool, which repeats without being seen to. */
+/** A tile of the cloth's texture that can be repeated without visible seams. */
 function napTile(finish: TableLook["finish"]): HTMLCanvasElement {
   const canvas = document.createElement("canvas");
   canvas.width = NAP_PX;
@@ -64,7 +64,7 @@ function napTile(finish: TableLook["finish"]): HTMLCanvasElement {
   return canvas;
 }
 
-/** The cloth has been brushed towards the top cushion. */
+/** Fibres brushed towards the top cushion. */
 function paintNapStrokes(context: Context, w: number, h: number): void {
   const random = lcgRandom(260);
   context.beginPath();
@@ -76,7 +76,7 @@ function paintNapStrokes(context: Context, w: number, h: number): void {
   outline(context, "rgb(255 255 255 / 0.03)", 1.5);
 }
 
-/** A star of two interlaced squares in the middle of the cloth, woven in. */
+/** A star of two interlaced squares in the middle of the cloth. */
 function paintGirih(context: Context, w: number, h: number): void {
   const size = ((w - 120) * UNITS_PER_PX * 0.17) / UNITS_PER_PX;
   const [x, y] = [w / 2, h / 2];

@@ -36,15 +36,16 @@ import {
 import { boardHeightPx, boardWidthPx } from "./units";
 import type { TableView } from "./view";
 
-/** What a game adds to the view of the table: what may be hit, and what is to be named. */
+/** The part of the view that each game provides. */
 export type OwnView = Pick<
   TableView,
   "guide" | "callPockets" | "nominations" | "nominated" | "showNominations"
 >;
 
 /**
- * The table that pool and snooker share: it takes aims from the table and from the dock beside it, sends
- * a placement and its shot one after the other, and shows each shot until all balls rest.
+ * The table that pool and snooker share. Players aim on the table and in the dock beside it. A
+ * placement and its shot are sent one after the other, and each shot is animated until all balls
+ * rest.
  */
 export abstract class CueTableModule<State extends CueState>
   extends BoardModule<State, CueTableScene<State>>
@@ -58,23 +59,22 @@ export abstract class CueTableModule<State extends CueState>
   private warning: "short" | "wrong" | null = null;
 
   abstract readonly look: TableLook;
-  /** Those that the rules play. */
+  /** Must be the ones that the rules use, so that a shot simulated in advance is reused. */
   abstract readonly shots: TableShots;
   abstract aimingRules(): AimingRules<State>;
-  /** What the aim would do. `canAim`: this player may still change it. */
+  /** `canAim`: this player can still change the aim. */
   abstract ownView(state: State, dock: AimingDock<State>, canAim: boolean): OwnView;
-  /** Where every ball lies, in words. */
+  /** The positions of all balls, as text. */
   abstract describeTable(state: State): string;
-  /** What the screen around the table says of a state. */
   abstract present(): TablePresentation<State>;
 
-  /** Another position, for which nothing has been set up yet. */
+  /** Called for each new position, before a strike is set up. */
   positionChanged(_state: State): void {}
-  /** The strike is another one: called before the table and the dock show it. */
+  /** Called when the strike has changed, before the table and the dock show it. */
   aimChanged(_state: State, _dock: AimingDock<State>): void {}
-  /** The player has named a ball on the table. */
+  /** Called when the player nominates a ball on the table. */
   nominateBall(_id: number): void {}
-  /** Keeps the game's own controls up to date. */
+  /** Updates the game's own controls. */
   updateControls(_state: State, _isEditable: boolean): void {}
 
   shellConfig(): ShellConfig {
@@ -104,7 +104,7 @@ export abstract class CueTableModule<State extends CueState>
   }
 
   override afterLayout(): void {
-    // A finger may aim wherever nothing else is.
+    // The whole stage can be used for aiming, except where it has other controls.
     this.els.stage?.setAttribute("data-table-space", "");
     answerEarlyTaps(this);
     this.dock = openAimingDock(this, this.aimingRules(), {
@@ -126,14 +126,14 @@ export abstract class CueTableModule<State extends CueState>
     });
   }
 
-  /** This player may set up a strike: the board rests, and nothing is on its way. */
+  /** Whether this player can set up a strike: the balls rest, and nothing is being sent. */
   canAct(): boolean {
     const { state, scene, stage } = this;
     if (!state || !scene?.isReady || stage.name !== "aiming" || this.isMoving()) return false;
     return this.mayAct(state);
   }
 
-  /** The player is to set up a strike, and has not let go of one that waits for the white's place. */
+  /** Whether it's this player's turn to strike, and no strike is waiting for its placement. */
   isToStrike(state: State): boolean {
     return this.mayMove(state) && awaitedShot(this.stage) === null;
   }
@@ -146,7 +146,7 @@ export abstract class CueTableModule<State extends CueState>
     const { dock } = this;
     const isPlacing = state.phase === "place";
     const isAimed = isPlacing || state.phase === "play" || state.phase === "break";
-    // What covers the table for a while takes nothing away from it.
+    // An open overlay blocks input, but doesn't remove the aiming aids.
     const canAim = dock !== null && isAimed && this.canAct();
     if (canAim) this.aimChanged(state, dock);
     const own = dock && this.ownView(state, dock, canAim);
@@ -164,7 +164,10 @@ export abstract class CueTableModule<State extends CueState>
     };
   }
 
-  /** A shot from before the board stood is over by now: to show it would only hold up the next one. */
+  /**
+   * A shot that arrived before the scene was ready isn't animated: this would only delay the next
+   * one.
+   */
   override changeTo(state: State, meta: StateMeta): StateChange {
     const change = super.changeTo(state, meta);
     return change === "moved" && !this.scene?.isReady ? "jumped" : change;
@@ -191,28 +194,29 @@ export abstract class CueTableModule<State extends CueState>
     super.handleState(state, meta);
     const { stage } = this;
     if (this.isMoving()) {
-      // The line above the board says so.
+      // The line above the board says that balls are rolling.
       this.refreshPresentation();
     } else if (stage.name === "scattering") {
-      // Without motion there is no frame to keep free, and the dock would go for one.
+      // Without an animation, the dock doesn't wait for a later frame: it would disappear until
+      // then.
       this.aimNext();
       super.onBoardRest();
       this.showHints();
     }
-    // The shot may be played from here.
+    // Starts the timer again: the shot may be played from this state.
     if (stage.name === "waiting") enterStage(this, stage);
   }
 
   override handleEvent(event: GameEvent): void {
     const { state } = this;
-    // The other player has left: there is nothing more to aim at or to choose.
+    // The other player has left, so this player can't aim or choose anything any more.
     if (event.type === "match.ended" && state?.winner === null) this.aimAnew(state);
     super.handleEvent(event);
   }
 
   override handleClick(target: Element): void {
     super.handleClick(target);
-    // What has come meanwhile may open now.
+    // While the sheet was open, the game's own controls couldn't be used.
     if (target.closest('[data-action="close-sheet"]')) this.repaint();
   }
 
@@ -223,7 +227,7 @@ export abstract class CueTableModule<State extends CueState>
     const passFocus = holdFocus(this, this.els.hud!);
     dock?.update(state, canAct);
     if (canAct) this.shotsAhead?.aimed();
-    // Of balls that roll there is nothing to say.
+    // The label describes the balls only while they rest.
     if (!awaitedShot(this.stage) && !this.isMoving()) {
       this.setBoardLabel(() => this.describeTable(state));
     }
@@ -231,7 +235,10 @@ export abstract class CueTableModule<State extends CueState>
     passFocus(dock?.aimControl());
   }
 
-  /** The balls rest: the next strike can be set up once that has been seen, for it fills a frame of its own. */
+  /**
+   * The aiming aids of the next strike appear one frame after the balls come to rest, because they
+   * fill a frame.
+   */
   override onBoardRest(): void {
     this.aimNext();
     super.onBoardRest();
@@ -248,13 +255,13 @@ export abstract class CueTableModule<State extends CueState>
   }
 
   private warningText(): TableStatus | null {
-    // The white may lie there already while its shot still waits for the answer.
+    // The placement may already be confirmed while the shot is still waiting for its answer.
     const isOnItsWay = this.isDelayed || (this.isLate && awaitedShot(this.stage) !== null);
     if (isOnItsWay) return { text: this.text("ui.sending"), tone: "idle" };
     return this.warning && { text: this.text(`ui.touch.${this.warning}`), tone: "alert" };
   }
 
-  /** Only the table itself is drawn anew: the screen around it hears of what it has to say. */
+  /** Redraws only the table. The screen around it is updated only when the warning changes. */
   showAim(): void {
     const { state, dock, scene } = this;
     if (!state || !dock) return;
@@ -269,7 +276,10 @@ export abstract class CueTableModule<State extends CueState>
     this.refreshPresentation();
   }
 
-  /** The line above the board says what is aimed at as soon as the balls rest. */
+  /**
+   * Also updates the aim, because the line above the board names the target as soon as the balls
+   * rest.
+   */
   aimNext(): void {
     const { state, dock, stage } = this;
     if (stage.name !== "scattering" || !state) return;
@@ -284,7 +294,7 @@ export abstract class CueTableModule<State extends CueState>
     this.dock?.reset(state);
   }
 
-  /** What was set up stays as it is: whoever lost the line for a moment only has to strike again. */
+  /** Keeps the strike: after a short loss of connection, the player only has to shoot again. */
   override takeBackMove(): void {
     const { stage } = this;
     if (stage.name === "arriving") enterStage(this, { ...stage, shot: null });
@@ -292,7 +302,7 @@ export abstract class CueTableModule<State extends CueState>
     super.takeBackMove();
   }
 
-  /** The white's place is on its way, and its shot waits for it. */
+  /** True while a shot is waiting for its placement. */
   override showsAhead(): boolean {
     const shot = awaitedShot(this.stage);
     return shot !== null && this.state!.moveSeq < shot.seq;

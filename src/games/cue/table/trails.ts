@@ -1,6 +1,6 @@
 import type { Engine } from "@/runtime/engine/engine";
 
-/** Where each ball was a moment ago, in board pixels. */
+/** Recent positions by ball id, in board pixels. */
 export type Trails = Map<number, Trail>;
 
 interface Trail {
@@ -10,7 +10,7 @@ interface Trail {
 
 const TRAIL_MS = 64;
 
-/** Fast balls draw a veil behind them. */
+/** Only fast balls have a visible trail. */
 export function paintTrails(
   graphics: Engine.GameObjects.Graphics,
   trails: Trails,

@@ -1,9 +1,9 @@
 import type { CueTableSpec } from "../approach";
 
-/** A place on a table, in its own units or in those of its picture. */
+/** In table units or in board pixels. */
 export type Place = readonly [x: number, y: number];
 
-/** A table is drawn at a fiftieth of its size, with its rails around the cloth. */
+/** The scale of the board. `MARGIN_PX` is the space for the rails and cushions around the cloth. */
 export const UNITS_PER_PX = 50;
 export const MARGIN_PX = 60;
 
@@ -13,7 +13,7 @@ export const boardHeightPx = ({ height }: CueTableSpec) => 2 * MARGIN_PX + heigh
 export const ballPx = ({ radius }: CueTableSpec) => (2 * radius) / UNITS_PER_PX;
 export const pocketPx = ({ pocketRadius }: CueTableSpec) => pocketRadius / UNITS_PER_PX;
 
-/** The direction of a way; none where it has no length. */
+/** Returns [0, 0] for a vector without length. */
 export function unitVector([x, y]: Place): Place {
   const length = Math.hypot(x, y);
   return length === 0 ? [0, 0] : [x / length, y / length];

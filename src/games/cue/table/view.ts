@@ -1,23 +1,23 @@
 import type { AimGuide } from "./aimGuide";
 import type { Place } from "./units";
 
-/** What the table shows beside its balls: where the white may go, and what a strike would do. */
+/** What the table shows in addition to the balls. */
 export interface TableView {
-  /** `place`: the white is in hand. `watch`: nobody aims here now. */
+  /** `place`: the cue ball is in hand. `watch`: this player can't aim now. */
   mode: "place" | "aim" | "watch";
-  /** Where the white lies, or would be put. */
+  /** Where the cue ball is, or where it will be placed. */
   cue: Place | null;
   placeable: boolean;
   aim: number;
   /** How far the cue is drawn back, 0 to 1. */
   draw: number;
   guide: AimGuide | null;
-  /** The pocket that is named for the last ball, and whether one is to be named. */
+  /** The called pocket, and whether the player must call one. */
   pocket: number | null;
   callPockets: boolean;
-  /** The finger is too coarse for what it does: the touch is shown larger. */
+  /** Whether to magnify the contact, for fine adjustments. */
   magnify: boolean;
-  /** Balls that can be named, the one that is, and whether they are ringed. */
+  /** The balls that can be nominated, the nominated one, and whether to ring the choices. */
   nominations?: readonly number[];
   nominated?: number | null;
   showNominations?: boolean;
