@@ -72,7 +72,13 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
       className: "rail-scenery",
       attrs: { alt: "", draggable: false },
     });
-    this.listen(this.scenery, "error", () => this.tellMissing());
+    this.listen(this.scenery, "error", () => {
+      this.scenery.hidden = true;
+      this.tellMissing();
+    });
+    this.listen(this.scenery, "load", () => {
+      this.scenery.hidden = false;
+    });
     board.prepend(this.scenery);
     board.append(this.hud.above, this.switches.element, this.hud.below);
     watchMargins(this, this.hud, (margins) => {
