@@ -1,8 +1,7 @@
 import { whole } from "@/core/checks";
-/** A count runs in hundredths of a second, up to its last one. */
+/** Counts are in hundredths of a second, from 1 to this value. */
 export const LAST_TICK = 700;
-/** The balloon holds for so long in every round. */
+/** In each round, the balloon is safe for this time. */
 export const SAFE_TICKS = 300;
 
-/** Whether a count can have been stopped there. */
 export const isStopTick = whole(1, LAST_TICK);

@@ -4,7 +4,7 @@ import type { GameMove } from "@/runtime/rules/state";
 import rules, { type BalloonState, roundWinner } from "./rules";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-/** A round whose balloon bursts at this tick. */
+/** Makes the balloon burst at this tick. */
 const burstAt = (tick: number) => ({ ...random, rollDie: () => tick - 300 }) as RulesRandom;
 const stop = (tick: unknown): GameMove => ({ type: "stop", tick });
 const opened = rules.initialState([1, 2], {}, random);

@@ -13,23 +13,23 @@ import {
 import { cloneState } from "@/runtime/rules/views";
 import { isStopTick, LAST_TICK, SAFE_TICKS } from "./count";
 
-/** A round that both have stopped. */
+/** A round in which both players have stopped. */
 export interface RoundRecord {
   stops: Record<PlayerId, number>;
-  /** When the balloon burst: stops from then on are worth nothing. */
+  /** When the balloon burst. Stops at this tick or later are worth nothing. */
   burst: number;
-  /** Null when both are worth the same. */
+  /** Null for a draw. */
   winner: PlayerId | null;
 }
 
 export interface BalloonState extends GameState {
   phase: "choose" | "finished";
   round: number;
-  /** Rounds won. */
+  /** The number of rounds won. */
   scores: Record<PlayerId, number>;
   /** Who has stopped in this round. */
   chosen: Record<PlayerId, boolean>;
-  /** Where the first to stop has stopped; nobody else may know. */
+  /** The first player's stop, which the opponent mustn't know yet. */
   secret: Record<PlayerId, number>;
   rounds: RoundRecord[];
   options: [];
@@ -95,7 +95,6 @@ const rules: GameRules<BalloonState> = {
 
 export default rules;
 
-/** Every moment to stop at. */
 const STOPS: LegalActionList = {
   kinds: { stop: LAST_TICK },
   at(type, index) {
@@ -125,7 +124,7 @@ function playStop(
   state.chosen[player] = true;
   if (!state.chosen[rival]) return state;
 
-  // Nobody can know when it bursts before both have stopped: only now is it drawn.
+  // Drawn only after both players have stopped, so that nobody can know it earlier.
   const burst = SAFE_TICKS + random.rollDie(LAST_TICK - SAFE_TICKS);
   const record = { stops: state.secret, burst };
   const winner = roundWinner(state.players, record);
@@ -142,7 +141,7 @@ function playStop(
   return { ...settled, round: settled.round + 1 };
 }
 
-/** The later stop wins, if the balloon still held. */
+/** The later stop wins, unless the balloon had burst by then. */
 export function roundWinner(
   players: readonly PlayerId[],
   { stops, burst }: Pick<RoundRecord, "stops" | "burst">,
@@ -157,7 +156,7 @@ function readView(raw: unknown): BalloonState | null {
   return seen && ownFields(seen.players)(seen) ? seen : null;
 }
 
-/** Reads a saved match; null for one that no game can have come to. */
+/** Returns null for a state that no game can reach. */
 function readState(raw: unknown): BalloonState | null {
   const state = readView(raw);
   if (!state) return null;
@@ -189,7 +188,10 @@ function ownFields(players: readonly PlayerId[]) {
   });
 }
 
-/** The rounds that each has won; null when they can't have been played so. */
+/**
+ * The number of rounds that each player has won. Null if the rounds can't have been played like
+ * this.
+ */
 function tallyOf(
   players: readonly PlayerId[],
   rounds: readonly RoundRecord[],
@@ -204,7 +206,7 @@ function tallyOf(
   return tally;
 }
 
-/** Whether turn, counts and end are those of its rounds. */
+/** Whether the turn, the counters and the result match the rounds. */
 function hasCome(state: BalloonState, tally: Record<PlayerId, number>): boolean {
   const { players, phase, turn, winner, endReason, rounds, secret, round } = state;
   const { moveSeq, moveNumber, chosen } = state;
@@ -221,7 +223,7 @@ function hasCome(state: BalloonState, tally: Record<PlayerId, number>): boolean 
     const isEnd = champion === null ? endReason === "limit" : endReason === "three_wins";
     return isEnd && moveSeq === stops && winner === (champion ?? "draw");
   }
-  // Whoever had stopped already may have resigned, or the other one.
+  // One of the players may have stopped already when the match was resigned.
   const isCounted = moveSeq === stops || moveSeq === stops + 1;
   return endReason === RESIGN_INTENT && players.includes(winner as PlayerId) && isCounted;
 }

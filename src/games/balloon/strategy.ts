@@ -7,7 +7,7 @@ import rules, { type BalloonState, type RoundRecord } from "./rules";
 
 type Stop = { type: "stop"; tick: number };
 
-/** How a level finds the moment that it wants to stop at. */
+/** How a level chooses the tick at which it wants to stop. */
 type Style =
   | { kind: "timid"; greed: number }
   | { kind: "momentum"; centre: number; spread: number; up: number; down: number; gut: number }
@@ -15,7 +15,7 @@ type Style =
 
 interface Tuning {
   style: Style;
-  /** How far off that moment it may stop. */
+  /** How many ticks it may miss that by. */
   hand: number;
 }
 
@@ -28,7 +28,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { style: { kind: "reader", first: 0.4, step: 0.12, cap: 0.8 }, hand: 8 },
 };
 
-/** From 1.2 to 6.8 seconds, every fiftieth of one. */
+/** From 1.2 to 6.8 seconds, in steps of 0.02 seconds. */
 const STOPS = Array.from(
   { length: 281 },
   (_, index): Stop => ({
@@ -37,7 +37,7 @@ const STOPS = Array.from(
   }),
 );
 
-/** The bot remembers how both have stopped so far, and never sees the stop of this round. */
+/** The bot knows the stops of earlier rounds, but never the opponent's stop in this one. */
 export const strategy: BotStrategy<BalloonState, Stop> = {
   gameId: rules.gameId,
   levels,
@@ -90,7 +90,7 @@ function targetOf(
   }
 }
 
-/** A burst makes more careful, a later stop of the other player bolder. */
+/** After a burst the bot stops earlier, after losing to a later stop it stops later. */
 function moodAfter(
   centre: number,
   { stops, burst, winner }: RoundRecord,
@@ -104,14 +104,14 @@ function moodAfter(
   return Math.min(590, Math.max(340, moved));
 }
 
-/** What feels right without any thought: rather late than early. */
+/** A random stop without any analysis, more often late than early. */
 const gutStop = (draw: number) => SAFE_TICKS + 400 * (1 - 1 / (1 + draw) ** 2);
 
-/** The chance that a stop comes too late. */
+/** The chance that the balloon bursts by this tick. */
 const burstChance = (tick: number) =>
   Math.min(1, Math.max(0, (tick - SAFE_TICKS) / (LAST_TICK - SAFE_TICKS)));
 
-/** The chance to win a round with a stop, less the one to lose it. */
+/** The chance to win the round with this stop, minus the chance to lose it. */
 function stopGain(mine: number, theirs: number): number {
   if (mine === theirs) return 0;
   const [later, earlier] = [Math.max(mine, theirs), Math.min(mine, theirs)];
@@ -119,7 +119,7 @@ function stopGain(mine: number, theirs: number): number {
   return mine === later ? gain : -gain;
 }
 
-/** The stop that does best against what the other player may do. */
+/** The best reply to several possible stops of the opponent. */
 function bestReply(stops: readonly number[], weights: readonly number[]): number {
   let best = 0;
   let most = Number.NEGATIVE_INFINITY;
@@ -135,7 +135,7 @@ function bestReply(stops: readonly number[], weights: readonly number[]): number
   return best;
 }
 
-/** Replies to a player who stops now here, now there: around the mean of what is known. */
+/** Replies to an opponent without a pattern, by the mean and the spread of earlier stops. */
 function readSpread(stops: readonly number[]): number {
   const count = 1 + stops.length;
   const mean = stops.reduce((sum, stop) => sum + stop, 450) / count;
@@ -148,7 +148,10 @@ function readSpread(stops: readonly number[]): number {
   );
 }
 
-/** The next stop of a player who stops a little after the bot's last one; null for any other. */
+/**
+ * Predicts an opponent who always stops a little later than the bot did in the round before. Null
+ * for any other.
+ */
 function followTrend(rounds: readonly RoundRecord[], me: PlayerId, rival: PlayerId): number | null {
   if (rounds.length < 3) return null;
   const last = rounds.length - 1;

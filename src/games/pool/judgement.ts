@@ -6,7 +6,7 @@ export type Group = 0 | 1 | 2;
 
 export const EIGHT = 8;
 
-/** Why a visit went on or ended. */
+/** The reason for what happens after a shot. */
 export const poolReasons = [
   "legal_break",
   "break_eight",
@@ -30,16 +30,22 @@ export type PoolNextStep = (typeof poolNextSteps)[number];
 export interface PoolVerdict {
   next: PoolNextStep;
   reason: PoolReason;
-  /** The group that the shooter has from now on. */
+  /** The group that this shot assigns to the shooter, if any. */
   assigned: 1 | 2 | null;
 }
 
-/** A break that pots nothing drives so many balls to a cushion, or is played again. */
+/**
+ * A break that pots nothing must drive at least this many balls to a cushion. Otherwise the balls
+ * are racked again.
+ */
 const BREAK_RAILS = 4;
 
 export const groupOf = (id: number): Group => (id > EIGHT ? 2 : id > 0 && id < EIGHT ? 1 : 0);
 
-/** What a player with this group may hit first; the eight once all others of the group are gone. */
+/**
+ * The balls that a player with this group may hit first. Once the group is cleared, this is the
+ * eight.
+ */
 export function poolTargets(balls: readonly BallPosition[], group: Group): number[] {
   const ids = balls.map(([id]) => id).sort((one, other) => one - other);
   const own = ids.filter((id) => groupOf(id) !== 0 && (group === 0 || groupOf(id) === group));
@@ -55,7 +61,7 @@ const verdict = (
   assigned: PoolVerdict["assigned"] = null,
 ): PoolVerdict => ({ next, reason, assigned });
 
-/** Judges a shot by the balls before it; `call` is the pocket that was named for the eight. */
+/** `balls` are the positions before the shot. `call` is the pocket called for the eight. */
 export function judgePoolShot(
   balls: readonly BallPosition[],
   { first, rails, pots }: Pick<ShotResult, "first" | "rails" | "pots">,

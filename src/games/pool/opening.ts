@@ -5,17 +5,20 @@ import type { BallPosition } from "../cue/approach";
 import { EIGHT, groupOf } from "./judgement";
 import { poolTable } from "./poolTable";
 
-/** Where the white waits for the break. */
+/** The cue ball's position before it is placed for the break. */
 const HEAD_SPOT: BallPosition = [0, 18000, 55000];
-/** Where the foremost ball of the rack stands, and a ball that is put back. */
+/** The position of the rack's front ball, and of the eight when it returns to the table. */
 export const FOOT_SPOT = { x: 18000, y: 18000 };
 const ROW_STEP = 1560;
 
-/** Places in the rack: the eight in the middle, one ball of each kind in the back corners. */
+/**
+ * Positions in the rack: the eight is in the middle, and the back corners have one solid and one
+ * stripe.
+ */
 const MIDDLE = 4;
 const CORNERS = [10, 14] as const;
 
-/** An order for the rack in which anything may stand anywhere, but for its middle and corners. */
+/** A random order of the rack that fits these rules. */
 export function shuffledRack(random: RulesRandom): number[] {
   const solids = random.shuffled([1, 2, 3, 4, 5, 6, 7]);
   const stripes = random.shuffled([9, 10, 11, 12, 13, 14, 15]);
@@ -34,7 +37,7 @@ export const isRackOrder = where(listOf(whole(1, 15), poolTable.maxId), (order) 
   return allDiffer(order) && order[MIDDLE] === EIGHT && left !== right;
 });
 
-/** The balls before a break, row by row from the foot spot. */
+/** The cue ball and the rack, sorted by id. */
 export function rackedBalls(order: readonly number[]): BallPosition[] {
   const racked: BallPosition[] = [HEAD_SPOT.slice() as BallPosition];
   for (let row = 0; row < 5; row += 1) {
@@ -46,6 +49,5 @@ export function rackedBalls(order: readonly number[]): BallPosition[] {
   return racked.sort(([one], [other]) => one - other);
 }
 
-/** Two different players who can be told apart. */
 export const arePlayers = (players: readonly PlayerId[]) =>
   players.length === 2 && players.every(Number.isSafeInteger) && players[0] !== players[1];

@@ -1,7 +1,7 @@
 import { type BallPosition, placementLegal } from "../cue/approach";
 import { cueTable } from "../cue/cueTable";
 
-/** The pool table. Of the balls, 1 to 7 are solids, 8 is the eight, 9 to 15 are stripes. */
+/** Balls 1 to 7 are solids, 8 is the eight, 9 to 15 are stripes. */
 export const poolTable = cueTable({
   radius: 900,
   pocketRadius: 1590,
@@ -10,7 +10,7 @@ export const poolTable = cueTable({
   middle: { from: 1960, to: 1280, back: 650 },
 });
 
-/** The white breaks from beyond this line. */
+/** For the break, the cue ball must be placed below this line. */
 export const headStringY = 54000;
 
 export function poolPlacementLegal(

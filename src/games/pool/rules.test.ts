@@ -19,7 +19,7 @@ const shot = (changes: object = {}): GameMove => ({
   ...changes,
 });
 
-/** A table after the break, with the first player on turn. */
+/** A position after the break, with the first player to move. */
 function position(balls: BallPosition[], group: Group = 0): PoolState {
   const opened = rules.initialState([1, 2], {}, random);
   const changes = { phase: "play", breaking: false, hand: null, turn: 1, breaker: 1 } as const;

@@ -44,7 +44,7 @@ const rules: GameRules<PoolState> = {
 
 export default rules;
 
-/** The state after a move: no chance is in it, so that a bot can look ahead. */
+/** Contains no random events, so that bots can look ahead. */
 export function applyPoolMove(before: PoolState, player: PlayerId, move: GameMove): PoolState {
   const read = readMove(before, player, move);
   const state = cloneState(before);
@@ -56,7 +56,7 @@ export function applyPoolMove(before: PoolState, player: PlayerId, move: GameMov
   return { ...counted, targets: targetsOf(counted) };
 }
 
-/** A new rack, with whatever else of the table goes on. */
+/** Racks the balls, and resets everything that belongs to a rack. */
 function rack(
   state: Pick<PoolState, "openingSeat" | "lastShot"> & GameState,
   order: number[],
@@ -81,7 +81,7 @@ function rack(
 
 const FIELDS: Readonly<Record<string, number>> = { place: 3, shot: 6, [RESIGN_INTENT]: 1 };
 
-/** What a move means; null for a resignation. Anything else is refused. */
+/** Returns null for a resignation. Throws if the move is illegal. */
 function readMove(state: PoolState, player: PlayerId, move: GameMove): PlaceMove | ShotMove | null {
   const type = kit.guardApplyOnTurn(state, player, move);
   const isKnown = type !== null && Object.hasOwn(FIELDS, type);
@@ -104,7 +104,7 @@ function readMove(state: PoolState, player: PlayerId, move: GameMove): PlaceMove
     : kit.illegal("bad_call");
 }
 
-/** A pocket is named for the eight, and for no other ball. */
+/** A pocket must be called for the eight, and only for it. */
 const callOf = (isNamed: boolean): Check<number | null> => (isNamed ? isPocket : oneOf(null));
 
 function placeWhite(state: PoolState, { x, y }: PlaceMove): PoolState {
@@ -160,7 +160,10 @@ function playShot(state: PoolState, player: PlayerId, shot: ShotMove): PoolState
   }
 }
 
-/** Puts the eight back on the foot spot, or on the nearest free place of the line through it. */
+/**
+ * Puts the eight on the foot spot. If that isn't free, it goes to the nearest free place behind the
+ * spot, or else in front of it.
+ */
 export function respotEight(balls: readonly BallPosition[]): BallPosition[] {
   const { x, y: spot } = FOOT_SPOT;
   const { radius, height } = poolTable;

@@ -19,14 +19,14 @@ import { isRackOrder } from "./opening";
 import { poolTable } from "./poolTable";
 import { MOST_DRY, type PoolState, targetsOf } from "./state";
 
-/** Reads a saved table; null for one that no game can have come to. */
+/** Returns null for a state that no game can reach. */
 export function readPoolState(raw: unknown): PoolState | null {
   const saved = readShared<PoolState>(raw, { seats: 2, phases: ["place", "break", "play"] });
   if (!saved || !ownFields(saved.players)(saved)) return null;
   const { lastShot } = saved;
   const state = {
     ...saved,
-    // Older saves name no pocket.
+    // Older saves have no called pocket.
     lastShot: lastShot && { ...lastShot, pocket: lastShot.pocket ?? null },
   };
   const isInOrder = state.moveNumber <= state.moveSeq && (lastShot?.seq ?? 0) <= state.moveSeq;
@@ -82,7 +82,7 @@ function isRunning(state: PoolState): boolean {
   if (phase === "place" && hand === null) return false;
   if (phase !== "place" && !has(state, 0)) return false;
   if (!breaking) return phase !== "break" && hand !== "head";
-  // The white stays in hand until the break, so that the table knows where it may lie.
+  // `hand` stays set until the break, because it limits where the cue ball may be.
   const isRack = phase !== "play" && hand === "head" && isOpen && has(state, 0);
   return isRack && (lastShot === null || lastShot.next === "rerack");
 }

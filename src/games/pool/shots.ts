@@ -4,7 +4,7 @@ import type { Strike } from "../cue/strike";
 import { openTableShots } from "../cue/tableShots";
 import { poolTable } from "./poolTable";
 
-/** The board and the rules share it: see `TableShots`. */
+/** The board and the rules must share this instance: see `TableShots`. */
 export const poolShots = openTableShots(poolTable);
 
 export function simulatePool(

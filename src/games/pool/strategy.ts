@@ -15,9 +15,9 @@ import type { PoolState, ShotMove } from "./state";
 type Move = PlaceMove | ShotMove;
 
 interface Tuning extends Steadiness {
-  /** How many ways to pot a ball it looks at. */
+  /** How many ways to pot a ball are considered. */
   pots: number;
-  /** Whether it thinks of leaving the other player nothing. */
+  /** Whether safety shots are considered. */
   safeties: boolean;
 }
 
@@ -74,15 +74,17 @@ const BREAK_POWERS = [86, 93, 100];
 const BREAK_AIM_OFFSETS = [-24, 24];
 const BREAK_TOLERANCE = 1.5;
 
-/** How far behind a ball the white is put. */
+/** How far behind its target the cue ball is placed. */
 const HAND_DISTANCE = 6000;
-/** Where a safety meets its ball, in diameters beside its middle, and how hard. */
+/**
+ * Safety shots: how far beside the target's centre they aim, in ball diameters, and their powers.
+ */
 const SAFETY_SIDES = [-0.7, 0, 0.7];
 const SAFETY_POWERS = [28, 42];
 const SAFETY_TARGETS = 2;
 
 const WIN_SCORE = 1000;
-/** What the easiest next strike is worth to whoever plays it. */
+/** The weight of the next player's chance to pot a ball. */
 const LEAVE = 3;
 
 const cueBot = cueStrategy({
@@ -128,7 +130,7 @@ function candidates({ state, playerId }: BotContext<PoolState>, tuning: Tuning):
   return withWavers([...pots, ...safeties], tuning.wavers);
 }
 
-/** The white goes behind the ball that lies nearest to a free pocket. */
+/** Places the cue ball behind the target that is nearest to a free pocket. */
 function placeBehindTarget(state: PoolState, player: PlayerId): PlaceMove[] {
   const { balls, targets, hand } = state;
   let best = Number.POSITIVE_INFINITY;
@@ -153,7 +155,7 @@ function placeBehindTarget(state: PoolState, player: PlayerId): PlaceMove[] {
   return place ? [place] : [];
 }
 
-/** The aim at the foremost ball of the rack. */
+/** Aims at the front ball of the rack. */
 function aimAtRack(balls: readonly BallPosition[], [, x, y]: BallPosition): number {
   const [first, ...others] = balls.filter(([id]) => id !== 0);
   if (!first) return 0;
@@ -169,7 +171,7 @@ function breakStrikes(balls: readonly BallPosition[], cue: BallPosition): ShotMo
   ];
 }
 
-/** Soft strikes at the nearest balls, full and thin. */
+/** Soft shots at the nearest targets, full and thin. */
 const safetyStrikes = (
   balls: readonly BallPosition[],
   cue: BallPosition,
@@ -199,7 +201,10 @@ function scoreOutcome(after: PoolState, player: PlayerId): number {
   }
 }
 
-/** Tries out each place or strike, and plays it just as it was meant. */
+/**
+ * Simulates each placement or break. The chosen one is played exactly, without the bot's usual
+ * inaccuracy. Returns null if the time has already run out.
+ */
 function chooseBreak(
   { state, playerId }: BotContext<PoolState>,
   actions: readonly Move[],

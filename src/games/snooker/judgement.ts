@@ -19,22 +19,28 @@ import {
   targetsOf,
 } from "./state";
 
-/** What a shot brought, before anybody's turn is decided. */
+/** The result of a shot, before the next turn is decided. */
 export interface SnookerJudgement extends Pick<SnookerState, "balls" | "on" | "colourOn"> {
   reason: SnookerReason;
   points: number;
   penalty: number;
-  /** The white fell. */
+  /** The cue ball was potted. */
   scratch: boolean;
-  /** The ball on was missed though some of it could be hit, or its middle. */
+  /**
+   * Set only if the ball on was missed: whether some part of it could be hit (`visible`), and
+   * whether its centre could (`full`).
+   */
   visible: boolean;
   full: boolean;
-  /** The last black has decided the frame. */
+  /** This shot decided the frame on the last black. */
   blackEnded: boolean;
 }
 
 const LEAST_PENALTY = 4;
-/** With no more balls than these, a free ball may hide the others. */
+/**
+ * With no more balls left than these, including the cue ball, a free ball may be used for a
+ * snooker.
+ */
 const LAST_BALLS = 3;
 
 export function judgeSnookerShot(
@@ -95,7 +101,7 @@ export function judgeSnookerShot(
   };
 }
 
-/** Nobody may hide the next ball on behind the one that they have named. */
+/** Players may not snooker their opponent behind the ball that they have nominated. */
 function hidesBehindNamed(
   { on, freeBall }: SnookerState,
   left: readonly BallPosition[],

@@ -16,7 +16,7 @@ const BLACK: BallPosition = [12, 18000, 6500];
 const PINK: BallPosition = [11, 18000, 18000];
 const RED: BallPosition = [1, 9000, 40000];
 
-/** A table in play, with the first player on turn. */
+/** A position with the first player to move. */
 const position = (balls: BallPosition[], changes: Partial<SnookerState> = {}): SnookerState =>
   deriveSnookerFields({ ...opened, phase: "play", hand: null, balls, ...changes });
 
@@ -30,7 +30,7 @@ const shot = (changes: Partial<ShotMove> = {}): ShotMove => ({
   ...changes,
 });
 
-/** What came of a shot, without playing it: what was met first, and what fell. */
+/** Applies a shot with a given result, without simulating it. */
 function outcome(
   state: SnookerState,
   { firsts = [], pots = [] }: { firsts?: number[]; pots?: number[] },
@@ -132,7 +132,7 @@ it("gives a free ball to whoever can't hit both edges of any ball on", () => {
   const fouled = outcome({ ...position(hidden), turn: 2 }, {});
   const after = play({ ...fouled, moveSeq: 1 }, { type: "choice", option: "accept" });
   expect(after).toMatchObject({ freeBall: true, nominations: [12], targets: [1] });
-  // It counts as a red, and comes back.
+  // A free ball counts as a red, and returns to the table.
   const potted = outcome(after, { firsts: [12], pots: [12] }, shot({ nominate: 12 }));
   expect(potted).toMatchObject({ scores: [5, 0], on: "colour" });
   expect(potted.balls).toContainEqual(BLACK);
@@ -148,7 +148,7 @@ it("decides a level frame on the black, and lets a leader claim the last one", (
   const ahead = position([WHITE, BLACK], { on: "clear", colourOn: 12, scores: [30, 20] });
   expect(ahead.choices).toEqual(["claim"]);
   expect(play(ahead, { type: "choice", option: "claim" })).toMatchObject({ winner: 1 });
-  // Whoever is that far behind needn’t come to the table.
+  // The opponent can't catch up any more, so the frame ends at once.
   expect(outcome(ahead, { firsts: [12] })).toMatchObject({ winner: 1, endReason: "frame_score" });
 });
 

@@ -38,7 +38,7 @@ export type SnookerMove = ShotMove | PlaceMove | ChoiceMove | ResignMove;
 
 const kit = createRulesKit<SnookerState>("snooker");
 
-/** Legal shots in a row without a pot, after which the frame begins anew. */
+/** After this many legal shots in a row without a pot, the frame starts again. */
 const MOST_DRY = 18;
 const MOST_MISSES = 5;
 const MOST_FULL_MISSES = 3;
@@ -66,7 +66,7 @@ const rules: GameRules<SnookerState> = {
 
 export default rules;
 
-/** A new frame; `tieChooser` decides who plays first should it end level. */
+/** `tieChooser` decides who plays first on the black if the frame ends in a tie. */
 export function initialFrame(
   players: readonly PlayerId[],
   opener: PlayerId,
@@ -103,7 +103,7 @@ export function initialFrame(
   });
 }
 
-/** What a move means here; null where it means nothing. */
+/** Returns null if the move is illegal. */
 export function parseSnookerMove(state: SnookerState, move: GameMove): SnookerMove | null {
   const { phase, choices, balls, hand, on, nominations } = state;
   const fields = Object.keys(move).length;
@@ -144,7 +144,7 @@ function readMove(state: SnookerState, player: PlayerId, move: GameMove): Snooke
   return parseSnookerMove(state, move) ?? kit.illegal(REFUSALS.get(type ?? "") ?? "bad_intent");
 }
 
-/** The state after a move: no chance is in it, so that a bot can look ahead. */
+/** Contains no random events, so that bots can look ahead. */
 export function applySnookerMove(
   before: SnookerState,
   player: PlayerId,
@@ -175,7 +175,10 @@ function applyRead(state: SnookerState, player: PlayerId, move: SnookerMove): Sn
   }
 }
 
-/** The state after a shot whose course is known. Counters and derived fields stay as they were. */
+/**
+ * Applies a shot that has already been simulated. Doesn't update the move counters and the derived
+ * fields.
+ */
 export function applySnookerShot(
   state: SnookerState,
   shot: ShotMove,
@@ -227,7 +230,7 @@ function recordOf(
   return { shooter: turn!, seq: moveSeq + 1, ...course, reason, points, penalty, nominate, miss };
 }
 
-/** What can still be won: after each red comes a black. */
+/** The most points that can still be scored, with a black after each red. */
 export function pointsRemaining(state: SnookerState): number {
   const { balls, on, colourOn, freeBall } = state;
   const values = balls.map(([id]) => (id === 0 ? 0 : id < YELLOW ? 8 : id - 5));
@@ -238,7 +241,7 @@ export function pointsRemaining(state: SnookerState): number {
 const isBeyondReach = (state: SnookerState) =>
   Math.abs(state.scores[0] - state.scores[1]) > pointsRemaining(state);
 
-/** The frame goes to whoever leads; a level one is decided on the black. */
+/** The leader wins. After a tie, the black decides. */
 function endFrame(state: SnookerState): SnookerState {
   const [first, second] = state.scores;
   const leader = state.players[first > second ? 0 : 1]!;
@@ -261,7 +264,7 @@ const blackAlone = (): Pick<SnookerState, "balls" | "on" | "colourOn" | "hand"> 
   hand: "d",
 });
 
-/** Nothing has fallen for long: the same player opens once more. */
+/** Nothing has been potted for long, so the same player starts the frame again. */
 function rackAgain(state: SnookerState): SnookerState {
   const { players, openingSeat, tieChooser, moveSeq, moveNumber, tieBlack } = state;
   const fresh = initialFrame(players, players[openingSeat]!, tieChooser);
@@ -272,7 +275,7 @@ function rackAgain(state: SnookerState): SnookerState {
   return { ...frame, ...blackAlone(), scores, tieBlack, tieBreaker, turn: tieBreaker };
 }
 
-/** After a foul, the other player says how it goes on. */
+/** After a foul, the opponent chooses how to continue. */
 function offerChoices(
   before: SnookerState,
   state: SnookerState,

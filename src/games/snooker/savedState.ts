@@ -25,7 +25,7 @@ import {
   snookerReasons,
 } from "./state";
 
-/** Reads a saved frame; null for one that no game can have come to. */
+/** Returns null for a state that no game can reach. */
 export function readSnookerState(raw: unknown): SnookerState | null {
   const saved = readShared<SnookerState>(raw, { seats: 2, phases: ["place", "play", "choice"] });
   if (!saved) return null;
@@ -97,7 +97,7 @@ function allFields(players: readonly PlayerId[]) {
   };
 }
 
-/** The ball on is there, and no other one can have been. */
+/** Whether the ball on is on the table, and the other balls allow it to be on. */
 function fitsBalls({ balls, on, colourOn }: SnookerRestore): boolean {
   const ids = balls.map(([id]) => id);
   if (on === "red") return ids.some(isRed) && colourOn === YELLOW;
@@ -107,7 +107,7 @@ function fitsBalls({ balls, on, colourOn }: SnookerRestore): boolean {
 
 const hasWhite = (balls: readonly BallPosition[]) => balls.some(([id]) => id === 0);
 
-/** The phase, the choices and the balls belong together. */
+/** Whether the phase, the choices and the balls fit together. */
 function isPossible(state: SnookerState): boolean {
   const { phase, choices, turn, winner, endReason, restore, hand, balls, lastShot } = state;
   const isOver = phase === "finished";

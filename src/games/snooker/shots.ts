@@ -1,5 +1,5 @@
 import { openTableShots } from "../cue/tableShots";
 import { snookerTable } from "./snookerTable";
 
-/** The board and the rules share it: see `TableShots`. */
+/** The board and the rules must share this instance: see `TableShots`. */
 export const snookerShots = openTableShots(snookerTable);

@@ -2,24 +2,27 @@ import type { BallPosition } from "../cue/approach";
 import { type PlacementGrid, placementGrid } from "../cue/placement";
 import { baulkLineY, dRadius, type Hand, snookerTable } from "./snookerTable";
 
-/** What can be hit from where the white lies, along straight lines. */
+/** What the cue ball can hit in a straight line. */
 export interface SnookerSight {
-  /** The middle of some ball on is clear. */
+  /** The centre of some ball on can be hit. */
   full: boolean;
   /** Some part of some ball on can be hit. */
   any: boolean;
-  /** Of each ball on, at least one edge is hidden. */
+  /** No ball on can be hit on both edges. */
   snookered: boolean;
-  /** The balls that hide them all, by id. */
+  /** The balls that cause this, sorted by id. */
   effective: number[];
 }
 
 const REACH = 2 * snookerTable.radius;
-/** Rounding: what only just touches still blocks, and what is met at the same time doesn't. */
+/**
+ * Rounding tolerances: a ball that is only just touched blocks the way, but one that is reached at
+ * the same time as the target doesn't.
+ */
 const TOUCH = 1e-6;
 const TOGETHER = 1e-5;
 
-/** A ball in the way: where it lies from the white. */
+/** A ball that may block the way. x and y are relative to the cue ball. */
 interface Obstacle {
   id: number;
   x: number;
@@ -72,8 +75,8 @@ export function snookerSight(
 }
 
 /**
- * The directions between which a ball may hide another one that lies at (vx, vy), as angles from there;
- * null where it hides nothing of it.
+ * The angles at which an obstacle may begin or cease to hide the ball at (vx, vy), relative to that
+ * ball's direction. Null if it hides no part of it.
  */
 function anglesAround({ x, y }: Obstacle, vx: number, vy: number, half: number): number[] | null {
   const far = Math.hypot(x, y);
@@ -87,7 +90,7 @@ function anglesAround({ x, y }: Obstacle, vx: number, vy: number, half: number):
   const [dx, dy] = [x - vx, y - vy];
   const apart = Math.hypot(dx, dy);
   if (apart > 0 && apart < 2 * REACH) {
-    // Where the white would touch both at once.
+    // Where the cue ball would touch both balls at once.
     const aside = Math.sqrt(REACH ** 2 - (apart / 2) ** 2) / apart;
     const [midX, midY] = [vx + dx / 2, vy + dy / 2];
     angles.push(angleOf(midX - dy * aside, midY + dx * aside));
@@ -96,7 +99,10 @@ function anglesAround({ x, y }: Obstacle, vx: number, vy: number, half: number):
   return angles.filter((angle) => angle > -half && angle < half);
 }
 
-/** The balls that the white touches before the one at (vx, vy), if it goes in this direction. */
+/**
+ * The obstacles that the cue ball touches before the ball at (vx, vy), when it moves in this
+ * direction.
+ */
 function blockersAt(
   obstacles: readonly Obstacle[],
   vx: number,
@@ -120,7 +126,7 @@ function nearestOf(blockers: readonly Obstacle[]): number[] {
   return [...new Set(blockers.filter((each) => far(each) === least).map(({ id }) => id))];
 }
 
-/** Whether both edges of some ball on can be hit. */
+/** Whether some ball on can be hit on both edges. */
 function clearSightFrom(
   balls: readonly BallPosition[],
   idsOn: readonly number[],
@@ -144,7 +150,7 @@ function clearSightFrom(
   });
 }
 
-/** Where the white may be put while it is in hand. */
+/** All allowed places for the cue ball while it is in hand. */
 export function cueInHandGrid(balls: readonly BallPosition[], hand: Hand | null): PlacementGrid {
   if (hand === "any") return placementGrid(snookerTable, balls, 0, snookerTable.height);
   if (hand !== "d") throw new RangeError("Cue ball is not in hand");
@@ -157,7 +163,10 @@ export function cueInHandGrid(balls: readonly BallPosition[], hand: Hand | null)
 
 const SPREAD = 8;
 
-/** After a foul: whether the next player can't hit both edges of any ball on, wherever the white may go. */
+/**
+ * Whether the next player gets a free ball: no ball on can be hit on both edges. With `inD`, this
+ * must be so from each place in the D.
+ */
 export function freeBallAwarded(
   balls: readonly BallPosition[],
   idsOn: readonly number[],
@@ -172,7 +181,7 @@ export function freeBallAwarded(
     const { x, y } = at(index);
     return clearSightFrom(balls, idsOn, x, y);
   };
-  // Places far from each other first: one of them is clear nearly always.
+  // Places far apart are tested first, because nearly always one of them is clear.
   for (let part = 0; part <= SPREAD; part += 1) {
     if (isClear(Math.floor(((count - 1) * part) / SPREAD))) return false;
   }

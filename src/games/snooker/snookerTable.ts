@@ -3,7 +3,7 @@ import { cueTable } from "../cue/cueTable";
 import { aimVector } from "../rolling/aim";
 import { isqrt } from "../rolling/bodies";
 
-/** The snooker table. Of the balls, 1 to 6 are the reds, 7 to 12 the colours from yellow to black. */
+/** Balls 1 to 6 are the reds, 7 to 12 the colours from yellow to black. */
 export const snookerTable = cueTable({
   radius: 530,
   pocketRadius: 990,
@@ -15,7 +15,7 @@ export const snookerTable = cueTable({
 const DIAMETER = 2 * snookerTable.radius;
 const MIDDLE = snookerTable.width / 2;
 
-/** The opening strokes are played from the D, the half circle below this line. */
+/** The opening shot is played from the D, the half circle below this line. */
 export const baulkLineY = 57100;
 export const dRadius = 5900;
 
@@ -24,7 +24,7 @@ export const BLACK = 12;
 export const isRed = (id: number) => id > 0 && id < YELLOW;
 export const isColour = (id: number) => id >= YELLOW;
 
-/** Where each colour belongs, from yellow to black. */
+/** By ball id, from yellow to black. */
 export const colourSpots: Readonly<Record<number, readonly [x: number, y: number]>> = {
   7: [23900, baulkLineY],
   8: [12100, baulkLineY],
@@ -37,7 +37,7 @@ const COLOURS = [7, 8, 9, 10, 11, 12];
 
 export const ballValue = (id: number) => (id === 0 ? 0 : isRed(id) ? 1 : id - 5);
 
-/** Where the white may be put: in the D, or anywhere. */
+/** Where the cue ball may be placed: in the D, or anywhere. */
 export type Hand = "d" | "any";
 
 export function snookerPlacementLegal(
@@ -53,7 +53,7 @@ export function snookerPlacementLegal(
 const isInD = (x: number, y: number) =>
   y >= baulkLineY && (x - MIDDLE) ** 2 + (y - baulkLineY) ** 2 <= dRadius ** 2;
 
-/** The balls before the first stroke, by id. */
+/** The layout at the start of a frame, sorted by id. */
 export function snookerOpening(): BallPosition[] {
   const reds = [0, 1, 2].flatMap((row) =>
     Array.from({ length: row + 1 }, (_, place): [x: number, y: number] => [
@@ -68,13 +68,16 @@ export function snookerOpening(): BallPosition[] {
   ];
 }
 
-/** The balls with this one where it says, by id. */
+/** Adds or moves a ball. The result is sorted by id. */
 export function putBall(balls: readonly BallPosition[], ball: BallPosition): BallPosition[] {
   const others = balls.filter(([id]) => id !== ball[0]);
   return [...others, ball].sort(([one], [other]) => one - other);
 }
 
-/** Puts colours back: on their spots, or on the highest free one, or else near their own. */
+/**
+ * Puts colours back on their spots. If a spot isn't free, the colour goes to the free spot with the
+ * highest value, or else close to its own.
+ */
 export function respotColours(
   balls: readonly BallPosition[],
   ids: readonly number[],
@@ -103,7 +106,7 @@ function spotFor(balls: readonly BallPosition[], id: number): readonly [x: numbe
     if (room < 0) continue;
     const half = isqrt(room) + 1;
     if (ballY - half < spotY) above.push(ballY - half);
-    // Pink and black have more room on the other side than behind them.
+    // Pink and black may also go below their spots, because there is little room above.
     if (id >= 11 && ballY + half > spotY) below.push(ballY + half);
   }
   const nearest = [
@@ -118,13 +121,13 @@ function spotFor(balls: readonly BallPosition[], id: number): readonly [x: numbe
 
 export interface BallsOn {
   on: number[];
-  /** The ball that counts as the ball on, after a foul that hid them. */
+  /** The ball nominated as a free ball. */
   free: number | null;
-  /** What may be hit and potted. */
+  /** The balls that may be hit and potted. */
   legal: number[];
 }
 
-/** What a stroke may play at, once the player has named a ball. */
+/** The balls that a shot may target after a nomination. */
 export function ballsOn(
   on: readonly number[],
   colourOn: boolean,
@@ -136,7 +139,10 @@ export function ballsOn(
   return { on: targets, free, legal: free === null ? targets : [...targets, free] };
 }
 
-/** Balls that lie at the white count too: played away from, one has been hit; played into, it is a foul. */
+/**
+ * Also handles balls that already touch the cue ball: playing away from one counts as hitting it,
+ * playing into it is a foul.
+ */
 export function touchTest(
   balls: readonly BallPosition[],
   [cueX, cueY]: readonly [x: number, y: number],

@@ -29,60 +29,68 @@ export const snookerReasons = [
 ] as const;
 export type SnookerReason = (typeof snookerReasons)[number];
 
-/** Any red; after it any colour; in the end the colours in their order. */
+/**
+ * `red`: any red. `colour`: any colour, after a red. `clear`: the colours in their order, once the
+ * reds are gone.
+ */
 export type BallOn = "red" | "colour" | "clear";
 
-/** The position before a miss, which can be played again. */
+/** The position before a miss, which the opponent can restore. */
 export interface SnookerRestore {
   balls: BallPosition[];
   on: BallOn;
   colourOn: number;
 }
 
-/** The last shot, as the table plays it again and puts it into words. */
+/** The last shot, for its animation and its description. */
 export interface SnookerShot extends Omit<ShotResult, "balls" | "contacts"> {
   shooter: PlayerId;
   /** Missing in older saves. */
   contacts?: ShotContact[] | undefined;
-  /** The state's `moveSeq` after it. */
+  /** The `moveSeq` after the shot. */
   seq: number;
   reason: SnookerReason;
   points: number;
-  /** What the other player gets for a foul. */
+  /** The points that the opponent gets for a foul. */
   penalty: number;
   nominate: number | null;
-  /** The foul was one that could have been avoided. */
+  /** The ball on was missed although it could have been hit. */
   miss: boolean;
 }
 
 export interface SnookerState extends GameState {
   phase: "place" | "play" | "choice" | "finished";
-  /** Who broke off this frame. */
+  /** The seat that played the first shot of this frame. */
   openingSeat: 0 | 1;
-  /** Chance decides who chooses if the frame ends level, and that player who plays first then. */
+  /**
+   * `tieChooser` is drawn at random, and after a tie decides who plays first on the black:
+   * `tieBreaker`.
+   */
   tieChooser: PlayerId;
   tieBreaker: PlayerId | null;
-  /** Legal shots in a row in which nothing fell. */
+  /** Consecutive legal shots without a pot. */
   dryVisits: number;
   balls: BallPosition[];
   on: BallOn;
-  /** The colour whose turn it is once all reds have gone. */
+  /** The next colour in order, once all reds are gone. */
   colourOn: number;
   hand: Hand | null;
   choices: SnookerChoice[];
   scores: [number, number];
-  /** Points of the visit that goes on. */
+  /** The points of the current visit. */
   visitBreak: number;
   freeBall: boolean;
-  /** Misses in a row that were played again, and those with a ball on in full view. */
+  /**
+   * Consecutive misses from the same position, and the latest of them with a ball on in full view.
+   */
   misses: number;
   fullMisses: number;
-  /** Only the black is left, on its spot, to decide a level frame. */
+  /** A tied frame is being decided: only the black is left. */
   tieBlack: boolean;
   restore: SnookerRestore | null;
   lastShot: SnookerShot | null;
   endReason: "frame_score" | "three_misses" | "resign" | null;
-  /** Worked out after every change: the balls on, and those that can be named. */
+  /** The balls on, and those that can be nominated. Both are derived after each move. */
   targets: number[];
   nominations: number[];
 }
@@ -90,12 +98,12 @@ export interface SnookerState extends GameState {
 export type ShotMove = Strike & { type: "shot"; nominate: number | null };
 export type ChoiceMove = { type: "choice"; option: SnookerChoice };
 
-/** A lead that one black can't make good. */
+/** A larger lead can't be caught up with the black alone. */
 const BLACK_LEAD = 7;
 
 export const seatOfTurn = ({ players, turn }: SnookerState) => (turn === players[1] ? 1 : 0);
 
-/** By how much the player on turn leads. */
+/** The lead of the player to move, negative if behind. */
 export function leadOf(state: SnookerState): number {
   const seat = seatOfTurn(state);
   return state.scores[seat] - state.scores[1 - seat]!;
@@ -106,7 +114,7 @@ export const onlyBlackLeft = ({ on, colourOn }: Pick<SnookerState, "on" | "colou
 
 export const isDecided = (lead: number) => Math.abs(lead) > BLACK_LEAD;
 
-/** The balls on, by id. */
+/** The balls on, sorted by id. */
 export function targetsOf({
   balls,
   on,
@@ -116,7 +124,7 @@ export function targetsOf({
   return idsOf(balls).filter(isOn);
 }
 
-/** Works out anew what follows from the position. */
+/** Updates the fields that follow from the position. */
 export function deriveSnookerFields(state: SnookerState): SnookerState {
   const { phase, balls, on, freeBall } = state;
   if (phase !== "place" && phase !== "play") return { ...state, targets: [], nominations: [] };
@@ -132,7 +140,7 @@ export function deriveSnookerFields(state: SnookerState): SnookerState {
 const idsOf = (balls: readonly BallPosition[]) =>
   balls.map(([id]) => id).sort((one, other) => one - other);
 
-/** The next ball on, once a visit is over. */
+/** The ball on for the next visit. */
 export function nextBallOn(balls: readonly BallPosition[]): Pick<SnookerState, "on" | "colourOn"> {
   const ids = idsOf(balls);
   if (ids.some(isRed)) return { on: "red", colourOn: YELLOW };

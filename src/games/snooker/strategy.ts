@@ -13,7 +13,10 @@ import type { ChoiceMove, ShotMove, SnookerChoice, SnookerState } from "./state"
 type Move = PlaceMove | ShotMove | ChoiceMove;
 
 interface Tuning extends Steadiness {
-  /** How many ways to pot a ball it looks at, and how many of the nearest balls it plays at otherwise. */
+  /**
+   * `pots`: how many ways to pot a ball are considered. `nearest`: how many of the nearest balls
+   * are considered for other shots.
+   */
   pots: number;
   nearest: number;
 }
@@ -38,7 +41,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 const DIRECT_POWER = 50;
 const KICK_POWER = 58;
 const THIN_POWERS = [30, 44];
-/** A thin contact is aimed so many diameters beside a ball's middle. */
+/** Thin shots aim this far beside the ball's centre, in ball diameters. */
 const THIN_SIDE = 0.75;
 const PLACES = 15;
 
@@ -65,7 +68,7 @@ function candidates({ state, playerId }: BotContext<SnookerState>, tuning: Tunin
   return phase === "place" ? [bestPlace(state)] : withWavers(strikes(state, tuning), tuning.wavers);
 }
 
-/** What it wants after a foul: the position as it lies, unless the same stroke would bring more. */
+/** After a foul, accepts the position, unless repeating the missed shot promises more. */
 function choiceFor({ choices, misses, fullMisses }: SnookerState): SnookerChoice {
   const isMissAgain = fullMisses >= 2 || (misses > 0 && fullMisses === 0);
   if (choices.includes("first")) return "first";
@@ -73,7 +76,7 @@ function choiceFor({ choices, misses, fullMisses }: SnookerState): SnookerChoice
   return choices.includes("restore") && isMissAgain ? "restore" : "accept";
 }
 
-/** Of some places all over where the white may go, the one with the easiest pot. */
+/** Tries some of the allowed places, and returns the one with the easiest pot. */
 function bestPlace({ balls, hand, targets }: SnookerState): PlaceMove {
   const { count, at } = cueInHandGrid(balls, hand);
   let best = at(0);
@@ -93,7 +96,7 @@ const wantedIn = ({ targets, nominations }: SnookerState) => [
   ...new Set([...targets, ...nominations]),
 ];
 
-/** Ways to pot a ball; else ways to touch the nearest ones, full, thin and by way of a cushion. */
+/** Ways to pot a ball, and shots that only hit the nearest ones: full, thin and off a cushion. */
 function strikes(state: SnookerState, { pots, nearest }: Tuning): ShotMove[] {
   const { balls, nominations } = state;
   const wanted = wantedIn(state);

@@ -4,7 +4,7 @@ import { ANCHOR, paintRing, paintScrap } from "./painting";
 
 const STRIPS = 30;
 export const BURST_MS = 520;
-/** Shards and air are as far as they get before the scraps are. */
+/** The shards and the ring end before the scraps do. */
 const SHARDS_SHARE = 260 / BURST_MS;
 const RING_SHARE = 340 / BURST_MS;
 const COLORS = [GAME_COLORS.danger, SEAT_PALETTE[0].color, SEAT_PALETTE[0].color].map(
@@ -13,9 +13,9 @@ const COLORS = [GAME_COLORS.danger, SEAT_PALETTE[0].color, SEAT_PALETTE[0].color
 const GOLD = hexColorToInt(GAME_COLORS.boardHighlight);
 
 /**
- * What flies when the balloon has gone: its shards, a ring of air, and scraps. All of it is made with
- * the board, for a frame that had to begin with it would be late. Answers how to draw it after a share
- * of its time, from 0 to 1.
+ * Creates the parts of the burst: shards, a ring of air, and scraps. They are created with the
+ * board, because creating them at the burst would delay that frame. Returns a function that draws
+ * them after a share of the time, 0 to 1.
  */
 export function createBurst(
   scene: Engine.Scene,

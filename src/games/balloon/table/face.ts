@@ -2,10 +2,10 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { BalloonState, RoundRecord } from "../rules";
 import { seconds, shownName, stopText } from "./words";
 
-/** What is written over the balloon. Whoever cannot see it hears the same from the board's name. */
+/** The texts over the balloon. Screen readers get them from the board's label. */
 export interface BalloonFace {
   write(reading: string, label: string): void;
-  /** The stops of a round; `isPast`: of the one before. */
+  /** Shows both stops of a round. `isPast`: of the previous round. */
   compare(state: BalloonState, round: RoundRecord | null, isPast: boolean): void;
 }
 
@@ -27,7 +27,7 @@ export function openFace(table: BaseGameModule<BalloonState>): BalloonFace {
     write(reading, name) {
       if (written.reading !== reading) {
         meter.textContent = reading;
-        // A round's name and a dash are no running digits.
+        // Only running digits need this layout, not the name of a round or a dash.
         meter.toggleAttribute("data-seconds", reading.includes("٫"));
       }
       if (written.name !== name) label.textContent = name;

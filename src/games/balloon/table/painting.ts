@@ -8,15 +8,15 @@ import { LAST_TICK } from "../count";
 type Context = CanvasRenderingContext2D;
 
 export const BOARD = 640;
-/** Where the balloon hangs, in the middle of the dial. */
+/** The centre of the balloon and of the dial. */
 export const ANCHOR = { x: 320, y: 302 };
 const DIAL_RADIUS = 267;
 export const PIN_RADIUS = DIAL_RADIUS - 36;
 
-/** How large a pin's picture is, and how far down the middle of its disc lies. */
+/** The size of a pin's texture, and the distance from its top to the centre of the disc. */
 export const PIN = { width: 50, height: 72, middle: 25 };
 
-/** From a texture point (210, 210), which lies on the anchor. */
+/** The size of the balloon's texture. The point (x, y) of it lies on the anchor. */
 const BALLOON = { width: 420, height: 450, x: 210, y: 210 };
 const OUTLINE =
   "M0 198C-44 180-186 99-186-22C-186-133-107-204 0-204C107-204 186-133 186-22C186 99 44 180 0 198L17 221Q0 229-17 221Z";
@@ -26,7 +26,7 @@ const { brass, boardHighlight, danger, textHi, frameShadow } = GAME_COLORS;
 const mix = (from: string, to: string, percent: number) =>
   `#${mixColors(hexColorToInt(from), hexColorToInt(to), percent).toString(16).padStart(6, "0")}`;
 
-/** Where the dial stands at a moment: clockwise, from the lower left over the top. */
+/** The position of a tick on the dial, clockwise from the lower left. */
 export function dialPoint(tick: number, radius = DIAL_RADIUS): { x: number; y: number } {
   const angle = Math.PI * (0.74 + (1.52 * tick) / LAST_TICK);
   return { x: ANCHOR.x + Math.cos(angle) * radius, y: ANCHOR.y + Math.sin(angle) * radius };
@@ -40,7 +40,7 @@ export const paintBalloon = (scene: Engine.Scene) =>
     paint: (context) => drawBalloon(context, soft, red, dark),
   });
 
-/** The same balloon shortly before it bursts. */
+/** The balloon shortly before it bursts. */
 export const paintPressure = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "pressure", BALLOON.width, BALLOON.height, {
     paint: (context) => drawBalloon(context, "#fff3e0", "#ff5a4d", "#b3122e"),
@@ -52,20 +52,19 @@ export const paintShards = (scene: Engine.Scene) =>
 export const paintRibbon = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "ribbon", 112, 210, { paint: drawRibbon });
 
-/** A lamp of the dial, white: each takes the colour of its moment. */
+/** The lamps are painted white, because each gets a tint. */
 export const LAMP_RADIUS = 7;
 export const paintLamp = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "lamp", 16, 16, {
     paint: (context) => fillCircle(context, 8, 8, LAMP_RADIUS, "#fff"),
   });
 
-/** Marks where a player has stopped. */
 export const paintPin = (scene: Engine.Scene, seat: number) =>
   ensureCanvasTexture(scene, `pin-${seat}`, PIN.width, PIN.height, {
     paint: (context) => drawPin(context, SEAT_PALETTE[seat]!.color),
   });
 
-/** A star of eight rays where the balloon bursts. */
+/** Marks the burst on the dial. */
 export const paintSpark = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "spark", 64, 64, { paint: drawSpark });
 
@@ -77,7 +76,7 @@ export const paintScrap = (scene: Engine.Scene) =>
     },
   });
 
-/** The air that the burst drives before it. */
+/** The blast around the burst. */
 export const paintRing = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "ring", 252, 252, {
     paint(context) {

@@ -5,16 +5,16 @@ import { type BalloonState, ROUNDS_TO_WIN } from "../rules";
 import { ownPlayer, roundLine } from "./words";
 
 interface BalloonTable extends BaseGameModule<BalloonState> {
-  /** Who may begin to count at this phone. */
+  /** The player who can start a count on this device now. */
   starter(state: BalloonState): PlayerId | null;
-  /** From its start until the table shows its stop. */
+  /** From the start of a count until the table shows its stop. */
   hasCount(): boolean;
   isRevealing(): boolean;
-  /** What goes on from this player's stop to the verdict. */
+  /** The status from this player's stop until the result is told; null at other times. */
   passingText(): string | null;
 }
 
-/** A decided match is looked at for a moment before the result covers its last balloon. */
+/** The delay before the result covers the last balloon. */
 const FINALE_MS = 2000;
 const SHORT_FINALE_MS = 800;
 
@@ -33,13 +33,13 @@ export function present(table: BalloonTable): TablePresentation<BalloonState> {
       })),
     activeSeats({ phase, players, chosen }) {
       if (phase === FINISHED_PHASE || table.isMoving() || table.isRevealing()) return [];
-      // A stop that is still held back, or on its way, has ended its player's turn.
+      // A stop that is held back or being sent has already ended the player's turn.
       const stopped = table.passingText() === null ? null : ownPlayer(table);
       return players.flatMap((player, seat) =>
         chosen[player] || player === stopped ? [] : [seat],
       );
     },
-    // While a stop is held back nothing moves, but it is said all the same.
+    // Needed in both, because nothing moves while a stop is held back.
     status: passing,
     meanwhile: passing,
     lastMove(state) {

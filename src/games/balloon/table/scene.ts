@@ -23,21 +23,20 @@ import {
   paintSpark,
 } from "./painting";
 
-/** What the balloon does now. */
 export interface BalloonStage {
-  /** Where the count stands; asked in each frame while it runs. */
+  /** The tick to show. Called in each frame while `runs` is true. */
   tick(): number;
   runs: boolean;
-  /** Somebody blows, and fears the burst. */
+  /** The balloon trembles, more and more towards the end. */
   trembles: boolean;
-  /** The heart is heard, and goes faster and faster. */
+  /** The heartbeat can be heard, faster and faster. */
   beats: boolean;
-  /** The player's own stop. */
+  /** The tick of the player's own stop. */
   marker: number | null;
   replay: RoundReplay | null;
 }
 
-/** A round that both have stopped, as it is shown to both. */
+/** A round that is replayed for both players. */
 export interface RoundReplay {
   round: number;
   burst: number;
@@ -45,14 +44,17 @@ export interface RoundReplay {
   stops: readonly number[];
   winner: number | null;
   isTold: boolean;
-  /** It was played before anybody looked. */
+  /**
+   * The round ended before the player opened the table, so it is shown without sounds and
+   * animations.
+   */
   isQuiet: boolean;
 }
 
-/** On a slow phone. */
+/** The length of a frame on a slow phone. */
 const LAST_FRAME_MS = 60;
 
-/** Something that flies or grows; `share` of its time is over. */
+/** A running animation. `share` is how much of its time has passed, 0 to 1. */
 interface Motion {
   begun: number;
   ms: number;
@@ -60,7 +62,7 @@ interface Motion {
 }
 
 export interface BalloonWishes {
-  /** The count shows this moment. */
+  /** Called for each frame of a count or a replay. */
   shown(tick: number): void;
   beat(): void;
 }
@@ -78,18 +80,18 @@ const IDLE_STAGE: BalloonStage = {
   replay: null,
 };
 
-/** From 0, as long as it is safe, to 1. */
+/** 0 during the safe time, then growing to 1. */
 const dangerAt = (tick: number) => Math.max(0, (tick - SAFE_TICKS) / (LAST_TICK - SAFE_TICKS));
 
-/** The balloon on its string, and around it the seven seconds as lamps. */
+/** The balloon, and around it the seven seconds as a dial of lamps. */
 export class BalloonScene extends BoardScene<BalloonState, BalloonStage> implements StillScene {
   private stage = IDLE_STAGE;
   private since = 0;
-  /** The player wants no motion. */
+  /** The player prefers reduced motion. */
   private still = false;
   private lit = -1;
   private nextBeat = FIRST_BEAT;
-  /** What of the replayed round has been shown already. */
+  /** Which parts of the replay have been shown already. */
   private told = { round: -1, pins: new Set<number>(), burst: false, winner: false };
   private lamps: Engine.GameObjects.Image[] = [];
   private pins: Engine.GameObjects.Image[] = [];
@@ -99,7 +101,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
   private shards!: Engine.GameObjects.Image;
   private spark!: Engine.GameObjects.Image;
   private burst!: (share: number) => void;
-  /** The engine's own motions would take a good part of the frame in which they begin. */
+  /** Replaces the engine's tweens, which take too much of the frame in which they begin. */
   private readonly motions = new Set<Motion>();
 
   constructor(private readonly wishes: BalloonWishes) {
@@ -151,7 +153,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     }
     this.stage = stage;
     this.lit = -1;
-    // What runs is drawn in the next frame anyway.
+    // While the stage runs, `update` draws it in the next frame.
     if (!stage.runs) this.draw();
   }
 
@@ -167,7 +169,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
   private move(ms: number, draw: Motion["draw"]): void {
     draw(0);
     this.motions.add({ begun: performance.now(), ms, draw });
-    // The result waits for its last frame, too.
+    // The result must wait for the last frame, too.
     void wait(this, ms + LAST_FRAME_MS);
   }
 
@@ -176,7 +178,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     const tick = stage.tick();
     if (stage.runs) {
       this.wishes.shown(tick);
-      // That may have ended the count.
+      // The callback may have ended the count.
       if (this.stage !== stage) return;
     }
     this.light(tick);
@@ -205,7 +207,9 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     if (tick > SAFE_TICKS) this.wishes.beat();
   }
 
-  /** The balloon grows with the count, reddens after three seconds, and trembles ever more. */
+  /**
+   * The balloon grows with the count, turns red after three seconds, and trembles more and more.
+   */
   private blow(tick: number, hasBurst: boolean): void {
     const { runs, trembles, replay } = this.stage;
     const { still } = this;
@@ -233,7 +237,10 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
       .setScale(1, (BOARD - top - 8) / 210);
   }
 
-  /** Shows both stops as the count passes them, and the burst; true from then on. */
+  /**
+   * Shows the stops and the burst when the replay reaches them. Returns whether the balloon has
+   * burst.
+   */
   private replay(replay: RoundReplay, tick: number): boolean {
     const { told } = this;
     const { burst, stops, winner, isTold, isQuiet } = replay;
@@ -283,5 +290,5 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
   }
 }
 
-/** Goes a little too far, and comes back. */
+/** Goes a little too far, then comes back. */
 const overshoot = (share: number) => 1 + 2.7 * (share - 1) ** 3 + 1.7 * (share - 1) ** 2;

@@ -10,7 +10,7 @@ const fresh = rules.initialState([1, 2], {}, random);
 const stopAt = (state: typeof fresh, player: number, tick: number) =>
   rules.applyMove(state, player, { type: "stop", tick }, random);
 
-/** Until words and buttons have followed the balloon. */
+/** Waits until the texts and buttons have been updated. */
 const afterPaint = () => vi.advanceTimersByTime(20);
 
 const SHARED = { me: { myPlayerId: null } };

@@ -19,7 +19,7 @@ import { present } from "./presentation";
 import { BalloonScene, type BalloonStage } from "./scene";
 import { ownPlayer, roundText, seconds, stopsLine, verdictText } from "./words";
 
-/** A settled round that is shown again. */
+/** The replay of a settled round. */
 interface Reveal {
   name: "revealing";
   record: RoundRecord;
@@ -28,32 +28,32 @@ interface Reveal {
   ms: number;
   isTold: boolean;
   isQuiet: boolean;
-  /** How long it is still looked at once it has been told. */
+  /** How long the result stays visible. */
   restMs: number;
 }
 
-/** A settled round is looked at for so long before the next one can begin. */
+/** How long a settled round is shown before the next one can begin. */
 const REVEAL_MS = 2700;
 const VERDICT_LAG_MS = 160;
-/** A stop is sent so long before the time is up, and as much earlier as answers take. */
+/** A stop is sent this long before the time is up, plus the time that answers take. */
 const SEND_MS = 400;
-/** However slow the line is, no count is cut short by more. */
+/** A slow connection shortens a count by no more than this. */
 const MOST_ANSWER_MS = 4000;
-/** Older presses have a time of another clock. */
+/** Event times that differ more than this from `performance.now()` come from another clock. */
 const PRESS_AGE_MS = 1000;
 
-/** Each blows alone and stops in time; then both see when the balloon bursts. */
+/** Each player inflates a balloon and stops it in time. Then both see when it bursts. */
 export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
-  /** What runs at this table: a count of its own, or a round that both have stopped. */
+  /** What is running at this table: this player's count, or the replay of a round. */
   private stage: Count | Reveal | null = null;
   /** Cancels the next step of the stage: sending the stop, the verdict, or the end of the reveal. */
   private cancelStep = () => {};
   private face!: BalloonFace;
   private isOnline = false;
   private answerMs = 0;
-  /** When the button was last let go of. */
+  /** When the button was last clicked. */
   private clickedAt = 0;
-  /** Sees a dialog of the screen around the table open. */
+  /** Notices when a dialog outside the table opens. */
   private cover!: MutationObserver;
   private readonly soon = latestAfterPaint();
 
@@ -95,7 +95,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     });
     this.listen(this.els.action!, "click", (event) => {
       this.clickedAt = momentOf(event);
-      // A key has no press before its click.
+      // With a keyboard, the click has no `pointerdown` before it.
       if ((event as MouseEvent).detail > 0 || !this.isCounting()) return;
       event.stopPropagation();
       this.stop(this.clickedAt);
@@ -103,12 +103,13 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.listen(this.doc(), "visibilitychange", () => {
       if (!this.doc().hidden) return;
       this.stop(performance.now(), true);
-      // What waits for a frame would wait until somebody looks again, and a phone may sleep until then.
+      // Timers may not run while the page is hidden, and the phone may go to sleep. Only an offline
+      // game can wait with a stop that is held back.
       if (this.count?.heldMs == null || this.isOnline) this.sendHeldStop();
     });
   }
 
-  /** What was locked in counts, also for whoever leaves the table. */
+  /** A stop counts even if the player leaves the table before it has been sent. */
   override onDispose(): void {
     this.sendHeldStop();
   }
@@ -127,9 +128,10 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.stage = stage;
   }
 
-  /** Who may begin to count at this phone. */
+  /** The player who can start a count on this device now. */
   starter(state: BalloonState): PlayerId | null {
-    // A shared phone has no clock until the next player holds it: nobody counts before that.
+    // On a shared phone, the clock starts when the next player takes it. Nobody can count before
+    // that.
     if (this.reveal || (this.isShared() && this.deadline === null)) return null;
     return this.freeActor(state, (player) => !state.chosen[player]);
   }
@@ -142,7 +144,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     return this.count?.stop === null;
   }
 
-  /** From its start until the table shows its stop. */
+  /** From the start of a count until the table shows its stop. */
   hasCount(): boolean {
     return this.count !== null;
   }
@@ -160,12 +162,15 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     return this.text(count.heldMs ? "ui.saving" : "ui.replay");
   }
 
-  /** Nobody is told how a round went before the balloon has burst. */
+  /** Hides the result until the balloon has burst. */
   override isMoving(): boolean {
     return this.reveal?.isTold === false || super.isMoving();
   }
 
-  /** Heard only once a player has stopped, it would tell the other one at a shared phone. */
+  /**
+   * No warning as long as there is a count: on a shared phone, it could reveal that the player has
+   * stopped.
+   */
   override onTurnUrgent(): void {
     if (!this.count) super.onTurnUrgent();
   }
@@ -202,12 +207,12 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     else if (isOver && !isPlayedOut) this.close();
     super.handleState(state, meta);
     if (isNew) this.tellLater(state);
-    // The line above the board says so, or no longer speaks of a count that is over.
+    // The line above the board depends on both.
     if (this.isMoving() || (count && !this.count)) this.refreshPresentation();
   }
 
   override handleEvent(event: GameEvent): void {
-    // The other player has left: what runs here runs for nothing.
+    // The other player has left, so the count or the replay ends.
     if (event.type === "match.ended" && this.state?.winner === null) {
       this.dropCount();
       this.close();
@@ -215,14 +220,17 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     super.handleEvent(event);
   }
 
-  /** The count belongs to this state, which does not show its stop yet. */
+  /**
+   * Whether the count continues: it belongs to this round, and the state doesn't contain its stop
+   * yet.
+   */
   private isGoingOn({ player, round, stop }: Count, state: BalloonState): boolean {
     if (state.phase === FINISHED_PHASE || state.round !== round) return false;
     if (this.actingSeat(state.turn) !== player) return false;
     return !state.chosen[player] || (stop !== null && state.secret[player] === undefined);
   }
 
-  // The count.
+  // Counting
 
   private start(state: BalloonState, player: PlayerId): void {
     const left = this.leftToSend() ?? COUNT_MS;
@@ -243,7 +251,10 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.repaint();
   }
 
-  /** Ends the count at a moment of the page's clock; `isForced` when the player no longer sees it. */
+  /**
+   * `time` is on the clock of `performance.now()`. `isForced`: the count ends because the player
+   * can't see it any more.
+   */
   private stop(time: number, isForced = false): void {
     const { count, state } = this;
     if (!count || !state || count.stop !== null || this.starter(state) !== count.player) return;
@@ -268,13 +279,13 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       this.sendStop();
       return;
     } else {
-      // The moment is known: first the balloon stops.
+      // Sent after the next paint, so that the balloon stops without delay.
       this.cancelStep = this.later(afterPaint, () => this.sendStop(true));
     }
     this.repaint();
   }
 
-  /** How long a stop can wait and still arrive in time; null where no clock runs. */
+  /** How long a stop can be held back and still arrive in time. Null if there is no clock. */
   private leftToSend(): number | null {
     if (this.deadline === null) return null;
     return this.deadline - this.serverNow() - SEND_MS - this.answerMs;
@@ -284,7 +295,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     if (this.count?.stop != null && !this.pending) this.sendStop();
   }
 
-  /** `isShown`: the balloon stands still already. */
+  /** `isShown`: the stopped balloon has already been drawn. */
   private sendStop(isShown = false): void {
     const { count, state } = this;
     if (!count || !state) return;
@@ -310,7 +321,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.takeBackMove();
   }
 
-  /** A dialog of the screen around the table ends the count, as one of its own does. */
+  /** A dialog outside the table ends the count, like one of the table's own. */
   private watchCover(): void {
     this.cover.observe(this.doc().documentElement, {
       attributes: true,
@@ -319,7 +330,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     });
   }
 
-  // The round that both have stopped.
+  // Showing a settled round
 
   private open(record: RoundRecord, round: number, isQuiet: boolean): void {
     const isStill = isQuiet || prefersReducedMotionIn(this.doc());
@@ -345,16 +356,16 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       reveal.isTold = true;
       if (state.phase !== FINISHED_PHASE) {
         this.greet(reveal.record);
-        // A shared phone is passed on so long after its board has come to rest.
+        // On a shared phone, the next player takes over this long after the board has come to rest.
         reveal.restMs = this.isShared() ? REVEAL_MS : REVEAL_MS - lag;
         this.cancelStep = this.later(reveal.restMs, () => {
           this.close();
           this.repaint();
-          // Only now somebody has to act, and may be warned of the clock.
+          // Players can act only from now on, so the clock's warnings begin now.
           this.onBoardRest();
         });
       }
-      // The shreds still fly.
+      // The parts of the burst are still moving.
       void this.awaitMotion(this.scene?.whenStill() ?? Promise.resolve());
       this.repaint();
     });
@@ -371,7 +382,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     if (this.reveal) this.enterStage(null);
   }
 
-  // What is seen.
+  // Drawing
 
   override hintsFor(state: BalloonState): BalloonStage {
     const { reveal, count } = this;
@@ -406,13 +417,13 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     };
   }
 
-  /** Where the player of this phone has stopped in this round, if that is known here. */
+  /** This player's stop in the current round, if this device knows it. */
   private ownStop(state: BalloonState): number | null {
     const player = this.actingSeat(state.turn);
     return this.count?.stop ?? (player === null ? null : (state.secret[player] ?? null));
   }
 
-  /** Words and buttons follow when the balloon has been drawn. */
+  /** The balloon is drawn first. Texts and buttons follow after the next paint. */
   show(state: BalloonState, _change: StateChange, before: BalloonState | null): void {
     if (before) this.soon(() => this.host && this.state && this.write(this.state));
     else this.write(state);
@@ -449,7 +460,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const passFocus = holdFocus(this, this.els.hud!);
     const player = this.actingSeat(state.turn);
     const isLocked = count ? count.stop !== null : player !== null && !!state.chosen[player];
-    // Before the burst no button tells whether there is another round.
+    // Before the burst, the button mustn't reveal whether there is another round.
     const isOpen = reveal?.isTold === false;
     const label = isOpen
       ? "locked"
@@ -469,13 +480,15 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const hasBar = !isOver && !prefersReducedMotionIn(this.doc());
     const waitMs = hasBar ? (reveal ? reveal.restMs : count?.heldMs) : null;
     if (waitMs) {
-      // One wait may follow the other at once: each has a bar of its own, which begins anew.
+      // The two waits have separate CSS animations, so that the bar starts again when one follows
+      // the other.
       action.dataset.wait = reveal ? "next" : "send";
       action.style.setProperty("--bl-wait", `${waitMs}ms`);
     } else {
       delete action.dataset.wait;
     }
-    // Once it has been there, it keeps its room: the other button must not jump under the finger.
+    // Once visible, the button keeps its space, so that the other one doesn't move under the
+    // player's finger.
     const { style } = this.els.log!;
     style.display = state.rounds.length > 0 ? "" : "none";
     style.visibility = hasHistory ? "" : "hidden";
@@ -494,7 +507,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     return this.isShared() && player !== null ? this.isolatedName(player) : this.text("ui.tip");
   }
 
-  /** Called in each frame while balloon or replay run. */
+  /** Called in each frame while a count or a replay runs. */
   private showTick(tick: number): void {
     const { reveal, state, count } = this;
     if (!state) return;
@@ -515,7 +528,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     } else {
       this.face.write(seconds(this, count ? tick : 0), this.text("ui.seconds"));
     }
-    // Not to be heard only when nobody has stopped: that would tell the other one at a shared phone.
+    // Also announced after a secret stop: on a shared phone, its absence would reveal the stop.
     if (goesOn(count) && !count.isWarned && tick > SAFE_TICKS) {
       count.isWarned = true;
       this.show(state, "repeated", state);
@@ -528,7 +541,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   }
 }
 
-/** The finger's own moment counts: a busy page hears of it up to a frame later. */
+/** The event's own time is more accurate: a busy page may handle it up to a frame later. */
 function momentOf({ timeStamp }: Event): number {
   const now = performance.now();
   return Math.abs(now - timeStamp) < PRESS_AGE_MS ? timeStamp : now;

@@ -7,21 +7,20 @@ type BalloonTable = BaseGameModule<BalloonState>;
 
 const HUNDREDTHS = { minimumFractionDigits: 2, maximumFractionDigits: 2 };
 
-/** A moment of the count, as seconds with two decimals. */
+/** Formats a tick as seconds with two decimals. */
 export const seconds = ({ host }: BalloonTable, tick: number) =>
   numberFormat(host?.locale ?? "fa", HUNDREDTHS).format(tick / 100);
 
 export const roundText = (table: BalloonTable, round: number) =>
   table.text("ui.round", { n: table.fmt()(round) });
 
-/** The player who looks at this table, if it is one of them alone. */
+/** The player of this device. Null for spectators and on a shared phone. */
 export const ownPlayer = (table: BalloonTable): PlayerId | null =>
   table.spectating() ? null : (table.host?.match.myPlayerId ?? null);
 
 export const shownName = (table: BalloonTable, player: PlayerId) =>
   player === ownPlayer(table) ? table.text("ui.you") : table.nameOf(player);
 
-/** When a player stopped, and whether that was too late. */
 export function stopText(table: BalloonTable, { stops, burst }: RoundRecord, player: PlayerId) {
   const stop = stops[player]!;
   return table.text(stop < burst ? "ui.safe" : "ui.tooLate", { n: seconds(table, stop) });
@@ -40,11 +39,10 @@ export function verdictText(table: BalloonTable, round: RoundRecord): string {
   return table.text("ui.tookRound", { name: table.isolatedName(winner) });
 }
 
-/** A settled round in one line. */
 export const roundLine = (table: BalloonTable, state: BalloonState, round: RoundRecord) =>
   table.joined(verdictText(table, round), stopsLine(table, state, round));
 
-/** When it burst, and when each had stopped. */
+/** The time of the burst and of both stops. */
 export const stopsLine = (table: BalloonTable, state: BalloonState, round: RoundRecord) =>
   table.joined(
     burstText(table, round),

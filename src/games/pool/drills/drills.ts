@@ -10,7 +10,7 @@ export type Drill = (typeof DRILLS)[number];
 
 const RACK = [1, 9, 2, 10, 8, 3, 4, 11, 12, 5, 6, 13, 14, 7, 15];
 const LEFT_MIDDLE = 5;
-/** How far behind the ball a drawn white has to end. */
+/** How far behind the target the cue ball must stop when it is drawn back. */
 const DRAWN_BACK = 3 * poolTable.radius;
 
 interface DrillTask {
@@ -25,7 +25,7 @@ interface DrillTask {
 const falls = ({ pots }: Pick<ShotResult, "pots">, ball: number, into: number) =>
   pots.some(([id, pocket]) => id === ball && pocket === into);
 
-/** Where the balls lie for each drill, and what a shot has to bring about. */
+/** The layout of each drill, and the test for its success. */
 export const TASKS: Readonly<Record<Drill, DrillTask>> = {
   straight: {
     balls: [

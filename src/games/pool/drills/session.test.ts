@@ -12,11 +12,11 @@ const shot = (aim: number, power: number, follow = 0) => ({
   pocket: null,
 });
 
-/** A strike for each drill that a good player finds. */
+/** A successful strike for each drill. */
 const STRIKES: Record<Drill, ReturnType<typeof shot>> = {
   straight: shot(6144, 45),
   break: shot(0, 100),
-  // At the point where the white sends the 2 into the left middle pocket.
+  // Hits the 2 at the point from which it rolls into the left middle pocket.
   cut: shot(aimOf(5300 + 1542 - 9500, 39200 + 929 - 42000), 40),
   bank: shot(aimOf(-13000, 9000), 60),
   spin: shot(0, 60, -8),
@@ -36,7 +36,7 @@ it("can be done, drill by drill, and keeps what was done", () => {
   const saved = session.snapshot() as object;
   expect(sessions.createSession(saved)!.state()).toMatchObject({ mastered: [...DRILLS] });
   expect(feedback(sessions.restartSession(saved)!.state())).toBe("ready");
-  // Nobody has done a drill that is not on the list.
+  // A completed drill must be listed as mastered.
   expect(sessions.createSession({ ...saved, mastered: [] })).toBeNull();
 });
 

@@ -6,14 +6,15 @@ import { simulatePool } from "../shots";
 import type { PoolState } from "../state";
 import { DRILLS, type Drill, TASKS } from "./drills";
 
-/** A pool table with one player, and what came of the attempt. */
 export interface PoolDrillState extends PoolState, DrillRecord<Drill> {
   feedback: "ready" | "success" | "miss" | "scratch";
 }
 
 const PLAYER = 1;
 
-/** One shot from a fixed position; the session remembers which drills were done. */
+/**
+ * Each attempt is one shot from a fixed position. The session keeps the list of mastered drills.
+ */
 export const sessions = drillSessions<Drill>({
   drills: DRILLS,
   savedAs: "stroke",

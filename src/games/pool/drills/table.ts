@@ -7,7 +7,6 @@ import { PoolModule } from "../table/table";
 import { DRILLS } from "./drills";
 import type { PoolDrillState } from "./session";
 
-/** The pool table with drills to choose from. */
 export class PoolDrillModule extends drillTable(PoolModule, DRILLS) {
   override aimingRules() {
     return aimedAside(super.aimingRules());

@@ -4,7 +4,7 @@ import { EIGHT } from "../judgement";
 import { FOOT_SPOT } from "../opening";
 import { headStringY, poolTable } from "../poolTable";
 
-/** The colours of the solids and the eight; a stripe has that of the ball eight before it. */
+/** The cue ball, the solids and the eight. A stripe has the colour of the solid eight below it. */
 const COLORS = [
   "#f2ead8",
   "#f0b429",

@@ -4,7 +4,7 @@ import { FOOT_SPOT } from "../opening";
 import { poolTable } from "../poolTable";
 import type { PoolState } from "../state";
 
-/** Where good breaks start, how far beside the foot spot they aim, and how hard they are. */
+/** Good breaks: where the cue ball starts, how far beside the foot spot it aims, and the power. */
 const BREAKS: readonly (readonly [x: number, y: number, beside: number, power: number])[] = [
   [6000, 60000, 1050, 95],
   [4500, 58500, -1050, 95],
@@ -29,7 +29,7 @@ const PRACTICE_BREAKS: readonly (readonly [beside: number, power: number])[] = [
   [1125, 99],
 ];
 
-/** A good break, each from the left and from the right. */
+/** Selects a good break by its number. Each of them also exists mirrored. */
 export function poolOpening(
   { phase, breaking, balls }: PoolState,
   number: number,

@@ -17,7 +17,6 @@ const TELLING_OF_EIGHT: readonly PoolReason[] = [
 ];
 const GROUPS = { 1: [1, 2, 3, 4, 5, 6, 7], 2: [9, 10, 11, 12, 13, 14, 15] } as const;
 
-/** What the shell shows around a pool table. */
 export function present(table: Table): TablePresentation<PoolState> {
   return {
     ...table.presentationBase(),
@@ -71,7 +70,7 @@ function seatOf(
   };
 }
 
-/** Balls in a row are told by the first and the last of them. */
+/** Joins consecutive numbers into ranges. */
 function runsOf(table: Table, balls: readonly number[]): string {
   const number = table.fmt();
   const runs: [number, number][] = [];
@@ -118,7 +117,7 @@ function verdictText(table: Table, { reason, pots, first }: PoolShot): string {
   return table.text(`ui.shots.${reason}`);
 }
 
-/** The balls that were potted, the white aside. */
+/** Names the potted balls, except for the cue ball and those that `isTold` accepts. */
 function fallenText(table: Table, pots: PoolShot["pots"], isTold = (_id: number) => false): string {
   const fallen = pots.map(([id]) => id).filter((id) => id !== 0 && !isTold(id));
   if (fallen.length === 0) return "";
@@ -150,7 +149,7 @@ function instructionText(table: Table, state: PoolState): string {
   return group === 0 ? say("open") : say("group", { group: table.text(`ui.groups.${group}`) });
 }
 
-/** The latest move for whoever cannot see it: what fell, what was foul, and what comes of it. */
+/** Describes the latest move for screen readers: potted balls, fouls and consequences. */
 function lastMoveText(table: Table, state: PoolState): string | null {
   const { lastShot, phase, turn, moveSeq } = state;
   if (lastShot && isJustPlayed(state)) {
@@ -171,7 +170,7 @@ function lastMoveText(table: Table, state: PoolState): string | null {
   return isPlaced ? table.text("ui.a11y.placed", table.about(turn)) : null;
 }
 
-/** That the groups are set, and which one whoever reads this has from now on. */
+/** Tells that the groups are assigned, and which one the viewer has. */
 function groupsText(table: Table, { players, turn, groups }: PoolState): string {
   const set = table.text("ui.status.assigned");
   const reader = [turn, ...players].find((player) => table.controls(player)) ?? null;

@@ -8,7 +8,7 @@ import rules from "../rules";
 import type { PoolState } from "../state";
 import { PoolModule } from "./table";
 
-// Tests move time by hand, which no download follows.
+// Loaded in advance, because fake timers don't wait for downloads.
 await fetchLateModules();
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
@@ -40,7 +40,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** Presses the button; the strike is sent once the cue is seen to move. */
+/** Presses the button. The strike is sent after the cue's first movement has been drawn. */
 async function shoot(times = 1): Promise<void> {
   const button = table.root!.querySelector<HTMLElement>(".pool-confirm")!;
   for (let press = 0; press < times; press += 1) button.click();
@@ -48,14 +48,14 @@ async function shoot(times = 1): Promise<void> {
 }
 const types = () => sent.map(({ type }) => type);
 const placed = () => rules.applyMove(opened, 1, sent[0]!, random);
-/** Until the next frame has been drawn. */
+/** Waits for the next frame. */
 const settle = () => vi.advanceTimersByTimeAsync(20);
 
 it("puts the white down before it shoots, and shoots once", async () => {
   await shoot(2);
   expect(types()).toEqual(["place"]);
   expect(play.scene.release).toHaveBeenCalledTimes(1);
-  // News of the placement may come before its answer.
+  // The state with the placement may arrive before its answer.
   play.deliver(placed(), { seq: 2 });
   expect(types()).toEqual(["place"]);
   play.answers[0]!.resolve("accepted");
@@ -342,7 +342,7 @@ it("gives a keyboard the controls again once the next strike can be set up", asy
   spin.focus();
   play.deliver({ ...placedAt(18000), turn: 2 }, { seq: 3 });
   expect(controls.hidden).toBe(true);
-  // As browsers do with what is hidden.
+  // Browsers blur an element when it becomes hidden.
   spin.blur();
   play.deliver(placedAt(9000), { seq: 4 });
   await expect.poll(() => document.activeElement).toBe(controls.querySelector(".pool-more"));
@@ -350,5 +350,5 @@ it("gives a keyboard the controls again once the next strike can be set up", asy
 
 const placedAt = (x: number) =>
   rules.applyMove(opened, 1, { type: "place", x, y: 56000 }, random) as PoolState;
-/** What a shot from there led to. */
+/** The state after a shot from there. */
 const played = { ...placedAt(18000), moveSeq: 2, lastShot: { seq: 2 } };

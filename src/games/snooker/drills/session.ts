@@ -12,7 +12,7 @@ export const DRILLS = ["red_colour", "position", "escape"] as const;
 export type Drill = (typeof DRILLS)[number];
 
 interface Stroke {
-  /** The number of the strike. */
+  /** The index of the strike, for `decodeStrike`. */
   strike: number;
   nominate: number | null;
 }
@@ -21,7 +21,6 @@ export interface SnookerDrillSnapshot extends DrillRecord<Drill> {
   strokes: Stroke[];
 }
 
-/** A frame with the few balls of a drill, and what came of the attempt. */
 export interface SnookerDrillState extends SnookerState, DrillRecord<Drill> {
   feedback: "ready" | "success" | "miss" | "scratch";
 }
@@ -29,7 +28,7 @@ export interface SnookerDrillState extends SnookerState, DrillRecord<Drill> {
 const PLAYER = 1;
 const RED = 1;
 export const BLUE = 10;
-/** How near to the blue the white has to stop. */
+/** How close to the blue the cue ball must stop. */
 const NEAR = 6500;
 
 const LAYOUTS: Readonly<Record<Drill, readonly BallPosition[]>> = {
@@ -59,7 +58,10 @@ const strokesOf = (drill: Drill) => (drill === "red_colour" ? 2 : 1);
 
 export const sessions = { createSession, restartSession };
 
-/** One or two shots from a fixed position; the session remembers which drills were done. */
+/**
+ * Each attempt is one or two shots from a fixed position. The session keeps the list of mastered
+ * drills.
+ */
 function createSession(raw?: unknown): SoloSession | null {
   const saved =
     raw === undefined ? { drill: DRILLS[0], mastered: [], strokes: [] } : readSaved(raw);
@@ -68,10 +70,10 @@ function createSession(raw?: unknown): SoloSession | null {
   const strokes: Stroke[] = [];
   let state = freshState(saved.drill, mastered, 0);
   for (const stroke of saved.strokes) if (!play(stroke)) return null;
-  // A drill that was done is always on the list.
+  // A completed drill must be listed as mastered.
   if (state.feedback === "success" && !mastered.includes(saved.drill)) return null;
 
-  /** Whether the stroke was one that can be played now. */
+  /** Returns false if the shot isn't allowed now. */
   function play(stroke: Stroke): boolean {
     const { strike, nominate } = stroke;
     const move = { type: "shot", ...decodeStrike(strike), nominate };
@@ -108,7 +110,7 @@ function createSession(raw?: unknown): SoloSession | null {
   };
 }
 
-/** The same drill once more. */
+/** Starts the same drill again. */
 function restartSession(raw: unknown): SoloSession | null {
   const snapshot = readSaved(raw);
   return snapshot && createSession({ ...snapshot, strokes: [] });

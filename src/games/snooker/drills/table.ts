@@ -6,7 +6,6 @@ import type { SnookerState } from "../state";
 import { SnookerModule } from "../table/table";
 import { BLUE, DRILLS, type SnookerDrillState } from "./session";
 
-/** The snooker table with drills to choose from. */
 export class SnookerDrillModule extends drillTable(SnookerModule, DRILLS) {
   override aimingRules() {
     return aimedAside(super.aimingRules());

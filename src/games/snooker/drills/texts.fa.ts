@@ -1,6 +1,6 @@
 import practice from "../../cue/drillTexts.fa";
 
-/** What the table alone says, beside all that it says in matches. */
+/** Texts that only the drills need. */
 export default {
   ui: {
     guidance: {

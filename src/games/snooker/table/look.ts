@@ -13,7 +13,7 @@ const COLOURS: Readonly<Record<number, string>> = {
 };
 const RED = "#d02a37";
 
-/** All balls are plain: reds are alike, and colours are known by theirs. */
+/** The colours are enough to tell the balls apart, so none has a number. */
 export const snookerBall = (id: number): BallAppearance => ({
   color: isRed(id) ? RED : COLOURS[id]!,
   marking: 0,

@@ -5,7 +5,7 @@ import type { Place } from "../../cue/table/units";
 import { isRed, snookerTable } from "../snookerTable";
 import type { SnookerState } from "../state";
 
-/** Where good opening strokes start, and how hard they are. */
+/** Good opening shots: where the cue ball starts, and the power. */
 const OPENINGS: readonly (readonly [x: number, y: number, power: number])[] = [
   [13000, 58200, 95],
   [13200, 58200, 90],
@@ -38,10 +38,13 @@ const OPENINGS: readonly (readonly [x: number, y: number, power: number])[] = [
   [22800, 58700, 90],
   [23000, 59600, 95],
 ];
-/** How far beside a red's middle the white may meet it, in diameters; full contacts first. */
+/**
+ * How far beside a red's centre an opening shot may aim, in ball diameters. Full contacts are tried
+ * first.
+ */
 const CONTACTS = [0, -0.55, 0.55, -0.82, 0.82];
 
-/** All balls stand as they were set up, and the opener has yet to play. */
+/** Whether this is the first shot of a frame. */
 export const isOpening = ({ on, balls, lastShot }: SnookerState) =>
   on === "red" && balls.length === 13 && (lastShot === null || lastShot.reason === "stalemate");
 
@@ -52,7 +55,7 @@ export function snookerOpening(state: SnookerState, number: number): OpeningSugg
   return { spot: [x, y], power };
 }
 
-/** An aim from there that meets a red first. */
+/** An aim from this place that hits a red first. */
 export function openingAim(state: SnookerState, from: Place): number | null {
   if (!isOpening(state)) return null;
   const reds = state.balls.filter(([id]) => isRed(id));

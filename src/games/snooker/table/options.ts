@@ -6,7 +6,6 @@ import { ballName, foulText, instructionText, warningText } from "./presentation
 
 type Table = CueTableModule<SnookerState>;
 
-/** The name of what there is to choose now. */
 export function optionsTitle(table: Table, state: SnookerState): string {
   const { phase, choices, freeBall } = state;
   const key =
@@ -20,7 +19,7 @@ export function optionsTitle(table: Table, state: SnookerState): string {
   return table.text(`ui.choose.${key}`);
 }
 
-/** The sheet of choices after a foul, or of balls that can be named. */
+/** A sheet with the choices after a foul, or with the balls that can be nominated. */
 export function optionsCard(table: Table, state: SnookerState, chosen: number | null): HTMLElement {
   const { choices, nominations, on, freeBall, phase } = state;
   const hasChoices = choices.length > 0;
@@ -46,7 +45,7 @@ export function optionsCard(table: Table, state: SnookerState, chosen: number | 
   };
   const offered = hasChoices
     ? choices.map((option, index) => {
-        // The first of them plays on.
+        // The first choice continues from the current position.
         const kind = index === 0 ? "primary" : "ghost";
         return button("snooker-choice", option, [table.text(`ui.choices.${option}`)], kind);
       })
@@ -54,7 +53,7 @@ export function optionsCard(table: Table, state: SnookerState, chosen: number | 
   if (freeBall && !hasChoices) {
     offered.push(button("snooker-nominate", "", [table.text("ui.choose.ballOn")]));
   }
-  // After a foul the other player chooses: it is their rival who has missed.
+  // After a foul, the opponent chooses, so the warning is about the other player.
   const told = [
     warningText(table, state, phase === "choice" ? "rival" : "self"),
     instructionText(table, state, "self", chosen),

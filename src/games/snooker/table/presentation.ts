@@ -8,15 +8,18 @@ import { isOpening } from "./openings";
 
 type Table = CueTableModule<SnookerState>;
 
-/** Who reads: whoever acts, the other player, or somebody who watches. */
+/** The viewer: the player to move, the opponent, or a spectator. */
 type Reader = "self" | "rival" | "watcher";
 
-/** From so many shots without a pot on, players are told how many are left; at the last all begins anew. */
+/**
+ * Shots in a row without a pot. From `told` on, players see how many are left; at `last` the frame
+ * starts again.
+ */
 const DRY = { told: 12, last: 18 };
 const FULL_MISSES_TOLD = 2;
 const MISSES_TOLD = 4;
 
-/** What the shell shows around a snooker table; `chosen` is the ball that the player has named. */
+/** `chosen` returns the ball that the player has nominated. */
 export function present(
   table: Table,
   chosen: () => number | null,
@@ -65,7 +68,7 @@ function statusOf(table: Table, state: SnookerState, chosen: number | null): Tab
 const justPlayed = ({ lastShot, moveSeq }: SnookerState): SnookerShot | null =>
   lastShot?.seq === moveSeq ? lastShot : null;
 
-/** The foul that has just been played, and who gets what for it. */
+/** Names the latest foul and its penalty. Empty if there was none. */
 export function foulText(table: Table, state: SnookerState): string {
   const shot = justPlayed(state);
   const told = penaltyText(table, state);
@@ -128,7 +131,7 @@ export function instructionText(
 
 function endText(table: Table, { endReason, balls }: SnookerState): string {
   if (!endReason) return "";
-  // Whoever sees the black on the table would still play for it.
+  // With the black still on the table, players may not understand why the frame is over.
   const isBlackLeft = endReason === "frame_score" && balls.some(([id]) => id === BLACK);
   return table.joined(
     table.text(`ui.reason.${endReason}`),
@@ -136,7 +139,7 @@ function endText(table: Table, { endReason, balls }: SnookerState): string {
   );
 }
 
-/** The latest move for whoever cannot see it. */
+/** Describes the latest move for screen readers. */
 function lastMoveText(table: Table, state: SnookerState): string | null {
   const shot = justPlayed(state);
   const { moveSeq, phase, turn, lastShot, players, tieBlack, tieChooser } = state;
@@ -155,7 +158,7 @@ function lastMoveText(table: Table, state: SnookerState): string | null {
     return table.text("ui.a11y.shot", { ...table.about(shot.shooter), verdict });
   }
   if (moveSeq === 0 || turn === null) return null;
-  // A choice follows a foul, and a level frame; anything else between two shots is a placement.
+  // Choices follow a foul or a tie. Any other move between two shots is a placement.
   const isLevel = tieBlack && phase === "place";
   const isChoice = lastShot?.seq === moveSeq - 1 && (isLevel || lastShot.penalty > 0);
   const chooser = isLevel ? tieChooser : players.find((player) => player !== lastShot?.shooter);

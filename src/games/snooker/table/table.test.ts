@@ -10,7 +10,7 @@ import { BLACK } from "../snookerTable";
 import { deriveSnookerFields, type ShotMove, type SnookerState } from "../state";
 import { SnookerModule } from "./table";
 
-// Tests move time by hand, which no download follows.
+// Loaded in advance, because fake timers don't wait for downloads.
 await fetchLateModules();
 
 const opened = initialFrame([1, 2], 1, 2);
@@ -42,7 +42,7 @@ function show(changes: Partial<SnookerState>): SnookerState {
 
 const press = (selector: string) => table.root!.querySelector<HTMLElement>(selector)!.click();
 
-/** Draws the cue beside the table to nine tenths of its power, and lets go. */
+/** Pulls the cue back to 90 % of its power, and releases it. */
 function pullCue(): void {
   press(".pool-more");
   press(".pool-mode");
@@ -57,7 +57,7 @@ function pullCue(): void {
 }
 
 it.each<[string, BallPosition, number, () => void, number]>([
-  // A straight line would touch the pink; the rolling white goes past it by a hair.
+  // The cue ball only just misses the pink, which a straight line would touch.
   ["past another one by a hair", [0, 14687, 47796], 78, () => press(".pool-confirm"), BLACK],
   ["with the power of the pull", [0, 20595, 61305], 8129, pullCue, BLUE],
 ])("names the colour that the shot meets, %s", async (_, white, aim, strike, met) => {
@@ -143,7 +143,7 @@ it("takes its choices away when a shot comes, but not what is read while the bal
   const state = show({ balls, on: "colour" });
   press('[data-action="snooker-options"]');
   const isOpen = [table.overlayOpen()];
-  // Time has run out, and a substitute has played.
+  // The time has run out, and a substitute has played.
   const lastShot = { shooter: 1, seq: 1, penalty: 0 } as SnookerState["lastShot"];
   Object.assign(play.scene, { busy: true });
   const played: SnookerState = { ...state, lastShot, moveSeq: 1 };

@@ -28,26 +28,33 @@ import { ballName, present } from "./presentation";
 
 const { width, height } = snookerTable;
 const MIDDLE = width / 2;
-/** Places lie on a grid: the first one within a cushion. */
+/** The first grid place inside the cushions. */
 const EDGE = 600;
 
-/** How long the table is seen before its choices cover it. */
+/** How long the table stays visible before the choices cover it. */
 const REST_MS = 150;
 
-/** The snooker table: after a red the player names a colour, and after a foul how play goes on. */
+/**
+ * The snooker table. After a red the player nominates a colour, and after a foul chooses how to
+ * continue.
+ */
 export class SnookerModule extends CueTableModule<SnookerState> {
   readonly look = SNOOKER_LOOK;
   readonly shots = snookerShots;
-  /** The ball that the player has picked; null is the ball on, undefined nothing yet. */
+  /**
+   * The ball that the player has selected. Null stands for the ball on, undefined for no selection.
+   */
   private selected: number | null | undefined;
-  /** The aim has met the picked ball: it is no longer meant once the aim meets another one. */
+  /**
+   * The aim has hit the selected ball. When it then moves on to another one, the selection ends.
+   */
   private isMet = false;
-  /** The ball that the aim meets first, where it can be named. */
+  /** The ball that the aim hits first, if it can be nominated. */
   private aimed: number | null = null;
-  /** What the strike would do, as the table shows it. */
+  /** The prediction for the current aim. */
   private guide: AimGuide | null = null;
   private options: HTMLElement | null = null;
-  /** The `moveSeq` for which the choices have opened by themselves. */
+  /** The `moveSeq` for which the choices have opened automatically. */
   private prompted = -1;
 
   override shellConfig(): ShellConfig {
@@ -58,7 +65,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     };
   }
 
-  /** The ball that the next stroke is played at. */
+  /** The selected ball, or else the one that the aim hits. */
   get chosen(): number | null {
     return this.selected === undefined ? this.aimed : this.selected;
   }
@@ -94,7 +101,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     };
   }
 
-  /** What the stroke names: the picked ball, or the one that the aim meets. */
+  /** The ball that the shot nominates. */
   private nomination({ nominations }: SnookerState): number | null {
     const { chosen } = this;
     return chosen !== null && nominations.includes(chosen) ? chosen : null;
@@ -120,7 +127,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     return aimGuide(snookerTable, balls, from, aim, [], { ...stroke, allowsFirst });
   }
 
-  /** With nothing picked, the aim names a ball; the dock has to know it before it is drawn. */
+  /** Without a selection, the aim nominates a ball. The dock must know it before it is drawn. */
   override aimChanged(state: SnookerState, dock: AimingDock<SnookerState>): void {
     const { nominations } = state;
     const { aim } = dock.aiming.strike;
@@ -132,16 +139,16 @@ export class SnookerModule extends CueTableModule<SnookerState> {
       this.guide = guideNow();
     }
     const isNaming = nominations.length > 0 && this.selected === undefined;
-    // A strike that is too soft yet is meant for the ball on its way.
+    // If the cue ball stops too early, the shot is meant for the ball ahead.
     const ahead =
       isNaming && this.guide?.short ? this.guideFrom(state, from!, aim, {}) : this.guide;
     const hit = ahead?.hit;
     const aimed = isNaming && hit?.legal && nominations.includes(hit.id) ? hit.id : null;
     if (aimed === this.aimed) return;
     this.aimed = aimed;
-    // While balls roll, none of this can be seen yet.
+    // While balls are rolling, the controls are hidden.
     if (!this.canAct()) return;
-    // Only a named colour can be shot at.
+    // The shoot button needs a nominated colour.
     dock.show();
     this.updateControls(state, this.canEdit());
     this.refreshPresentation();
@@ -161,7 +168,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   }
 
   override show(state: SnookerState, change: StateChange): void {
-    // What there was to choose is over. Another sheet may have taken its place.
+    // The choices are outdated. Another sheet may have replaced them.
     if (change !== "repeated" && this.options?.isConnected) this.closeSheet();
     super.show(state, change);
   }
@@ -201,10 +208,10 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     select.toggleAttribute("data-ball", isNamed);
     if (isNamed) select.style.setProperty("--ball", snookerBall(chosen).color);
     if (state.phase !== "choice" || !isEditable || this.prompted === state.moveSeq) return;
-    // First the table is seen at rest, and the screen around it can follow.
+    // Lets the player see the balls at rest first, and the screen around the table catch up.
     this.later(REST_MS, () => {
       if (this.state !== state || !this.canEdit() || this.prompted === state.moveSeq) return;
-      // Whoever plays by keyboard comes back here once the sheet closes.
+      // When the sheet closes, the focus returns here.
       holdFocus(this, this.els.hud!)(select);
       this.later(afterPaint, () => this.state === state && this.openOptions(state));
     });
@@ -232,7 +239,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
       case "snooker-choice":
         this.closeSheet();
         if (!this.guardTap(state!)) return;
-        // A sheet that closes fills its frame. The same position may come again meanwhile.
+        // Closing the sheet fills this frame. Meanwhile, the same position may arrive again.
         this.later(onceSeen, () => {
           const { state: now } = this;
           if (now?.moveSeq !== state!.moveSeq || !this.mayAct(now)) return;
@@ -261,7 +268,7 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   }
 }
 
-/** The point itself, or the nearest one in the half circle. */
+/** The nearest point inside the D. */
 function pulledIntoD(x: number, y: number): Place {
   const below = Math.max(y, baulkLineY);
   const [dx, dy] = [x - MIDDLE, below - baulkLineY];
