@@ -1,8 +1,8 @@
 import { isRecord } from "./isRecord";
 
 /*
- * Type guards for data from outside, such as saves, received states and stored records. TypeScript derives
- * the data's type from the table of fields:
+ * Type guards for data from outside, such as saves, received states and stored records. The data's
+ * type is derived from the table of fields:
  *
  *     const isRun = fields({
  *       phase: oneOf("ready", "running", "over"),
@@ -14,8 +14,8 @@ import { isRecord } from "./isRecord";
  *     if (!isRun(saved)) return null;
  *     return saved.phase;
  *
- * Every type guard `(value: unknown) => value is …` can be used as a check. Conditions on several fields
- * go into `where`, or into plain code after the check.
+ * Every type guard `(value: unknown) => value is …` can be used as a check. Conditions on several
+ * fields go into `where`, or into plain code after the check.
  */
 export type Check<Value> = (value: unknown) => value is Value;
 

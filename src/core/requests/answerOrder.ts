@@ -18,9 +18,9 @@ export interface AnswerOrder {
 export type IsNews = (answered?: boolean) => boolean;
 
 /**
- * For polling on a slow connection, where the next request often starts before the last response arrives.
- * A response is used unless a later request has already been answered. If only the latest request counted,
- * a connection slower than the polling interval would never show anything.
+ * For polling on a slow connection, where the next request often starts before the last response
+ * arrives. A response is used unless a later request has already been answered. If only the latest
+ * request counted, a connection slower than the polling interval would never show anything.
  *
  *     const isNews = order.ask();
  *     const { ok, data } = await apiRequest(path);

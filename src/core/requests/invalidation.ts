@@ -11,7 +11,8 @@ const beginning =
     starts.some((start) => path.startsWith(start));
 
 /**
- * Conversations and inboxes. `getCached` always requests them, because a cached response would lack new messages.
+ * Conversations and inboxes. `getCached` always requests them, because a cached response would lack
+ * new messages.
  */
 export const isChatLikePath: PathTest = (path) =>
   /^\/((dm|chat|notifications)([/?]|$)|(alliances|matches)\/[^/]+\/chat|party\/messages)/.test(
