@@ -4,9 +4,12 @@ import { contendersFor } from "./claims";
 import { kit } from "./kit";
 import type { AuctionRecord, ManagementPhase, PropertyState } from "./state";
 
-/** Deeds that nobody bought, and buildings that several want. All of it changes the given state. */
+/**
+ * Auctions of deeds that nobody bought, and of the bank's last buildings. All functions change the
+ * given state.
+ */
 
-/** The deed on which the main player stands goes to whoever bids most for it. */
+/** Auctions the deed on which the main player stands. */
 export function openDeedAuction(state: PropertyState): void {
   const { mainPlayer } = state;
   state.auction = {
@@ -24,7 +27,9 @@ export function openDeedAuction(state: PropertyState): void {
   state.turn = mainPlayer;
 }
 
-/** Takes a bid, or a pass without an amount, and settles the auction once nobody is left to ask. */
+/**
+ * Handles a bid, or a pass if `amount` is null. Settles the auction when no player is left to ask.
+ */
 export function auctionStep(state: PropertyState, player: PlayerId, amount: number | null): void {
   const auction = openAuction(state);
   if (amount === null) auction.passed.push(player);
@@ -59,7 +64,10 @@ function settle(state: PropertyState, { kind, claims, highBid, ...auction }: Auc
   state.receipts.push({ type: "auctionWon", player: winner, position, amount: highBid });
 }
 
-/** Builds, unless it takes the last piece that others could use as well: then they are asked first. */
+/**
+ * Builds at once, unless this takes the bank's last piece and others could use it too. Then they
+ * are asked first.
+ */
 export function startBuild(state: PropertyState, builder: PlayerId, position: number): void {
   const contenders = contendersFor(state, builder, position);
   if (contenders.length === 0) {
@@ -85,7 +93,10 @@ export function startBuild(state: PropertyState, builder: PlayerId, position: nu
   state.turn = contenders[0]!;
 }
 
-/** Takes a claim for that street, or none. With more than the builder's, the piece goes to auction. */
+/**
+ * Handles a claim for a street, or none if `position` is null. After the last answer the builder
+ * gets the piece, or if others claimed it too, it is auctioned.
+ */
 export function claimStep(state: PropertyState, player: PlayerId, position: number | null): void {
   const auction = openAuction(state);
   if (position !== null) auction.claims[player] = position;

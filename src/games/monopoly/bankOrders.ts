@@ -3,19 +3,21 @@ import { applyBankOp, managementLines } from "./bankRegister";
 import { contendersFor } from "./claims";
 import type { BankLine, BankOrder, ManagementPhase, PropertyAction, PropertyState } from "./state";
 
-/** A bank order is a list of lines that the player on turn edits, and that applies as a whole. */
+/**
+ * A bank order is a list of lines that the player on turn edits, and that is applied as a whole.
+ */
 
 export const MOST_LINES = 112;
 const MOST_EDITS = 224;
 
 interface Outcome {
-  /** The table after the lines, in the phase to which the order returns. */
+  /** The state after the order, in the phase in which it was opened. */
   state: PropertyState;
-  /** The last line, if others want its building too: it has not been applied. */
+  /** The last line if others could use its building too. It has not been applied. */
   contested: BankLine | null;
 }
 
-/** Works out what the staged lines come to. */
+/** Applies the lines of the open order to a copy of the state. */
 export function simulateBankOrder(state: PropertyState): Outcome {
   const order = openOrder(state);
   const player = state.turn!;
@@ -49,7 +51,7 @@ export function bankDraftChoices(state: PropertyState): PropertyAction[] {
   return choices;
 }
 
-/** Opens an order; the turn, or the debt that is to be paid, has only one. */
+/** Opens an order. Each turn and each debt allows only one. */
 export function openBankOrder(state: PropertyState): void {
   const { phase } = state;
   const isDebt = phase === "debt";
@@ -63,7 +65,7 @@ export function openBankOrder(state: PropertyState): void {
   state.phase = "bankDraft";
 }
 
-/** Adds a line, or takes the last one away. */
+/** Adds a line, or removes the last one if `line` is null. */
 export function editBankOrder(state: PropertyState, line: BankLine | null): void {
   const order = openOrder(state);
   if (line) order.ops.push(line);
@@ -71,13 +73,13 @@ export function editBankOrder(state: PropertyState, line: BankLine | null): void
   order.editsLeft -= 1;
 }
 
-/** Gives the order up. The turn has had its one order all the same. */
+/** Cancels the order. It still counts as the turn's only one. */
 export function closeBankOrder(state: PropertyState): void {
   state.phase = openOrder(state).origin;
   state.bankOrder = null;
 }
 
-/** Applies the order; answers the building that others want too, which is still to be settled. */
+/** Applies the order. Returns a contested building, which must still be settled. */
 export function commitBankOrder(state: PropertyState): BankLine | null {
   const { state: after, contested } = simulateBankOrder(state);
   const lines = openOrder(state).ops.length;

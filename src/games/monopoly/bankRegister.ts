@@ -17,13 +17,13 @@ import {
   priceKey,
 } from "./state";
 
-/** What the bank takes and gives: building, selling and mortgages. */
+/** The bank's business with the players: buildings and mortgages. */
 
 const STOCK: Readonly<Record<Piece, number>> = { houses: 32, hotels: 12 };
-/** A hotel that goes back to houses needs so many of them. */
+/** The number of houses that a hotel needs when it is sold back to houses. */
 const HOUSES_UNDER_HOTEL = HOTEL_LEVEL - 1;
 
-/** What the bank has left; a hotel holds no houses. */
+/** The pieces that the bank has left. A hotel counts as no houses. */
 export function buildingStock(buildings: PropertyState["buildings"]): Record<Piece, number> {
   const stock = { ...STOCK };
   for (const level of Object.values(buildings)) {
@@ -33,12 +33,15 @@ export function buildingStock(buildings: PropertyState["buildings"]): Record<Pie
   return stock;
 }
 
-/** The piece that the next building on that street takes. */
+/** The piece needed for the next building on this street. */
 export function nextPiece({ buildings }: Pick<PropertyState, "buildings">, street: number): Piece {
   return (buildings[street] ?? 0) === HOTEL_LEVEL - 1 ? "hotels" : "houses";
 }
 
-/** The lines that the bank takes from this player now, in board order; in debt nothing that costs. */
+/**
+ * Everything that the player can do with the bank now, in board order. In debt, only what brings
+ * cash.
+ */
 export function managementLines(
   state: PropertyState,
   player: PlayerId,
@@ -74,14 +77,14 @@ export function managementLines(
   });
 }
 
-/** What lifting the mortgage costs. */
+/** The price to lift the mortgage. */
 export function redemptionPrice(position: number): number {
   return mortgageValue(position) + mortgageInterest(position);
 }
 
 /**
- * Applies a line to this state. A building that was won at an auction has a price of its own, which
- * the bank remembers for the day when it is sold.
+ * Applies a line to this state. If a building was won in an auction, its price is stored, because
+ * it determines the price when it is sold.
  */
 export function applyBankOp(
   state: PropertyState,
@@ -113,7 +116,7 @@ export function applyBankOp(
   }
 }
 
-/** Takes so many buildings from the street, the top one first, and answers the cash they bring. */
+/** Sells buildings on a street, the highest level first. Returns the cash for them. */
 export function sellBuildings(state: PropertyState, position: number, count: number): number {
   const { buildings, buildingPrices } = state;
   let cash = 0;
@@ -128,7 +131,7 @@ export function sellBuildings(state: PropertyState, position: number, count: num
   return cash;
 }
 
-/** What the button of a line says that it costs or brings, after the lines of the open order. */
+/** The price on a line's button. Takes the lines of the open order into account. */
 export function bankLinePrice(
   state: PropertyState,
   { type, position }: { type: BankLineType | "claim"; position: number },
@@ -139,7 +142,7 @@ export function bankLinePrice(
   return buildingSaleValue(state, position, type === "sellGroup", state.bankOrder?.ops);
 }
 
-/** The table as it would be after these lines. */
+/** A copy of the state after these lines. */
 export function previewBankLines(
   state: PropertyState,
   player: PlayerId,

@@ -4,7 +4,7 @@ import { deedPositions, mortgageInterest } from "./board";
 import { KEPT_CARD } from "./cards";
 import type { PropertyState } from "./state";
 
-/** Everything that the player has passes to whom the debt is owed. Changes the given state. */
+/** Transfers everything that the player owns to the creditor. Changes the given state. */
 export function transferEstate(state: PropertyState, player: PlayerId): void {
   const { cash, owners, buildings, mortgages, heldCards, deck } = state;
   const creditor = state.debt?.creditor ?? null;

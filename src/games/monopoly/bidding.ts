@@ -5,14 +5,14 @@ import { bidLimit, cashReserve, policyLevels, type TradePlan, tradePlan } from "
 import { minimumBid } from "./property";
 import type { ActionType, PropertyAction, PropertyState } from "./state";
 
-/** Amounts rise by at least so much. */
+/** The smallest step between two bids. */
 const LEAST_STEP = 10;
 const STEPS = 4;
 
 export const stepTo = (from: number, ceiling: number) =>
   Math.max(LEAST_STEP, Math.ceil((ceiling - from) / STEPS));
 
-/** The most that a bot bids in the running auction. */
+/** The highest bid that a bot makes in the current auction. */
 export function bidCeiling(state: PropertyState, player: PlayerId, level: BotLevel): number {
   const { auction, cash } = state;
   if (!auction) return 0;
@@ -24,7 +24,7 @@ export function bidCeiling(state: PropertyState, player: PlayerId, level: BotLev
   return Math.floor(Math.min(spendable, value));
 }
 
-/** The plan of whoever is drafting an offer. */
+/** The best trade for the player who is drafting an offer. */
 export function draftedPlan(state: PropertyState, level: BotLevel): TradePlan | null {
   const { phase, trade } = state;
   return phase === "tradeDraft" && trade
@@ -32,7 +32,9 @@ export function draftedPlan(state: PropertyState, level: BotLevel): TradePlan | 
     : null;
 }
 
-/** What the table lists, and the one amount between its ends that the bot would choose. */
+/**
+ * The listed choices, plus the one amount between both ends of the range that the bot would choose.
+ */
 export function movesWorthWeighing(
   state: PropertyState,
   player: PlayerId,

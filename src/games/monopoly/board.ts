@@ -1,4 +1,4 @@
-/** What the board is made of: fixed facts, for rules, bots, scene and panes alike. */
+/** Fixed data of the board, for rules, bots, scene and panes. */
 
 export type District =
   "market" | "oldTown" | "theatre" | "east" | "university" | "midtown" | "gardens" | "foothills";
@@ -17,18 +17,18 @@ export type SpaceKind =
   | "goToDetention";
 
 export interface BoardSpace {
-  /** Its name is the text `board.<id>`. */
+  /** The name of the space is the text `board.<id>`. */
   id: string;
   kind: SpaceKind;
   /** Streets only. */
   district?: District;
-  /** Streets, stations and utilities: whatever has a price has a deed. */
+  /** Streets, stations and utilities. Spaces with a price have a deed. */
   price?: number;
-  /** Streets only, by building level: bare, one to three houses, a hotel. */
+  /** Streets only, by building level: none, one to three houses, a hotel. */
   rents?: readonly number[];
 }
 
-/** Paid for each house, and for the hotel. */
+/** The price of each house, and of the hotel. */
 export const districtBuildingPrices: Readonly<Record<District, number>> = {
   market: 50,
   oldTown: 50,
@@ -88,7 +88,7 @@ export const SPACES = boardSpaces.length;
 export const DETENTION_POSITION = 10;
 export const HOTEL_LEVEL = 4;
 
-/** Every space that can be owned, in board order. */
+/** All spaces that can be owned, in board order. */
 export const deedPositions: readonly number[] = boardSpaces.flatMap(({ price }, position) =>
   price === undefined ? [] : [position],
 );
@@ -99,38 +99,38 @@ const members = boardSpaces.map(({ district }) =>
   ),
 );
 
-/** The streets of that street's district in board order; none for every other space. */
+/** All streets of this street's district, in board order. Empty for other spaces. */
 export function districtMembers(position: number): readonly number[] {
   return members[position] ?? [];
 }
 
-/** The printed price; 0 without a deed. */
+/** The printed price, or 0 if the space has no deed. */
 export function deedPrice(position: number): number {
   return boardSpaces[position]?.price ?? 0;
 }
 
-/** What the bank lends on the deed. */
+/** The cash that the bank pays for mortgaging the deed. */
 export function mortgageValue(position: number): number {
   return Math.floor(deedPrice(position) / 2);
 }
 
-/** Paid on top by whoever lifts the mortgage, and by whoever receives a mortgaged deed. */
+/** Paid in addition when the mortgage is lifted, and when a player receives a mortgaged deed. */
 export function mortgageInterest(position: number): number {
   return Math.ceil(mortgageValue(position) / 10);
 }
 
-/** The price of one building on that street; 0 elsewhere. */
+/** The price of one building on this street, or 0 for other spaces. */
 export function districtBuildingPrice(position: number): number {
   const district = boardSpaces[position]?.district;
   return district ? districtBuildingPrices[district] : 0;
 }
 
-/** After so many rounds the richest player wins. */
+/** After this many rounds, the richest player wins. */
 export function roundLimit(players: number): number {
   return players === 2 ? 14 : 10;
 }
 
-/** Deeds that everybody keeps from the opening offer, which holds one more. */
+/** How many deeds each player keeps from the opening offer, which has one more. */
 export function draftKeepCount(players: number): number {
   return players === 2 ? 4 : 3;
 }

@@ -1,18 +1,18 @@
 import type { DeckName } from "./state";
 
-/** What a drawn card does. Its text is `cards.<deck>.<index>`. */
+/** The effect of a card. Its text is `cards.<deck>.<index>`. */
 export type CardEffect =
   | { type: "advance"; to: number }
-  /** To the next one ahead, for more than the usual rent. */
+  /** Moves to the next space of this kind, at a higher rent. */
   | { type: "next"; kind: "station" | "utility" }
   | { type: "back"; steps: number }
   | { type: "detain" }
-  /** The player keeps it until it sets them free. */
+  /** The player keeps the card, and can use it to leave detention. */
   | { type: "keep" }
   | { type: "receive"; amount: number }
   | { type: "pay"; amount: number }
   | { type: "repairs"; house: number; hotel: number }
-  /** To each other player; a negative amount is collected from them. */
+  /** Pays each other player. If the amount is negative, they pay instead. */
   | { type: "payEach"; amount: number };
 
 export const CARDS: Readonly<Record<DeckName, readonly CardEffect[]>> = {
@@ -54,11 +54,11 @@ export const CARDS: Readonly<Record<DeckName, readonly CardEffect[]>> = {
   ],
 };
 
-/** The card of each deck that a player keeps, as an index. */
+/** By deck, the index of the card that players keep. */
 export const KEPT_CARD: Readonly<Record<DeckName, number>> = {
   news: CARDS.news.findIndex(({ type }) => type === "keep"),
   fund: CARDS.fund.findIndex(({ type }) => type === "keep"),
 };
 
-/** How many cards each deck has. */
+/** The number of cards in each deck. */
 export const DECK_SIZE = CARDS.news.length;

@@ -3,8 +3,8 @@ import type { GameMove } from "@/runtime/rules/state";
 import type { PropertyAction } from "./state";
 
 /**
- * The choices as rules and bots count them: where the list holds both ends of a range of amounts, every
- * amount between them is a move, and the whole range counts as one kind.
+ * Converts the list of choices for rules and bots. If it contains both ends of a range of amounts,
+ * every amount between them is legal, and the whole range counts as one kind.
  */
 export function compactLegalList(choices: readonly PropertyAction[]): ActionDomain {
   const ranged = choices.filter(({ amount }) => amount !== undefined);
@@ -43,7 +43,6 @@ export function compactLegalList(choices: readonly PropertyAction[]): ActionDoma
   };
 }
 
-/** Both have the same fields, with the same values. */
 export function sameRecord(one: GameMove, other: GameMove): boolean {
   const keys = Object.keys(other);
   return (

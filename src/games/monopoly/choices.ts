@@ -10,7 +10,7 @@ import { tradeCashRange, tradeChoices } from "./trades";
 
 export const BAIL = 50;
 
-/** What the player on turn may do, with both ends of every range of amounts. */
+/** What the player on turn can do. Ranges of amounts are listed by both ends. */
 export function choicesFor(state: PropertyState, player: PlayerId): PropertyAction[] {
   const choices = baseChoices(state, player);
   if (state.phase === "auction") {
@@ -26,7 +26,7 @@ export function choicesFor(state: PropertyState, player: PlayerId): PropertyActi
   return choices;
 }
 
-/** The same without amounts. */
+/** All choices without amounts. */
 export function baseChoices(state: PropertyState, player: PlayerId): PropertyAction[] {
   switch (state.phase) {
     case "draft":
@@ -54,7 +54,10 @@ export function baseChoices(state: PropertyState, player: PlayerId): PropertyAct
   }
 }
 
-/** Before a roll, after it, in detention and in debt: the way on, and everything about the estate. */
+/**
+ * The choices before and after a roll, in detention and in debt: how to continue, and everything
+ * about deeds, buildings and trades.
+ */
 function managementChoices(state: PropertyState, player: PlayerId): PropertyAction[] {
   const { phase, debt } = state;
   const isDebt = phase === "debt";

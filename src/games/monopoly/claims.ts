@@ -3,16 +3,22 @@ import { buildingStock, managementLines, nextPiece } from "./bankRegister";
 import { kit } from "./kit";
 import type { Piece, PropertyState } from "./state";
 
-/** The bank's last house or hotel goes to nobody who builds before the others have been asked. */
+/**
+ * Before somebody builds with the bank's last house or hotel, the other players are asked whether
+ * they want it.
+ */
 
-/** The streets on which that player could use such a piece now. */
+/** The streets on which the player could build with this piece now. */
 export function claimableStreets(state: PropertyState, player: PlayerId, piece: Piece): number[] {
   return managementLines(state, player, false)
     .filter(({ type, position }) => type === "build" && nextPiece(state, position) === piece)
     .map(({ position }) => position);
 }
 
-/** Who else wants the last piece that a building on that street would take, in order after the builder. */
+/**
+ * If building on this street takes the last piece, the others who could use it, in seat order after
+ * the builder. Empty otherwise.
+ */
 export function contendersFor(
   state: PropertyState,
   builder: PlayerId,

@@ -3,7 +3,7 @@ import { choicesFor } from "./choices";
 import { netWorth } from "./property";
 import type { PropertyState } from "./state";
 
-/** Works out anew what follows from the rest of the state. */
+/** Updates the fields that follow from the rest of the state. */
 export function deriveFields(state: PropertyState): void {
   const { players, closingCharges, turn } = state;
   state.bank = buildingStock(state.buildings);

@@ -3,7 +3,7 @@ import { kit } from "./kit";
 import { netWorth } from "./property";
 import type { PropertyState } from "./state";
 
-/** Ends the table: the richest player wins, and whoever gave up or went bankrupt is last. */
+/** Ends the game. The richest player wins; a player who resigned or went bankrupt is last. */
 export function finishTable(
   state: PropertyState,
   endReason: PropertyState["endReason"],
@@ -32,7 +32,7 @@ export function finishTable(
   } satisfies Partial<PropertyState>);
 }
 
-/** Everybody by worth, equals in seat order, with the sizes of the places that they share. */
+/** Ranks the players by worth. `tiers` are the numbers of players who share each place. */
 export function standings(
   players: readonly PlayerId[],
   worthOf: (player: PlayerId) => number,

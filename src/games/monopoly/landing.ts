@@ -7,15 +7,15 @@ import { rentFor } from "./property";
 import type { DeckName, PaymentReason, PropertyState } from "./state";
 
 /*
- * Where a walk ends decides what is to be paid, and a payment or a card may begin the next walk. All of
- * it changes the given state.
+ * Moves tokens and handles what follows: payments, cards, and further moves that these cause. All
+ * functions change the given state.
  */
 
 const SALARY = 200;
 const TAXES = { tax: 200, levy: 100 };
 const UTILITY_VISIT_FACTOR = 10;
 
-/** A card may send the player there for twice the usual rent, or for a fresh roll. */
+/** Set if a card sent the player to the next station or utility, where the rent is higher. */
 type RentMode = "station" | "utility" | null;
 
 export function moveBy(state: PropertyState, steps: number, random: RulesRandom): void {
@@ -23,7 +23,7 @@ export function moveBy(state: PropertyState, steps: number, random: RulesRandom)
   moveTo(state, (from + steps + SPACES) % SPACES, steps > 0, random);
 }
 
-/** Puts the main player on that space, and does what it asks. */
+/** Moves the main player to a space, and handles its effect. */
 function moveTo(
   state: PropertyState,
   destination: number,
@@ -74,7 +74,7 @@ export function diceTotal(dice: readonly number[]): number {
   return dice.reduce((sum, die) => sum + die, 0);
 }
 
-/** The main player's turn ends in detention. */
+/** Sends the main player to detention, which ends the turn. */
 export function detain(state: PropertyState): void {
   const player = state.mainPlayer;
   state.positions[player] = DETENTION_POSITION;
@@ -84,7 +84,7 @@ export function detain(state: PropertyState): void {
   state.receipts.push({ type: "detained", player });
 }
 
-// Cards.
+// Cards
 
 function drawCard(state: PropertyState, deck: DeckName, random: RulesRandom): void {
   const player = state.mainPlayer;
@@ -159,9 +159,9 @@ function payEach(state: PropertyState, random: RulesRandom, amount: number): voi
   settlePayments(state, random);
 }
 
-// Payments.
+// Payments
 
-/** The main player owes that sum, to the bank if to nobody else; nothing is owed for nothing. */
+/** Charges the main player. Without a creditor, the bank gets the money. */
 function charge(
   state: PropertyState,
   random: RulesRandom,
@@ -173,7 +173,7 @@ function charge(
   settlePayments(state, random);
 }
 
-/** The fine, after which the player leaves detention by the last roll. */
+/** Charges the bail. After it is paid, the player leaves detention and moves by the last roll. */
 export function chargeBail(state: PropertyState, bail: number, random: RulesRandom): void {
   state.afterPayments = "jailMove";
   charge(state, random, "bail", bail);
@@ -189,7 +189,10 @@ function queuePayment(
   payments.push({ payer, creditor, amount, reason, tradeUsed: false, bankUsed: false });
 }
 
-/** Pays what is owed, in order, until somebody is short of cash: that is the debt. */
+/**
+ * Makes the pending payments in order. If a player doesn't have enough cash, the payment becomes
+ * the open debt.
+ */
 export function settlePayments(state: PropertyState, random: RulesRandom): void {
   const { cash } = state;
   for (;;) {
@@ -214,7 +217,7 @@ export function settlePayments(state: PropertyState, random: RulesRandom): void 
   if (next === "jailMove") leaveDetention(state, random);
 }
 
-/** Free, and on by the last roll. */
+/** Releases the main player, who then moves by the last roll. */
 export function leaveDetention(state: PropertyState, random: RulesRandom): void {
   state.jailed[state.mainPlayer] = false;
   moveBy(state, diceTotal(state.dice), random);

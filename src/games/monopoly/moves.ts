@@ -18,7 +18,7 @@ type Play<Type extends ActionType> = (
   random: RulesRandom,
 ) => void;
 
-/** Changes the given state by a move that is legal there. */
+/** Applies a legal move to the given state. */
 export function playMove(
   state: PropertyState,
   player: PlayerId,
@@ -85,7 +85,7 @@ function buyDeed(state: PropertyState, player: PlayerId): void {
   state.receipts.push({ type: "purchase", player, position, amount });
 }
 
-/** A line for the bank: into the open order, or at once. */
+/** Adds the line to the open order, or applies it at once if there is none. */
 function manage(state: PropertyState, player: PlayerId, { type, position }: BankLine): void {
   if (state.phase === "bankDraft") {
     editBankOrder(state, { type, position });

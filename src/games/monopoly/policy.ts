@@ -15,20 +15,18 @@ import type { PropertyState, TradeTerms } from "./state";
 import { evaluateTrade } from "./tradeTerms";
 
 /**
- * What deeds, buildings, bids and trades are worth to a player, in the game's money. Bots choose by
- * it, and advice judges a person's options at the level `expert`:
- *
- *     if (amount <= bidLimit(state, position, player, "expert")) …
+ * The value of deeds, buildings, bids and trades for a player, in the game's currency. Bots use it
+ * for their decisions, and the table's advice uses it at the level `expert`.
  */
 
 export interface PolicyLevel {
-  /** Cash that is kept back. */
+  /** The cash that is kept in reserve. */
   reserve: number;
-  /** Weight of the income that a whole or growing district promises. */
+  /** The weight of the future income from a complete or growing district. */
   completion: number;
-  /** How often a looser move is played. */
+  /** The chance to play a move that isn't the best one. */
   lapse: number;
-  /** Share of a deed's gain that is bid for it. */
+  /** The share of a deed's value that is bid for it. */
   bidFactor: number;
 }
 
@@ -38,21 +36,24 @@ export const policyLevels: Readonly<Record<BotLevel, PolicyLevel>> = {
   expert: { reserve: 40, completion: 1, lapse: 0, bidFactor: 0.88 },
 };
 
-/** The trade that the bot would propose: one deed that completes a district, for one deed or none. */
+/**
+ * A trade that a bot would propose: it gets a deed that completes a district, and gives one deed or
+ * none.
+ */
 export interface TradePlan {
   /** The other player's deed. */
   wanted: number;
   offered: number | null;
-  /** The offer's `cashFromSender`. */
+  /** The `cashFromSender` of the offer. */
   cash: number;
 }
 
-/** Rounds to come, the running one included. */
+/** Includes the current round. */
 export function roundsLeft({ players, round }: Pick<PropertyState, "players" | "round">): number {
   return roundLimit(players.length) + 1 - round;
 }
 
-/** The cash that a prudent player keeps: what the next roll may cost, for an expert. */
+/** The cash that the player should keep. Experts also keep the average rent of their next roll. */
 export function cashReserve(state: PropertyState, player: PlayerId, level: BotLevel): number {
   const { reserve } = policyLevels[level];
   if (level !== "expert") return reserve;
@@ -71,11 +72,13 @@ function expectedRent(state: PropertyState, player: PlayerId): number {
 }
 
 const AVERAGE_ROLL = 7;
-/** How often in a round others land on a space, and how much of what could be built will be. */
+/**
+ * How often other players land on a space per round, and the assumed income from future buildings.
+ */
 const VISITS = 0.065;
 const PROMISE = { visits: 0.16, whole: 0.38, growing: 12 };
 
-/** What the deed will earn its owner in so many rounds. */
+/** What the deed will earn its owner in this many rounds. */
 function deedIncomeValue(
   state: PropertyState,
   position: number,
@@ -98,7 +101,10 @@ function deedIncomeValue(
   return rounds * (rent * VISITS + completion * promise * PROMISE.visits);
 }
 
-/** All that the player has in this state, which may be one that is only imagined. */
+/**
+ * The value of everything that the player owns, including future income. The state may be
+ * hypothetical.
+ */
 function holdingsValue(
   state: PropertyState,
   player: PlayerId,
@@ -113,7 +119,7 @@ function holdingsValue(
   return value;
 }
 
-/** What the player would gain by owning the deed for nothing. */
+/** What the player would gain by getting the deed for free. */
 export function deedGain(
   state: PropertyState,
   position: number,
@@ -128,7 +134,7 @@ export function deedGain(
   return holdingsValue(owned, player, rounds, level) - holdingsValue(state, player, rounds, level);
 }
 
-/** The most that is worth bidding for the deed. */
+/** The highest reasonable bid for the deed. */
 export function bidLimit(
   state: PropertyState,
   position: number,
@@ -138,7 +144,10 @@ export function bidLimit(
   return Math.floor(deedGain(state, position, player, level) * policyLevels[level].bidFactor);
 }
 
-/** What keeping this deed of the opening offer gains, beyond its price, if the others are kept. */
+/**
+ * The value of keeping this deed from the opening offer, minus its price, if the others are kept
+ * too.
+ */
 export function draftDeedValue(
   state: PropertyState,
   position: number,
@@ -152,11 +161,11 @@ export function draftDeedValue(
 }
 
 const CARD_VALUE = 25;
-/** Weight of the other side's gain, and of cash missing from the reserve. */
+/** The weights of the other player's gain, and of cash missing from the reserve. */
 const RIVAL_GAIN: Readonly<Record<BotLevel, number>> = { easy: 0.05, medium: 0.05, expert: 0.45 };
 const SHORTFALL = 0.2;
 
-/** What the offer is worth to its sender or recipient; minus infinity if it cannot be made. */
+/** The value of the offer for its sender or recipient. `-Infinity` if the offer isn't valid. */
 export function tradeValue(
   state: PropertyState,
   offer: TradeTerms & { recipientRedeems: readonly number[] },
@@ -177,11 +186,14 @@ export function tradeValue(
   return gainOf(player) + CARD_VALUE * cards - SHORTFALL * shortfall - rivalGain;
 }
 
-/** What is paid above the difference of the two prices, and the least that a plan must be worth. */
+/**
+ * `PREMIUM` is paid in addition to the difference in price. A plan must be worth at least
+ * `LEAST_PLAN_VALUE`.
+ */
 const PREMIUM = 15;
 const LEAST_PLAN_VALUE = 5;
 
-/** The best trade by which one deed of the recipient completes a district for the sender. */
+/** The best trade in which a deed of the recipient completes a district of the sender. */
 export function tradePlan(
   state: PropertyState,
   sender: PlayerId,
@@ -220,7 +232,7 @@ export function tradePlan(
   return best;
 }
 
-/** How much a building there, or a claim for one, is wanted. */
+/** The value of a building on this street, or of a claim for one. */
 export function buildScore(
   state: PropertyState,
   position: number,

@@ -9,12 +9,12 @@ import {
 } from "./board";
 import { type AuctionRecord, type BankLine, type PropertyState, priceKey } from "./state";
 
-/** What deeds and buildings are worth by the rules. Nothing here changes a state. */
+/** The value of deeds and buildings according to the rules. No function changes the state. */
 
 type Estate = Pick<PropertyState, "owners" | "mortgages" | "buildings">;
 type PaidBuildings = Pick<PropertyState, "buildings" | "buildingPrices">;
 
-/** The price that was paid for the building of that level. */
+/** The price that was paid for the building of this level. */
 export function buildingPriceAt(
   { buildingPrices }: Pick<PropertyState, "buildingPrices">,
   position: number,
@@ -24,8 +24,8 @@ export function buildingPriceAt(
 }
 
 /**
- * The cash that a `sell` line brings, or a `sellGroup` line with `wholeDistrict`, when it is placed
- * after the staged lines of a bank order.
+ * The cash for a `sell` line, or with `wholeDistrict` for a `sellGroup` line, if it follows the
+ * staged lines of a bank order.
  */
 export function buildingSaleValue(
   state: PaidBuildings,
@@ -55,7 +55,10 @@ function pricesPaid(state: PaidBuildings, street: number, staged: readonly BankL
   return paid;
 }
 
-/** What the payer owes for landing there after that roll; nobody as payer is anybody but the owner. */
+/**
+ * The rent for landing on a space with this roll. With `null` as payer, the rent for anybody but
+ * the owner.
+ */
 export function rentFor(
   { owners, mortgages, buildings }: Estate,
   position: number,
@@ -78,12 +81,12 @@ export function rentFor(
   return diceTotal * (held === 2 ? UTILITY_FACTORS.both : UTILITY_FACTORS.one);
 }
 
-/** With one station; each further one doubles it. */
+/** The rent with one station. Each further station doubles it. */
 export const STATION_RENT = 25;
-/** Times the dice. */
+/** The rent is the dice total multiplied by these. */
 export const UTILITY_FACTORS = { one: 4, both: 10 };
 
-/** Cash, deeds and buildings at their printed prices, mortgaged deeds at half. */
+/** Cash, plus deeds and buildings at their printed prices. Mortgaged deeds count half. */
 export function netWorth(state: Estate & Pick<PropertyState, "cash">, player: PlayerId): number {
   let worth = state.cash[player] ?? 0;
   for (const position of deedPositions) {
@@ -94,13 +97,13 @@ export function netWorth(state: Estate & Pick<PropertyState, "cash">, player: Pl
   return worth;
 }
 
-/** The lowest bid that the auction takes now: a deed opens at half its price. */
+/** The lowest bid allowed now. The first bid for a deed must be at least half its price. */
 export function minimumBid({ kind, highBid, highBidder, position }: AuctionRecord): number {
   const floor = kind === "deed" && highBidder === null ? mortgageValue(position) : 1;
   return Math.max(highBid + 1, floor);
 }
 
-/** The owner may give the deed away: nothing is built in its district. */
+/** Whether the owner can trade the deed. There mustn't be any buildings in its district. */
 export function deedTradable(
   { owners, buildings }: Pick<PropertyState, "owners" | "buildings">,
   owner: PlayerId,

@@ -9,7 +9,7 @@ import { position, positions } from "./testPosition";
 /** Rolls these dice, in order. */
 const rolling = (...dice: number[]) => makeRulesRandom(() => dice.shift()! - 1);
 
-/** Plays these moves of whoever is on turn. */
+/** Applies these moves, each for the player on turn. */
 function played(state: PropertyState, moves: readonly GameMove[], random = rolling()) {
   return moves.reduce((at, move) => rules.applyMove(at, at.turn!, move, random), state);
 }
@@ -17,7 +17,7 @@ function played(state: PropertyState, moves: readonly GameMove[], random = rolli
 const offers = (state: PropertyState, type: ActionType) =>
   state.choices.filter((choice) => choice.type === type);
 
-/** A table whose player 1 draws that card from the given space by rolling a double one. */
+/** A state in which player 1 draws this card after rolling a double one from the given space. */
 function drawing(
   deck: DeckName,
   card: number,

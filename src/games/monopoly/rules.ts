@@ -76,7 +76,10 @@ function checkMove(state: PropertyState, player: PlayerId, sent: GameMove): Prop
   return isLegal ? (move as PropertyAction) : kit.illegal("invalid_action");
 }
 
-/** Nobody sees the order of the cards, and an offer only who makes it or has to answer it. */
+/**
+ * Hides the order of the cards from everybody, and an offer from all but its sender and, once it is
+ * sent, its recipient.
+ */
 function viewFor(state: PropertyState, viewer: PlayerId | null): PropertyState {
   const { trade, phase } = state;
   const hidden = { ...state, deck: [] as never };
@@ -90,7 +93,7 @@ function readView(raw: unknown): PropertyState | null {
   return seen && { ...seen, deck: [] as never };
 }
 
-/** What is played for somebody who is away, the first of these that is offered. */
+/** The moves for an absent player, by priority. */
 const STAND_INS: readonly ActionType[] = [
   "bankCancel",
   "tradeCancel",
@@ -104,7 +107,7 @@ const STAND_INS: readonly ActionType[] = [
   "bankrupt",
   "draftReturn",
 ];
-/** Nothing of theirs is sold or mortgaged but for a debt. */
+/** These are played for an absent player only to pay a debt. */
 const ONLY_IN_DEBT: readonly ActionType[] = ["sellGroup", "sell", "mortgage"];
 const WAYS_ON: readonly ActionType[] = ["endTurn", "roll", "decline"];
 

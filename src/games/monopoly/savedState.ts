@@ -20,7 +20,7 @@ import { deedTradable } from "./property";
 import type { PropertyState } from "./state";
 import { DECKS, readTable } from "./stateShape";
 
-/** Reads a saved table; null when it could not have come about by the rules. */
+/** Returns null for a state that no game can reach. */
 export function readPropertyState(raw: unknown): PropertyState | null {
   const state = readTable(raw);
   if (!state || !hasDecks(state)) return null;
@@ -59,7 +59,7 @@ function turnsFit(state: PropertyState): boolean {
 const isPile = where(listOf(whole(0, DECK_SIZE - 1)), allDiffer);
 const hasDecks = fields({ deck: recordOf(DECKS, isPile) });
 
-/** Every card is in its deck, but for the one that somebody holds. */
+/** Whether each card is in its deck or held by a player. */
 function decksAreWhole({ deck, heldCards }: PropertyState): boolean {
   const held = Object.values(heldCards).flat();
   return DECKS.every((name) => {
@@ -106,7 +106,7 @@ function phaseHasItsRecords(state: PropertyState): boolean {
   );
 }
 
-/** The phase to which an order, an offer or an auction returns. */
+/** The phase that follows the open order, offer or auction. */
 function restingPhase({ phase, trade, auction, bankOrder }: PropertyState) {
   return (trade ?? auction ?? bankOrder)?.origin ?? phase;
 }
@@ -120,7 +120,7 @@ function rightPlayerActs(state: PropertyState): boolean {
   return turn === (debt ? debt.payer : mainPlayer);
 }
 
-/** Whoever is held is in detention; the main player is until a roll, bail or a card ends it. */
+/** Whether the jailed players are in detention, and the main player's status fits the phase. */
 function detentionFits(state: PropertyState): boolean {
   const { players, jailed, positions, mainPlayer, phase, afterPayments } = state;
   const resting = restingPhase(state);
@@ -202,7 +202,9 @@ function tradeFits(state: PropertyState): boolean {
   );
 }
 
-/** A finished table is ranked by its worth; whoever gave up or went bankrupt is last. */
+/**
+ * Whether the ranking fits the final worth. A player who resigned or went bankrupt must be last.
+ */
 function endFits(state: PropertyState): boolean {
   const { phase, winner, endReason, rankings, tiers, players, worth } = state;
   if (phase !== FINISHED_PHASE) {
@@ -220,7 +222,7 @@ function endFits(state: PropertyState): boolean {
   );
 }
 
-/** What is worked out from the rest comes out as it was saved. */
+/** Whether the derived fields have the saved values when they are derived again. */
 function followsFromItself(state: PropertyState): boolean {
   const saved = derivedPart(state);
   try {

@@ -1,8 +1,8 @@
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 
 /*
- * A property table as it is saved, sent and drawn. Records by player have the player's id as key,
- * records by position the board position.
+ * The state of a game as it is saved, sent and drawn. Records by player use player ids as keys,
+ * records by position use board positions.
  */
 
 export type Phase =
@@ -19,7 +19,7 @@ export type Phase =
   | "bankDraft"
   | "finished";
 
-/** Phases in which a player may manage the estate, and to which orders and offers return. */
+/** Phases in which players can manage their property. Orders and offers return to them. */
 export type ManagementPhase = "pre" | "post" | "detention" | "debt";
 
 export type DeckName = "news" | "fund";
@@ -34,67 +34,73 @@ export interface PropertyState extends GameState {
   tiers: number[];
   endReason: "round_limit" | "bankruptcy" | "resign" | null;
   cash: ByPlayer<number>;
-  /** By position; null for what the bank holds and for spaces without a deed. */
+  /** By position. Null for deeds of the bank and for spaces without a deed. */
   owners: (PlayerId | null)[];
-  /** The seat that began. */
+  /** The seat that had the first turn. */
   openingSeat: number;
-  /** Whose round of the board it is; `turn` is who must act, which may be somebody else. */
+  /**
+   * The player whose regular turn it is. `turn` is the player who must act now, which may be
+   * somebody else.
+   */
   mainPlayer: PlayerId;
   primaryTurns: number;
-  /** The main player has opened a trade, or a bank order, since this turn began. */
+  /** Whether the main player has opened a trade or a bank order in this turn. */
   tradeUsed: boolean;
   bankUsed: boolean;
-  /** Lines that the bank still takes this turn. */
+  /** How many more lines the bank accepts in this turn. */
   managementLeft: number;
   positions: ByPlayer<number>;
   jailed: ByPlayer<boolean>;
-  /** Kept release cards, by the deck that they came from. */
+  /** Cards to leave detention, by the deck they came from. */
   heldCards: ByPlayer<DeckName[]>;
   mortgages: ByPosition<true>;
-  /** 1 to 3 houses, 4 for a hotel; bare streets are absent. */
+  /** 1 to 3 houses, or 4 for a hotel. Streets without buildings are missing. */
   buildings: ByPosition<number>;
   /**
-   * What was paid for a building if that was not the district's price; the key is `priceKey` of the
-   * position and the level. Absent while there is none.
+   * Prices of buildings that were bought for something else than their district's price, by
+   * `priceKey`. Missing while there are none.
    */
   buildingPrices?: Record<string, number>;
-  /** The next card first. Nobody knows the order: in every view this is an empty list. */
+  /** The cards in order, the next one first. Empty in every player's view. */
   deck: Record<DeckName, number[]>;
-  /** The main player's last roll; empty before the first. */
+  /** The main player's last roll. Empty before the first one. */
   dice: number[];
-  /** Rolled in a row this turn. */
+  /** The number of doubles in a row in this turn. */
   doubles: number;
-  /** The main player rolls again after this roll. */
+  /** Whether the main player rolls again after this roll. */
   extraRoll: boolean;
-  /** Only while a move is being applied. */
+  /** Used only while a move is being applied. */
   forceEnd: boolean;
-  /** Null also for whoever may not see the offer. */
+  /** Also null in the view of players who can't see the offer. */
   trade: TradeOffer | null;
   draft: DraftRecord | null;
   auction: AuctionRecord | null;
   debt: PaymentRecord | null;
-  /** Payments that wait behind the debt. */
+  /** Payments that wait until the debt is paid. */
   payments: PaymentRecord[];
   afterPayments: "post" | "jailMove";
-  /** What the last move did, in order. */
+  /** The effects of the last move, in order. */
   receipts: Receipt[];
-  /** Interest that a bankrupt's creditor could not pay; counts against the final worth. */
+  /**
+   * Interest that a creditor couldn't pay after a bankruptcy. It is subtracted from the final
+   * worth.
+   */
   closingCharges: ByPlayer<number>;
-  /** Buildings in the bank's stock. */
+  /** The buildings that the bank has left. */
   bank: Record<Piece, number>;
   bankOrder: BankOrder | null;
-  /** Net worth less closing charges. */
+  /** Net worth minus `closingCharges`. */
   worth: ByPlayer<number>;
   /**
-   * What the player on turn may do. Of a range of amounts only its ends are listed: two entries of
-   * the type `bid` or `tradeCash`, or one if the ends are the same.
+   * What the player on turn can do. Of a range of amounts, only the ends are listed: two entries of
+   * the type `bid` or `tradeCash`, or one if both ends are equal.
    */
   choices: PropertyAction[];
   options: Record<string, never> | [];
 }
 
 export interface DraftRecord {
-  /** Deeds still offered, ascending, for everybody who has yet to return one. */
+  /** The offered deeds in ascending order, for each player who hasn't returned one yet. */
   offers: ByPlayer<number[]>;
   queue: PlayerId[];
 }
@@ -102,14 +108,14 @@ export interface DraftRecord {
 export interface AuctionRecord {
   /** `building`: several players want the bank's last house or hotel. */
   kind: "deed" | "building";
-  /** The deed, or the street for which the building was asked first. */
+  /** The auctioned deed, or the street of the player who first wanted to build. */
   position: number;
   piece?: Piece;
-  /** 0 while nobody has bid. */
+  /** 0 if there is no bid yet. */
   highBid: number;
   highBidder: PlayerId | null;
   passed: PlayerId[];
-  /** The street that each claimant would build on. */
+  /** The street on which each claimant wants to build. */
   claims: ByPlayer<number>;
   invited: PlayerId[];
   origin: ManagementPhase;
@@ -118,11 +124,11 @@ export interface AuctionRecord {
 
 export interface PaymentRecord {
   payer: PlayerId;
-  /** Null is the bank. */
+  /** Null for the bank. */
   creditor: PlayerId | null;
   amount: number;
   reason: PaymentReason;
-  /** The payer has opened a trade, or a bank order, to raise this sum. */
+  /** Whether the payer has opened a trade or a bank order because of this debt. */
   tradeUsed: boolean;
   bankUsed: boolean;
 }
@@ -133,26 +139,26 @@ export interface TradeOffer {
   id: number;
   sender: PlayerId;
   recipient: PlayerId;
-  /** The sender's. */
+  /** Deeds of the sender. */
   offeredDeeds: number[];
-  /** The recipient's. */
+  /** Deeds of the recipient. */
   requestedDeeds: number[];
-  /** Negative: the recipient pays. */
+  /** If negative, the recipient pays. */
   cashFromSender: number;
-  /** Mortgages that the sender lifts on deeds received, and the recipient on theirs. */
+  /** Mortgages that the players lift at once on the deeds they receive. */
   senderRedeems: number[];
   recipientRedeems: number[];
   offeredCards: DeckName[];
   requestedCards: DeckName[];
   countered: boolean;
-  /** An amount has been chosen; `tradeCashEdit` opens it again. */
+  /** The cash has been set. `tradeCashEdit` allows another amount. */
   cashEntered: boolean;
   origin: ManagementPhase;
   originActor: PlayerId;
   editsLeft: number;
 }
 
-/** What an offer exchanges, without the state of its making. */
+/** The content of an offer, without the data about how it was made. */
 export type TradeTerms = Pick<
   TradeOffer,
   | "sender"
@@ -184,7 +190,7 @@ interface ActionFields {
   deck: DeckName;
 }
 
-/** One record for each type, with these of all fields. */
+/** Creates one record type for each type name, with only the listed fields. */
 type With<All, Type extends string, Fields extends keyof All> = Type extends string
   ? { type: Type } & { [Field in Fields]: All[Field] } & {
       [Field in Exclude<keyof All, Fields>]?: undefined;
@@ -192,10 +198,8 @@ type With<All, Type extends string, Fields extends keyof All> = Type extends str
   : never;
 
 /**
- * A move. Every field can be read of every move; once `type` is known, so is which ones it has:
- *
- *     const bids = state.choices.filter(({ type }) => type === "bid");
- *     send({ type: "bid", amount: 120 });
+ * A move. All fields can be read on every move, and checking `type` tells TypeScript which of them
+ * exist.
  */
 export type PropertyAction =
   | With<ActionFields, "draftReturn" | "claim" | BankLineType, "position">
@@ -230,7 +234,7 @@ export type ActionOf<Type extends ActionType> = Extract<PropertyAction, { type: 
 
 interface ReceiptFields {
   player: PlayerId;
-  /** The other party; null is the bank. */
+  /** The other player, or null for the bank. */
   other: PlayerId | null;
   amount: number;
   position: number;
@@ -243,20 +247,23 @@ interface ReceiptFields {
   requestedCards: DeckName[];
 }
 
-/** One thing that a move did, for journal, notices and timeline. Read like a `PropertyAction`. */
+/**
+ * One effect of a move, for the journal, notices and the timeline. Can be read like a
+ * `PropertyAction`.
+ */
 export type Receipt =
   | With<ReceiptFields, "roll" | "utilityRoll", "player" | "dice">
   | With<ReceiptFields, "detained", "player">
   | With<ReceiptFields, "salary" | "cardCredit", "player" | "amount">
   | With<ReceiptFields, "card", "player" | "deck" | "card">
-  /** For `draftReturn` the deed that went back, and what the others cost. */
+  /** For `draftReturn`, `position` is the returned deed, and `amount` the price of the others. */
   | With<ReceiptFields, "draftReturn" | "purchase" | "auctionWon", "player" | "position" | "amount">
   /** Paid before the roll. */
   | With<ReceiptFields, "bail", "player" | "amount">
   /** `player` pays. */
   | With<ReceiptFields, PaymentReason, "player" | "other" | "amount">
   | With<ReceiptFields, BankLineType, "player" | "position">
-  /** `player` made the offer; the amount is its `cashFromSender`. */
+  /** `player` made the offer. `amount` is its `cashFromSender`. */
   | With<
       ReceiptFields,
       "trade",
@@ -268,12 +275,11 @@ export type Receipt =
       | "requestedCards"
       | "amount"
     >
-  /** `player` ended it. */
+  /** `player` ended the trade. */
   | With<ReceiptFields, "tradeDeclined" | "tradeWithdrawn", "player" | "other">
-  /** `other` gets the estate; the amount is the interest due on it. */
+  /** `other` gets everything. `amount` is the interest to pay for it. */
   | With<ReceiptFields, "insolvent", "player" | "other" | "amount">;
 
-/** The key of `buildingPrices`. */
 export function priceKey(position: number, level: number): string {
   return `${position}:${level}`;
 }

@@ -61,7 +61,9 @@ const isDeckSet = setOf(isDeck);
 const isRoll = listOf(whole(1, 6), 2);
 const isManagementPhase = oneOf("pre", "post", "detention", "debt");
 
-/** What a table holds, but for the order of the cards, which only a whole state has. */
+/**
+ * Checks a state or a player's view. Doesn't check the order of the cards, which views don't have.
+ */
 export function readTable(raw: unknown) {
   const saved = readShared<PropertyState>(raw, {
     seats: [2, MOST_PLAYERS],
@@ -208,7 +210,7 @@ function receiptOf(player: Check<PlayerId>) {
     }),
     exactly({ type: oneOf("bail"), player, amount: isWhole }),
     exactly({
-      // Bail that was owed names the bank, as older saves do of any.
+      // Bail that became a debt also names the bank, as all bail does in older saves.
       type: oneOf("bail", "rent", "tax", "neighbors", "repairs", "cardFee", "insolvent"),
       ...toAnother,
     }),
@@ -225,12 +227,11 @@ function receiptOf(player: Check<PlayerId>) {
   );
 }
 
-/** A list without repetition. */
 function setOf<Value>(check: Check<Value>, least = 0, most = Infinity): Check<Value[]> {
   return where(listOf(check, least, most), allDiffer);
 }
 
-/** A record with a value for some of these keys, and with no other. */
+/** A record with values for some of these keys, and without any others. */
 function someOf<Value>(keys: readonly (string | number)[], check: Check<Value>) {
   const names = keys.map(String);
   return where(entriesOf(check), (record) =>

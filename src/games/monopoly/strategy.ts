@@ -25,29 +25,29 @@ type Context = BotContext<PropertyState>;
 
 const isView = fields({ deck: listOf(isCount, 0) });
 
-/** A move in the eyes of a bot. */
+/** A move that the bot rates. */
 interface Weighing {
   state: PropertyState;
   me: PlayerId;
   level: BotLevel;
   action: PropertyAction;
-  /** Where the move acts: its own position, or where the bot stands. */
+  /** The position of the move, or else the bot's own. */
   position: number;
   cash: number;
-  /** The trade that it would make with the other side of the open one. */
+  /** The best trade with the other party of the open offer. */
   plan: TradePlan | null;
 }
 
-/** Looser moves are played only among those nearly as good as the best. */
+/** Only moves whose score is this close to the best can be played by mistake. */
 const LAPSE_BAND = 18;
 const NEVER_LAPSES = ["tradeDraft", "tradeReply", "debt"];
 
-/** The bot weighs each move by what it is worth in money, and looks no further. */
+/** The bot rates each move by its value in money, and doesn't look ahead. */
 export const strategy: BotStrategy<PropertyState, PropertyAction> = {
   gameId: "monopoly",
   levels: policyLevels,
 
-  /** Only a seat's own view: nobody may know the order of the cards. */
+  /** Accepts only a player's view, because bots mustn't know the order of the cards. */
   readState(raw) {
     const state = isView(raw) ? readTable(raw) : null;
     return state && { ...state, deck: { news: [], fund: [] } };
@@ -112,7 +112,7 @@ function rank(
 
 const unwanted = () => -90;
 
-/** What each kind of move is worth; those that are missing a bot never makes of its own accord. */
+/** The score of each type of move. Bots don't choose the missing types. */
 const SCORES: Partial<Record<ActionType, (weighing: Weighing) => number>> = {
   tradeAccept: ({ state, me, level }) =>
     state.trade ? tradeValue(state, state.trade, me, level) : -100,
@@ -147,7 +147,7 @@ function scoreBuilding({ state, position, me, level }: Weighing): number {
   return buildScore(state, position, me, level);
 }
 
-/** How much of a district the player holds beside this deed. */
+/** The other streets of this deed's district, and those that the player owns. */
 function othersHeld({ state, me, position }: Weighing) {
   const others = districtMembers(position).filter((street) => street !== position);
   return { others, held: others.filter((street) => state.owners[street] === me) };
@@ -157,7 +157,7 @@ const holdsDistrict = ({ state, me, position }: Weighing) =>
   districtMembers(position).length > 0 &&
   districtMembers(position).every((street) => state.owners[street] === me);
 
-/** Whoever doesn't buy sends the deed to auction, where it may be had for less. */
+/** A deed that the player doesn't buy goes to auction, where it may be cheaper. */
 function scorePurchase(weighing: Weighing): number {
   const { state, me, level, cash } = weighing;
   const position = state.positions[me] ?? 0;
@@ -198,7 +198,9 @@ function scoreRedemption(weighing: Weighing): number {
   return isWorth ? (level === "expert" ? 5 : 4) : -7;
 }
 
-/** In debt, what brings the least rent for its price goes first. */
+/**
+ * In debt, deeds and buildings with the lowest rent for their price are sold or mortgaged first.
+ */
 function scoreRaisingCash(weighing: Weighing): number {
   const { state, level, position, cash, action } = weighing;
   const rents = boardSpaces[position]?.rents;
@@ -214,7 +216,7 @@ function scoreRaisingCash(weighing: Weighing): number {
   return 75 - lost / price - (action.type === "sellGroup" ? 10 : 0);
 }
 
-/** Turns the open offer into the planned one, a step at a time. */
+/** Rates the next step that turns the open offer into the planned one. */
 function scoreDraftStep({ state, plan, action }: Weighing): number {
   const { trade } = state;
   if (!trade || !plan) return action.type === "tradeCancel" ? 30 : -10;

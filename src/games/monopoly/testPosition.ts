@@ -5,12 +5,13 @@ import { finishTable } from "./ending";
 import type { ByPlayer, DeckName, PropertyState } from "./state";
 
 /*
- * For tests of rules, bots, panes and advice: tables at the moments that chance rarely or never meets.
+ * Positions for tests of rules, bots, panes and advice, including some that rarely occur in real
+ * games.
  *
  *     const { lastHouse } = positions;
  *     rules.applyMove(lastHouse, 1, { type: "skipClaim" }, random);
  *
- * The same can be looked at on the page `/e2e/pages/game.html?game=monopoly&seats=4`:
+ * To see one, open the page `/e2e/pages/game.html?game=monopoly&seats=4`, and run in its console:
  *
  *     const { positions } = await import("/src/games/monopoly/testPosition.ts");
  *     await gameTable.show(positions.lastHouse);
@@ -18,11 +19,11 @@ import type { ByPlayer, DeckName, PropertyState } from "./state";
 
 interface Setting extends Partial<Omit<PropertyState, "owners" | "deck">> {
   seats?: number;
-  /** Positions by owner; all others are the bank's. */
+  /** Positions by owner. All other deeds belong to the bank. */
   owned?: ByPlayer<number[]>;
 }
 
-/** A table in round 4 at which player 1 is about to roll, but for what is given. */
+/** By default, player 1 is about to roll in round 4. */
 export function position({ seats = 4, owned = {}, ...changes }: Setting = {}): PropertyState {
   const players = Array.from({ length: seats }, (_, seat): PlayerId => seat + 1);
   const forAll = <Value>(value: () => Value) =>
@@ -89,7 +90,7 @@ function pile(isHeld: boolean, keptCard: number): number[] {
   return isHeld ? cards.filter((card) => card !== keptCard) : cards;
 }
 
-/** Everybody has some deeds; nobody a whole district but player 1, who has the cheapest one. */
+/** Every player has some deeds, but only player 1 has a complete district, the cheapest one. */
 const SPREAD = {
   1: [1, 3, 5, 11, 21, 37],
   2: [6, 8, 12, 23, 31],
@@ -97,7 +98,7 @@ const SPREAD = {
   4: [14, 16, 24, 25, 28, 34],
 };
 
-/** All districts but the cheapest stand full of houses, up to this number of them. */
+/** All districts but the cheapest are full of houses, up to this total number. */
 function builtUp(houses: number): Pick<Setting, "owned" | "buildings"> {
   const owned = { 1: [1, 3, 5], 2: [11, 13, 14, 26, 27, 29], 3: [31, 32, 34, 37, 39], 4: [12, 25] };
   const buildings: Record<number, number> = {};
@@ -117,7 +118,7 @@ function builtUp(houses: number): Pick<Setting, "owned" | "buildings"> {
 
 /** Player 1 is on turn in all of them but the last. */
 export const positions = {
-  /** The first thing that anybody sees: which deed goes back? */
+  /** The first decision of a game: which deed to return. */
   draft: position({
     seats: 4,
     phase: "draft",
@@ -129,7 +130,7 @@ export const positions = {
     cash: { 1: 1500, 2: 1500, 3: 1500, 4: 1500 },
   }),
 
-  /** Before the roll, with a whole district to build on, a mortgaged deed and a kept card. */
+  /** Before the roll, with a complete district to build on, a mortgaged deed and a kept card. */
   estate: position({
     owned: SPREAD,
     mortgages: { 11: true },
@@ -137,7 +138,7 @@ export const positions = {
     positions: { 1: 7, 2: 24, 3: 15, 4: 38 },
   }),
 
-  /** On a deed of the bank's that would complete the rival's district. */
+  /** On an unsold deed that would complete an opponent's district. */
   buy: position({
     phase: "buy",
     owned: { ...SPREAD, 2: [6, 8, 12, 23, 31], 3: [13, 15, 26, 29, 32, 39] },
@@ -146,7 +147,7 @@ export const positions = {
     receipts: [{ type: "roll", player: 1, dice: [3, 5] }],
   }),
 
-  /** A deed at auction: player 3 has bid, player 4 is out. */
+  /** An auction in which player 3 has bid and player 4 has passed. */
   auction: position({
     phase: "auction",
     mainPlayer: 2,
@@ -167,7 +168,7 @@ export const positions = {
     },
   }),
 
-  /** Player 2 would build with the bank's last house; player 1 may claim it. */
+  /** Player 2 wants to build with the bank's last house, and player 1 can claim it. */
   lastHouse: position({
     ...builtUp(31),
     phase: "buildingClaims",
@@ -187,7 +188,7 @@ export const positions = {
     },
   }),
 
-  /** Both want it, and player 2 has bid. */
+  /** Both want the last house, and player 2 has bid. */
   houseAuction: position({
     ...builtUp(31),
     phase: "auction",
@@ -207,7 +208,10 @@ export const positions = {
     },
   }),
 
-  /** A rent that only hotels can pay, and the bank has too few houses to take back one of them. */
+  /**
+   * The rent can only be paid by selling hotels, but the bank has too few houses to replace one of
+   * them.
+   */
   hotelWithoutHouses: position({
     owned: { 1: [37, 39, 5], 2: [11, 13, 14, 26, 27, 29], 3: [31, 32, 34, 1, 3], 4: [12, 25] },
     buildings: {
@@ -234,7 +238,10 @@ export const positions = {
     receipts: [{ type: "roll", player: 1, dice: [5, 4] }],
   }),
 
-  /** Player 3 collects from everybody: player 1 is short, and player 2 waits behind. */
+  /**
+   * Player 3 collects from everybody. Player 1 has too little cash, and player 2's payment is
+   * waiting.
+   */
   debtOutOfTurn: position({
     owned: SPREAD,
     mortgages: { 37: true },
@@ -262,7 +269,7 @@ export const positions = {
     ],
   }),
 
-  /** Nothing left to sell: only bankruptcy, or a trade. */
+  /** Nothing left to sell. Only a trade can prevent bankruptcy. */
   insolvent: position({
     owned: { ...SPREAD, 1: [5] },
     mortgages: { 5: true },
@@ -281,7 +288,7 @@ export const positions = {
     receipts: [{ type: "roll", player: 1, dice: [1, 3] }],
   }),
 
-  /** An offer to player 2 in the making, with a mortgaged deed on either side and a card. */
+  /** A draft of an offer to player 2, with a mortgaged deed on each side and a card. */
   offer: position({
     owned: SPREAD,
     mortgages: { 5: true, 8: true },
@@ -307,7 +314,7 @@ export const positions = {
     },
   }),
 
-  /** Player 3 has answered player 1's offer with another one, which cannot be countered again. */
+  /** Player 3's counteroffer to player 1, which can't be countered again. */
   counteredOffer: position({
     owned: SPREAD,
     mortgages: { 39: true },
@@ -332,7 +339,7 @@ export const positions = {
     },
   }),
 
-  /** Two houses staged, of which the second is the bank's last: player 2 may want it. */
+  /** Two staged houses. The second is the bank's last, and player 2 could use it too. */
   bankOrder: position({
     ...builtUp(30),
     phase: "bankDraft",
@@ -358,7 +365,7 @@ export const positions = {
     heldCards: { 1: ["news"] },
   }),
 
-  /** For two, after a double: player 1 rolls again. */
+  /** Two players, after a double: player 1 rolls again. */
   doubles: position({
     seats: 2,
     owned: { 1: [1, 3, 5, 15, 25], 2: [6, 8, 9, 12, 28] },
@@ -373,7 +380,7 @@ export const positions = {
     receipts: [{ type: "roll", player: 1, dice: [4, 4] }],
   }),
 
-  /** The last round is over: players 2 and 4 share the second place. */
+  /** After the last round. Players 2 and 4 share the second place. */
   finished: finished(),
 };
 

@@ -3,18 +3,16 @@ import { deedPositions, deedPrice, mortgageInterest, mortgageValue } from "./boa
 import { deedTradable } from "./property";
 import type { DeckName, PropertyState, TradeTerms } from "./state";
 
-/** Why an offer cannot be sent or accepted; its text is `errors.<code>`. */
+/** Why an offer can't be sent or accepted. The text is `errors.<code>`. */
 export type TradeRefusal =
   "trade_seat" | "trade_terms" | "trade_cash" | "trade_owner" | "trade_buildings";
 
-/** What everybody holds once the offer is accepted. */
+/** What the players own after the trade. */
 export type Holdings = Pick<PropertyState, "cash" | "owners" | "mortgages" | "heldCards">;
 
 /**
- * Judges an offer, and says what would come of it. The state stays as it is.
- *
- *     const after = evaluateTrade(state, offer, offer.recipientRedeems);
- *     if (typeof after === "string") showError(`errors.${after}`);
+ * Returns what the players would own after the trade, or why it isn't valid. Doesn't change the
+ * state.
  */
 export function evaluateTrade(
   state: Holdings & Pick<PropertyState, "buildings">,

@@ -4,7 +4,9 @@ import { deedTradable } from "./property";
 import type { DeckName, ManagementPhase, PropertyAction, PropertyState, TradeOffer } from "./state";
 import { evaluateTrade } from "./tradeTerms";
 
-/** An offer is composed move by move, and answered once; the answer may be one offer in return. */
+/**
+ * Offers are composed in several moves. The recipient can accept, reject, or make one counteroffer.
+ */
 
 const MOST_EDITS = 64;
 
@@ -35,11 +37,14 @@ export function tradeChoices(state: PropertyState): PropertyAction[] {
   return choices;
 }
 
-/** What the sender may offer in cash at most, and the recipient pay; null while it is settled. */
+/**
+ * The range of `cashFromSender`, from all of the recipient's cash (negative) to all of the
+ * sender's. Null if the amount is already set.
+ */
 export function tradeCashRange(state: PropertyState): readonly [number, number] | null {
   const { sender, recipient, cashEntered, editsLeft } = state.trade!;
   if (cashEntered || editsLeft === 0) return null;
-  // Not -0, which saves do not keep.
+  // `0 -` avoids -0, which saves don't preserve.
   return [0 - state.cash[recipient]!, state.cash[sender]!];
 }
 
@@ -99,7 +104,7 @@ export function tradeStep(state: PropertyState, player: PlayerId, move: Property
   state.trade = null;
 }
 
-/** The recipient's answer begins as the same exchange, seen from the other side. */
+/** The counteroffer starts as the same exchange with swapped roles. */
 function counterOffer(offer: TradeOffer, id: number): TradeOffer {
   return {
     ...offer,

@@ -10,7 +10,10 @@ import { kit } from "./kit";
 import { chargeBail, detain, diceTotal, leaveDetention, moveBy } from "./landing";
 import type { ByPlayer, DeckName, PropertyState } from "./state";
 
-/** From the opening offers to the last round. All but the first of these change the given state. */
+/**
+ * The course of a game, from the opening draft to the last round. All functions except
+ * `initialPropertyState` change the given state.
+ */
 
 const STARTING_CASH = 1500;
 const MOST_DOUBLES = 3;
@@ -75,7 +78,7 @@ export function initialPropertyState(
   return state;
 }
 
-/** One deed of the opening offer goes back; the others are bought at their prices. */
+/** Returns one deed of the opening offer to the bank. The player buys the others. */
 export function returnDraftDeed(state: PropertyState, player: PlayerId, position: number): void {
   const { draft } = state;
   const offer = draft?.offers[player];
@@ -115,7 +118,10 @@ export function rollDice(state: PropertyState, random: RulesRandom): void {
   else moveBy(state, diceTotal(dice), random);
 }
 
-/** Bail, or the release card of that deck, before the roll. */
+/**
+ * Leaves detention before the roll, with a release card of this deck, or by paying bail if `deck`
+ * is null.
+ */
 export function buyFreedom(state: PropertyState, deck: DeckName | null): void {
   const player = state.mainPlayer;
   if (deck) {
@@ -129,7 +135,7 @@ export function buyFreedom(state: PropertyState, deck: DeckName | null): void {
   state.phase = "pre";
 }
 
-/** After a double the same turn goes on, else it is the next player's. */
+/** After a double the same player continues, otherwise the turn passes to the next one. */
 export function endRoll(state: PropertyState): void {
   if (!state.extraRoll) {
     nextPrimaryTurn(state);

@@ -6,11 +6,11 @@ import { auctionAdvice, purchaseAdvice, tradeReplyAdvice } from "./dealAdvice";
 import type { PaneContext, TableAdvice } from "./paneContext";
 
 /**
- * What an expert would do, told to whoever decides now on this device. It is worked out anew from each
- * state, and sends nothing.
+ * Tells the player on turn what an expert bot would do. The advice is computed from each state, and
+ * never sends a move.
  */
 
-/** For a purchase, a bid, or the answer to an offer. */
+/** Advice for a purchase, a bid, or the answer to an offer. */
 export function turnAdvice(context: PaneContext): TableAdvice | null {
   const seat = decider(context);
   if (seat === null) return null;
@@ -20,7 +20,10 @@ export function turnAdvice(context: PaneContext): TableAdvice | null {
   return phase === "tradeReply" && trade ? tradeReplyAdvice(context, seat, trade) : null;
 }
 
-/** What to build next, or what to sell for a debt: as the table will be after the staged lines. */
+/**
+ * Advice on what to build next, or on what to sell for a debt. Includes the staged lines of the
+ * bank order.
+ */
 export function estateAdvice(context: PaneContext): TableAdvice | null {
   const seat = decider(context);
   if (seat === null) return null;

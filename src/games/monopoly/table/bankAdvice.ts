@@ -7,7 +7,7 @@ import type { BankLineType, PropertyState } from "../state";
 import type { PaneContext, TableAdvice } from "./paneContext";
 import { districtName, spaceName } from "./words";
 
-/** The building that raises the rent most for its price, once it can be afforded. */
+/** Recommends the affordable building with the highest increase in rent for its price. */
 export function buildingAdvice(
   context: PaneContext,
   state: PropertyState,
@@ -54,7 +54,9 @@ export function buildingAdvice(
 
 const CASH_LINES: readonly string[] = ["sell", "sellGroup", "mortgage"] satisfies BankLineType[];
 
-/** What to sell or mortgage for the missing amount, so that the least rent is lost. */
+/**
+ * Recommends what to sell or mortgage to raise the missing amount with the smallest loss of rent.
+ */
 export function cashAdvice(
   context: PaneContext,
   state: PropertyState,
@@ -117,7 +119,7 @@ export function cashAdvice(
 
 const USUAL_ROLL = 7;
 
-/** What anybody but its owner pays there. */
+/** The rent that other players pay on an average roll. */
 function usualRent(state: PropertyState, position: number): number {
   return rentFor(state, position, null, USUAL_ROLL);
 }

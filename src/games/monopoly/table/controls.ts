@@ -3,24 +3,24 @@ import type { ActionType, PropertyAction, PropertyState } from "../state";
 import type { PaneContext } from "./paneContext";
 import { moneyText } from "./words";
 
-/** What opens over the table, one at a time. */
+/** Panes that open over the table, one at a time. */
 export type PaneId =
   "tools" | "deed" | "book" | "bank" | "auction" | "bargain" | "activity" | "draft" | "insolvency";
 
-/** A button in the dock: it makes a move, or opens a pane. */
+/** A button in the dock, which makes a move or opens a pane. */
 export interface Control {
   does: { choice: number } | { pane: PaneId };
   label: string;
   picture: "roll" | "next" | "more" | ToolPicture;
   isPrimary?: boolean;
-  /** Something can be built. */
+  /** Highlights the button because the player can build. */
   isReady?: boolean;
 }
 
-/** Pictures that panes and their buttons share. */
+/** Images for the panes and their buttons. */
 export type ToolPicture = "activity" | "auction" | "bank" | "bargain" | "book" | "draft";
 
-/** In this order. */
+/** In the order of the buttons. */
 const DECISIONS: readonly ActionType[] = [
   "roll",
   "endTurn",
@@ -30,7 +30,7 @@ const DECISIONS: readonly ActionType[] = [
   "bankrupt",
 ];
 
-/** `favoured`: the decision that the table's advice is for. */
+/** `favoured` is the purchase decision that the advice recommends. */
 export function dockControls(context: PaneContext, favoured: ActionType = "buy"): Control[] {
   const { state, t } = context;
   const { phase, choices } = state;
@@ -83,7 +83,7 @@ function decisionButton(context: PaneContext, type: ActionType, choice: number):
   }
 }
 
-/** The way to one's own deeds, where there is something to do with them. */
+/** The button that opens the player's own deeds, if they are of use now. */
 function estateButton(context: PaneContext): Control[] {
   const { state, t } = context;
   const { phase, choices } = state;
@@ -94,7 +94,7 @@ function estateButton(context: PaneContext): Control[] {
   }
   if (phase === "bankDraft") return [{ ...button, label: t("ui.pane.bank"), isPrimary: true }];
   if (phase === "debt") {
-    // With too little cash, the deeds are the way on.
+    // Without enough cash, the player must sell or mortgage deeds first.
     const isPrimary = !choices.some(({ type }) => type === "payDebt" || type === "bankrupt");
     return opensBank(context) ? [{ ...button, label: t("ui.pane.bank"), isPrimary }] : [];
   }
@@ -141,7 +141,7 @@ const BANK_TYPES: readonly ActionType[] = [
   "redeem",
 ];
 
-/** The tools that are of use now, in this order. */
+/** The tools that are useful now, in this order. */
 export function tableTools(context: PaneContext, hasJournal: boolean): ToolPicture[] {
   const { state, enabled } = context;
   const { phase, trade, choices } = state;

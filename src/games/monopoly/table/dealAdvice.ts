@@ -7,7 +7,7 @@ import { evaluateTrade } from "../tradeTerms";
 import type { PaneContext, TableAdvice } from "./paneContext";
 import { districtName } from "./words";
 
-/** Buy the deed under one's feet, or send it to auction. */
+/** Whether to buy the deed or to leave it to an auction. */
 export function purchaseAdvice(context: PaneContext, seat: PlayerId): TableAdvice | null {
   const { state, t, num } = context;
   const position = state.positions[seat]!;
@@ -35,7 +35,7 @@ export function purchaseAdvice(context: PaneContext, seat: PlayerId): TableAdvic
   return { title: t("ui.advice.buy"), reason, purchaseAction: "buy" };
 }
 
-/** How far to bid. */
+/** How much to bid. */
 export function auctionAdvice(context: PaneContext, seat: PlayerId): TableAdvice | null {
   const { state, t, num } = context;
   const { auction, choices } = state;
@@ -64,7 +64,7 @@ export function auctionAdvice(context: PaneContext, seat: PlayerId): TableAdvice
   return { title: t("ui.advice.bidCap", { n: num(cap) }), reason };
 }
 
-/** Accept an offer, or decline it. */
+/** Whether to accept the offer. */
 export function tradeReplyAdvice(
   context: PaneContext,
   seat: PlayerId,

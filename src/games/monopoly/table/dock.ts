@@ -7,14 +7,14 @@ import type { PaneContext } from "./paneContext";
 import { controlPicture } from "./pictures";
 
 /**
- * A line of news or advice, and the buttons. It keeps its height all game long, or the board would change
- * its own.
+ * A line with news or advice, and the buttons. The dock must keep its height, because the board's
+ * size depends on it.
  */
 export const DOCK = `
 <div class="monopoly-line" data-el="line"></div>
 <div class="monopoly-controls" data-el="orders" role="group"></div>`;
 
-/** What moves are made of: the buttons find their choice again only in the state they were made for. */
+/** Attributes that identify a choice. `data-seq` invalidates the button when the state changes. */
 export function choiceAttributes({ state }: PaneContext, index: number): Record<string, string> {
   const choice = state.choices[index]!;
   const { type, position, owner, deck, recipient } = choice;
@@ -45,7 +45,7 @@ export function renderControls(
   );
 }
 
-/** What a button is for, in whatever state it was made. */
+/** Identifies the purpose of a button across states. */
 function keyOf({ dataset }: HTMLElement): string {
   return `${dataset.mp}|${dataset.identity}`;
 }

@@ -2,16 +2,22 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { boardSpaces, SPACES } from "../board";
 import type { PropertyState } from "../state";
 
-/** How a token came from where it stood to where it stands. */
+/** A token's movement between two states. */
 export interface Journey {
   player: PlayerId;
-  /** Every space that the dice lead over, the one they lead to last; none for whoever is only sent. */
+  /**
+   * All spaces of the walk, including the one where it ends. Empty if the token is moved without a
+   * walk.
+   */
   walked: number[];
-  /** Where the token stands in the end: a card or the law may send it further. */
+  /**
+   * The final position. It differs from the end of the walk if a card or a space sends the token
+   * on.
+   */
   to: number;
 }
 
-/** Only the player moves whose turn it was. */
+/** Only the main player's token can move. */
 export function journeyBetween(before: PropertyState, state: PropertyState): Journey | null {
   const player = before.mainPlayer;
   const from = before.positions[player]!;

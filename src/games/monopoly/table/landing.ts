@@ -11,7 +11,7 @@ import {
   spaceName,
 } from "./words";
 
-/** What the card in the middle of the board says of the space in play. */
+/** The card in the middle of the board, which describes the current space. */
 export interface LandingCard {
   position: number;
   overline: string;

@@ -1,16 +1,16 @@
 import { deedPrice, SPACES } from "../board";
 
 /*
- * The board as it is drawn, in board units: forty spaces around a picture. Play runs clockwise from the
- * corner at the bottom right, in both languages.
+ * The geometry of the board, in board units: forty spaces around a picture. Play runs clockwise
+ * from the bottom right corner, in both languages.
  */
 
 export const BOARD_SIZE = 768;
-/** From the outer edge of the board to the ring of spaces. */
+/** The distance from the edge of the board to the spaces. */
 export const BOARD_EDGE = 8;
-/** The side of a corner, and the depth of every other space. */
+/** The side of a corner space, and the depth of all others. */
 export const CORNER_SIZE = 100;
-/** How wide a space is along its side of the board. */
+/** The width of a space along its side of the board. */
 export const TILE_SPAN = (BOARD_SIZE - 2 * BOARD_EDGE - 2 * CORNER_SIZE) / 9;
 /** Where the picture in the middle begins. */
 export const CENTRE_START = BOARD_EDGE + CORNER_SIZE;
@@ -28,7 +28,7 @@ export interface Box extends Point {
 
 const SIDE = SPACES / 4;
 const FAR = BOARD_SIZE - CENTRE_START;
-/** The band with the colour of the district lies along the picture. */
+/** The depth of the band with the district's colour, on the inner side of a space. */
 const BAND = 24;
 
 export function spaceRect(position: number): Box {
@@ -53,7 +53,7 @@ export function spaceRect(position: number): Box {
   }
 }
 
-/** Row and column on a grid of eleven by eleven, for the arrow keys. */
+/** Row and column in a grid of 11 × 11, for keyboard navigation. */
 export function gridCell(position: number): readonly [row: number, col: number] {
   const index = position % SIDE;
   const last = SIDE;
@@ -69,7 +69,7 @@ export function gridCell(position: number): readonly [row: number, col: number] 
   }
 }
 
-/** The space under a point of the board; null between and beside them. */
+/** The space at a point of the board, or null. */
 export function spaceAt({ x, y }: Point): number | null {
   for (let position = 0; position < SPACES; position++) {
     const box = spaceRect(position);
@@ -78,7 +78,7 @@ export function spaceAt({ x, y }: Point): number | null {
   return null;
 }
 
-/** A space without its band, within a box that begins at 0,0, and the band that every deed has. */
+/** The areas of a space in its own coordinates. Spaces with a deed have a band. */
 export function partsOf(position: number): { band: Box | null; body: Box } {
   const { w, h } = spaceRect(position);
   const whole = { x: 0, y: 0, w, h };
@@ -95,12 +95,12 @@ export function partsOf(position: number): { band: Box | null; body: Box } {
   }
 }
 
-/** Players who stand on one space stand side by side, no further apart than this. */
+/** The largest distance between tokens on the same space. */
 const APART = 20;
-/** Below the tokens there is room for a line with the rent. */
+/** The space left free below the tokens, for the rent. */
 const VALUE_ROOM = 37;
 
-/** Where the token stands that is number `rank` of `count` on its space. */
+/** The place of a token on its space. `rank` is its index among the `count` tokens there. */
 export function tokenSpot(position: number, rank = 0, count = 1): Point {
   const { x, y } = spaceRect(position);
   const { band, body } = partsOf(position);

@@ -8,7 +8,7 @@ interface Words {
   fmt(): (value: number) => string;
 }
 
-/** What the space says: its price while it is the bank's, then what landing there costs. */
+/** Unsold spaces show their price, others the rent. */
 export function lookOf(
   words: Words,
   state: PropertyState,
@@ -20,11 +20,11 @@ export function lookOf(
   const owner = owners[position] ?? null;
   const number = withoutMarks(words.fmt());
   const price = deedPrice(position);
-  // With one pip on the dice, a utility's rent is the factor.
+  // With a dice total of 1, the rent of a utility equals its factor.
   const rent = rentFor(state, position, null, 1);
   const isMortgaged = mortgages[position] === true;
   let value = price === 0 ? "" : number(owner === null ? price : rent);
-  // Where there is room for a word, it says why nothing is paid.
+  // Explains why there is no rent, if there is room for a word.
   if (isMortgaged && withName) value = words.text("ui.mortgaged");
   else if (owner !== null && kind === "utility" && rent > 0) value = `×${value}`;
   return {
@@ -37,7 +37,7 @@ export function lookOf(
   };
 }
 
-/** Marks between the thousands would take the room of a digit. */
+/** Omits thousands separators, because there is no room for them. */
 function withoutMarks(format: (value: number) => string): (value: number) => string {
   return (value) => String(value).replace(/\d/g, (digit) => format(Number(digit)));
 }

@@ -4,59 +4,60 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { ActionType, BankLineType, PropertyState } from "../state";
 
 /**
- * What every pane and every piece of advice is made from. Their builders are pure: they take it first,
- * and answer elements whose buttons the table routes by `data-mp`.
- *
- *     const pane = auctionPane(context);
+ * Everything that panes and advice need. The functions that build panes take it as their first
+ * argument and return elements. The table handles clicks on their buttons by `data-mp`.
  */
 export interface PaneContext {
-  /** Without `choices` and `bankOrder` where this device does not play for whoever is on turn. */
+  /** `choices` and `bankOrder` are empty if this device doesn't play for the player on turn. */
   state: PropertyState;
   doc: Document;
-  /** A text of the game. */
+  /** Translates a text key of this game. */
   t(key: string, options?: TextOptions): string;
   name(player: PlayerId): string;
-  /** A whole number in the language's digits. */
+  /** Formats an integer in the digits of the language. */
   num(value: number): string;
-  /** Whom this device plays for now: on a shared one whoever is on turn, for a spectator nobody. */
+  /**
+   * The player that this device plays for: on a shared device the player on turn, for spectators
+   * null.
+   */
   mySeat: PlayerId | null;
-  /** Joins what there is to say into one line; empty parts fall away. */
+  /** Joins the non-empty parts into one line. */
   join(...parts: unknown[]): string;
-  /** Whoever presses a button now makes a move. */
+  /** Whether this device can make a move now. */
   enabled: boolean;
-  /** `data-identity` of the button that waits for its second tap. */
+  /** The `data-identity` of the button that needs a second tap. */
   armed: string | null;
-  /** Cash of the open offer that has been typed, but not sent. */
+  /** Cash that has been entered for the open offer but not sent yet. */
   tradeDraft: TradeCashDraft | null;
-  /** The deed picked to go back in the opening draft. */
+  /** The deed selected for return in the opening draft. */
   draftChoice: number | null;
 }
 
 export interface TradeCashDraft {
-  /** The offer's. */
+  /** The id of the offer. */
   id: number;
   payer: "sender" | "recipient";
   amount: number;
 }
 
-/** A suggestion with the numbers behind it. */
+/** A recommendation and its reason. */
 export interface TableAdvice {
   title: string;
   reason: string;
-  /** The space that it is about. */
+  /** The space that the advice is about. */
   position?: number;
-  /** The line that it recommends; absent when it is to wait. */
+  /** The recommended line. Missing if the advice is to wait. */
   action?: BankLineType | "claim";
-  /** The button in the dock that it is for. */
+  /** The recommended purchase decision in the dock. */
   purchaseAction?: Extract<ActionType, "buy" | "decline">;
 }
 
-/** What the player has begun in a pane and not yet played; the table holds it. */
+/** Input that hasn't been sent as a move yet. The desk stores it. */
 export type Unsent = Pick<PaneContext, "armed" | "tradeDraft" | "draftChoice">;
 
 export const NOTHING_UNSENT: Unsent = { armed: null, tradeDraft: null, draftChoice: null };
 
-/** `isWaiting`: the table still awaits its own view of an offer. */
+/** `isWaiting`: the player's view of an offer hasn't arrived yet. */
 export function paneContext(
   table: BaseGameModule<PropertyState>,
   state: PropertyState,

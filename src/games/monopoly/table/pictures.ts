@@ -8,14 +8,14 @@ const SIGNS = {
   more: `<path d="M4 4h6v6H4zM14 4h6v6h-6zM4 14h6v6H4zM14 14h6v6h-6z"/>`,
 };
 
-/** The sign before a button's words. */
+/** The icon before a button's label. */
 export function controlPicture(page: Document, picture: Control["picture"]): HTMLElement {
   if (!(picture in SIGNS)) return toolPicture(page, picture as ToolPicture);
   const html = strokedSvg("monopoly-icon", SIGNS[picture as keyof typeof SIGNS]);
   return buildElement(page, "span", { className: `monopoly-sign monopoly-sign--${picture}`, html });
 }
 
-/** One that does not come leaves the words alone. */
+/** If the image can't be loaded, it is removed and only the label remains. */
 export function toolPicture(page: Document, tool: ToolPicture): HTMLImageElement {
   const src = `/game-assets/monopoly/tool-${tool}.webp`;
   const attrs = { src, alt: "", width: 40, height: 40, decoding: "async", draggable: "false" };

@@ -6,7 +6,7 @@ import { BOARD_SIZE, CENTRE_SIZE, CENTRE_START } from "./layout";
 const { brass, frameShadow, lcdGrid, lcdScreen } = GAME_COLORS;
 const CORNER = 26;
 
-/** What all spaces lie on. */
+/** The background of the board. */
 export function paintPlate(context: CanvasRenderingContext2D): void {
   context.beginPath();
   context.roundRect(0, 0, BOARD_SIZE, BOARD_SIZE, CORNER);
@@ -25,7 +25,7 @@ export const CITY_PICTURE: BoardPicture = {
   paint: paintStreets,
 };
 
-/** The plan of a town, until its picture comes. */
+/** A simple street map, shown until the picture of the city has loaded. */
 function paintStreets(context: CanvasRenderingContext2D): void {
   context.fillStyle = lcdScreen;
   context.fillRect(0, 0, CENTRE_SIZE, CENTRE_SIZE);

@@ -7,7 +7,6 @@ import type { Desk } from "./panes/desk";
 import { SEAT_GLYPHS } from "./seatMark";
 import { moneyText, spaceInPlay, spaceName } from "./words";
 
-/** What the shell shows around the board. */
 export function present(
   table: BaseGameModule<PropertyState>,
   contextOf: (state: PropertyState) => PaneContext | null,
@@ -16,7 +15,7 @@ export function present(
   const number = table.fmt();
   return {
     ...table.presentationBase(),
-    // Everybody's cash and worth, and more height for the board.
+    // Shows cash and worth in the corners, which leaves more height for the board.
     seating: "corners",
     seats: (state) =>
       state.players.map((playerId, seat) => {
@@ -45,7 +44,7 @@ export function present(
       const context = contextOf(state);
       const isAsked = state.phase === "buy" && state.turn !== null && table.controls(state.turn);
       if (!told || !context || !isAsked) return told;
-      // Whoever only listens hears what is for sale: the button says no more than the price.
+      // Screen reader users need the name of the deed, because the button only says its price.
       const name = spaceName(context, spaceInPlay(state));
       return `${told} ${context.t("ui.buyDecision", { name })}`;
     },
@@ -63,7 +62,7 @@ export function present(
   };
 }
 
-/** Where only the winner is known, the richer player has the better place. */
+/** If only the winner is known, ranks the others by worth. */
 function othersByWorth(state: PropertyState, winner: number): number[] {
   const others = state.players.filter((player) => player !== winner);
   return others.sort((one, other) => netWorth(state, other) - netWorth(state, one));
@@ -81,7 +80,8 @@ function statusOf(
   if (!table.controls(turn)) {
     return { text: t(`ui.others.${phase}`, { name: name(turn), space }), tone: "idle" };
   }
-  // A move that the board shows is confirmed, although its own answer may still be on its way.
+  // If the board is already showing the move, it needs no confirmation, although its answer may
+  // still be pending.
   if (table.pending) return table.isMoving() ? null : { text: t("ui.confirming"), tone: "idle" };
   if (phase === "buy") return { text: t("ui.buyDecision", { name: space }), tone: "active" };
   if (phase === "auction" && !choices.some(({ type }) => type === "bid")) {

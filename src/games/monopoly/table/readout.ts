@@ -9,30 +9,30 @@ import type { LandingCard } from "./landing";
 import type { PaneContext } from "./paneContext";
 import { about } from "./words";
 
-/** What stands in the middle of the board: the round, the dice, and the space in play. */
+/** The middle of the board: the round, the dice, and the current space. */
 export interface Readout {
   element: HTMLElement;
   dice: DiceRoller;
-  /** For the dock's line, where the dock has no room for it. */
+  /** A copy of the dock's line, for screens where the dock has no room for it. */
   line: HTMLElement;
-  /** The round in words. */
+  /** The round as text. */
   readonly round: string;
-  /** The space in play. */
+  /** The current space. */
   readonly position: number;
   showRound(context: PaneContext): void;
   showDice(context: PaneContext): void;
-  /** The dice are in this seat's hand, and keep its colour until somebody else throws them. */
+  /** Colours the dice for this seat until another player rolls. */
   showRoller(seat: number): void;
   showLanding(card: LandingCard | null): void;
-  /** Turns over the card that was drawn in this state; false without one. */
+  /** Shows the card that was drawn in this state. Returns false if there was none. */
   showCard(context: PaneContext): boolean;
   hideCard(): void;
-  /** For what covers it at the end. */
+  /** A container for the final ranking. */
   cover: HTMLElement;
 }
 
 const DIE = { size: 34 };
-/** Rounds that are counted down. */
+/** In the last rounds, the remaining ones are counted down. */
 const LATE_ROUNDS = 3;
 
 export function createReadout(page: Document, onThrow: () => void): Readout {
@@ -52,7 +52,7 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
   const head = buildElement(page, "div", { className: "monopoly-top", children: [round, tray] });
   tray.hidden = true;
   drawn.hidden = true;
-  /** Who threw the dice that lie there; null before the first roll that this table has seen. */
+  /** The seat that rolled last. Null until this table has seen a roll. */
   let thrower: number | null = null;
   const showFaces = (faces: readonly number[]) => {
     setHtml(tray, faces.map((face) => dieFaceSvg(face, DIE)).join(""));
@@ -134,11 +134,11 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
       drawn.setAttribute("aria-label", join(text, t("ui.cardShow.dismiss")));
       drawn.replaceChildren(...lines(["small", join(t(`ui.decks.${deck}`), by)], ["strong", text]));
       drawn.hidden = false;
-      // It lies over the landing card, and takes and returns whoever uses keys there.
+      // The card covers the landing button, so it takes over the focus. `hideCard` returns it.
       if (page.activeElement === landing) drawn.focus({ preventScroll: true });
       landing.inert = true;
       drawn.classList.remove("monopoly-cardshow--in");
-      // Reading the size lets the animation begin anew when the class comes back.
+      // Forces a layout, so that the animation restarts when the class is added again.
       void drawn.offsetWidth;
       drawn.classList.add("monopoly-cardshow--in");
       return true;
@@ -152,7 +152,7 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
   };
 }
 
-/** The seat whose dice lie on a table that has just been opened. */
+/** For a table that has just been opened: the seat that must have rolled these dice. */
 function lastThrower({ phase, doubles, players, mainPlayer }: PropertyState): number {
   const seat = players.indexOf(mainPlayer);
   const isBeforeRoll = (phase === "pre" || phase === "detention") && doubles === 0;

@@ -16,18 +16,18 @@ import { paintSpace, type SpaceLook } from "./spacePainting";
 import { createToken } from "./tokens";
 
 interface Callbacks {
-  /** What the space shows; small boards leave out names. */
+  /** The content of a space. Small boards leave out names. */
   lookOf(state: PropertyState, position: number, withName: boolean): SpaceLook;
   onSpaceTap(position: number): void;
-  /** Shows the roll that has led here, if there was one; nobody moves before the dice lie. */
+  /** Animates the roll that led to this state, if any. The tokens move after it. */
   throwDice(state: PropertyState): Promise<unknown> | null;
-  /** A token stands where the dice have brought it. */
+  /** Called when the token has reached the space that was rolled. */
   onArrival(state: PropertyState): void;
-  /** The state has been shown, and the next one follows at once. */
+  /** Called when the state has been shown and another one is already waiting. */
   onPassed(state: PropertyState): void;
 }
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = {
   plate: 0,
   city: 1,
@@ -38,25 +38,25 @@ const DEPTHS = {
   tokens: 6,
   moving: 7,
 };
-/** From this width on, names can be read. */
+/** From this board width on, names are readable. */
 const NAMES_FROM_PX = 600;
 const BRASS = hexColorToInt(GAME_COLORS.brass);
 const INK = hexColorToInt(GAME_COLORS.frameShadow);
 const HALO = { radius: 25, width: 4, to: { scale: 1.25, alpha: 0.5 }, ms: 700 };
 const WALK = { stepMs: 85, least: 320, most: 900, hop: 1.12 };
 const ARRIVAL = { scale: 1.22, ms: 140 };
-/** A card is read before it moves its token. */
+/** Time to read a card before it moves the token. */
 const CARD_MS = 900;
 const SENT_MS = 480;
 const SETTLE_MS = 120;
 const BOUGHT = { from: 1.35, ms: 320 };
-/** Whoever taps wants to see the end. */
+/** The speed after a tap, with which the player skips the animation. */
 const HURRY = 30;
 const VOLUMES = { deed: 0.42 };
 
 type Token = Engine.GameObjects.Image;
 
-/** The drawn board, around which tokens walk. */
+/** The board with its spaces and tokens. */
 export class PropertyScene extends BoardScene<PropertyState> {
   protected override readonly animatesEveryState = true;
   private readonly tokens = new Map<PlayerId, Token>();
@@ -71,7 +71,7 @@ export class PropertyScene extends BoardScene<PropertyState> {
     super("property-board");
   }
 
-  /** Shows at once where the motion that runs would lead. */
+  /** Skips to the end of the current animation. */
   hurry(): void {
     if (this.busy) this.tweens.timeScale = HURRY;
   }
@@ -125,7 +125,7 @@ export class PropertyScene extends BoardScene<PropertyState> {
     if (this.bufferedState) this.callbacks.onPassed(state);
   }
 
-  /** Resolves as `tweenTo` does. */
+  /** Returns what `tweenTo` does: false if the animation was interrupted. */
   private async travel({ player, walked, to }: Journey, state: PropertyState): Promise<boolean> {
     const token = this.tokens.get(player);
     if (!token) return true;
@@ -181,7 +181,7 @@ export class PropertyScene extends BoardScene<PropertyState> {
     }
   }
 
-  /** Players on one space make room for each other. */
+  /** Tokens on the same space are placed side by side. */
   private placeTokens({ players, positions }: PropertyState, ms: number): void {
     for (const [seat, player] of players.entries()) {
       const position = positions[player]!;
@@ -200,7 +200,7 @@ export class PropertyScene extends BoardScene<PropertyState> {
     }
   }
 
-  /** Frames what it is all about now, and what the market offers. */
+  /** Frames the current space, and all deeds of the opening draft. */
   private markSpaces(state: PropertyState): void {
     const { auction, draft, mainPlayer, positions, players, turn } = state;
     this.marks.clear();

@@ -20,10 +20,10 @@ const SQUARE: Corners = [
   [-0.9, 0.9],
 ];
 
-/** In texts. */
+/** The same marks as text. */
 export const SEAT_GLYPHS = ["●", "◆", "▲", "■"];
 
-/** Begins the path of the seat's own shape: colours alone tell players apart for few. */
+/** Traces the shape of a seat. Not everybody can tell players apart by colour. */
 export function traceSeatMark(
   context: CanvasRenderingContext2D,
   x: number,

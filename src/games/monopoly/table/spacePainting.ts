@@ -7,16 +7,16 @@ import { traceSeatMark } from "./seatMark";
 
 type Context = CanvasRenderingContext2D;
 
-/** All that one space shows but for who stands there. */
+/** Everything that a space shows, except for tokens. */
 export interface SpaceLook {
   position: number;
-  /** The seat that owns it. */
+  /** The owner's seat. */
   owner: number | null;
   isMortgaged: boolean;
   buildings: number;
-  /** The price or the rent; empty where there is none. */
+  /** The price or the rent. Empty if there is none. */
   value: string;
-  /** Small boards have no room for it. */
+  /** Empty on small boards. */
   name: string;
 }
 
@@ -26,7 +26,7 @@ const CORNER = 7;
 const VALUE = { size: 25, small: 15, fromBottom: 17 };
 const NAME = { size: 13.5, line: 15 };
 
-/** Signs of spaces that are no streets, in a box of 24 units. */
+/** Icons for spaces other than streets, as paths in a box of 24 × 24. */
 const SIGNS: Partial<Record<SpaceKind, string>> = {
   go: "M20 12H5M11 5l-7 7 7 7",
   station:
@@ -40,7 +40,7 @@ const SIGNS: Partial<Record<SpaceKind, string>> = {
   park: "M12 21v-7M12 14c-5 0-7-3-5.500-6C6.500 4 9.500 3 12 3s5.500 1 5.500 5c1.500 3-.5 6-5.500 6zM7 21h10",
 };
 
-/** Paints the space into a box of its size that begins at 0,0. */
+/** Paints the space with its top left corner at 0, 0. */
 export function paintSpace(context: Context, look: SpaceLook): void {
   const { position, owner, isMortgaged, buildings, value, name } = look;
   const { w, h } = spaceRect(position);
@@ -116,7 +116,7 @@ function paintBand(context: Context, band: Box, color: string, buildings: number
   }
 }
 
-/** A house whose middle is there. */
+/** `x` and `y` are the centre of the house. */
 function paintHouse(context: Context, x: number, y: number, width: number, color: string): void {
   const half = width / 2;
   const tall = Math.min(half, 9);
@@ -152,7 +152,7 @@ function paintSign(context: Context, sign: string, room: Box, size: number, ink:
   context.restore();
 }
 
-/** In two lines at most, each of which shrinks to fit. */
+/** Uses two lines at most, and reduces the font size until each fits. */
 function paintName(context: Context, name: string, room: Box, ink: string): void {
   const words = name.split(" ");
   context.textAlign = "center";

@@ -1,4 +1,4 @@
-/** The middle of the board, and the dock, which keeps its height all game long. */
+/** The middle of the board, and the dock, whose height must not change. */
 export const STYLES = `
 .qeb-game .qeb-stage--platform:has(.monopoly-dock) { gap: 0.25rem; }
 .qeb-game .qeb-board:has(.monopoly-readout) { border-radius: 3.4%; }

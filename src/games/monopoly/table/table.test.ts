@@ -11,7 +11,7 @@ import { positions } from "../testPosition";
 import { createReadout } from "./readout";
 import { PropertyModule } from "./table";
 
-// Tests move time by hand, which no download follows.
+// Loaded in advance, because fake timers don't wait for downloads.
 await fetchLateModules();
 
 const players = ["Sara", "Omid", "Nora", "Kian"].map((name, seat) => ({
@@ -23,7 +23,7 @@ const players = ["Sara", "Omid", "Nora", "Kian"].map((name, seat) => ({
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
-/** Player 1's table, whose moves the rules answer, at once or so much later. */
+/** Opens the table of player 1. The rules answer the moves, at once or after `lateMs`. */
 async function open(position: PropertyState, me: PlayerId | null = 1, lateMs = 0) {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const moves: GameMove[] = [];
@@ -53,7 +53,7 @@ async function open(position: PropertyState, me: PlayerId | null = 1, lateMs = 0
 
 it("opens the market by itself, and takes two taps to be through it", async () => {
   const { find, press, moves, state } = await open(positions.draft);
-  // Two streets of one district and the dearest deed are worth more than a lone station.
+  // Two streets of one district and the most expensive deed are worth more than a single station.
   expect(find(".monopoly-pick-hint")!.closest<HTMLElement>("button")!.dataset.pos).toBe("15");
   await press('[data-mp="draft-select"][data-pos="15"]');
   expect(moves).toEqual([]);
@@ -99,7 +99,7 @@ it("gives the focus back to the button that opened the first of several panes", 
   find('[data-mp="tools"]')!.focus();
   await press('[data-mp="tools"]');
   await press('.monopoly-panel [data-mp="book"]');
-  // Meanwhile the dock gets new buttons.
+  // Meanwhile, the dock is redrawn with new buttons.
   deliver({ ...positions.estate, moveSeq: positions.estate.moveSeq + 1 });
   await press('[data-action="close-sheet"]');
   expect((document.activeElement as HTMLElement).dataset.mp).toBe("tools");
@@ -127,7 +127,7 @@ it("says what is left of the cash after all charges of an offer", async () => {
   const t: typeof host.t = (key, values) => `${values?.amount ?? values?.n ?? key}`;
   Object.assign(host, { t });
   await press('[data-mp="bargain"]');
-  // 120 go to the other player, and 55 to the bank for the mortgage that is lifted.
+  // 120 go to the other player, and 55 to the bank for lifting the mortgage.
   expect(find(".monopoly-decisions output")!.textContent).toBe("۶۲۵");
 });
 
@@ -306,7 +306,7 @@ it.each([
   field.dispatchEvent(new Event("input", { bubbles: true }));
   await press('[data-mp="send-offer"]');
   await vi.advanceTimersByTimeAsync(1000);
-  // What cannot be pressed now looks so.
+  // All buttons are disabled while the move is pending.
   expect(find('.monopoly-panel [data-mp]:not([aria-disabled="true"])')).toBeNull();
   expect(find(".monopoly-title")!.textContent).toBe("ui.confirming");
   if (isCancelled) await press('.monopoly-panel [data-identity^="tradeCancel"]');

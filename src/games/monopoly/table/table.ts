@@ -29,23 +29,30 @@ import { PropertyScene } from "./scene";
 import { STYLES } from "./styles";
 import { spaceName } from "./words";
 
-/** Panes, journal and advice: nobody needs them before the board stands. */
+/** Panes, journal and advice are loaded after the board. */
 const lateDesk = lateModule(async () => (await import("./panes/desk")).createDesk);
 const CARD_MS = 4200;
 
-/** The table of the property game: a board with what is in play in its middle, and panes over it. */
+/**
+ * The table of the property game: a board with the current space in its middle, and panes over it.
+ */
 export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   private readout!: Readout;
   private desk: Desk | null = null;
-  /** What the dock and the panes show; behind the state while the board moves. */
+  /**
+   * The state that the dock and the panes show. It is older than `state` while the board is moving.
+   */
   private painted: PropertyState | null = null;
-  /** After a double, the next roll follows by itself. */
+  /** After a double, the next roll follows automatically. */
   private rollsOn = false;
-  /** The state for which the table has been read again, because the player's own offer was missing. */
+  /**
+   * The `moveSeq` for which the state has already been requested again, because the player's own
+   * offer was missing.
+   */
   private askedAt: number | null = null;
-  /** Opens by itself when the player can decide. */
+  /** The pane that opens automatically when the player can decide. */
   private nextPane: PaneId | null = null;
-  /** What the dock's line said last. */
+  /** The last text in the dock's line. */
   private toldNews = "";
   private cancelHiding = () => {};
 
@@ -87,13 +94,13 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
       const position = positionAt(row, col);
       if (position !== null) this.withDesk((desk) => desk.inspect(position));
     });
-    // Whoever taps while the board moves wants to see the end of it.
+    // A tap while the board is moving skips the animation.
     const options = { capture: true, passive: true };
     this.root!.addEventListener("pointerdown", () => this.hurry(), options);
     this.withDesk(() => this.repaint());
   }
 
-  /** What panes, dock and readout are made from. */
+  /** The context for panes, dock and readout. */
   context(state = this.state): PaneContext | null {
     if (!state || !this.host) return null;
     const context = paneContext(this, state, this.desk?.unsent, this.lacksOffer(state));
@@ -127,7 +134,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   }
 
   override onLockExpired(): void {
-    // Before the dock is drawn anew: the steps that were to follow end with this one.
+    // Before `super` redraws the dock: no further moves may follow the one that failed.
     this.desk?.settle(false);
     this.rollsOn = false;
     this.readout.dice.stop();
@@ -151,7 +158,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     else this.withDesk((desk) => desk.press(button));
   }
 
-  /** A button of the dock, which stands only for the state that it was made for. */
+  /** Handles a dock button, unless it belongs to an older state. */
   private decide({ dataset }: HTMLElement): void {
     const { state } = this;
     if (!state || Number(dataset.seq) !== state.moveSeq || !this.guardTap(state)) return;
@@ -163,7 +170,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     if (this.pending) return false;
     const { state } = this;
     const isRoll = choice.type === "roll";
-    // The answer may come before this returns.
+    // Set before `play`, because the answer may arrive before it returns.
     this.rollsOn = choice.type === "endTurn" && this.state?.extraRoll === true;
     return this.play({ ...choice }, () => isRoll && this.spinDice(state!));
   }
@@ -191,7 +198,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     });
   }
 
-  /** The board rests: all around it says how things stand. */
+  /** Updates everything around the board when it rests. */
   private paint(state: PropertyState): void {
     const context = this.context(state);
     if (!context) return;
@@ -221,7 +228,9 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     this.openByItself(context, before);
   }
 
-  /** The next move follows at once: says what this one has brought, while nothing can be decided. */
+  /**
+   * Called when another move follows at once. Shows the result of this one, without any decisions.
+   */
   tell(state: PropertyState): void {
     const context = this.context(state);
     if (!context) return;
@@ -238,7 +247,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     this.readout.showLanding(isOver ? null : landingCard(context));
   }
 
-  /** What was decided is on its way over the board: its buttons mean nothing any more. */
+  /** Disables the buttons of the dock while the move is animated. */
   private closeDock(): void {
     const { orders, hud } = this.els;
     if (!orders || !hud) return;
@@ -255,17 +264,17 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     renderControls(this, context, dockControls(context, advice?.purchaseAction));
     const hint = advice && desk!.adviceLine(context, advice);
     const { choices, phase } = context.state;
-    // After the roll, the line above the board says the same.
+    // After the roll, the line above the board already shows this.
     this.showLine(hint ?? this.newsLine(context), choices.length > 0 && phase !== "post");
   }
 
-  /** On low screens, the buttons of whoever acts take the dock: the line stands on the board then. */
+  /** On low screens the buttons fill the dock, so the line is also shown on the board. */
   private showLine(line: HTMLElement | "", isAside: boolean): void {
     this.readout.line.replaceChildren(line && isAside ? line.cloneNode(true) : "");
     this.els.line?.replaceChildren(line);
   }
 
-  /** What has just happened; it opens everything that has. */
+  /** The latest event. A tap on it opens the journal. */
   private newsLine({ doc, t, state, join }: PaneContext): HTMLElement | "" {
     const news = state.phase === "finished" ? null : this.desk?.newest(state);
     if (!news) return "";
@@ -283,7 +292,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     return buildElement(doc, "button", { className: "monopoly-feed", attrs, text });
   }
 
-  /** What players would look for first opens as soon as they can decide, once for each decision. */
+  /** Opens the pane that players need for a new decision, once per decision. */
   private openByItself({ state, enabled }: PaneContext, before: PropertyState | null): void {
     const { phase, turn } = state;
     if (phase !== before?.phase || turn !== before.turn) {
@@ -296,7 +305,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     this.withDesk((desk) => desk.open(pane));
   }
 
-  // Motion.
+  // Animation
 
   private throwDice(state: PropertyState): Promise<void> | null {
     const roll = state.receipts.find(({ type }) => type === "roll");
@@ -335,7 +344,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     this.readout.hideCard();
   }
 
-  // Offers, which online come only with the player's own view.
+  // Online, offers are only in the player's own view of the state.
 
   private lacksOffer({ phase, turn, trade }: PropertyState): boolean {
     const me = this.spectating() ? null : (this.host?.match.myPlayerId ?? null);
@@ -343,7 +352,10 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     return isTrading && me !== null && turn === me && trade === null;
   }
 
-  /** Reads the table again for the offer. Until it comes, a state that still shows it stays. */
+  /**
+   * Requests the state again to get the offer. Returns false if the table should keep showing the
+   * current state, which still has the offer.
+   */
   private takesWithoutOffer({ moveSeq, phase, turn }: PropertyState): boolean {
     const shown = this.state;
     const showsOffer = !!shown?.trade && shown.phase === phase && shown.turn === turn;

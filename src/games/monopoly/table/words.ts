@@ -4,7 +4,7 @@ import { rentFor, STATION_RENT, UTILITY_FACTORS } from "../property";
 import type { PropertyState } from "../state";
 import type { PaneContext } from "./paneContext";
 
-/** What readout, dock and panes say of spaces, money and players. */
+/** Texts about spaces, money and players, for readout, dock and panes. */
 
 export function spaceName({ t }: Pick<PaneContext, "t">, position: number): string {
   const space = boardSpaces[position];
@@ -15,7 +15,10 @@ export function moneyText({ t, num }: Pick<PaneContext, "t" | "num">, amount: nu
   return t("ui.money", { n: num(amount) });
 }
 
-/** The values for a text about that player, who reads its form `…You` if there is one. */
+/**
+ * Options for a text about this player. If the viewer is the player, the text's variant `…You` is
+ * used.
+ */
 export function about(
   { name, mySeat }: PaneContext,
   player: PlayerId,
@@ -28,7 +31,7 @@ export function districtName({ t }: PaneContext, position: number): string {
   return district ? t(`ui.districts.${district}`) : "";
 }
 
-/** The streets of a district, the stations, or the utilities: what counts together with this deed. */
+/** The streets of a district, all stations, or all utilities. */
 export function spaceGroup(position: number): readonly number[] {
   const { kind, district, price } = boardSpaces[position]!;
   if (district) return districtMembers(position);
@@ -36,7 +39,7 @@ export function spaceGroup(position: number): readonly number[] {
   return deedPositions.filter((deed) => boardSpaces[deed]!.kind === kind);
 }
 
-/** The rent that somebody else would pay there; for a utility how many times the dice. */
+/** The rent for other players. For a utility, the factor for the dice total. */
 export function rentText(context: PaneContext, state: PropertyState, position: number): string {
   const { kind, price, rents } = boardSpaces[position]!;
   const owner = state.owners[position] ?? null;
@@ -49,7 +52,7 @@ export function rentText(context: PaneContext, state: PropertyState, position: n
     : moneyText(context, rent);
 }
 
-/** What the street means for its district: whom it would complete it for, or how much is yours. */
+/** Tells whose district the street would complete, or how much of it the viewer owns. */
 export function districtNote(context: PaneContext, position: number): string | null {
   const { state, mySeat, t, num, name } = context;
   const members = districtMembers(position);
@@ -73,7 +76,7 @@ export function districtNote(context: PaneContext, position: number): string | n
     : null;
 }
 
-/** What is to be thought about: the deed at auction, else where the main player stands. */
+/** The deed being auctioned, or else the main player's position. */
 export function spaceInPlay({ auction, positions, mainPlayer }: PropertyState): number {
   return auction?.position ?? positions[mainPlayer]!;
 }

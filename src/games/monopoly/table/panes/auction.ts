@@ -16,10 +16,13 @@ import {
   paneButton,
 } from "./kit";
 
-/** The two further bids that are offered beside the lowest one. */
+/** Two presets, as amounts added to the lowest bid. */
 const RAISES = [10, 50];
 
-/** A deed or the bank's last building under the hammer, and before that who wants the building. */
+/**
+ * The auction of a deed or of the bank's last building, and before that the claims for the
+ * building.
+ */
 export function auctionPane(context: PaneContext): HTMLElement {
   const { state, t } = context;
   const { phase, auction } = state;
@@ -50,7 +53,7 @@ export function auctionPane(context: PaneContext): HTMLElement {
   ]);
 }
 
-/** Who leads with how much, and what the player can still do about it. */
+/** The leading bid, and whether the player can still bid. */
 function standing(context: PaneContext): (HTMLElement | null)[] {
   const { state, mySeat, t, name, enabled, join } = context;
   const { auction, turn, choices } = state;
@@ -82,8 +85,8 @@ function standing(context: PaneContext): (HTMLElement | null)[] {
 }
 
 /**
- * The amount, its presets and the button stand together below the pane, so that they stay above the
- * keyboard of a phone.
+ * The amount, its presets and the button are below the pane, so that they stay visible above a
+ * phone's keyboard.
  */
 function bidStep(context: PaneContext): HTMLElement[] {
   const { state, t, num, enabled } = context;
@@ -95,7 +98,7 @@ function bidStep(context: PaneContext): HTMLElement[] {
   const presets = [...new Set([min, ...RAISES.map((raise) => Math.min(min + raise, max))])];
   const field = amountField(context, "bid", {
     label: t("ui.bidAmount", { min: num(min), max: num(max) }),
-    // A higher bid of somebody else begins anew.
+    // When another player has bid more, the field is reset.
     key: `bid/${min}`,
     value: min,
     min,
@@ -119,7 +122,7 @@ function bidStep(context: PaneContext): HTMLElement[] {
   return [field, row, box(context, "output", ""), confirm];
 }
 
-/** Brings button, presets and the line below them in line with the typed bid. */
+/** Updates the button, the presets and the message for the entered bid. */
 export function checkBid(context: PaneContext, field: HTMLInputElement): void {
   const { state, mySeat, t, num } = context;
   const panel = field.closest(".monopoly-decisions");

@@ -11,12 +11,12 @@ import { type DatedLine, journalPane } from "./journal";
 import { box, choicesWith, decisions, disclosure, intentButton, note, paneButton } from "./kit";
 import { tradePane } from "./trade";
 
-/** What is open, and what of it the player has chosen to see. */
+/** The open pane and its settings. */
 export interface OpenPane {
   id: PaneId;
-  /** The deed that is looked at. */
+  /** The deed that is shown. */
   position: number;
-  /** It was opened from the player's own deeds. */
+  /** The pane was opened from the list of the player's own deeds. */
   fromBank: boolean;
   filter: BookFilter;
 }
@@ -57,7 +57,7 @@ export function panePicture({ id }: OpenPane): ToolPicture | undefined {
   return id === "deed" ? "draft" : id;
 }
 
-/** A pane that is about something else begins anew. */
+/** While this key stays the same, a redrawn pane keeps its focus and its scroll position. */
 export function paneSubject({ state, mySeat }: PaneContext, pane: OpenPane): string {
   const { id, position, filter } = pane;
   const { trade, auction, turn, phase } = state;
@@ -81,7 +81,7 @@ function insolvencyPane(context: PaneContext): HTMLElement {
   ]);
 }
 
-/** Phases whose help stands at the end of the tools. */
+/** Phases for which the tools pane shows a help text. */
 const HELPED = ["draft", "pre", "buy", "auction", "detention", "debt", "tradeReply", "post"];
 
 function toolsPane(context: PaneContext, hasJournal: boolean): HTMLElement {

@@ -26,10 +26,10 @@ import {
   paneButton,
 } from "./kit";
 
-/** Streets with a picture of their own. */
+/** Streets that have a picture. */
 const PHOTOS = ["lalehzar", "tehranpars"];
 
-/** The title deed of a space: whose it is, what it costs and brings, and what belongs together. */
+/** The title deed of a space: its owner, prices, rents and district. */
 export function deedPaper(context: PaneContext, position: number, compact = false): HTMLElement {
   const { state, t, join } = context;
   const { kind, price, district } = boardSpaces[position]!;
@@ -85,7 +85,7 @@ function deedPhoto(context: PaneContext, position: number): HTMLElement | null {
   return photo;
 }
 
-/** All rents that the deed can bring; the one of now is marked. */
+/** All possible rents. The current one is marked. */
 function rentTable(context: PaneContext, position: number): HTMLElement {
   const { state, t, num } = context;
   const { rents, kind } = boardSpaces[position]!;
@@ -153,7 +153,7 @@ function membersList(context: PaneContext, position: number): HTMLElement {
   return box(context, "ul", "monopoly-members", items, { attrs });
 }
 
-/** One space, with what its owner can do with it now. */
+/** One space, with what its owner can do now. */
 export function deedPane(context: PaneContext, position: number, fromBank: boolean): HTMLElement {
   const { state, mySeat, t, num, name } = context;
   const staged = fromBank && mySeat !== null ? (state.bankOrder?.ops ?? []) : [];
@@ -176,7 +176,7 @@ export function deedPane(context: PaneContext, position: number, fromBank: boole
 
 export type BookFilter = "all" | "mine" | "available";
 
-/** Every space of the board by what belongs together. */
+/** All deeds of the board, by group. */
 export function propertyBook(context: PaneContext, filter: BookFilter): HTMLElement {
   const { state, mySeat, t } = context;
   const filters = (["all", "mine", "available"] as const).filter(

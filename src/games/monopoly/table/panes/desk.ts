@@ -19,50 +19,50 @@ import { finalStandings } from "./standings";
 import { payerOf, shownCash } from "./trade";
 
 /**
- * Everything of the table that opens over the board, and what it tells of the game. It comes behind the
- * board; the table hands it every state, and every press on a button that is not the dock's alone.
+ * The panes over the board, with journal, notices and advice. It is loaded after the board. The
+ * table passes it every state, and all clicks that it doesn't handle itself.
  */
 export interface Desk {
-  /** What the player has begun and not yet played. */
+  /** Input that hasn't been sent as a move yet. */
   readonly unsent: Unsent;
-  /** A text of the game, those of the panes included. */
+  /** Translates a text key, including those of the panes. */
   readonly t: PaneContext["t"];
-  /** Notes what a new state brings, and closes the pane of what is over. */
+  /** Updates journal and notices for a new state, and closes a pane that has become irrelevant. */
   follow(state: PropertyState, before: PropertyState | null): void;
-  /** The board has shown this state: says what the player must not miss of it. */
+  /** Called when the board has shown this state. Shows its most important notice. */
   tell(state: PropertyState): void;
-  /** The board rests: says what has been noted, and draws the open pane. */
+  /** Called when the board rests. Shows pending notices and updates the open pane. */
   paint(state: PropertyState): void;
-  /** For the decision in the dock; null where none is needed. */
+  /** Advice for the decision in the dock, or null. */
   advice(context: PaneContext): TableAdvice | null;
   adviceLine: typeof adviceLine;
-  /** The latest line of the journal that the board has shown by then. */
+  /** The latest line of the journal, up to this state. */
   newest(state: PropertyState): DatedLine | null;
-  /** The latest move in words. */
+  /** The latest move as text. */
   told(state: PropertyState): string | null;
-  /** What the player's roll has come to. */
+  /** The latest effect of the player's roll, as text. */
   outcomeOfRoll(context: PaneContext): string | null;
   standings(context: PaneContext): HTMLElement;
   open(pane: PaneId): void;
   openRules(): void;
-  /** A space of the board has been tapped. */
+  /** Called when a space of the board is tapped. */
   inspect(position: number): void;
   press(button: HTMLElement): void;
   close(): void;
-  /** A move has been answered, or has come to nothing. */
+  /** Called when a move has been answered or has failed. */
   settle(isPlayed: boolean): void;
 }
 
 export interface DeskTable {
   context(): PaneContext | null;
-  /** Plays a copy of the choice; false while another move is on its way. */
+  /** Plays a copy of the choice. Returns false while another move is pending. */
   play(choice: PropertyAction): boolean;
-  /** The dock shows what is open and what is begun. */
+  /** Updates the dock after a change in the panes. */
   refresh(): void;
 }
 
 const CONFIRM_MS = 4000;
-/** Nobody takes in a new screen and taps on it so soon. */
+/** Ignore taps for this long after a pane has closed by itself. */
 const SURPRISE_MS = 350;
 const TAP_EVENTS = ["touchstart", "mousedown", "click"];
 
@@ -76,10 +76,13 @@ export function createDesk(
   let filter: BookFilter = "all";
   let plan: OfferPlan | null = null;
   let notices: (Notice & { moveSeq: number })[] = [];
-  /** What the button does that opened the first pane: it gets the focus back. */
+  /** The `data-mp` of the button that opened the first pane. It gets the focus back. */
   let opener: string | undefined;
   let cancelDisarming = () => {};
-  /** The height of the open auction, which shrinks for nobody's turn. */
+  /**
+   * The greatest height of the open auction pane so far. The pane doesn't shrink when the turn
+   * changes.
+   */
   let auctionHeight = 0;
   const viewer = () => (table.spectating() ? null : (table.host?.match.myPlayerId ?? null));
 
@@ -101,15 +104,15 @@ export function createDesk(
     const context = contextNow();
     const { sheet } = table.els;
     if (!pane || !context) return;
-    // While a move is on its way, the pane waits as it is: whoever uses keys would lose their place.
+    // While a move is pending, the pane isn't redrawn, so that keyboard users keep their focus.
     const isWaiting = table.pending || awaitsOffer(context.state);
     if (isWaiting && sheet?.classList.contains("qeb-open")) {
-      // What is typed or pressed now would not be part of the move.
+      // Changes made now wouldn't be part of the pending move.
       for (const field of sheet.querySelectorAll("input")) field.readOnly = true;
       for (const button of sheet.querySelectorAll("[data-mp]")) {
         button.setAttribute("aria-disabled", "true");
       }
-      // The line above the board is covered.
+      // The pane covers the line above the board, which normally shows this.
       const title = sheet.querySelector<HTMLElement>(".monopoly-title");
       if (title && table.isDelayed) title.textContent = table.text("ui.confirming");
       return;
@@ -131,7 +134,7 @@ export function createDesk(
     picked?.scrollIntoView?.({ block: "nearest" });
   }
 
-  /** Online, the player's own offer may come later than the state that asks for it. */
+  /** Online, the player's own offer may arrive later than the state that needs it. */
   const awaitsOffer = ({ phase, turn, trade }: PropertyState) =>
     isTrading(phase) && trade === null && turn !== null && table.controls(turn);
 
@@ -168,11 +171,14 @@ export function createDesk(
     next?.focus({ preventScroll: true });
   }
 
-  /** The pane has closed by itself: a tap that was meant for it reaches nothing that lay below. */
+  /**
+   * The pane has closed by itself. Blocks taps that were meant for it, so that they don't hit what
+   * is below.
+   */
   function holdTaps(): void {
     const page = table.doc();
     const hold = (event: Event) => {
-      // Whoever uses keys has no finger on the way.
+      // Clicks from the keyboard are allowed.
       const isPressed = event.type === "click" && (event as MouseEvent).detail === 0;
       if (!isPressed) event.stopPropagation();
     };
@@ -209,7 +215,7 @@ export function createDesk(
     draw();
   }
 
-  /** Says what can be typed, where the rest of the cash would stand. */
+  /** Shows the allowed range in place of the remaining cash. */
   function refuseCash({ t, num }: PaneContext, field: HTMLInputElement): void {
     const decisions = field.closest(".monopoly-decisions");
     const { min, max } = field.dataset;
@@ -219,7 +225,7 @@ export function createDesk(
     decisions!.querySelector<HTMLButtonElement>('[data-mp="send-offer"]')!.disabled = true;
   }
 
-  /** Null for what is out of range; the pane says so already. */
+  /** Null if the amount is out of range. The pane already shows a message then. */
   function typedAmount(field: HTMLInputElement | null | undefined): number | null {
     const amount = field ? amountIn(field) : 0;
     if (amount !== null || !field) return amount;
@@ -228,7 +234,7 @@ export function createDesk(
     return null;
   }
 
-  /** Takes the offer one step further on its way to the other player. */
+  /** Plays the next move needed to send the offer. */
   function drive(): void {
     const context = contextNow();
     if (!plan || !context || table.pending) return;
@@ -246,7 +252,7 @@ export function createDesk(
   function choose(button: HTMLElement): void {
     const context = contextNow();
     const { index, seq, identity = "", mp } = button.dataset;
-    // Also when this can't be played yet: an offer that was given up doesn't go out later.
+    // Even if this choice can't be played now, an offer that was being sent must not be sent later.
     plan = null;
     if (!context?.enabled || Number(seq) !== context.state.moveSeq) return;
     const choice = context.state.choices[Number(index)];
@@ -260,7 +266,7 @@ export function createDesk(
       if (amount !== null) play({ ...choice, amount } as PropertyAction);
       return;
     }
-    // The button goes on asking until the answer comes.
+    // Keeps asking for the second tap until the move has been sent.
     play(choice);
     arm(null);
   }
@@ -394,7 +400,7 @@ export function createDesk(
           const amount = Math.abs(shownCash(context, trade));
           unsent = { ...unsent, tradeDraft: { id: trade.id, payer, amount } };
           draw();
-          // What is typed may be possible for this payer only.
+          // The allowed range depends on the payer.
           const field = fieldOf("tradeCash");
           if (field) typeCash(context, field, trade);
           return;
@@ -420,19 +426,19 @@ export function createDesk(
 const isTrading = (phase: PropertyState["phase"]) =>
   phase === "tradeDraft" || phase === "tradeReply";
 
-/** What the pane was open for has ended, or belongs to somebody else now. */
+/** Whether the pane is irrelevant now, because its subject has ended or the turn has changed. */
 function isOver(
   { id, fromBank }: OpenPane,
   before: PropertyState,
   state: PropertyState,
-  /** The turn has gone on from whoever plays on this device. */
+  /** The turn has passed on from a player of this device. */
   hasPlayed: boolean,
 ): boolean {
   const { phase, turn, trade } = state;
   if (phase === "finished") return true;
   if (id === "bargain") return before.trade !== null && (trade === null || turn !== before.turn);
   if (id === "auction") return phase !== "auction" && phase !== "buildingClaims";
-  // Whoever has chosen looks at the board again; whoever waits goes on reading.
+  // Players who have chosen return to the board. Those who are waiting can go on reading.
   if (id === "draft") return phase !== "draft" || hasPlayed;
   if (id !== "bank" && id !== "insolvency" && !(id === "deed" && fromBank)) return false;
   const leavesDebt = before.phase === "debt" && phase !== "debt" && phase !== "bankDraft";

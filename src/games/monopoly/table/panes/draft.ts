@@ -20,7 +20,7 @@ import {
 
 const USUAL_ROLL = 7;
 
-/** The opening market: one deed of the offer goes back, the others are bought. */
+/** The opening draft: the player returns one of the offered deeds, and buys the others. */
 export function draftPane(context: PaneContext): HTMLElement {
   const { state, mySeat, t, name } = context;
   const { draft, turn } = state;
@@ -72,7 +72,7 @@ function ownOffer(context: PaneContext, seat: PlayerId, offer: readonly number[]
   return parts;
 }
 
-/** The deed that is worth least to the player. */
+/** The deed with the lowest value for the player. */
 function suggestedReturn(
   context: PaneContext,
   seat: PlayerId,
@@ -88,7 +88,7 @@ function suggestedReturn(
   return suggested;
 }
 
-/** Why the others are worth keeping. */
+/** Explains why the other deeds are worth keeping. */
 export function returnReason(
   context: PaneContext,
   kept: readonly number[],
@@ -116,7 +116,7 @@ export function returnReason(
   return t("ui.draft.keepRent", { deed: spaceName(context, best), amount });
 }
 
-/** What is kept and what it costs, before anything is sent. */
+/** Summarizes the kept deeds and their cost before the move is sent. */
 function returnDecision(
   context: PaneContext,
   seat: PlayerId,

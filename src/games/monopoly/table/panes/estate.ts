@@ -20,12 +20,14 @@ import {
 
 /** In the order of their buttons. */
 const LINE_TYPES: readonly BankLineType[] = ["build", "sell", "sellGroup", "mortgage", "redeem"];
-/** What would hurt most after a slip asks for a second tap. */
+/** Moves that need a second tap, because a mistake would be expensive. */
 const ASKS_AGAIN: readonly string[] = ["mortgage", "sellGroup"];
 
 export const asksAgain = (type: string) => ASKS_AGAIN.includes(type);
 
-/** What can be done with one deed; the debt can be paid from each of one's own. */
+/**
+ * What the player can do with this deed. A debt can be paid from each of the player's own deeds.
+ */
 export function estateActions(context: PaneContext, position: number): HTMLElement[] {
   const isMine = context.state.owners[position] === context.mySeat;
   return [
@@ -34,7 +36,7 @@ export function estateActions(context: PaneContext, position: number): HTMLEleme
   ].filter((part) => part !== null);
 }
 
-/** All deeds of the player with what the bank does for them, and the order that is being written. */
+/** All deeds of the player with their bank actions, and the open bank order. */
 export function estatePane(context: PaneContext): HTMLElement {
   const { state, mySeat, t, num } = context;
   const { phase, bankOrder } = state;
@@ -78,7 +80,7 @@ export function estatePane(context: PaneContext): HTMLElement {
   ]);
 }
 
-/** The ways out of detention. */
+/** The ways to leave detention. */
 function releaseButtons(context: PaneContext): HTMLElement[] {
   const { state, t } = context;
   if (state.phase !== "detention") return [];
@@ -163,12 +165,12 @@ function lineButtons(
     ),
   );
   if (buttons.length === 0) return null;
-  // Heard before "Mortgage 30", which does not say what.
+  // Names the deed for screen readers, because the buttons only say "Mortgage 30".
   const attrs = { role: "group", "aria-label": spaceName(context, position) };
   return box(context, "div", "monopoly-choices", buttons, { attrs });
 }
 
-/** A line says what it costs or brings. */
+/** The button shows the price of the line. */
 function orderLineButton(
   context: PaneContext,
   index: number,

@@ -12,7 +12,7 @@ import { finalStandings } from "./standings";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
-/** Texts are their keys. */
+/** `t` returns the key of each text. */
 const contextOf = (state: PropertyState): PaneContext => ({
   state,
   doc: document,
@@ -28,7 +28,7 @@ const contextOf = (state: PropertyState): PaneContext => ({
 function told(before: PropertyState, state: PropertyState, viewer = 1): string[] {
   const journal = createJournal();
   journal.absorb(contextOf(state), viewer, before);
-  // The same state again is no news.
+  // The same state a second time must not add lines.
   journal.absorb(contextOf(state), viewer, state);
   return journal.lines.map(({ text, tone }) => `${text.replace("ui.", "")} ${tone}`);
 }

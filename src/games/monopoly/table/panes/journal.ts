@@ -5,37 +5,37 @@ import type { PaneContext } from "../paneContext";
 import { moneyText, spaceName } from "../words";
 import { box, caption } from "./kit";
 
-/** One thing that happened, in words for whoever looks. */
+/** One event, worded for the viewer. */
 export interface JournalLine {
-  /** The receipt's type, or what happened between two states. */
+  /** The type of the receipt, or of the change between two states. */
   kind: string;
   text: string;
-  /** How it feels to the viewer. */
+  /** Whether the viewer gains or loses by it. */
   tone: "plain" | "gain" | "loss";
-  /** The viewer is one of the parties. */
+  /** Whether the viewer is involved. */
   mine: boolean;
 }
 
 export interface DatedLine extends JournalLine {
-  /** Grows over the table's life. */
+  /** Increases with each line. */
   id: number;
   round: number;
   moveSeq: number;
 }
 
-/** The latest lines of a table, oldest first. */
+/** The latest events of the game, oldest first. */
 export interface Journal {
   readonly lines: readonly DatedLine[];
-  /** Takes the lines of what has happened since the state before. */
+  /** Adds lines for everything that has happened since the previous state. */
   absorb(context: PaneContext, viewer: Viewer, before: PropertyState | null): void;
 }
 
-/** The player of this device; null for a spectator and on a shared one. */
+/** The player of this device. Null for spectators and on a shared device. */
 export type Viewer = PlayerId | null;
 
 const MOST_LINES = 80;
 
-/** They have a form for the other party. */
+/** Receipts that have a separate text for the other player. */
 const TO_YOU: readonly string[] = [
   "rent",
   "neighbors",
@@ -69,7 +69,7 @@ export function createJournal(): Journal {
   return journal;
 }
 
-/** Null for what nobody needs to read. */
+/** Returns null for receipts without a text. */
 export function receiptLine(
   context: PaneContext,
   viewer: Viewer,
@@ -111,7 +111,7 @@ function diceWords({ t, num }: PaneContext, dice: readonly number[] | undefined)
   return { dice: t("ui.dice", { left: num(left), right: num(right) }), sum: num(left + right) };
 }
 
-/** What only shows as a difference between two states. */
+/** Events that only show as differences between two states. */
 function transitionLines(
   context: PaneContext,
   viewer: Viewer,
@@ -126,7 +126,7 @@ function transitionLines(
     const text = t(`ui.feed.${kind}${form}`, { player: name(player), ...values });
     lines.push({ kind, text, tone: "plain", mine: form !== "" });
   };
-  // Whoever resigns ends the table: nobody has withdrawn, and nothing stays unsold.
+  // A resignation also clears the trade and the auction, which would look like other events.
   if (state.endReason === RESIGN_INTENT) return lines;
 
   if (before.phase === "buy" && auction?.kind === "deed" && !held) {
@@ -163,7 +163,7 @@ function transitionLines(
   return lines;
 }
 
-/** Everything that is still known, the latest first, by rounds. */
+/** All lines, latest first, grouped by round. */
 export function journalPane(context: PaneContext, lines: readonly DatedLine[]): HTMLElement {
   const { t, num } = context;
   const parts: HTMLElement[] = lines.toReversed().flatMap((line, index, all) => {
@@ -199,7 +199,7 @@ const SCALES = `<path d="M12 4v16M8 20h8M5 7h14M5 7l-2.5 6.500h5zM19 7l-2.5 6.50
 const BARS = `<path d="M4 4h16v16H4zM9.3 4v16M14.7 4v16"/>`;
 const DOT = `<path d="M12 12h.01"/>`;
 
-/** By what a line is about; whatever is missing has a dot. */
+/** Icons by subject. All other lines have a dot. */
 const SIGNS: Readonly<Record<string, string>> = {
   roll: DICE,
   utilityRoll: DICE,

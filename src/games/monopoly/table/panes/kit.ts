@@ -9,13 +9,13 @@ import type { PaneContext } from "../paneContext";
 import { districtName, spaceGroup, spaceName } from "../words";
 
 /**
- * What panes are made of. Builders take the context first, and answer elements that the table puts into
- * its sheet; `data-mp` says what a press on a button does.
+ * Parts for building panes. The functions take the context first, and return elements for the
+ * table's sheet. `data-mp` determines what a click on a button does.
  */
 
 type Child = Node | string | null | undefined | false;
 
-/** An element with those of the children that there are. */
+/** Creates an element. Empty children are left out. */
 export function box<Tag extends keyof HTMLElementTagNameMap>(
   { doc }: PaneContext,
   tag: Tag,
@@ -31,7 +31,7 @@ interface ButtonOptions {
   isPrimary?: boolean;
   className?: string;
   attrs?: Record<string, string>;
-  /** What stands below the label. */
+  /** A second line below the label. */
   small?: string | undefined;
   isDisabled?: boolean;
 }
@@ -56,7 +56,7 @@ export function paneButton(
   return button;
 }
 
-/** The button of a legal choice, by its place in the list of choices. */
+/** A button for a legal choice. `index` is its position in `choices`. */
 export function intentButton(
   context: PaneContext,
   index: number,
@@ -71,7 +71,7 @@ export function intentButton(
   });
 }
 
-/** Indexes of the choices that pass. */
+/** The indexes of the choices that match. */
 export function choicesWith(
   { state }: PaneContext,
   test: (choice: PropertyState["choices"][number]) => boolean,
@@ -79,7 +79,7 @@ export function choicesWith(
   return state.choices.flatMap((choice, index) => (test(choice) ? [index] : []));
 }
 
-/** What players open when they want to know more; it stays as they leave it. */
+/** Details that the player can open. They stay open or closed when the pane is redrawn. */
 export function disclosure(
   context: PaneContext,
   section: string,
@@ -104,7 +104,7 @@ export function lead(context: PaneContext, text: string): HTMLElement {
   return box(context, "p", "monopoly-lead", [text]);
 }
 
-/** Buttons that stay in view below whatever is scrolled. */
+/** Buttons that stay visible below the scrolled content. */
 export function decisions(context: PaneContext, children: readonly Child[]): HTMLElement | null {
   const present = children.filter(Boolean);
   return present.length > 0 ? box(context, "div", "monopoly-decisions", present) : null;
@@ -147,7 +147,7 @@ export function groupHeading(context: PaneContext, position: number): string {
   return districtName(context, position) || context.t(`ui.kind.${kind}`);
 }
 
-/** The bank, when it is nobody's. */
+/** The player's name, or the bank if `player` is null. */
 export function holderName({ t, name }: PaneContext, player: PlayerId | null): string {
   return player === null ? t("ui.bank") : name(player);
 }
@@ -156,7 +156,7 @@ export function ownerName({ t, name }: PaneContext, player: PlayerId | null): st
   return player === null ? t("ui.deed.unowned") : name(player);
 }
 
-/** Empty for a deed that takes none. */
+/** Empty if the deed has no buildings. */
 export function buildingsText(
   { t, num }: PaneContext,
   state: PropertyState,
@@ -172,7 +172,9 @@ export function listed({ t }: PaneContext, names: readonly string[]): string {
   return names.join(t("ui.separator"));
 }
 
-/** A whole number as people type it, in any digits and with marks between the thousands; else null. */
+/**
+ * Parses an integer with any digits and with thousands separators. Returns null for anything else.
+ */
 export function parseAmount(text: string): number | null {
   const digits = foldDigits(text.trim())
     .replace(/[\u066c,\s]/g, "")
@@ -181,7 +183,7 @@ export function parseAmount(text: string): number | null {
   return Number.isSafeInteger(amount) ? amount : null;
 }
 
-/** What the field holds, if it is within its bounds. */
+/** The amount in the field, or null if it is out of range. */
 export function amountIn(field: HTMLInputElement): number | null {
   const amount = parseAmount(field.value);
   const { min, max } = field.dataset;
@@ -190,14 +192,14 @@ export function amountIn(field: HTMLInputElement): number | null {
 
 interface AmountFieldOptions {
   label: string;
-  /** Known by it among the pane's fields: another one holds no typed amount of this one. */
+  /** Identifies the field. When the key changes, the typed amount isn't kept. */
   key: string;
   value: number;
   min: number;
   max: number;
 }
 
-/** A field for money, whose label holds it. */
+/** A labelled field for an amount of money. */
 export function amountField(
   context: PaneContext,
   kind: "bid" | "tradeCash",

@@ -10,7 +10,7 @@ export interface Notice {
   icon: FeedbackIcon;
 }
 
-/** What the player must not miss, the most important last. */
+/** What the player must not miss, with the most important notice last. */
 export function noticesOf(context: PaneContext, viewer: Viewer, before: PropertyState): Notice[] {
   const { state, t, name } = context;
   const { receipts, round, players, phase, mainPlayer } = state;

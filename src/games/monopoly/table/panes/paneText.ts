@@ -4,7 +4,7 @@ import fa from "./paneTexts.fa";
 
 const TEXTS: Record<TableLocale, TextTree> = { fa, en };
 
-/** The text of that key among those that come with the panes; undefined where there is none. */
+/** Looks up a text that is loaded with the panes. Undefined if there is none. */
 export function paneText(locale: TableLocale = "fa", key: string): string | undefined {
   let found: string | TextTree | undefined = TEXTS[locale];
   for (const part of key.split(".")) found = typeof found === "object" ? found[part] : undefined;

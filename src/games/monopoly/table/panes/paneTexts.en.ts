@@ -1,4 +1,4 @@
-/** What only panes say: it comes with them. */
+/** Texts that only the panes need. They are loaded with them. */
 export default {
   ui: {
     advice: {

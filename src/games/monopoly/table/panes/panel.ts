@@ -9,7 +9,7 @@ interface PanelOptions {
   direction: string;
 }
 
-/** The sheet around a pane: its title above, and what is decided below whatever is scrolled. */
+/** The frame of a pane: the title, the scrolled content, and the buttons below it. */
 export function panel(
   context: PaneContext,
   content: HTMLElement,

@@ -3,7 +3,7 @@ import { box, decisions, note } from "./kit";
 
 const SECTIONS = ["goal", "start", "turn", "buy", "rent", "build", "trade", "jail", "debt"];
 
-/** The whole game on one page. */
+/** The complete rules on one page. */
 export function rulesBody(context: PaneContext): HTMLElement {
   const { t } = context;
   const sections = SECTIONS.map((section) =>

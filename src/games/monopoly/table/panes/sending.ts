@@ -1,14 +1,14 @@
 import type { PropertyAction, PropertyState } from "../../state";
 
-/** An offer that is to be sent with this cash, positive from the sender. */
+/** An offer that will be sent with this amount of cash. Positive if the sender pays. */
 export interface OfferPlan {
   id: number;
   cash: number;
 }
 
 /**
- * The rules take the cash before the offer, and open a chosen amount before they take another: each
- * answer leads to the next move, the last of which sends the offer. Null when there is no way on.
+ * The next move needed to send the offer. The rules require several: `tradeCashEdit` if an amount
+ * is already set, then `tradeCash`, then `tradeSend`. Returns null if none of them is possible.
  */
 export function nextStep(
   { trade, choices }: PropertyState,

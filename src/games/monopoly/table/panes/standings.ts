@@ -3,12 +3,12 @@ import { deedPositions, deedPrice, districtBuildingPrice, mortgageValue } from "
 import type { PaneContext } from "../paneContext";
 import { box } from "./kit";
 
-/** What everybody ends with, and what it is made of. */
+/** The final worth of all players, and what it consists of. */
 export function finalStandings(context: PaneContext): HTMLElement {
   const { state, t, num, name, join } = context;
   const { rankings, players, tiers, cash, owners, mortgages, buildings, worth } = state;
   const order = rankings.length > 0 ? rankings : players;
-  // Those who share a place count for the next one.
+  // Players who share a place count for the next one: after two second places comes the fourth.
   const placeAt = (index: number) => {
     const place = placeOf({ tiers: tiers.length > 0 ? tiers : undefined }, index);
     return tiers.slice(0, place).reduce((sum, size) => sum + size, 0) || place;

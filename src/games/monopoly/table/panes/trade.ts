@@ -18,7 +18,7 @@ import {
   paneButton,
 } from "./kit";
 
-/** An offer between two players: whom to, what for what, and what would come of it. */
+/** An offer between two players: the partner, the exchange, and its effects. */
 export function tradePane(context: PaneContext): HTMLElement {
   const { trade } = context.state;
   return box(
@@ -43,7 +43,7 @@ function partners(context: PaneContext): HTMLElement[] {
   return [caption(context, t("ui.trade.oneOffer")), ...buttons];
 }
 
-/** How much the player has, and what of it would help the viewer. */
+/** The partner's property, and what of it would help the viewer. */
 function partnerSummary(context: PaneContext, player: PlayerId): string {
   const { state, mySeat, t, num, join } = context;
   const deeds = deedPositions.filter((position) => state.owners[position] === player);
@@ -88,13 +88,13 @@ function openOffer(context: PaneContext, offer: TradeOffer): (HTMLElement | null
   ];
 }
 
-/** Positive from the sender; what has been typed counts before it has been sent. */
+/** Positive if the sender pays. Includes an amount that has been typed but not sent. */
 export function shownCash({ tradeDraft }: PaneContext, offer: TradeOffer): number {
   if (tradeDraft?.id !== offer.id) return offer.cashFromSender;
   return tradeDraft.payer === "sender" ? tradeDraft.amount : -tradeDraft.amount;
 }
 
-/** What the viewer gives, and what comes back. */
+/** What the viewer gives and gets. */
 export function tradeTerms(context: PaneContext, offer: TradeOffer, cash: number): HTMLElement {
   const { mySeat, t, name } = context;
   const { sender, recipient } = offer;
@@ -143,7 +143,7 @@ function cardName({ t }: PaneContext, deck: DeckName): string {
   return t("ui.heldCard", { name: t(`ui.decks.${deck}`) });
 }
 
-/** Everything that this side could put into the offer; what is in it is pressed. */
+/** Everything that this player could add to the offer. Items in the offer are shown as pressed. */
 function sideItems(context: PaneContext, offer: TradeOffer, side: PlayerId): HTMLElement | null {
   const { state, t, name } = context;
   const isSender = side === offer.sender;
@@ -172,7 +172,9 @@ function sideItems(context: PaneContext, offer: TradeOffer, side: PlayerId): HTM
   return disclosure(context, `items-${side}`, title, [row], true);
 }
 
-/** Who pays, how much, and what is left: below the pane, where the keyboard does not cover it. */
+/**
+ * Who pays how much, and what remains. It is below the pane, so that the keyboard doesn't cover it.
+ */
 function cashStep(context: PaneContext, offer: TradeOffer, cash: number): HTMLElement[] {
   const { state, t, num, name, enabled, tradeDraft } = context;
   const { sender, recipient } = offer;
@@ -224,7 +226,7 @@ export function payerOf(
 
 type Tone = "gain" | "loss" | "plain";
 
-/** What the exchange would change for both. */
+/** How the exchange would change both players' property. */
 export function tradeEffects(context: PaneContext, offer: TradeOffer, cash: number): HTMLElement {
   const { state, t } = context;
   const terms = { ...offer, cashFromSender: cash };
@@ -286,7 +288,7 @@ function effectsFor(
   return lines;
 }
 
-/** The first street of each district that is wholly the player's. */
+/** The first street of each district that the player owns completely. */
 function fullDistricts({ owners }: Pick<PropertyState, "owners">, player: PlayerId): number[] {
   return boardSpaces.flatMap((_, position) => {
     const members = districtMembers(position);
