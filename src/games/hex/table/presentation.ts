@@ -64,7 +64,15 @@ function lastMoveText(table: HexTable, { lastMove }: HexState): string | null {
 
 /** The accessible name of the board. */
 export function describeBoard(table: HexTable, state: HexState): string {
-  const { players, toConnect } = state;
+  const { players, toConnect, endReason, winner } = state;
+  if (endReason === "connected") {
+    return table.joined(
+      table.turnTitle(state),
+      table.isolatedName(Number(winner)),
+      table.text("ui.connected"),
+      lastMoveText(table, state),
+    );
+  }
   const number = table.fmt();
   // The viewer's own side comes first.
   const first = table.about(players[1]!).you ? 1 : 0;

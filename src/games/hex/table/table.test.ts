@@ -2,6 +2,7 @@
 import { expect, it } from "vitest";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { position } from "../testPosition";
+import { describeBoard } from "./presentation";
 import { HexModule } from "./table";
 
 async function open(rows: string) {
@@ -21,6 +22,12 @@ it("aims with a finger before it places, and never at a taken cell", async () =>
   expect(table.hintsFor(table.state!).hover).toEqual({ row: 2, col: 2 });
   table.onCellTap({ row: 2, col: 2 });
   expect([sent(), table.isAimed]).toEqual([1, false]);
+});
+
+it("counts no missing stones on a board that is decided", async () => {
+  const { table } = await open("BBBBBBBBBB.");
+  const won = { ...table.state!, phase: "finished", endReason: "connected", winner: 2 } as const;
+  expect(describeBoard(table, won)).toBe("ui.standings؛ \u2068Omid\u2069؛ ui.connected");
 });
 
 it("warns of a rival who lacks one stone, unless the own edges can be joined first", async () => {
