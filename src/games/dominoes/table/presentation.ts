@@ -1,3 +1,4 @@
+import { unbroken } from "@/core/joinForLocale";
 import type { TablePresentation } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
@@ -78,9 +79,6 @@ function lastMoveText(table: DominoesTable, { lastMove }: DominoesState): string
   return table.joined(name, tileName(table, lastMove.tile));
 }
 
-/** Keeps a player's name and number on one line. */
-const NO_BREAK_SPACE = "\u00a0";
-
 /** All players who share the first place. */
 export function leadersOf({ rankings, tiers, winner }: DominoesState): PlayerId[] {
   if (!rankings?.length) return typeof winner === "number" ? [winner] : [];
@@ -99,9 +97,9 @@ function reasonLine(table: DominoesTable, state: DominoesState): string {
   const list = (rankings?.length ? rankings : players)
     .filter((player) => blocked || player !== winner)
     .map((player) =>
-      table
-        .text("ui.pipsOf", { ...table.about(player), n: number(pipTotals[player] ?? 0) })
-        .replaceAll(" ", NO_BREAK_SPACE),
+      unbroken(
+        table.text("ui.pipsOf", { ...table.about(player), n: number(pipTotals[player] ?? 0) }),
+      ),
     );
   return table.text("ui.pipSummary", { reason, list: list.join(table.text("ui.pipsJoin")) });
 }

@@ -1,3 +1,4 @@
+import { unbroken } from "@/core/joinForLocale";
 import type { TablePresentation } from "@/runtime/contract";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { type Cell, connectDistance, floorsOf, type Seat } from "../board";
@@ -73,12 +74,13 @@ function endText(table: TowersTable, { endReason, players, scores, networkSizes 
   const number = table.fmt();
   const sums = players.map((player) => {
     const [total, network] = [scores[player] ?? 0, networkSizes[player] ?? 0];
-    return table.text("ui.influenceLine", {
+    const sum = table.text("ui.influenceLine", {
       ...table.about(player),
       total: number(total),
       floors: number(total - network),
       network: number(network),
     });
+    return unbroken(sum);
   });
   return table.joined(reason, ...sums);
 }

@@ -12,7 +12,7 @@ import {
 } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { registerInPage } from "@/core/inPageLayer";
-import { localeJoiner } from "@/core/joinForLocale";
+import { localeJoiner, wrapAfterJoiners } from "@/core/joinForLocale";
 import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { ResultReplay, TableOutcome } from "@/runtime/contract";
@@ -163,7 +163,7 @@ export function MatchResultPanel({
               {texts.title}
             </h2>
             {texts.support && <p>{texts.support}</p>}
-            {outcome.subtitle && <p>{outcome.subtitle}</p>}
+            {outcome.subtitle && <p>{wrapAfterJoiners(outcome.subtitle)}</p>}
             <Button
               size="sm"
               variant="ghost"

@@ -1,3 +1,4 @@
+import { wrapAfterJoiners } from "@/core/joinForLocale";
 import "./status.css";
 import type { CSSProperties } from "react";
 import { isolateText } from "@/core/format";
@@ -58,7 +59,9 @@ export function GameStatusBar({
               <span className={line.tip ? "sr-only" : "game-status__text"}>{shown}</span>
               {showsPips && <SeatPips seats={seats} seatColors={seatColors} />}
             </span>
-            {labelText && note?.text && <span className="game-status__note">{note.text}</span>}
+            {labelText && note?.text && (
+              <span className="game-status__note">{wrapAfterJoiners(note.text)}</span>
+            )}
           </span>
         </>
       )}
