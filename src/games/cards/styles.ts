@@ -8,7 +8,7 @@ export const PLAYING_CARD_CSS = `
 }
 .qeb-playing-card {
   position: relative; isolation: isolate; display: block; overflow: hidden; aspect-ratio: 112 / 158; padding: 0;
-  container: playing-card / inline-size; direction: ltr;
+  contain: inline-size layout; direction: ltr;
   border: 1px solid color-mix(in srgb, var(--ds-game-card-ink) 24%, var(--qeb-tile-ivory)); border-radius: 8px;
   background: linear-gradient(160deg, #fffdf8, var(--qeb-tile-ivory)); color: var(--ds-game-card-ink);
   box-shadow: inset 0 1px #fff, 0 2px 5px rgb(2 3 7 / .45);

@@ -226,12 +226,10 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     this.els.hud?.style.setProperty("grid-template-columns", "minmax(0, 1fr)");
   }
 
-  /** Colours board and HUD for the seat on turn, and lights the board while the table is live. */
+  /** Colours the HUD for the seat on turn, and lights the board while the table is live. */
   setTurnColor(seat: number, live: boolean): void {
-    const color = this.cfg.seatColors[Math.max(0, seat)] ?? "";
-    for (const element of [this.els.board, this.els.hud]) {
-      element?.style.setProperty("--turn-c", color);
-    }
+    // Not on the board: all its elements would inherit the property and be styled anew.
+    this.els.hud?.style.setProperty("--turn-c", this.cfg.seatColors[Math.max(0, seat)] ?? "");
     this.els.board?.classList.toggle("qeb-board--live", live);
   }
 

@@ -42,7 +42,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
   width: min(max(124px, 9vw), 100cqh * var(--ratio), max(var(--one-row), var(--two-rows)));
 }
 .chahar-hand { align-content: start; flex-wrap: nowrap; align-items: start; }
-.chahar-hand > .qeb-playing-card { flex: none; width: min(max(124px, 9vw), (100cqh - 16px) * var(--ratio), (100cqw - 3 * var(--gap)) / 4); overflow: visible; }
+.chahar-hand > .qeb-playing-card { --width: min(max(124px, 9vw), (100cqh - 16px) * var(--ratio), (100cqw - 3 * var(--gap)) / 4); flex: none; width: var(--width); overflow: visible; }
 .chahar-note { align-self: center; margin: 0; color: var(--qeb-text-lo); font-size: 14px; }
 .chahar-note:empty { display: none; }
 .chahar-ground > [data-legal="false"] { filter: brightness(.55); }
@@ -54,7 +54,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .chahar-hand > [data-takes]::after {
   content: attr(data-chip); position: absolute; bottom: 0; left: 50%; min-width: 2.2em; padding: 0 .5em; border-radius: 999px;
   background: var(--chip); box-shadow: 0 0 0 2px var(--qeb-surface); color: var(--chip-ink);
-  font-size: clamp(10px, 18cqw, 15px); font-weight: 700; line-height: 1.6; text-align: center; transform: translate(-50%, 50%); white-space: nowrap;
+  font-size: clamp(10px, .18 * var(--width), 15px); font-weight: 700; line-height: 1.6; text-align: center; transform: translate(-50%, 50%); white-space: nowrap;
 }
 .chahar-hand > [data-takes="cancel"]::after { background: var(--qeb-panel); box-shadow: inset 0 0 0 1.5px var(--chip), 0 0 0 2px var(--qeb-surface); color: var(--chip); }
 .chahar-flying { position: absolute; z-index: 3; pointer-events: none; }

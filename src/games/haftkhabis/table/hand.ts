@@ -14,8 +14,8 @@ export interface HandZone {
   rack: Rack;
   /** Returns the cards that are new in the hand, in its order. */
   update(state: HaftKhabisState): CardCode[];
-  /** Call this after the size of the table has changed. */
-  layOut(): void;
+  /** Call this when the size of the element has changed, before the next paint. */
+  resize(): void;
   clearNewMarks(): void;
 }
 
@@ -45,11 +45,12 @@ export function buildHand(table: HaftKhabisTable): HandZone {
   let shown: { owner: PlayerId | null; cards: CardCode[] } = { owner: null, cards: [] };
   const newCards = new Set<CardCode>();
   let cancelMeasuring = () => {};
+  /** Kept, because measuring during an update would force a layout. */
+  let size = { width: 0, height: 0 };
 
   function layOut(): void {
     const { cards } = shown;
-    const width = element.clientWidth - MARGIN.side;
-    const height = element.clientHeight - MARGIN.foot;
+    const { width, height } = size;
     if (cards.length === 0 || width <= 0 || height <= 0) return;
     const { columns, cardWidth, gap, step } = handLayout(cards.length, width, height);
     const rows = Math.ceil(cards.length / columns);
@@ -90,7 +91,13 @@ export function buildHand(table: HaftKhabisTable): HandZone {
   return {
     element,
     rack,
-    layOut,
+    resize() {
+      size = {
+        width: element.clientWidth - MARGIN.side,
+        height: element.clientHeight - MARGIN.foot,
+      };
+      layOut();
+    },
     clearNewMarks: () => newCards.clear(),
     update(state) {
       const cards = sortHaftKhabisHand(table.hand.cards);

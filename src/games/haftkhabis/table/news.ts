@@ -1,9 +1,7 @@
 /** Starts or restarts the CSS animation for `data-fresh`. */
 export function restartAnimation(element: HTMLElement): void {
   if (element.dataset.fresh) {
-    // Restarting needs a layout without the attribute in between.
-    delete element.dataset.fresh;
-    void element.offsetWidth;
+    for (const animation of element.getAnimations({ subtree: true })) animation.currentTime = 0;
   }
   element.dataset.fresh = "true";
   element.onanimationend = () => delete element.dataset.fresh;

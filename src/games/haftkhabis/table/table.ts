@@ -87,7 +87,7 @@ export class HaftKhabisModule
     });
     this.els.board?.append(surface, layer);
     if (typeof ResizeObserver === "undefined") return;
-    const observer = new ResizeObserver(() => hand.layOut());
+    const observer = new ResizeObserver(() => hand.resize());
     observer.observe(hand.element);
     this.unsubscribers.push(() => observer.disconnect());
   }
@@ -214,7 +214,6 @@ export class HaftKhabisModule
     parts.effect.update(state);
     updateControls(this, state);
     this.setTurnColor(state.players.indexOf(state.turn ?? Number.NaN), state.turn !== null);
-    // Last, because the hand measures the space that the other parts leave.
     return parts.hand.update(state);
   }
 

@@ -22,6 +22,8 @@ export interface Felt {
    * Renders the state. If `played` is set, its card flies in from `from`, or else from its seat.
    */
   update(state: HokmState, played: TrickPlay | null, from: DOMRectReadOnly | null): void;
+  /** Delay before the winning card is highlighted. */
+  revealAfter(ms: number): void;
   /** Slides the trick's cards to the seat at `position`. */
   gather(position: number): void;
   /** Returns where a seat's cards are drawn. */
@@ -209,6 +211,9 @@ export function buildFelt(table: HokmTable): Felt {
       updateTally(state);
       updateTrick(state, played, origin, from ? 1 : 0.5);
       updateRacks(state);
+    },
+    revealAfter(ms) {
+      trick.style.setProperty("--hk-reveal", `${ms}ms`);
     },
     gather(position) {
       trick.dataset.collect = `${position}`;

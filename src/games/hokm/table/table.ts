@@ -299,7 +299,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     const isStill = prefersReducedMotionIn(this.doc());
     const free = isOver ? REVEAL.mostMs : left - GATHER_MS - REVEAL.marginMs;
     const reveal = isStill ? 0 : Math.max(0, Math.min(REVEAL.mostMs, free));
-    this.els.hokmSurface?.style.setProperty("--hk-reveal", `${reveal}ms`);
+    this.felt?.revealAfter(reveal);
     if (isOver || left <= CLOCK_ERROR_MS) return;
     const steps = [this.later(left, () => this.finishGathering())];
     this.cancelGathering = () => {
