@@ -8,7 +8,7 @@ import { settleFlick, watchFlick } from "./watchedFlick";
 const UP = 0;
 const LEFT = 6144;
 
-/** All pieces out of the way but for those named. */
+/** A layout with these pieces, and all others out of the way. */
 function only(places: Record<number, Point>): PitchLayout {
   const aside = kickoffLayout(0).map((_, index): Point => [1600 + 2800 * (index % 10), 44200]);
   return aside.map((place, index) => places[index] ?? (index === BALL ? [15000, 40000] : place));

@@ -37,54 +37,59 @@ import {
   type Point,
 } from "./pitch";
 
-/** What came of a flick. */
 export interface FlickResult {
   layout: PitchLayout;
-  /** The seat that scored. */
+  /** The seat that scored, or null. */
   goal: 0 | 1 | null;
   ticks: number;
 }
 
-/** Something touched on the way, at a place between units of the pitch. */
+/** A contact during a flick. Positions may be fractions of a pitch unit. */
 export interface FlickContact {
   tick: number;
   kind: "post" | "net" | "board" | "ball" | "disc";
-  /** Who touched a wall, or the two that met. */
+  /** The piece that hit a wall, or the two that collided. */
   bodies: number[];
   x: number;
   y: number;
-  /** How hard, in units of the pitch a tick. */
+  /** The speed of the impact, in pitch units per tick. */
   strength: number;
 }
 
-/** Between units of the pitch: x and y of each piece in turn. */
+/** x and y of each piece in turn. They may be fractions of a pitch unit. */
 export type Places = readonly number[];
 
-/** Looks on while a flick is played. */
+/** Callbacks during a simulation. */
 export interface FlickObserver {
   frame?(tick: number, places: Places): void;
   contact?(contact: FlickContact): void;
 }
 
 const MOST_TICKS = 900;
-/** Fine units a substep make so many units of the pitch a tick. */
+/** Converts fine units per substep into pitch units per tick. */
 const PER_TICK = SUBSTEPS / FINE;
 
-/** What a substep takes from a speed, in fine units. */
+/** The speed lost per substep, in fine units. */
 export const BALL_FRICTION = 72;
 export const DISC_FRICTION = 92;
 
-/** Thousandths of its speed against a wall that a piece loses there: 2000 would throw it back whole. */
+/**
+ * The change of speed when a piece hits a wall, in thousandths of its speed against it. 2000 would
+ * be a bounce without loss.
+ */
 export const BALL_BOUNCE = 1750;
 export const NET_BOUNCE = 1300;
 export const DISC_BOUNCE = 1550;
 
-/** Thousandths of the speed at which two pieces close in that each of them takes: a disc is heavier. */
+/**
+ * The change of speed in a collision, in thousandths of the closing speed. The ball gets more,
+ * because discs are heavier.
+ */
 export const DISC_SHARE = 940;
 export const BALL_SHARE = 1266;
 const AGAINST_BALL = 633;
 
-/** A running flick. */
+/** A running simulation. */
 interface Flick {
   readonly bodies: Bodies;
   readonly order: number[];
@@ -94,13 +99,16 @@ interface Flick {
   goal: FlickResult["goal"];
 }
 
-/** How fast a disc leaves at a power of 1 to 100, in units of the pitch a tick. */
+/** The initial speed in pitch units per tick, for a power of 1 to 100. */
 export const flickSpeed = (power: number) => 60 + Math.trunc((660 * (power - 1)) / 99);
 
-/** The nearest heading of any direction. It rounds otherwise than the aims of a cue: both stay so. */
+/**
+ * The heading nearest to a direction. It rounds differently from `aimOf` of the cue games: keep both as
+ * they are.
+ */
 export function headingOf(dx: number, dy: number): number {
   if (dx === 0 && dy === 0) return 0;
-  // Quarters begin upwards, to the right, down and to the left.
+  // The quarters begin at up, right, down and left.
   const quarter = dx >= 0 && dy < 0 ? 0 : dx > 0 ? 1 : dy > 0 ? 2 : 3;
   const [ahead, aside] = quarter % 2 === 0 ? [dy, dx] : [dx, dy];
   const [far, near] = [Math.abs(ahead), Math.abs(aside)];
@@ -109,7 +117,9 @@ export function headingOf(dx: number, dy: number): number {
   return (start * 1024 + Math.round(along)) % AIM_COUNT;
 }
 
-/** Plays a flick to its end. The same numbers give the same result on every device, bit for bit. */
+/**
+ * Simulates a flick to its end. The same input gives the same result on every device, bit for bit.
+ */
 export function simulateFlick(
   layout: PitchLayout,
   body: number,
@@ -122,7 +132,7 @@ export function simulateFlick(
   return resultOf(flick);
 }
 
-/** The same flick one tick at a time, for `rehearseShots`. */
+/** Simulates the same flick tick by tick, for `rehearseShots`. */
 export function rehearseFlick(
   layout: PitchLayout,
   body: number,
@@ -137,7 +147,7 @@ export function rehearseFlick(
   };
 }
 
-/** Whether anything still moves after it. A goal ends the flick at once. */
+/** Returns whether any piece is still moving. A goal ends the flick at once. */
 function playTick(flick: Flick): boolean {
   const { bodies, order, observer, tick } = flick;
   for (let substep = 0; substep < SUBSTEPS; substep += 1) {
@@ -197,7 +207,7 @@ const resultOf = ({ bodies, goal, tick }: Flick): FlickResult => ({
   ticks: tick,
 });
 
-/** The whole ball must be behind the line. */
+/** The whole ball must have crossed the line. */
 function goalOf({ y }: Bodies): FlickResult["goal"] {
   const at = Math.floor(y[BALL]! / FINE);
   if (at < -BALL_RADIUS) return 0;
@@ -215,7 +225,9 @@ function slowDown(bodies: Bodies): void {
   }
 }
 
-/** Works through the contacts of a substep by which all pieces have moved already, the earliest first. */
+/**
+ * Resolves the contacts of one substep, earliest first. All pieces have already moved to its end.
+ */
 function resolveContacts(flick: Flick, now: number): void {
   const { bodies, order, met } = flick;
   let window = PARTS;
@@ -240,7 +252,7 @@ function resolveContacts(flick: Flick, now: number): void {
   }
 }
 
-/** Where a piece meets a wall. */
+/** A contact of a piece with a wall. */
 interface WallContact {
   body: number;
   back: number;
@@ -259,7 +271,7 @@ function findWall(bodies: Bodies, window: number): WallContact | null {
   return found;
 }
 
-/** The first wall that a piece meets in the last `window` parts of a substep. */
+/** The first wall that a piece hits in the last `window` parts of a substep. */
 function wallContact(bodies: Bodies, body: number, window: number): WallContact | null {
   const radius = bodies.radius[body]!;
   const vx = bodies.vx[body]! / FINE;
@@ -325,7 +337,7 @@ function meetPair(flick: Flick, one: number, other: number, back: number): void 
   const ny = (y[other]! - y[one]!) / FINE;
   const distance2 = Math.max(1, nx * nx + ny * ny);
   const closing = (vx[one]! - vx[other]!) * nx + (vy[one]! - vy[other]!) * ny;
-  // The ball has the highest number, so it can only be the second.
+  // The ball has the highest index, so it can only be `other`.
   const isBall = other === BALL;
   if (closing > 0) {
     const ownShare = isBall ? AGAINST_BALL : DISC_SHARE;

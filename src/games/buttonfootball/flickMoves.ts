@@ -2,15 +2,15 @@ import { fields, whole } from "@/core/checks";
 import { AIM_COUNT } from "../rolling/aim";
 import { TEAM_SIZE } from "./pitch";
 
-/** Flicks point in so many directions. */
+/** The number of directions for a flick. */
 export const HEADING_STEPS = AIM_COUNT;
 const POWERS = 100;
-/** Every flick of a seat has a number below this one. */
+/** The number of different flicks of a seat: `encodeFlick` returns 0 to `FLICK_COUNT - 1`. */
 export const FLICK_COUNT = TEAM_SIZE * HEADING_STEPS * POWERS;
 
 export type FlickMove = {
   type: "flick";
-  /** The disc, counted within its own side. */
+  /** The index of the disc within its team. */
   piece: number;
   aim: number;
   /** 1 to 100. */
@@ -27,7 +27,7 @@ export const decodeFlick = (index: number): FlickMove => ({
   power: (index % POWERS) + 1,
 });
 
-/** What each flick tells. */
+/** Checks for the fields of a flick. */
 export const FLICK = {
   piece: whole(0, TEAM_SIZE - 1),
   aim: whole(0, HEADING_STEPS - 1),
@@ -35,15 +35,15 @@ export const FLICK = {
 };
 export const isFlickMove = fields(FLICK);
 
-/** A match ends with this flick, unless the scores are equal. */
+/** The match ends after this many flicks, unless the score is tied. */
 const WHISTLE = 50;
 
-/** How many flicks are left, once they can be counted on the fingers. */
+/** The number of flicks left, from the last ten on. Null before that. */
 export function flicksToWhistle(flicks: number): number | null {
   const left = WHISTLE - flicks;
   return left >= 1 && left <= 10 ? left : null;
 }
 
-/** Whether the next goal decides. */
+/** Whether the next goal wins the match. */
 export const isGoldenGoal = (flicks: number, [one, other]: readonly number[]) =>
   flicks >= WHISTLE && one === other;

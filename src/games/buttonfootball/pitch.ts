@@ -1,25 +1,28 @@
 import { listOf, where, whole } from "@/core/checks";
-/** The pitch in its own units: x to the right, y down as the first seat sees it, who defends below. */
+/**
+ * The pitch in its own units. x grows to the right, y down, as seen by the first seat, whose goal
+ * is at the bottom.
+ */
 export const PITCH_WIDTH = 30000;
 export const PITCH_LENGTH = 46000;
 export const DISC_RADIUS = 1500;
 export const BALL_RADIUS = 750;
 export const POST_LEFT_X = 10000;
 export const POST_RIGHT_X = 20000;
-/** How far a goal reaches behind its line. */
+/** The depth of a goal behind its line. */
 export const NET_DEPTH = 2600;
-/** The corners of the board are cut by so much along each side. */
+/** How much each corner of the pitch is cut off, along both sides. */
 export const CORNER_CUT = 3000;
 
-/** Five discs a side, the first seat's first, then the ball. */
+/** Pieces are numbered: five discs of the first seat, five of the second, then the ball. */
 export const BALL = 10;
 export const TEAM_SIZE = 5;
 
 export type Point = [x: number, y: number];
-/** Where all eleven pieces lie. */
+/** The positions of all eleven pieces. */
 export type PitchLayout = Point[];
 
-/** Far outside still counts, so that a flick can be played from wherever a piece was once left. */
+/** Accepts positions far outside the pitch, so that a flick can start from wherever a piece was left. */
 export const isLayout = listOf(
   where(
     listOf(whole(-2 * PITCH_LENGTH, 2 * PITCH_LENGTH), 2),
@@ -37,14 +40,14 @@ export const copyLayout = (layout: PitchLayout): PitchLayout =>
 
 export const bodyRadius = (body: number) => (body === BALL ? BALL_RADIUS : DISC_RADIUS);
 
-/** The seat whose disc it is; null for the ball. */
+/** The seat that a disc belongs to, or null for the ball. */
 export const teamOf = (body: number): 0 | 1 | null =>
   body === BALL ? null : body < TEAM_SIZE ? 0 : 1;
 
-/** A `Wall` of the pitch; `net` marks the inside of a goal. */
+/** A `Wall` of the pitch. `net` is 1 on the inside of a goal. */
 export type PitchWall = readonly [x1: number, y1: number, x2: number, y2: number, net: 0 | 1];
 
-/** What discs meet: for them the goals are closed. */
+/** The walls for discs, which can't enter the goals. */
 export const DISC_WALLS: readonly PitchWall[] = [
   [30000, 3000, 27000, 0, 0],
   [27000, 0, 3000, 0, 0],
@@ -56,7 +59,7 @@ export const DISC_WALLS: readonly PitchWall[] = [
   [30000, 43000, 30000, 3000, 0],
 ];
 
-/** What the ball meets. */
+/** The walls for the ball. */
 export const BALL_WALLS: readonly PitchWall[] = [
   [30000, 3000, 27000, 0, 0],
   [27000, 0, 20000, 0, 0],
@@ -76,7 +79,10 @@ export const BALL_WALLS: readonly PitchWall[] = [
   [30000, 43000, 30000, 3000, 0],
 ];
 
-/** How the side that kicks off may stand, as the first seat; its last disc waits behind the ball. */
+/**
+ * Formations for the team that kicks off, as seen by the first seat. The last disc is behind the
+ * ball.
+ */
 export const KICKOFF_FORMATIONS: readonly (readonly Readonly<Point>[])[] = [
   [
     [15000, 43400],
@@ -101,7 +107,7 @@ export const KICKOFF_FORMATIONS: readonly (readonly Readonly<Point>[])[] = [
   ],
 ];
 
-/** How the other side may stand, as the first seat. */
+/** Formations for the other team, as seen by the first seat. */
 export const DEFENCE_FORMATIONS: readonly (readonly Readonly<Point>[])[] = [
   [
     [15000, 43400],
@@ -133,7 +139,7 @@ export const DEFENCE_FORMATIONS: readonly (readonly Readonly<Point>[])[] = [
   ],
 ];
 
-/** All in their places, the ball in the middle. */
+/** Places all pieces for a kick-off. */
 export function kickoffLayout(
   kicker: number,
   kickFormation = 0,

@@ -15,7 +15,9 @@ const NUDGE = flick(0, 0, 1);
 const UP = flick(4, 0, 60);
 const DOWN = flick(4, 4096, 60);
 
-/** The first player's last disc stands behind the ball, before the goal above or their own below. */
+/**
+ * The first player's last disc is behind the ball, in front of the opponent's goal or of their own.
+ */
 function position(
   changes: Partial<ButtonFootballState> = {},
   ownGoal = false,

@@ -17,16 +17,16 @@ import {
 import { isLayout, kickoffLayout, type PitchLayout, TEAM_SIZE } from "./pitch";
 import { settleFlick } from "./watchedFlick";
 
-/** The last flick, as the table plays it again. */
+/** The last flick, for its animation. */
 export interface FlickRecord {
-  /** The state's `moveSeq` after it. */
+  /** The `moveSeq` after the flick. */
   seq: number;
   seat: number;
   piece: number;
   aim: number;
   power: number;
   from: PitchLayout;
-  /** After a goal the ball lies in the net here, whatever comes next. */
+  /** The positions at the end of the flick. After a goal, the ball is still in the net here. */
   to: PitchLayout;
   goal: 0 | 1 | null;
   ticks: number;
@@ -37,16 +37,16 @@ export interface ButtonFootballState extends GameState {
   openingSeat: 0 | 1;
   score: [number, number];
   bodies: PitchLayout;
-  /** All stand in their places, at the start and after a goal. */
+  /** Whether the pieces are placed for a kick-off: at the start, and after a goal. */
   kickOff: boolean;
   flicks: number;
   lastFlick: FlickRecord | null;
 }
 
 const GOALS_TO_WIN = 2;
-/** After so many flicks whoever leads has won, and later a goal decides at once. */
+/** After this many flicks, the leading player wins. If the score is tied, the next goal decides. */
 const WHISTLE = 50;
-/** After so many it is a draw. */
+/** After this many flicks, the match is a draw. */
 const LAST_FLICK = 70;
 
 const kit = createRulesKit<ButtonFootballState>("buttonfootball");
@@ -94,7 +94,7 @@ const rules: GameRules<ButtonFootballState> = {
 
 export default rules;
 
-/** Every flick of a side: too many to list. */
+/** All flicks of a seat. There are too many to list them. */
 const FLICKS: LegalActionList = {
   kinds: { flick: FLICK_COUNT },
   at(type, index) {
@@ -111,7 +111,7 @@ const FLICKS: LegalActionList = {
 
 const keysOf = (move: GameMove) => Object.keys(move).length;
 
-/** The flick that a move means; null for a resignation. Anything else is refused. */
+/** Returns null for a resignation. Throws if the move is illegal. */
 function readMove(state: ButtonFootballState, player: PlayerId, move: GameMove): FlickMove | null {
   const type = kit.guardApplyOnTurn(state, player, move);
   if (type === RESIGN_INTENT && keysOf(move) === 1) return null;

@@ -14,7 +14,7 @@ import {
   TEAM_SIZE,
 } from "./pitch";
 
-/** A flick that somebody would think of, and what it is for. */
+/** A flick worth considering, and its purpose. */
 export interface Shot {
   kind: "shot" | "bank" | "clear" | "tackle" | "block" | "quiet";
   move: FlickMove;
@@ -23,16 +23,16 @@ export interface Shot {
 const SHOT_POWERS = [45, 70, 100];
 const BANK_POWERS = [70, 100];
 const TACKLE_POWERS = [35, 65];
-/** How far between ball and goal a disc may step in. */
+/** Where a disc can block the way between the ball and the own goal, as a share of the distance. */
 const BLOCK_PLACES = [0.35, 0.65];
-/** Thinner than this a disc hardly moves the ball. */
+/** Below this cosine of the cut angle, a disc hardly moves the ball. */
 const THINNEST_CUT = 0.35;
-/** What the ball keeps of its speed against a board. */
+/** The share of its speed that the ball keeps when it bounces off a board. */
 const BANK_RESTITUTION = 0.75;
-/** How far beside the posts one aims into the goal. */
+/** The distance between the posts and the outer targets in the goal. */
 const POST_ROOM = 1300;
 
-/** A move with any heading and power, brought into what can be flicked. */
+/** Creates a flick, and limits heading and power to their ranges. */
 export const flickOf = (piece: number, aim: number, power: number): FlickMove => ({
   type: "flick",
   piece,
@@ -43,20 +43,20 @@ export const flickOf = (piece: number, aim: number, power: number): FlickMove =>
 export const playFrom = (layout: PitchLayout, side: number, { piece, aim, power }: FlickMove) =>
   simulateFlick(layout, side * TEAM_SIZE + piece, aim, power);
 
-/** The middle of the goal that a side defends. */
+/** The centre of the goal that this side defends. */
 export const ownGoalOf = (side: number): Point => [PITCH_WIDTH / 2, side === 0 ? PITCH_LENGTH : 0];
 
 const distance = ([x, y]: Readonly<Point>, [otherX, otherY]: Readonly<Point>) =>
   Math.hypot(otherX - x, otherY - y);
 
-/** Where to aim in the goal that a side attacks. */
+/** The points to aim at in the opponent's goal. */
 function goalTargets(side: number): Point[] {
   const back = side === 0 ? -NET_DEPTH : PITCH_LENGTH + NET_DEPTH;
   const places = [POST_LEFT_X + POST_ROOM, PITCH_WIDTH / 2, POST_RIGHT_X - POST_ROOM];
   return places.map((x) => [x, back]);
 }
 
-/** Where the ball must touch a side board to go on into the goal that a side attacks. */
+/** Where the ball must hit a side board to bounce into the opponent's goal. */
 function bankTargets([x, y]: Point, side: number): Point[] {
   const goalLine = side === 0 ? 0 : PITCH_LENGTH;
   return [0, PITCH_WIDTH].flatMap((board): Point[] => {
@@ -70,7 +70,7 @@ function bankTargets([x, y]: Point, side: number): Point[] {
   });
 }
 
-/** The heading that sends a disc into the ball so that the ball leaves for the target. */
+/** The heading with which the disc sends the ball to the target. Null if the cut is too thin. */
 function aimThrough(disc: Point, ball: Point, target: Point): number | null {
   const way = Math.max(1, distance(ball, target));
   const ux = (target[0] - ball[0]) / way;
@@ -82,13 +82,13 @@ function aimThrough(disc: Point, ball: Point, target: Point): number | null {
   return cut < THINNEST_CUT ? null : headingOf(dx, dy);
 }
 
-/** The power at which a disc comes to rest after so much of the pitch. */
+/** The power with which a disc stops after this distance. */
 export function powerForDistance(way: number): number {
   const speed = Math.sqrt(11.5 * Math.max(0, way));
   return Math.min(100, Math.max(1, 1 + Math.ceil(((speed - 60) * 99) / 660)));
 }
 
-/** The flicks worth a thought, disc by disc. */
+/** All flicks worth considering, by disc. */
 export function flickCandidates(layout: PitchLayout, side: number): Shot[] {
   const ball = layout[BALL]!;
   const own = ownGoalOf(side);
@@ -130,7 +130,7 @@ export function flickCandidates(layout: PitchLayout, side: number): Shot[] {
   return [...shots, { kind: "quiet", move: flickOf(idle, home, 1) }];
 }
 
-/** All ways at the goal from a position, as headings of the side's discs. */
+/** All ways to shoot at the goal. */
 export function shotsAtGoal(layout: PitchLayout, side: number): { piece: number; aim: number }[] {
   const ball = layout[BALL]!;
   const targets = [...goalTargets(side), ...bankTargets(ball, side)];
@@ -142,7 +142,7 @@ export function shotsAtGoal(layout: PitchLayout, side: number): { piece: number;
   );
 }
 
-/** From −1000 for an own goal to 1000 for a goal: how good it is for a side. */
+/** Rates a result for a side, from −1000 for an own goal to 1000 for a goal. */
 export function rateResult(
   side: number,
   { layout, goal }: Pick<ReturnType<typeof simulateFlick>, "layout" | "goal">,

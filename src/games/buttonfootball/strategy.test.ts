@@ -9,7 +9,7 @@ import { strategy } from "./strategy";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
-/** A disc of the first player right behind the ball, and nobody between it and the goal. */
+/** A disc of the first player is right behind the ball, and the way to the goal is free. */
 function openGoal(): ButtonFootballState {
   const bodies = kickoffLayout(0);
   bodies[4] = [15000, 12000];

@@ -12,18 +12,18 @@ import type { PitchLayout } from "./pitch";
 import rules, { type ButtonFootballState } from "./rules";
 import { flickCandidates, flickOf, GOAL_SCORE, playFrom, rateResult, shotsAtGoal } from "./shots";
 
-/** How far a flick misses what was meant, in headings and power. */
+/** A deviation from the intended flick, in heading steps and power. */
 type Waver = readonly [aim: number, power: number];
 
 interface Tuning {
-  /** What becomes of a flick: as meant first, then ever farther from it. */
+  /** The possible deviations: none first, then ever larger ones. */
   wavers: readonly Waver[];
-  /** Of how many flicks it thinks what the other side would answer. */
+  /** For how many flicks the bot considers the opponent's reply. */
   replyChecks: number;
-  /** Which slips it reckons with then. */
+  /** The deviations that it also considers then, as indices of `wavers`. */
   replySlips: readonly number[];
   band: PlausibleBand;
-  /** The chance to see no goal at all. */
+  /** The chance to overlook all goals. */
   overlooksGoal: number;
 }
 
@@ -78,7 +78,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** Each flick stands in the list of actions with all that may become of it. */
+/** Each flick is in the list of actions once for each deviation. */
 const WAVER_COUNT = 7;
 const FARTHEST_WAVER = 5;
 
@@ -87,11 +87,11 @@ const THREAT_BASE = 300;
 const THREAT_STEP = 40;
 const MOST_THREATS = 5;
 
-/** The score of what was chosen. */
+/** The score of the chosen flick. */
 type Thought = number;
 type Context = BotContext<ButtonFootballState, Thought>;
 
-/** The bot plays through each flick that has a purpose, then what the other side could answer. */
+/** The bot simulates all flicks worth considering, then the opponent's possible replies. */
 export const strategy: BotStrategy<ButtonFootballState, FlickMove, Thought> = {
   gameId: rules.gameId,
   levels,
@@ -125,7 +125,7 @@ export const strategy: BotStrategy<ButtonFootballState, FlickMove, Thought> = {
 
 const sideOf = ({ state, playerId }: Context) => state.players.indexOf(playerId);
 
-/** No goal that was overlooked, and no own goal, as long as there is anything else. */
+/** Removes overlooked goals and own goals, unless nothing else is left. */
 function worthPlaying(ranked: ScoredCandidate<number>[], overlooks: boolean) {
   const without = (
     list: ScoredCandidate<number>[],
@@ -138,14 +138,14 @@ function worthPlaying(ranked: ScoredCandidate<number>[], overlooks: boolean) {
   return without(seen, ({ score }) => score <= -GOAL_SCORE);
 }
 
-/** Hands shake: most flicks go nearly where they were meant to. */
+/** Picks a random deviation. Small ones are the most likely. */
 function waverFrom(wavers: readonly Waver[], { random }: BotBudget): number {
   const off = (random() + random() - 1) * wavers[FARTHEST_WAVER]![0];
   const misses = wavers.map(([aim]) => Math.abs(aim - off));
   return misses.indexOf(Math.min(...misses));
 }
 
-/** Scores of flicks, by their number; those that better ones leave no chance are left out. */
+/** Scores of flicks, by index. Flicks that can't catch up with better ones are left out. */
 function rankFlicks(
   layout: PitchLayout,
   side: number,
@@ -180,7 +180,7 @@ function rankFlicks(
   return answered.sort((one, other) => one.candidate - other.candidate);
 }
 
-/** What the other side threatens after a flick, and after it has slipped. */
+/** The opponent's chances after a flick, averaged over its possible deviations. */
 function replyRisk(
   layout: PitchLayout,
   side: number,
@@ -200,7 +200,7 @@ function replyRisk(
   return risk / (1 + slips.length);
 }
 
-/** How many ways into the goal a side has. */
+/** Rates how many ways to score a side has. */
 function threatScore(layout: PitchLayout, side: number, budget: BotBudget): number {
   let goals = 0;
   for (const { piece, aim } of shotsAtGoal(layout, side)) {

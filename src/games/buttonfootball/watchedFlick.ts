@@ -1,10 +1,13 @@
 import { type FlickObserver, type FlickResult, simulateFlick } from "./flick";
 import { copyLayout, isSameLayout, type PitchLayout } from "./pitch";
 
-/** The last flick that the board has shown. Where this device referees, its rules ask for the same one next. */
+/**
+ * The last flick that the board has simulated. If this device is the referee, the rules need the
+ * same result next.
+ */
 let watched: { layout: PitchLayout; flick: string; result: FlickResult } | null = null;
 
-/** Plays a flick for the board, and keeps what came of it. */
+/** Simulates a flick for the board, and caches its result. */
 export function watchFlick(
   layout: PitchLayout,
   body: number,
@@ -18,7 +21,9 @@ export function watchFlick(
   return result;
 }
 
-/** Plays a flick for the rules, unless the board has already done so. */
+/**
+ * Returns the result for the rules, from the cache if the board has already simulated this flick.
+ */
 export function settleFlick(
   layout: PitchLayout,
   body: number,

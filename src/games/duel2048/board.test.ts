@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import type { Direction } from "@/runtime/grid/directions";
 import { type Board, openDirections, slideBoard, spawnIndexOf } from "./board";
 
-/** The first row, or the first column, of an otherwise empty board. */
+/** A board with these tiles in its first row or column, depending on the direction. */
 function line(direction: Direction, tiles: number[]): Board {
   const step = direction === "left" || direction === "right" ? 1 : 4;
   const board = Array<number>(16).fill(0);

@@ -1,22 +1,22 @@
 import { DIRECTIONS, type Direction } from "@/runtime/grid/directions";
 
-/** One player's tiles, row by row from the top left; 0 is an empty cell. */
+/** A player's tiles, row by row from the top left. 0 is an empty cell. */
 export type Board = number[];
 
-/** One tile's way across the board. */
+/** The movement of one tile. */
 export interface TileMove {
   from: number;
   to: number;
-  /** Before it merges. */
+  /** The tile's value before it merges. */
   value: number;
 }
 
 export interface SlideResult {
   board: Board;
-  /** The sum of the tiles that came out of merges. */
+  /** The sum of all merged tiles. */
   gained: number;
   merges: number;
-  /** False when the slide would change nothing, which is no move. */
+  /** False if the slide changes nothing. Then it isn't a legal move. */
   moved: boolean;
 }
 
@@ -25,7 +25,7 @@ export const CELLS = SIDE * SIDE;
 
 export const emptyBoard = (): Board => Array<number>(CELLS).fill(0);
 
-/** The cells of one line, from the edge that the tiles move towards. */
+/** The cells of a line, starting at the edge towards which the tiles move. */
 export function lineCells(direction: Direction, line: number): number[] {
   return Array.from({ length: SIDE }, (_, step) => {
     const place = direction === "right" || direction === "down" ? SIDE - 1 - step : step;
@@ -41,7 +41,10 @@ const LINES = Object.fromEntries(
   ]),
 ) as Record<Direction, number[][]>;
 
-/** Where every tile goes. Equal neighbours meet, each tile once, counted from the leading edge. */
+/**
+ * The movement of each tile. Equal neighbours merge, starting at the edge towards which they move,
+ * and each tile merges only once.
+ */
 export function slideMoves(board: Board, direction: Direction): TileMove[] {
   const moves: TileMove[] = [];
   for (const cells of LINES[direction]) {
@@ -75,7 +78,7 @@ export function slideBoard(board: Board, direction: Direction): SlideResult {
   return { board: next, gained, merges, moved };
 }
 
-/** The directions in which something would move; none on a board that is finished. */
+/** The directions in which a slide changes the board. Empty if the board is finished. */
 export function openDirections(board: Board): Direction[] {
   return DIRECTIONS.filter((direction) => slideBoard(board, direction).moved);
 }
@@ -94,7 +97,7 @@ export function isSameBoard(one: Board, other: Board): boolean {
   return one.length === other.length && one.every((value, cell) => value === other[cell]);
 }
 
-/** The one cell in which a tile has appeared; null when anything else has changed too. */
+/** The cell with a new tile, or null if anything else has changed too. */
 export function spawnIndexOf(shown: Board, next: Board): number | null {
   if (next.length !== CELLS) return null;
   const changed = next.flatMap((value, cell) => (value === (shown[cell] ?? 0) ? [] : [cell]));

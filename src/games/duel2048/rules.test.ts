@@ -22,7 +22,7 @@ const slide = (state: Duel2048State, player: number, direction: Direction, at = 
 const legal = (state: Duel2048State, player: number) =>
   (rules.legalActions(state, player) as GameMove[])[0]!.direction as Direction;
 
-/** One slide away from the end: nothing but this pair can still meet. */
+/** One slide before the end: only one pair can still merge. */
 const LAST_PAIR: Board = [4, 4, 16, 32, 64, 128, 256, 512, 8, 16, 32, 64, 128, 256, 512, 1024];
 const STUCK: Board = [2, 4, 2, 4, 4, 2, 4, 2, 2, 4, 2, 4, 4, 2, 4, 2];
 const racer = (score: number, largest: number, moves = 50, finished = true) => ({
@@ -56,7 +56,7 @@ it("takes slides from the opening of the race clock up to its close", () => {
     const move = { type: "slide", direction, serverTimeMs: late };
     expect(() => rules.validateMove(state, 7, move)).toThrow("duel2048.errors.phase_closed");
   }
-  // A time that the player put in is worth nothing.
+  // A time set by the player is replaced.
   const claimed = { type: "slide", direction, serverTimeMs: START };
   expect(rules.withServerTime!(claimed, closesAtMs).serverTimeMs).toBe(closesAtMs);
   expect(rules.withServerTime!({ ...claimed, type: "x" }, 5)).toEqual({ type: "x", direction });

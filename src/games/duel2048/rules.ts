@@ -34,7 +34,7 @@ import {
 import { type Duel2048State, MOST_MOVES, RACE_MS, racerOf, type SpawnToken } from "./state";
 
 const PHASE_MS = { starting: 3000, race: RACE_MS };
-/** Two tiles stand on the board when the race begins. */
+/** The number of tiles at the start. */
 const FIRST_TOKENS = 2;
 const TOKENS = FIRST_TOKENS + MOST_MOVES;
 const SLOTS = 2 ** 16;
@@ -103,12 +103,13 @@ const rules: GameRules<Duel2048State> = {
   readState,
   readView,
 
-  /** No slide keeps a time that its sender put in. */
+  /** Replaces any time that the sender has set. */
   withServerTime({ serverTimeMs: _claimed, ...move }, nowMs) {
     return move.type === SLIDE_INTENT ? { ...move, serverTimeMs: nowMs } : (move as GameMove);
   },
 
-  // Saves travel between phones whose clocks differ: by this one, the phase may not have begun.
+  // The clock of the device that loads a save may differ, so that the phase would begin in the
+  // future.
   restoredAt: (state, nowMs) =>
     state.clock && nowMs < state.clock.opensAtMs ? restartPhase(state, nowMs) : state,
 
@@ -138,7 +139,7 @@ function drawToken({ rollDie }: RulesRandom): SpawnToken {
   return { value, slot: rollDie(SLOTS) - 1 };
 }
 
-/** The board with the token's tile in one of its empty cells. */
+/** Adds the token's tile in one of the empty cells. */
 export function spawnTile(board: Board, { value, slot }: SpawnToken): Board {
   const cells = emptyCells(board);
   if (cells.length === 0) throw new Error("A 2048 spawn needs an empty cell.");
@@ -160,13 +161,13 @@ function startPhaseClock(state: Duel2048State, nowMs: number): Duel2048State {
 const clockKey = ({ phase, clockRevision }: Pick<Duel2048State, "phase" | "clockRevision">) =>
   `${phase}:${clockRevision}`;
 
-/** Both slide at their own pace. */
+/** Both players slide at the same time. */
 function currentActors(state: Duel2048State): PlayerId[] {
   if (state.phase !== "race") return [];
   return state.players.filter((player) => !racerOf(state, player).finished);
 }
 
-/** The direction of the slide; null for a resignation. */
+/** Returns the direction of a slide, or null for a resignation. Throws if the move is illegal. */
 function checkMove(state: Duel2048State, player: PlayerId, move: GameMove): Direction | null {
   const type = kit.guardApply(state, player, move);
   if (type === RESIGN_INTENT) return null;
@@ -216,7 +217,7 @@ function applySlide(state: Duel2048State, player: PlayerId, direction: Direction
   return currentActors(next).length === 0 ? finishByScore(next, "complete") : next;
 }
 
-/** More points win, then the larger tile. */
+/** The higher score wins, then the larger tile. */
 function finishByScore(state: Duel2048State, endReason: string): Duel2048State {
   const [first, second] = state.players as [PlayerId, PlayerId];
   const [a, b] = [racerOf(state, first), racerOf(state, second)];
@@ -225,7 +226,7 @@ function finishByScore(state: Duel2048State, endReason: string): Duel2048State {
   return { ...kit.finish(state, winner, endReason), clock: null };
 }
 
-/** The state without the rival's board, and until the end without the coming tiles. */
+/** Hides the opponent's board, and until the end also the coming tiles. */
 function hiddenView(state: Duel2048State, viewer: PlayerId | null): Duel2048State {
   const isOver = state.phase === FINISHED_PHASE;
   const board = viewer === null ? undefined : state.secret[viewer];
@@ -290,7 +291,7 @@ function ownFields(players: readonly PlayerId[]) {
     secret: entriesOf(isBoard),
     privateBoard: where(listOf(isCount), ({ length }) => length === 0 || length === CELLS),
     myPlayer: oneOf(null, ...players),
-    // There is no tile for another move.
+    // A player who has used all tiles must be finished.
     racers: recordOf(
       players,
       where(isRacer, ({ moves, finished }) => moves < MOST_MOVES || finished),
@@ -310,7 +311,7 @@ function ownFields(players: readonly PlayerId[]) {
       }),
     ),
     options: listOf(isCount, 0),
-    // These belong to a run alone.
+    // Only solo games have these fields.
     soloMilestones: oneOf(undefined),
     soloPractice: oneOf(undefined),
   });

@@ -11,7 +11,7 @@ import type { Duel2048State } from "./state";
 
 const stateOf = (session: SoloSession) => session.state() as Duel2048State;
 const slide = (direction: Direction) => ({ type: "slide", direction });
-/** Always the first empty cell, and a 2. */
+/** Always picks the first empty cell and the value 2. */
 const chance = () => 0;
 
 const saved = (changes: Partial<Duel2048SoloSnapshot> = {}) => ({
@@ -37,7 +37,7 @@ it("plays beyond a milestone, and keeps it through a new game", () => {
   expect(next.score()).toBe(0);
 });
 
-/** Slides round and round until the practice run has ended. */
+/** Slides in all directions until the practice run has ended. */
 function practise(session: SoloSession, first: Direction[]): Duel2048State {
   for (const direction of first) session.dispatch(slide(direction));
   for (let turn = 0; stateOf(session).phase === "race" && turn < 2000; turn++) {

@@ -18,7 +18,7 @@ import { type Duel2048LastMove, type Duel2048State, TILE_MILESTONES } from "./st
 export interface PracticePosition {
   board: Board;
   target: number;
-  /** Of the tiles to come: each try brings the same ones. */
+  /** The seed for the new tiles, which are the same in each attempt. */
   seed: number;
 }
 
@@ -71,35 +71,35 @@ export const PRACTICE_POSITIONS: readonly PracticePosition[] = [
   },
 ];
 
-/** A try at a practice position. */
+/** An attempt at a practice position. */
 export interface PracticeRun {
   position: number;
   board: Board;
   moves: number;
   points: number;
-  /** The state of its generator of tiles. */
+  /** The state of the random generator for new tiles. */
   rng: number;
 }
 
-/** A game alone as it is saved. */
+/** The saved state of a solo game. */
 export interface Duel2048SoloSnapshot {
   board: Board;
   points: number;
   moves: number;
-  /** Tiles that were ever made on this device. */
+  /** Tiles that have been reached on this device. */
   milestones: number[];
   practice: PracticeRun | null;
-  /** For each position the fewest moves that reached its target. */
+  /** For each position, the fewest moves in which its target was reached. */
   practiceBest: (number | null)[];
 }
 
-/** A number in [0, 1): nobody plays against the tiles of a game alone. */
+/** Returns a number from 0 to less than 1. Solo games don't need a secure generator. */
 export type Chance = () => number;
 
 const ME = 1;
 const TWO_CHANCE = 0.9;
 
-/** A new game, or the saved one; null when that cannot be one. */
+/** Starts a new game or continues a saved one. Returns null if the save is invalid. */
 export function createDuel2048Session(
   snapshot?: unknown,
   chance: Chance = Math.random,
@@ -108,7 +108,7 @@ export function createDuel2048Session(
   return run && sessionOf(run, chance);
 }
 
-/** A new game that keeps what was reached in the old ones. */
+/** Starts a new game, but keeps milestones and practice results. */
 export function restartDuel2048Session(
   snapshot: unknown,
   chance: Chance = Math.random,
@@ -125,7 +125,7 @@ function newRun(chance: Chance): Duel2048SoloSnapshot {
   return { board, points: 0, moves: 0, milestones: [], practice: null, practiceBest };
 }
 
-/** Puts a new tile into one of the empty cells. */
+/** Adds a new tile in an empty cell. */
 function spawn(board: Board, chance: Chance): { board: Board; cell: number } {
   const cells = emptyCells(board);
   const cell = cells[Math.floor(chance() * cells.length)]!;
@@ -140,7 +140,7 @@ function sessionOf(run: Duel2048SoloSnapshot, chance: Chance): SoloSession {
   let newBest = false;
   const isStuck = () => !boardCanMove(run.board);
 
-  /** Slides the game or the practice run; false when nothing would change. */
+  /** Slides the game or the practice run. Returns false if nothing would change. */
   function slide(
     game: Duel2048SoloSnapshot | PracticeRun,
     direction: unknown,
@@ -169,7 +169,7 @@ function sessionOf(run: Duel2048SoloSnapshot, chance: Chance): SoloSession {
     const { target } = PRACTICE_POSITIONS[practice.position]!;
     if (largestTile(practice.board) >= target) return;
     if (!slide(practice, direction, seededRandom(practice.rng))) return;
-    // One draw for the cell, one for the value.
+    // Each new tile uses two random numbers: one for the cell, one for the value.
     practice.rng = (practice.rng + 2 * SEED_STEP) % 2 ** 32;
     const best = run.practiceBest[practice.position] ?? Number.POSITIVE_INFINITY;
     newBest = largestTile(practice.board) >= target && practice.moves < best;
@@ -201,7 +201,7 @@ function sessionOf(run: Duel2048SoloSnapshot, chance: Chance): SoloSession {
     snapshot: () => structuredClone(run),
     score: () => run.points,
     completed: isStuck,
-    // The end is told once the player is back from practice.
+    // While the player is practising, the end of the game isn't reported yet.
     runEnded: () => run.practice === null && isStuck(),
   };
 }
@@ -211,7 +211,7 @@ const reachedBy = (board: Board) => TILE_MILESTONES.filter((tile) => tile <= lar
 const union = (some: readonly number[], others: readonly number[]) =>
   TILE_MILESTONES.filter((tile) => some.includes(tile) || others.includes(tile));
 
-/** The game, or the practice run, as a race with one player and no clock. */
+/** Presents the game or the practice run as a race with one player and without a clock. */
 function stateOf(
   run: Duel2048SoloSnapshot,
   lastMove: Duel2048LastMove | null,
@@ -261,7 +261,7 @@ function stateOf(
   };
 }
 
-/** A copy of a saved game, or null for what no play could have led to. */
+/** Returns a copy of a saved game, or null if it is invalid. */
 function readDuel2048Snapshot(value: unknown): Duel2048SoloSnapshot | null {
   if (!isGame(value)) return null;
   const { board, points, moves, milestones = [], practice = null, practiceBest = [] } = value;
@@ -289,7 +289,7 @@ const isPractice = fields({
   rng: whole(0, 2 ** 32 - 1),
 });
 
-/** Older saves have neither milestones nor practice. */
+/** Older saves don't have milestones and practice results. */
 const isGame = fields({
   board: isBoard,
   points: isCount,

@@ -6,14 +6,17 @@ import { type Board, CELLS } from "./board";
 export const MOST_MOVES = 100;
 export const RACE_MS = 420_000;
 
-/** A coming tile: the same for both players at the same move, in a cell that their boards decide. */
+/**
+ * A coming tile. Both players get the same one for the same move, but the cell depends on their
+ * boards.
+ */
 export interface SpawnToken {
   value: 2 | 4;
-  /** Picks one of the empty cells, whatever their number is. */
+  /** Selects one of the empty cells, however many there are. */
   slot: number;
 }
 
-/** What everybody may know of a player's run. */
+/** The public data of a player's run. */
 export interface Duel2048Racer {
   score: number;
   moves: number;
@@ -22,9 +25,9 @@ export interface Duel2048Racer {
 }
 
 export interface Duel2048LastMove {
-  /** Nobody's when the race clock ended the match. */
+  /** Missing if the race clock ended the match. */
   player?: PlayerId;
-  /** `hidden` is a slide of somebody else's. */
+  /** `hidden` is a slide of the opponent. */
   type: "slide" | "hidden" | "deadline";
   direction?: Direction;
   gained?: number;
@@ -38,13 +41,13 @@ export interface Duel2048State extends GameState {
   phase: "starting" | "race" | "finished";
   clock: PhaseDeadline | null;
   clockRevision: number;
-  /** Each player's board; in a player's view only their own. */
+  /** The boards by player. A player's view has only their own. */
   secret: Record<PlayerId, Board>;
-  /** The viewer's board; empty for the referee and for spectators. */
+  /** The viewer's board. Empty for the referee and for spectators. */
   privateBoard: Board;
   myPlayer: PlayerId | null;
   racers: Record<PlayerId, Duel2048Racer>;
-  /** Drawn before the race; views get them when it is over. */
+  /** Drawn before the race. Players see them only when it is over. */
   spawnTokens: SpawnToken[];
   sealSalt: string;
   commitment: string;
@@ -52,21 +55,21 @@ export interface Duel2048State extends GameState {
   deadlineMs: number | null;
   lastMove: Duel2048LastMove | null;
   options: [];
-  /** Only of a game played alone. */
+  /** Solo games only. */
   soloMilestones?: SoloMilestones;
   soloPractice?: SoloPractice;
 }
 
 export interface SoloMilestones {
-  /** Tiles that were ever made on this device. */
+  /** Tiles that have been reached on this device. */
   reached: number[];
-  /** Those that the last slide made for the first time. */
+  /** Tiles reached for the first time with the last slide. */
   fresh: number[];
 }
 
 export interface SoloPractice {
   active: { position: number; target: number; best: number | null; newBest: boolean } | null;
-  /** The fewest moves to each position's goal. */
+  /** For each position, the fewest moves in which its target was reached. */
   bests: (number | null)[];
   targets: number[];
 }
@@ -78,7 +81,8 @@ export function racerOf({ racers }: Pick<Duel2048State, "racers">, player: Playe
 }
 
 /**
- * The new view with the player's board: a public state that arrives after a private one brings none.
+ * Public states don't have the player's board. If one arrives after a private one, this adds the
+ * known board.
  */
 export function carryPrivateBoard(held: Duel2048State | null, next: Duel2048State): Duel2048State {
   const bringsBoard = next.privateBoard?.length === CELLS;
@@ -87,5 +91,5 @@ export function carryPrivateBoard(held: Duel2048State | null, next: Duel2048Stat
   return { ...next, privateBoard, myPlayer, secret };
 }
 
-/** Tiles worth remembering in a game played alone. */
+/** The tiles that solo games record as milestones. */
 export const TILE_MILESTONES: readonly number[] = [256, 512, 1024, 2048, 4096];

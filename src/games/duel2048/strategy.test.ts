@@ -23,7 +23,7 @@ function shares(board: Board, level: BotLevel) {
   return counts;
 }
 
-/** The largest tile holds its corner, unless somebody slides down. */
+/** The largest tile stays in its corner, unless the player slides down. */
 const ORDERED = [64, 32, 8, 2, 4, 2, 0, 0, 0, 0, 0, 0, 2, 0, 0, 0];
 
 it("keeps the largest tile in its corner, the better the higher its level", () => {
@@ -35,7 +35,7 @@ it("keeps the largest tile in its corner, the better the higher its level", () =
 });
 
 it("shuns the slide after which no tile leaves a move", () => {
-  // Only one cell would be empty, and neither a 2 nor a 4 would find a partner there.
+  // Only one cell would be left, and neither a 2 nor a 4 could merge there.
   const last = [8, 16, 8, 16, 16, 8, 16, 8, 8, 16, 8, 16, 16, 8, 16, 0];
   expect(boardValue(last, 0)).toBeLessThan(-9000);
   expect(boardValue(last.with(11, 2), 0)).toBeGreaterThan(-2000);

@@ -26,14 +26,16 @@ import { type Duel2048State, racerOf } from "./state";
 type Slide = { type: "slide"; direction: Direction };
 type Context = BotContext<View, ScoredCandidate<Slide>[]>;
 
-/** What the bot looks at. */
+/** The part of the state that the bot uses. */
 type View = Pick<Duel2048State, "players" | "phase" | "privateBoard" | "racers">;
 
 interface Tuning {
   play: PlausibleBand;
-  /** How often a decision looks at points and room alone, and lets the board fall apart. */
+  /**
+   * The chance that a decision considers only points and free cells, not the order of the tiles.
+   */
   forgetsShape: number;
-  /** Weighs every tile that may come next. */
+  /** Considers every tile that may appear next. */
   readsSpawn: boolean;
 }
 
@@ -52,7 +54,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { play: { tolerance: 4, temperature: 2 }, forgetsShape: 0, readsSpawn: true },
 };
 
-/** A difference between the two best slides that leaves nothing to think about. */
+/** With this difference between the two best slides, the decision is obvious. */
 const CLEAR_LEAD = 30;
 const SPAWNS = [
   { value: 2, weight: 0.9 },
@@ -61,7 +63,7 @@ const SPAWNS = [
 const NO_MOVE_COST = 10_000;
 const CORNERS = [0, SIDE - 1, CELLS - SIDE, CELLS - 1];
 
-/** The bot sees its own board only, and the figures that everybody sees. */
+/** The bot knows only its own board and the public data. */
 export const strategy: BotStrategy<View, Slide, ScoredCandidate<Slide>[]> = {
   gameId: "duel2048",
   levels,
@@ -112,7 +114,7 @@ const isView = fields({
   racers: entriesOf(fields({ score: isCount, moves: isCount, largest: isCount, finished: isFlag })),
 });
 
-/** 1 when the two best slides are worth the same, 0 or less when one is clearly better. */
+/** 1 if the two best slides are equally good, 0 or less if one is clearly better. */
 function closeness(context: Context): number {
   const [best, second] = shapedScores(context)
     .map(({ score }) => score)
@@ -131,14 +133,17 @@ function scored(
   });
 }
 
-/** Asked for the choice, its effort and its pause. */
+/** Cached, because the choice, the effort and the thinking time all need it. */
 function shapedScores(context: Context): ScoredCandidate<Slide>[] {
   const known = context.thought ?? scored(context, boardValue);
   context.thought = known;
   return known;
 }
 
-/** Points, room, and the shape that leads to more: the largest tile in a corner, the others in order. */
+/**
+ * Rates points, free cells and the order of the tiles: the largest should be in a corner, the
+ * others sorted.
+ */
 export function boardValue(board: Board, gained: number, shaped = true): number {
   const empty = emptyCells(board);
   const top = largestTile(board);
@@ -159,7 +164,7 @@ const LINES = [
   ...Array.from({ length: SIDE }, (_, col) => [0, 1, 2, 3].map((row) => row * SIDE + col)),
 ];
 
-/** How far each line is from only rising or only falling. */
+/** How far the lines are from being sorted, in either direction. */
 function monotonyPenalty(board: Board): number {
   let penalty = 0;
   for (const cells of LINES) {
@@ -175,7 +180,7 @@ function monotonyPenalty(board: Board): number {
   return penalty;
 }
 
-/** What the best next slide is worth, over all tiles that may come before it. */
+/** The average value of the best next slide, over all tiles that may appear. */
 function spawnAverage(board: Board): number {
   const empty = emptyCells(board);
   if (empty.length === 0) return boardValue(board, 0);

@@ -13,7 +13,7 @@ const tower = (centres: number[], changes: Partial<WobblyTowerState> = {}): Wobb
   ...changes,
 });
 
-/** A moment at which the floor hangs so far beside the middle. */
+/** A time at which the floor hangs at this offset from the middle. */
 function momentOf(offset: number, floors: number): number {
   const [reach, period] = [swingAmplitude(floors), swingPeriod(floors)];
   const moments = [...Array(period).keys()];

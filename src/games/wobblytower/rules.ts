@@ -16,18 +16,18 @@ import {
 } from "./tower";
 
 export interface TowerFloor {
-  /** Its middle. */
+  /** The floor's centre. */
   x: number;
   seat: 0 | 1;
 }
 
 export interface DropRecord {
-  /** The state's `moveSeq` after it. */
+  /** The `moveSeq` after the drop. */
   seq: number;
   seat: 0 | 1;
   atMs: number;
   x: number;
-  /** How far from the middle of the floor below it landed. */
+  /** The distance from the centre of the floor below. Negative to the left. */
   offset: number;
   stood: boolean;
 }
@@ -35,19 +35,19 @@ export interface DropRecord {
 export interface WobblyTowerState extends GameState {
   phase: "play" | "finished";
   openingSeat: 0 | 1;
-  /** Bottom first; a tower that has fallen keeps them all. */
+  /** From bottom to top. After a collapse it still has all floors. */
   floors: TowerFloor[];
-  /** Where in its swing the floor hangs, drawn once a match. */
+  /** The phase of the swing, drawn at random once per match. */
   phaseMs: number;
-  /** The earliest moment of the next drop. */
+  /** The earliest time of the next drop. */
   readyAtMs: number | null;
-  /** How far each seat's floors landed from the middle, all together. */
+  /** For each seat, the sum of its floors' distances from the centre. */
   drift: [number, number];
   lastDrop: DropRecord | null;
   collapse: CollapseRecord | null;
 }
 
-/** No tower that stands reaches so far. */
+/** A standing tower can't reach farther than this. */
 const FARTHEST = 11_900;
 
 const kit = createRulesKit<WobblyTowerState>("wobblytower");
@@ -78,7 +78,7 @@ const rules: GameRules<WobblyTowerState> = {
     return (move.type === "drop" ? { ...move, serverTimeMs: nowMs } : move) as GameMove;
   },
 
-  // Saves travel between phones whose clocks differ.
+  // The clock of the device that loads a save may differ.
   restoredAt: (state, nowMs) => ({
     ...state,
     readyAtMs: state.readyAtMs && Math.min(state.readyAtMs, nowMs + READY_DELAY_MS),
@@ -112,7 +112,7 @@ const rules: GameRules<WobblyTowerState> = {
 
 export default rules;
 
-/** The clock of whoever referees decides, and nothing lands before the next floor hangs ready. */
+/** The referee's clock determines the time of the drop, which can't be earlier than `readyAtMs`. */
 function dropFloor(
   state: WobblyTowerState,
   player: PlayerId,

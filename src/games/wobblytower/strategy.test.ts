@@ -42,7 +42,7 @@ it("counts from the start of a worker that was started for it", () => {
   expect(10_360 + wait()).toBeGreaterThanOrEqual(first);
   expect(first).toBeGreaterThanOrEqual(11_140);
 
-  // A worker that was ready before anybody asked has kept nobody waiting.
+  // If the worker was ready before the first question, the time since its start doesn't count.
   const ready = createTowerStrategy(() => now, 10_000);
   now = 11_500;
   const ask = (asked: typeof ready) => asked.thinkMs!(context, [], { type: "drop" }, () => 0.5);

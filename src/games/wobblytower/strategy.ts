@@ -19,15 +19,15 @@ import {
 } from "./tower";
 
 interface Tuning {
-  /** How far off its moment a drop may be. */
+  /** The largest usual timing error. */
   timingMs: number;
-  /** A fumble makes that so many times worse. */
+  /** The chance of a mistake, and how many times larger the error is then. */
   slip: { chance: number; scale: number };
-  /** The share of it that the bot reckons with. */
+  /** The share of its timing error that the bot takes into account. */
   believes: number;
-  /** From so many floors on it no longer tries to leave the other player little room. */
+  /** From this number of floors on, the bot no longer tries to leave the opponent little room. */
   squeezeFades: number;
-  /** The chance to let a good moment pass once. */
+  /** The chance to skip the first good moment. */
   letsPassGo: number;
   band: PlausibleBand;
 }
@@ -60,15 +60,18 @@ export const WOBBLY_LEVELS: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 const OFFSET_STEP = 20;
-/** A person sees the new floor hang before they think of dropping it. */
+/** People need this time to see the new floor before they can drop it. */
 const FIRST_LOOK_MS = READY_DELAY_MS + 40;
 const AFTER_READY_MS = 320;
-/** A worker that was just started was started for this decision… */
+/** A worker that started this recently may have been started for this decision. */
 const START_UP_MS = 2000;
-/** …if the question was there already when it could answer. */
+/** That is so if the question arrives this soon after loading, because it was already waiting. */
 const AT_ONCE_MS = 50;
 
-/** All that a bot chooses is its moment: it waits until the floor hangs where it wants it. */
+/**
+ * The bot's only choice is the time of its drop: it waits until the floor hangs where it wants it.
+ * Time spent on starting the worker counts as thinking time.
+ */
 export function createTowerStrategy(
   now: () => number,
   startedAt: number | null,
@@ -93,14 +96,14 @@ export function createTowerStrategy(
   };
 }
 
-/** The strategy by another clock than the device's, for games that are played faster than time. */
+/** Uses another clock, for simulated games. */
 export const strategyBy = (now: () => number) => createTowerStrategy(now, null);
 
-/** By the clock of the table, which goes on when somebody sets the phone's back. */
+/** Uses the table's clock, which isn't affected if somebody changes the device's time. */
 export const strategy = createTowerStrategy(systemClock.now, performance.timeOrigin || null);
 
 export interface DropPlan {
-  /** The offset that it aims at. */
+  /** The offset at which the bot wants to drop the floor. */
   target: number;
   atMs: number;
 }
@@ -132,7 +135,7 @@ export function planDrop(
   return { target, atMs: Math.max(earliest, atMs + error) };
 }
 
-/** How good each place for the next floor is, for somebody who may miss it by so much. */
+/** Rates the offsets for the next floor, given that the drop may miss by `missed`. */
 export function rateOffsets(
   { floors }: Pick<WobblyTowerState, "floors">,
   missed: number,
@@ -156,7 +159,7 @@ export function rateOffsets(
   return rated;
 }
 
-/** How little room a tower leaves for its next floor. */
+/** How little room the tower leaves for its next floor, 0 to 1. */
 function squeezeOf(centres: readonly number[]): number {
   const window = safeWindow(centres);
   if (!window) return 1;

@@ -1,16 +1,16 @@
-/** Places lie along one line, in centimetres from the middle of the base. */
+/** All positions are horizontal, in centimetres from the middle of the base. */
 export const BASE_HALF_WIDTH = 800;
 export const FLOOR_HALF_WIDTH = 500;
-/** A finished tower. */
+/** The number of floors of a complete tower. */
 export const TOWER_FLOORS = 16;
 
-/** How far the hanging floor swings to each side, by the number of floors that stand. */
+/** How far the hanging floor swings to each side, by the number of standing floors. */
 const SWING_AMPLITUDES = [300, 300, 380, 500, 600, 700];
 export const SWING_PERIOD_MS = 4000;
 const MIN_SWING_PERIOD_MS = 2800;
-/** Each standing floor makes the swing so much faster. */
+/** Each standing floor shortens the period by this. */
 const PERIOD_STEP_MS = 80;
-/** How long it takes from a drop until the next floor hangs ready. */
+/** The time from a drop until the next floor is ready. */
 export const READY_DELAY_MS = 1100;
 
 export const swingAmplitude = (floors: number) =>
@@ -19,50 +19,53 @@ export const swingAmplitude = (floors: number) =>
 export const swingPeriod = (floors: number) =>
   Math.max(MIN_SWING_PERIOD_MS, SWING_PERIOD_MS - PERIOD_STEP_MS * floors);
 
-/** Where the hanging floor is, as the rules count it. */
+/** The offset of the hanging floor for the rules, in whole centimetres. */
 export function swingOffset(timeMs: number, phaseMs: number, floors: number): number {
   const amplitude = swingAmplitude(floors);
   const way = Math.trunc(swingWay(timeMs, phaseMs, floors));
   return way <= 2 * amplitude ? way - amplitude : 3 * amplitude - way;
 }
 
-/** Where it is drawn: between whole centimetres too. */
+/** The offset for drawing, which may be a fraction of a centimetre. */
 export function drawnSwingOffset(timeMs: number, phaseMs: number, floors: number): number {
   const amplitude = swingAmplitude(floors);
   const way = swingWay(timeMs, phaseMs, floors);
   return way <= 2 * amplitude ? way - amplitude : 3 * amplitude - way;
 }
 
-/** The way since it was last at its left end: there and back are four times its reach. */
+/**
+ * The distance travelled since the floor was at its left end. A whole period is four times the
+ * amplitude.
+ */
 function swingWay(timeMs: number, phaseMs: number, floors: number): number {
   const period = swingPeriod(floors);
   const since = (((timeMs + phaseMs) % period) + period) % period;
   return (4 * swingAmplitude(floors) * since) / period;
 }
 
-/** The later of two moments; one that isn't known counts as the beginning of time. */
+/** The later of two times. Unknown times count as 0. */
 export const laterOf = (one: number | null | undefined, other: number | null | undefined) =>
   Math.max(one ?? 0, other ?? 0);
 
 export const topCentreOf = (centres: readonly number[]) => centres.at(-1) ?? 0;
 
 export interface CollapseRecord {
-  /** The lowest joint that gives way; joint 0 lies on the base. */
+  /** The lowest joint that fails. Joint 0 is on the base. */
   joint: number;
-  /** 1 when what is above tips to the right. */
+  /** 1 if the upper part tips to the right, −1 to the left. */
   side: 1 | -1;
-  /** The edge that it tips over. */
+  /** The edge over which it tips. */
   pivot: number;
 }
 
-/** What holds a floor from below: where it touches, and where all above it is heaviest. */
+/** The support below a floor. `low` and `high` are the ends of the contact area. */
 interface Joint {
   low: number;
   high: number;
-  /** The edges of what it stands on. */
+  /** The edges of the floor or base below. */
   left: number;
   right: number;
-  /** How many floors are above, and the sum of their places. */
+  /** The number of floors above the joint, and the sum of their positions. */
   above: number;
   total: number;
 }
@@ -86,7 +89,7 @@ function jointsOf(centres: readonly number[]): Joint[] {
   });
 }
 
-/** The lowest joint that gives way; null while the tower stands. */
+/** The lowest joint that fails, or null if the tower stands. */
 export function findCollapse(centres: readonly number[]): CollapseRecord | null {
   const joints = jointsOf(centres);
   const joint = joints.findIndex(
@@ -100,7 +103,10 @@ export function findCollapse(centres: readonly number[]): CollapseRecord | null 
   return { joint, side, pivot };
 }
 
-/** The offsets between which the next floor may land; both ends are already too far. */
+/**
+ * The range of offsets in which the next floor holds. Both ends are already too far. Null if there
+ * is no such offset.
+ */
 export function safeWindow(centres: readonly number[]): [low: number, high: number] | null {
   const top = topCentreOf(centres);
   const half = centres.length === 0 ? BASE_HALF_WIDTH : FLOOR_HALF_WIDTH;
@@ -116,7 +122,10 @@ export function safeWindow(centres: readonly number[]): [low: number, high: numb
   return high - low >= 2 ? [low, high] : null;
 }
 
-/** Where a joint touches, if it does, and where all that it carries is heaviest. */
+/**
+ * The contact area of a joint (null if there is none), and the centre of mass of everything above
+ * it.
+ */
 export function jointSupport(centres: readonly number[], joint: number) {
   const { low, high, above, total } = jointsOf(centres)[joint]!;
   const contact: [number, number] | null = low < high ? [low, high] : null;

@@ -13,14 +13,14 @@ export const DRILLS = ["direct", "bank", "clear"] as const;
 export type Drill = (typeof DRILLS)[number];
 
 interface Task {
-  /** The only disc that may be flicked. */
+  /** The only disc that the player can flick. */
   piece: number;
   layout: PitchLayout;
   isDone(result: FlickResult, contacts: readonly FlickContact[]): boolean;
 }
 
 const WING = { y: CORNER_CUT, width: PITCH_WIDTH / 4 - BALL_RADIUS };
-/** The wings beyond halfway, into one of which the ball is cleared. */
+/** The wings of the opponent's half. The ball must be cleared into one of them. */
 export const CLEAR_TARGETS = [BALL_RADIUS, (3 * PITCH_WIDTH) / 4].map((x) => ({
   ...WING,
   x,
@@ -30,7 +30,7 @@ export const CLEAR_TARGETS = [BALL_RADIUS, (3 * PITCH_WIDTH) / 4].map((x) => ({
 const isOnWall = ({ kind, bodies }: FlickContact) =>
   kind !== "ball" && kind !== "disc" && bodies[0] === BALL;
 
-/** The straight part of a side board, where the ball touches it. */
+/** Whether the ball hit the straight part of a side board. */
 const isOnSide = (contact: FlickContact) =>
   contact.kind === "board" &&
   isOnWall(contact) &&
@@ -101,7 +101,7 @@ export const TASKS: Readonly<Record<Drill, Task>> = {
   },
 };
 
-/** Plays the drill's one flick, and says whether that was it. */
+/** Simulates a flick, and tells whether it completes the drill. */
 export function tryDrill(drill: Drill, { piece, aim, power }: FlickMove) {
   const { layout, isDone } = TASKS[drill];
   const contacts: FlickContact[] = [];

@@ -6,7 +6,7 @@ import { DRILLS, type Drill, TASKS, tryDrill } from "./drills";
 import { type FootballDrillState, sessions } from "./session";
 import { FootballDrillModule } from "./table";
 
-/** A flick that does the drill, found by trying. */
+/** Finds a flick that completes the drill, by trying. */
 function solve(drill: Drill) {
   const { piece } = TASKS[drill];
   for (const power of [100, 80, 60, 45]) {
@@ -46,7 +46,7 @@ describe("football drills", () => {
       const flick = solve(drill);
       session.dispatch(flick);
       expect(state()).toMatchObject({ feedback: "success", phase: "finished", winner: null });
-      // One attempt is one flick.
+      // Each attempt has only one flick.
       session.dispatch({ ...flick, aim: 4096 });
       expect(state().feedback).toBe("success");
       expect(session.score?.()).toBe(index + 1);

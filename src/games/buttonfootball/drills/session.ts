@@ -5,14 +5,15 @@ import { copyLayout } from "../pitch";
 import type { ButtonFootballState } from "../rules";
 import { DRILLS, type Drill, TASKS, tryDrill } from "./drills";
 
-/** A pitch with one player, and what came of the attempt. */
 export interface FootballDrillState extends ButtonFootballState, DrillRecord<Drill> {
   feedback: "ready" | "success" | "miss";
 }
 
 const PLAYER = 1;
 
-/** One flick from a fixed position; the session remembers which drills were done. */
+/**
+ * Each attempt is one flick from a fixed position. The session keeps the list of mastered drills.
+ */
 export const sessions = drillSessions<Drill>({
   drills: DRILLS,
   savedAs: "flick",

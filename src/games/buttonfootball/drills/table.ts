@@ -8,9 +8,10 @@ import { ButtonFootballModule } from "../table/table";
 import { CLEAR_TARGETS, DRILLS, TASKS } from "./drills";
 import type { FootballDrillState } from "./session";
 
-/** The pitch with drills to choose from. */
 export class FootballDrillModule extends drillTable(ButtonFootballModule, DRILLS) {
-  /** Straight ahead would be a goal at once; an eighth of a turn to the left solves no drill. */
+  /**
+   * Straight ahead would score a goal at once. An eighth of a turn to the left completes no drill.
+   */
   override readonly aside = (7 / 8) * HEADING_STEPS;
 
   override flickable(state = this.state): number[] {
@@ -24,7 +25,7 @@ export class FootballDrillModule extends drillTable(ButtonFootballModule, DRILLS
     const isClearing = (state as FootballDrillState).drill === "clear";
     return {
       ...hints,
-      // There is nothing to choose: a pull may begin anywhere at once.
+      // With only one disc, it is always selected, so a pull can begin anywhere.
       selected: hints.flickable[0] ?? null,
       ...(isClearing && { targets: CLEAR_TARGETS }),
     };

@@ -7,7 +7,7 @@ import { predictFlick } from "./prediction";
 import { type FlickPlan, LONGEST_PX, type Press, SHORTEST_PX } from "./pull";
 import { toBoard } from "./view";
 
-/** Rings around the discs that may be flicked, and a sight around the chosen one. */
+/** Rings around the discs that can be flicked, and crosshairs around the selected one. */
 export function putHalo(
   marks: Marks,
   layout: PitchLayout,
@@ -22,7 +22,7 @@ export function putHalo(
   }
 }
 
-/** Where the flick will go: the disc's way, and that of what it meets. */
+/** The predicted path of the disc, and of the piece that it hits. */
 export function putGuide(
   marks: Marks,
   layout: PitchLayout,
@@ -53,7 +53,10 @@ function putArrowHead(marks: Marks, way: readonly Point[]): void {
   putMark(marks, "arrow", to[0], to[1], INKS.struck, 1, Math.atan2(dy, dx));
 }
 
-/** The band that is drawn back, and its power around the disc; `scale`: board pixels to a screen's. */
+/**
+ * The pull as a band behind the disc, and its power around it. `scale` is board pixels per screen
+ * pixel.
+ */
 export function putPull(
   marks: Marks,
   layout: PitchLayout,

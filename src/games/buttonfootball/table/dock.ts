@@ -5,7 +5,7 @@ import { TEAM_SIZE } from "../pitch";
 import { type FineAim, shownDegrees } from "./fineAim";
 import type { FlickPlan } from "./pull";
 
-/** The pull that is under way; letting go of one without a plan would cancel it. */
+/** The current pull. `plan` is null while releasing it would cancel it. */
 export type Pulled = { plan: FlickPlan | null } | null;
 
 const button = (name: string, action: string, kind = "ghost", text = "", more = "") =>
@@ -26,7 +26,7 @@ export const DOCK_HTML =
   button("shoot", "shoot", "primary") +
   `${button("fineClose", "fine", "ghost", "×")}</div></div>`;
 
-/** Writes what never changes, and listens to the sliders. */
+/** Sets the fixed texts, and adds the listeners of the sliders. */
 export function openDock(
   table: BaseGameModule,
   slid: { aim(degrees: number): void; power(power: number): void },
@@ -88,7 +88,7 @@ export function paintDock(
   }
 }
 
-/** During a pull its power takes the place of everything else. */
+/** During a pull, its power replaces the other controls. */
 export function paintMeter(table: BaseGameModule, pulled: Pulled, fine: FineAim): void {
   const { meter, meterValue, meterFill, fineToggle } = table.els;
   if (!meter || !meterValue || !meterFill || !fineToggle) return;

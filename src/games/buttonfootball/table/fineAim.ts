@@ -1,20 +1,20 @@
 import { AIM_COUNT } from "../../rolling/aim";
 import { DEGREE_STEP, degreesOf, headingOfDegrees } from "./view";
 
-/** A flick that is set up in numbers, for whoever wants it exact or has no finger on the pitch. */
+/** A flick that is set up with sliders, for exact aims and for keyboard players. */
 export interface FineAim {
   isOpen: boolean;
-  /** The chosen disc, open or not. */
+  /** The selected disc. It is kept while the controls are closed. */
   body: number | null;
   heading: number;
-  /** 1 to 100; it stays from turn to turn. */
+  /** 1 to 100. Stays the same in the next turn. */
   power: number;
-  /** The setting that is shown. */
+  /** The slider that is shown. */
   field: "aim" | "power";
 }
 
 const USUAL_POWER = 60;
-/** A press on the turn buttons is finer than the slider. */
+/** The turn buttons move in smaller steps than the slider. */
 const TURN_STEP = 4;
 
 export const newFineAim = (): FineAim => ({
@@ -25,7 +25,7 @@ export const newFineAim = (): FineAim => ({
   field: "aim",
 });
 
-/** For another turn: it points at the goal that the seat attacks. */
+/** Resets everything but the power for the next turn. The aim points at the opponent's goal. */
 export function resetFineAim(fine: FineAim, seat: number | null): void {
   fine.isOpen = false;
   fine.body = null;
@@ -40,7 +40,7 @@ export function setPower(fine: FineAim, power: number): void {
   fine.power = Math.min(100, Math.max(1, Math.round(power)));
 }
 
-/** By the slider, in degrees of the screen. */
+/** `degrees` are as seen on the screen. */
 export function setDegrees(fine: FineAim, isTurned: boolean, degrees: number): void {
   const rounded = Math.round(degrees / DEGREE_STEP) * DEGREE_STEP;
   fine.heading = headingOfDegrees(isTurned, rounded);

@@ -21,7 +21,7 @@ describe("the guide", () => {
         const { path, contact: met } = predictFlick(layout, 3, heading, power);
         if (met || contacts.some((kind) => kind !== "board") || contacts.length > 1) continue;
         free += 1;
-        // After a board it is off by up to a quarter of a tick's way more.
+        // After a bounce, the prediction may be off by up to a quarter of a tick's distance more.
         const room = (2 * DISC_RADIUS) / (contacts.length === 0 ? 10 : 5);
         expect(away(path.at(-1)!, result.layout[3]!)).toBeLessThan(room);
       }

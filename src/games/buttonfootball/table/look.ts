@@ -7,7 +7,7 @@ const [red, blue, green] = SEAT_PALETTE;
 const mix = (from: string, to: string, percent: number) =>
   `#${mixColors(hexColorToInt(from), hexColorToInt(to), percent).toString(16).padStart(6, "0")}`;
 
-/** What the pitch is painted in. Brass marks what is chosen, the sides' colours whose it is. */
+/** Colours of the pitch. Brass marks selections, the seat colours mark the teams. */
 export const PITCH_COLORS = {
   grass: mix(green.color, panelInner, 55),
   grassStripe: mix(green.color, panelInner, 45),
@@ -28,7 +28,7 @@ export const PITCH_COLORS = {
   hot: mix(GAME_COLORS.brass, red.color, 45),
 } as const;
 
-/** The same for the engine's own shapes. */
+/** The same colours as numbers, for the engine's shapes. */
 export const INKS = Object.fromEntries(
   Object.entries(PITCH_COLORS).map(([name, color]) => [name, hexColorToInt(color)]),
 ) as Record<keyof typeof PITCH_COLORS, number>;
@@ -40,7 +40,7 @@ export const TEAM_INKS = TEAMS.map(({ color, dark, soft }) => ({
   soft: hexColorToInt(soft),
 }));
 
-/** The emblems of both sides, as paths of 24 units: a bolt, and two slanted bars. */
+/** The emblems of both teams, as paths in a box of 24 × 24: a bolt, and two slanted bars. */
 export const TEAM_MARKS = [
   "M14 2 5 13.5h6L9 22l10-12h-6z",
   "M9.5 3h4L7 21H3zM17.5 3h4L15 21h-4z",

@@ -5,7 +5,10 @@ import type { Point } from "../pitch";
 import { INKS, PITCH_COLORS, TEAM_MARKS, TEAMS } from "./look";
 import { BALL_PX, DISC_PX, fillPolygon } from "./painting";
 
-/** Everything that moves on the pitch, comes and goes: one sheet, so that a frame is drawn in one go. */
+/**
+ * Drawings for everything that changes on the pitch. They share one texture, so that a frame is
+ * drawn in a single batch.
+ */
 
 type Context = CanvasRenderingContext2D;
 
@@ -15,18 +18,18 @@ const WHITE = "#ffffff";
 const DISC_SIZE = 70;
 const BALL_SIZE = 38;
 export const PLAQUE = { width: 148, height: 49, radius: 12 };
-/** Of the plaque's outline, which is drawn on its edge. */
+/** Space for the plaque's outline, half of which is outside its edge. */
 const PLAQUE_ROOM = 2;
 const EMBLEM_PX = 19;
 const RING_PX = DISC_PX + 5;
 const RING_ROOM = 2;
 const SIGHT_PX = DISC_PX + 9;
-/** The dots of a guide, from middle to middle. */
+/** The distance between the centres of two dots. */
 export const DOT_GAP = 16;
 const DOT_PX = 4.6;
-/** Longer rows are put together from these, so that a guide is a few pictures and not a hundred. */
+/** Long rows of dots are composed of these, so that a guide needs only a few images. */
 const PARTS = [16, 8, 4, 2, 1] as const;
-/** Around the disc that is pulled back. */
+/** The radius of the ring that shows the power of a pull. */
 const GAUGE_PX = DISC_PX + 10;
 const GAUGE_WIDTH = 7;
 const WHOLE_GAUGE = 100;
@@ -39,10 +42,10 @@ const MARKS = {
   ball: square(BALL_SIZE, paintBall),
   plaque0: plaque(0),
   plaque1: plaque(1),
-  /** Whose turn it is. */
+  /** Marks the team whose turn it is. */
   turn: onPlaque((context) => outline(context, PITCH_COLORS.brass, 4)),
   ring: square(2 * (RING_PX + RING_ROOM), (context) => ring(context, RING_PX, 3)),
-  /** Where a disc that meets nothing comes to rest. */
+  /** Marks where a disc stops if it hits nothing. */
   rest: square(2 * (BALL_PX + 3), (context) => ring(context, BALL_PX + 1.5, 3)),
   sight: square(2 * (SIGHT_PX + 8), (context) => {
     ring(context, SIGHT_PX, 5, PITCH_COLORS.brass);
@@ -83,7 +86,7 @@ const MARKS = {
 
 export const paintMarks = (scene: Engine.Scene) => paintStampSheet(scene, "bf-marks", MARKS);
 
-/** A mark in its own size. */
+/** Draws a mark in its original size. */
 export function putMark(
   marks: Marks,
   name: keyof typeof MARKS,
@@ -121,7 +124,7 @@ export function putLine(
   marks.put("line", x, y, length, width, tint, alpha, Math.atan2(toY - y, toX - x));
 }
 
-/** Dots along a way, as far apart around its corners as on its straight parts. */
+/** Draws dots along a path. Their distance stays the same around corners. */
 export function putDots(marks: Marks, way: readonly Point[], tint: number, alpha: number): void {
   let next = DOT_GAP;
   for (let index = 1; index < way.length; index += 1) {
@@ -141,7 +144,7 @@ export function putDots(marks: Marks, way: readonly Point[], tint: number, alpha
   }
 }
 
-/** The power of a pull, clockwise from straight up. */
+/** Shows the power of a pull, clockwise from the top. */
 export function putGauge(marks: Marks, x: number, y: number, share: number, tint: number): void {
   putMark(marks, "gauge", x, y, INKS.ink, 0.35);
   const all = Math.round(share * WHOLE_GAUGE);
@@ -153,7 +156,7 @@ export function putGauge(marks: Marks, x: number, y: number, share: number, tint
   }
 }
 
-/** Drawn around its middle. */
+/** A drawing whose origin is its centre. */
 function square(size: number, paint: (context: Context) => void): StampDrawing {
   return {
     width: size,
@@ -165,7 +168,7 @@ function square(size: number, paint: (context: Context) => void): StampDrawing {
   };
 }
 
-/** Begins where it is put, and lies to the right of that until it is turned. */
+/** A drawing that is placed by its left end, and extends to the right until it is rotated. */
 function fromStart(width: number, height: number, paint: (context: Context) => void): StampDrawing {
   return { width, height, anchor: [0, 0.5], paint };
 }
@@ -176,7 +179,10 @@ function dots(count: number): StampDrawing {
   });
 }
 
-/** So many hundredths of the ring, from straight up; put by its middle. */
+/**
+ * An arc of `count` hundredths of the ring, clockwise from the top. It is placed by the ring's
+ * centre.
+ */
 function gauge(count: number): StampDrawing {
   const size = GAUGE_PX + GAUGE_WIDTH;
   return {
@@ -186,7 +192,7 @@ function gauge(count: number): StampDrawing {
     paint(context) {
       const up = -Math.PI / 2;
       context.beginPath();
-      // A little longer, or the next part would leave a gap.
+      // Slightly longer, to avoid a gap before the next part.
       context.arc(0, size, GAUGE_PX, up, up + (2 * Math.PI * count) / WHOLE_GAUGE + 0.02);
       outline(context, WHITE, GAUGE_WIDTH);
     },
@@ -212,7 +218,7 @@ function onPlaque(paint: (context: Context) => void): StampDrawing {
   };
 }
 
-/** A side's emblem, on the outer half; the score stands on the inner one. */
+/** A team's emblem on the outer half of the plaque. The score is on the inner half. */
 function plaque(seat: 0 | 1): StampDrawing {
   const { color, dark, soft } = TEAMS[seat];
   return onPlaque((context) => {
@@ -228,7 +234,7 @@ function plaque(seat: 0 | 1): StampDrawing {
   });
 }
 
-/** An emblem of so many pixels from its middle to the top. */
+/** `size` is half the emblem's height in pixels. */
 function drawEmblem(context: Context, seat: 0 | 1, x: number, y: number, size: number): void {
   const scale = size / 10;
   context.save();

@@ -15,7 +15,7 @@ import { BOARD, PITCH, UNITS_PER_PX } from "./view";
 type Context = CanvasRenderingContext2D;
 type Corners = [x: number, y: number][];
 
-/** On the board. */
+/** In board pixels. */
 export const DISC_PX = DISC_RADIUS / UNITS_PER_PX;
 export const BALL_PX = BALL_RADIUS / UNITS_PER_PX;
 export const BAND_HEIGHT = 64;
@@ -59,7 +59,7 @@ function drawPitch(context: Context): void {
   context.fillRect(0, 0, BOARD.width, BAND_HEIGHT);
   context.fillStyle = bandEdge;
   context.fillRect(0, BAND_HEIGHT - 2, BOARD.width, 2);
-  // Between the two scores.
+  // The dash between the two scores.
   context.fillStyle = text;
   context.fillRect(MIDDLE.x - 12, BAND_HEIGHT / 2 - 2, 24, 4);
 
@@ -181,7 +181,7 @@ function drawNet(context: Context, { x, y, width, height }: (typeof GOALS)[numbe
   context.restore();
 }
 
-/** So far within the edge of the pitch its outline runs. */
+/** The distance of the outline from the edge of the pitch. */
 const LINE_INSET = 7;
 
 function drawMarkings(context: Context): void {

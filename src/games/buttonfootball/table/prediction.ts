@@ -24,18 +24,24 @@ import {
   type Point,
 } from "../pitch";
 
-/** Where a flick will go, as far as one may know it beforehand. */
+/** The predicted path of a flick. */
 export interface FlickPreview {
-  /** Where the disc starts, bounces and ends. */
+  /** The disc's path: its start, its bounces and its end. */
   path: Point[];
-  /** What it meets first, where the disc is then, and where that goes. */
+  /**
+   * The first piece that the disc hits, the disc's position at that moment, and the path of that
+   * piece.
+   */
   contact: { body: number; at: Point; line: Point[] } | null;
 }
 
-/** After so many bounces the guide ends. */
+/** The guide ends after this many straight sections. */
 const LEGS = 3;
 
-/** A body that moves straight on: where it is, its direction of length 1, and its speed a tick. */
+/**
+ * A piece that moves in a straight line: its position, its direction as a unit vector, and its
+ * speed per tick.
+ */
 interface Mover {
   body: number;
   at: Point;
@@ -44,7 +50,9 @@ interface Mover {
   speed: number;
 }
 
-/** Estimates a flick: everything else stands still, and only the first body that is hit moves on. */
+/**
+ * Estimates a flick. Only the disc and the first piece that it hits are considered to be moving.
+ */
 export function predictFlick(
   layout: PitchLayout,
   disc: number,
@@ -69,7 +77,7 @@ export function predictFlick(
   return { path, contact: { body, at, line } };
 }
 
-/** How far a body comes until friction has taken its speed. */
+/** How far a piece moves until friction stops it. */
 function stopDistance(speed: number, isBall: boolean): number {
   const lostInTick = ((isBall ? BALL_FRICTION : DISC_FRICTION) * SUBSTEPS ** 2) / FINE;
   return speed ** 2 / (2 * lostInTick);
@@ -119,7 +127,7 @@ function trace(
   }
 }
 
-/** How far it is behind a goal's line, if the ball comes there between the posts. */
+/** The distance until the ball is in the goal, if it gets there between the posts. */
 function wayToGoal({ at: [x, y], ux, uy }: Mover, nearest: number): number | null {
   if (uy === 0) return null;
   const line = uy < 0 ? -BALL_RADIUS - 1 : PITCH_LENGTH + BALL_RADIUS + 1;
@@ -146,7 +154,10 @@ function findBody(
     : touches.reduce((first, touch) => (touch.way < first.way ? touch : first));
 }
 
-/** How far one comes until a point (dx, dy) away is as near as `radius`; null where it never is. */
+/**
+ * The distance until a moving piece is within `radius` of the point (dx, dy), or null if it never
+ * is.
+ */
 function wayToTouch(dx: number, dy: number, ux: number, uy: number, radius: number): number | null {
   const ahead = dx * ux + dy * uy;
   const aside = dx * uy - dy * ux;

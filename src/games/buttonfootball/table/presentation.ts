@@ -15,7 +15,6 @@ interface FootballTable extends BaseGameModule<ButtonFootballState> {
 const GOALS_TO_WIN = 2;
 const PLAYED_OUT = ["goals", "golden_goal", "final_whistle"];
 
-/** What the frame says of the match. */
 export function present(table: FootballTable): TablePresentation<ButtonFootballState> {
   const { seatColors } = table.cfg;
   return {
@@ -62,7 +61,7 @@ function statusOf(table: FootballTable, state: ButtonFootballState): TableStatus
   return said(line, note ? "alert" : "active");
 }
 
-/** How near the end is. */
+/** Tells how close the end of the match is. */
 function clockNote(table: FootballTable, { flicks, score }: ButtonFootballState): string | null {
   if (isGoldenGoal(flicks, score)) return table.text("ui.status.golden");
   const left = flicksToWhistle(flicks);

@@ -10,14 +10,14 @@ afterEach(() => {
 });
 
 const LAYOUT = kickoffLayout(0);
-/** Two pixels of the board are one of the screen. */
+/** Board pixels per screen pixel. */
 const SCALE = 2;
 const OWN = 4;
 const RIVAL = 5;
 const at = (body: number) => toBoard(false, LAYOUT[body]!).map((value) => value / SCALE);
 const GRASS = at(OWN).map((value) => value + 60);
 
-/** Follows a finger through places on the screen, and answers what the table was asked for. */
+/** Drags a finger along these places on the screen, and returns the callbacks that were called. */
 function drag(places: number[][], changes: Partial<PullField> = {}, target = "canvas"): unknown[] {
   document.body.innerHTML =
     "<main data-table-page><div><canvas></canvas></div><p data-table-space></p></main>";

@@ -12,44 +12,47 @@ import {
 import { BALL_PX, DISC_PX } from "./painting";
 import { fromBoard, pullPower, screenHeading, toBoard } from "./view";
 
-/** A flick as it is prepared: `body` counts all pieces on the pitch. */
+/** A planned flick. `body` is the index among all pieces of the pitch. */
 export interface FlickPlan {
   body: number;
   aim: number;
   power: number;
 }
 
-/** What the player may do on the pitch now. */
+/** What the player can do on the pitch now. */
 export interface PullField {
   layout: PitchLayout;
   isTurned: boolean;
   flickable: readonly number[];
   selected: number | null;
-  /** The fine aim is open: the pitch only takes aims. */
+  /** The fine aim is open, so taps set the aim and pulls are ignored. */
   isFine: boolean;
 }
 
 export interface PullWishes {
   inputBlocked(): boolean;
   select(body: number): void;
-  /** The pull as it is now; no plan where letting go would cancel it. Null once it has ended. */
+  /**
+   * Called when the pull changes, and with null when it ends. `plan` is null while releasing it
+   * would cancel it.
+   */
   pull(state: { plan: FlickPlan | null } | null): void;
   flick(plan: FlickPlan): void;
-  /** A pull that had already aimed was given up. */
+  /** Called when a pull was cancelled after it had aimed. */
   cancelled(): void;
-  /** A disc was pulled while the fine aim is open, which only takes taps. */
+  /** Called when the player tried to pull while the fine aim was open. */
   pulledInVain(): void;
   aimAt(body: number, heading: number): void;
   haptic(kind: "light" | "medium"): void;
 }
 
-/** A finger on the pitch, or beside it. */
+/** A press on the pitch, or beside it. */
 export interface Press {
   body: number;
-  /** Where it went down, when that was not on the disc. */
+  /** Where the press began, if that wasn't on the disc. */
   origin: Point | null;
   plan: FlickPlan | null;
-  /** How far it has come: on the board, and in pixels of the screen. */
+  /** The distance from the start: `dx` and `dy` in board pixels, `travel` in screen pixels. */
   dx: number;
   dy: number;
   travel: number;
@@ -61,20 +64,20 @@ export interface Press {
 
 export interface Pull extends Pick<TableDragHandlers, "down" | "move"> {
   held(): Press | null;
-  /** Forgets it, as if the finger had never gone down. */
+  /** Ends the press without a flick or a message. */
   drop(): void;
 }
 
-/** In pixels of the screen: shorter pulls are none, and none is stronger than the longest. */
+/** In screen pixels. Shorter pulls don't count, and longer ones don't add power. */
 export const SHORTEST_PX = 18;
 export const LONGEST_PX = 96;
 const TAP_PX = 10;
-/** A finger may miss a disc by so much. */
+/** How far beside a disc a press still counts as on it. */
 const SLACK_PX = 14;
 
 /**
- * A disc is pulled back against the way that it shall go. The pull may begin on the disc, or anywhere
- * free once it is chosen; a tap elsewhere aims the chosen one there.
+ * Lets the player pull a disc back against the direction of the flick. The pull begins on the disc,
+ * or anywhere free if the disc is already selected. A tap elsewhere aims the selected disc there.
  */
 export function bindPull(
   scene: Engine.Scene,
@@ -119,7 +122,7 @@ export function bindPull(
       hasAimed: false,
       quarter: 0,
     };
-    // What is selected is drawn with all that belongs to it.
+    // `select` also redraws the board.
     if (own !== null && own !== now.selected) wishes.select(own);
     else changed();
     return true;
@@ -179,13 +182,13 @@ export function bindPull(
   return { down, move, held: () => press, drop: () => void end() };
 }
 
-/** On the grass, whose corners are cut. */
+/** Whether a point is on the pitch, without its cut corners. */
 function isInside([x, y]: Point): boolean {
   const [side, end] = [Math.min(x, PITCH_WIDTH - x), Math.min(y, PITCH_LENGTH - y)];
   return side >= 0 && end >= 0 && side + end >= CORNER_CUT;
 }
 
-/** The piece under the finger, or else the nearest disc that may be flicked within its reach. */
+/** The piece under the finger, or else the nearest disc within reach that can be flicked. */
 function bodyAt(
   { layout, isTurned, flickable }: PullField,
   [x, y]: Point,

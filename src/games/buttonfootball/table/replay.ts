@@ -4,15 +4,18 @@ import type { FlickRecord } from "../rules";
 import { watchFlick } from "../watchedFlick";
 import type { FlickPlan } from "./pull";
 
-/** A flick that can be shown; the referee's record of it adds when it was. */
+/** A flick that can be animated. `FlickRecord` adds its number. */
 export type ShownFlick = Omit<FlickRecord, "seq">;
 
-/** A flick as the board shows it again. */
+/** The animation of a flick. */
 export interface Playback {
-  /** All places after each tick, from before the first one. */
+  /** The positions before the first tick, and after each one. */
   frames: readonly Places[];
   contacts: readonly FlickContact[];
-  /** False when the record is not what the discs do here: they then glide to where they belong. */
+  /**
+   * False if the simulation on this device doesn't match the record. The pieces then glide to their
+   * final places.
+   */
   exact: boolean;
 }
 
@@ -34,7 +37,7 @@ export function replayFlick(record: ShownFlick): Playback {
   return { frames: glide(from, to), contacts: [], exact: false };
 }
 
-/** What the referee will say of a flick: the same numbers lead to the same end everywhere. */
+/** Predicts the referee's result, which is the same because the simulation is deterministic. */
 export function foreseeFlick(
   from: PitchLayout,
   plan: FlickPlan,

@@ -5,7 +5,7 @@ import { openTestScene } from "@/runtime/scene/testScene";
 import rules, { type ButtonFootballState } from "../rules";
 import { ButtonFootballScene, type PitchHints } from "./scene";
 
-// An engine that draws nothing paints no textures.
+// The test engine can't paint textures.
 vi.mock("@/runtime/scene/canvasTexture", () => ({
   ensureCanvasTexture: (_scene: unknown, key: string) => key,
 }));
@@ -30,7 +30,7 @@ const HINTS: PitchHints = {
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-/** The keepers go a little forward in turn: nothing is touched. */
+/** The player on turn moves their keeper a little, without touching anything. */
 function nudge(state: ButtonFootballState): ButtonFootballState {
   const aim = state.turn === 1 ? 0 : 4096;
   return rules.applyMove(state, state.turn!, { type: "flick", piece: 0, aim, power: 10 }, random);

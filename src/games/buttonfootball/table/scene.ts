@@ -25,29 +25,29 @@ import {
 import { createScoreBand, type ScoreBand } from "./scoreBand";
 import { BOARD, PITCH, toBoard, UNITS_PER_PX } from "./view";
 
-/** What the board shows besides where everything lies. */
+/** What the board shows in addition to the pieces. */
 export interface PitchHints {
-  /** The second seat looks from its own side. */
+  /** The second seat sees the pitch from its own side. */
   isTurned: boolean;
   mover: 0 | 1 | null;
-  /** In the table's digits, and as they were before the last flick. */
+  /** Formatted for the locale. `scoresBefore` are those before the last flick. */
   scores: readonly string[];
   scoresBefore: readonly string[];
   goalText(isOwn: boolean): string;
   flickable: readonly number[];
   selected: number | null;
-  /** What the fine aim would do. */
+  /** The flick that is set up in the fine aim. */
   preview: FlickPlan | null;
-  /** Where the ball should come to rest, in units of the pitch. */
+  /** Areas where the ball should stop, in pitch units. */
   targets?: readonly { x: number; y: number; width: number; height: number }[];
 }
 
 export interface SceneWishes extends PullWishes {
-  /** The pitch stands. */
+  /** Called when the scene is ready. */
   ready(): void;
 }
 
-/** Lights up where something was touched. */
+/** A flash at a contact. */
 interface Spark {
   at: number;
   x: number;
@@ -56,11 +56,14 @@ interface Spark {
   color: number;
 }
 
-/** A flick that is being shown. */
+/** A flick that is being animated. */
 interface Playing {
   flick: ShownFlick;
   playback: Playback;
-  /** Released here, and not yet confirmed by the referee: until then it cannot end. */
+  /**
+   * The flick was played on this device and isn't confirmed yet. Until then the animation doesn't
+   * end.
+   */
   isAwaited: boolean;
   stage: "motion" | "goal" | "lineup";
   stageAt: number;
@@ -71,9 +74,9 @@ interface Playing {
   end(): void;
 }
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = { pitch: 0, zones: 1, guide: 2, pieces: 3, pull: 5, band: 7, plate: 9 };
-/** All pieces, by their numbers on the pitch. */
+/** The drawing for each piece, by its index. */
 const PIECES = Array.from({ length: BALL + 1 }, (_, body) => {
   const seat = teamOf(body);
   return seat === null ? "ball" : (`${body % TEAM_SIZE === 0 ? "keeper" : "disc"}${seat}` as const);
@@ -81,7 +84,7 @@ const PIECES = Array.from({ length: BALL + 1 }, (_, body) => {
 const GOAL_MS = 1150;
 const LINEUP_MS = 520;
 const REPLAY_SLOWNESS = 1.6;
-/** The same sound again sooner than this would only be louder. */
+/** The same sound isn't repeated within this time, because this would only make it louder. */
 const SOUND_GAP_MS = 55;
 const SOUNDS: Record<FlickContact["kind"], string> = {
   disc: "sfx-clack",
@@ -90,21 +93,21 @@ const SOUNDS: Record<FlickContact["kind"], string> = {
   post: "sfx-post",
   net: "sfx-net",
 };
-/** Board pixels in which the ball turns by a radian. */
+/** The distance in board pixels for which the ball turns by one radian. */
 const ROLL_PX = 25;
 const TRAIL_TICKS = 6;
 const SPARK_MS = 260;
-/** Of the screen: too short to be felt in the hand. */
+/** In screen pixels. Too short for haptic feedback. */
 const REHEARSED_PX = 40;
 
-/** The pitch from above. It plays each flick again, and takes pulls and taps. */
+/** The pitch from above. Animates the flicks, and handles pulls and taps. */
 export class ButtonFootballScene
   extends BoardScene<ButtonFootballState, PitchHints>
   implements StillScene
 {
   private state: ButtonFootballState | null = null;
   private hints: PitchHints | null = null;
-  /** Where all pieces are shown, on the pitch. */
+  /** Where the pieces are drawn, in pitch units. */
   private readonly places = kickoffLayout(0).flat();
   /** How far the ball has rolled, in radians. */
   private roll = 0;
@@ -112,7 +115,7 @@ export class ButtonFootballScene
   private readonly lastHeard = new Map<string, number>();
   private pull!: Pull;
   private zones!: Engine.GameObjects.Graphics;
-  /** Below the pieces: what helps to aim, or the way that the ball has come. */
+  /** Below the pieces: the aiming aids, or the ball's trail. */
   private ground!: Marks;
   private pieces!: Marks;
   private band!: Marks;
@@ -124,7 +127,10 @@ export class ButtonFootballScene
     super("buttonfootball-board");
   }
 
-  /** A position that no flick has led to, such as a drill's next try, waits for none. */
+  /**
+   * A state without a last flick, such as the next attempt at a drill, replaces a running
+   * animation.
+   */
   override applyState(state: ButtonFootballState, animate = false, hints?: PitchHints): void {
     if (!state.lastFlick) this.finish();
     super.applyState(state, animate, hints);
@@ -135,27 +141,27 @@ export class ButtonFootballScene
     return playing === null || (playing.isAwaited && progressOf(playing) === 1);
   }
 
-  /** The disc leaves at once: its referee may be far away. */
+  /** Starts the animation at once, without waiting for the referee. */
   release(plan: FlickPlan): void {
     const { state, hints, playing } = this;
     if (!state || !hints || playing || this.prefersStillness()) return;
     const { flick, playback } = foreseeFlick(state.bodies, plan);
     this.begin(flick, playback, hints.scores).isAwaited = true;
-    // It is heard when it is seen.
+    // Plays the sound when the movement becomes visible.
     afterPaint(() => this.hearFlick(flick));
   }
 
-  /** A disc has left, and its referee has not been heard. */
+  /** Whether a flick has been played that isn't confirmed yet. */
   isAwaited(): boolean {
     return this.playing?.isAwaited === true;
   }
 
-  /** Nothing has come of it. */
+  /** The flick was rejected. */
   override clearPending(): void {
     if (this.playing?.isAwaited) this.finish();
   }
 
-  /** Shows the last goal once more; false when there is none to be shown now. */
+  /** Shows the last goal again. Returns false if this isn't possible now. */
   replayGoal(done: () => void): boolean {
     const { state, hints, playing } = this;
     const flick = state?.lastFlick;
@@ -166,7 +172,8 @@ export class ButtonFootballScene
   }
 
   protected createBoard(): void {
-    // Fingers are followed on the whole page: the engine need not look for what lies below them.
+    // Input is handled on the whole page, so the engine needn't search for objects under the
+    // pointer.
     this.input.enabled = false;
     this.input.manager.enabled = false;
     const sheet = paintMarks(this);
@@ -214,11 +221,11 @@ export class ButtonFootballScene
   ): Promise<void> | void {
     const { playing } = this;
     const { lastFlick, moveSeq } = state;
-    // Where others came in between while the board was busy, the last one would begin somewhere else.
+    // If other states were skipped, the last flick doesn't begin at the positions shown now.
     const isNext = animate && this.state?.moveSeq === moveSeq - 1;
     const flick = isNext && lastFlick?.seq === moveSeq ? lastFlick : null;
     const isReleased = flick !== null && playing?.isAwaited && isSameFlick(playing.flick, flick);
-    // A replay of the last goal may still run.
+    // This may be a replay of the last goal.
     if (!isReleased) this.finish();
     this.pull.drop();
     this.state = state;
@@ -242,7 +249,10 @@ export class ButtonFootballScene
     if (!this.playing) this.settle();
   }
 
-  /** Pulls a disc back a little, and lets it go: all within a frame, so that nobody sees it. */
+  /**
+   * Runs the code of a pull and a flick once, so that the first ones aren't slower. Everything is
+   * undone within the same frame, so nothing becomes visible.
+   */
   rehearse(): void {
     const { state, hints, playing, pull } = this;
     if (!state || !hints || playing || pull.held()) return;
@@ -253,13 +263,13 @@ export class ButtonFootballScene
     pull.move({ ...point, y: downY + REHEARSED_PX * this.scale.displayScale.y });
     pull.drop();
     const { flick, playback } = foreseeFlick(state.bodies, { body, aim: 0, power: 1 });
-    // Without motion it would be over at once, and heard.
+    // With reduced motion, the animation ends at once, and would play the sounds of its contacts.
     this.begin(flick, { ...playback, contacts: [] }, hints.scores);
     this.update();
     this.finish();
   }
 
-  /** Everything lies where the state has it. */
+  /** Puts all pieces where the state has them. */
   private settle(): void {
     const { state, hints } = this;
     if (!state || !hints) return;
@@ -290,7 +300,7 @@ export class ButtonFootballScene
     this.band.end();
   }
 
-  /** Leaves nothing but the pieces. */
+  /** Removes everything except the pieces. */
   private clearPitch(): void {
     for (const marks of [this.ground, this.band]) {
       marks.begin();
@@ -298,7 +308,7 @@ export class ButtonFootballScene
     }
   }
 
-  /** Puts all pieces so much of the way from one layout to another. */
+  /** Interpolates all pieces between two layouts. `share` is 0 to 1. */
   private place(from: Places, to = from, share = 0): void {
     const { places, pieces } = this;
     const isTurned = this.hints?.isTurned ?? false;
@@ -316,7 +326,7 @@ export class ButtonFootballScene
     pieces.end();
   }
 
-  /** `scores` are those before it. */
+  /** `scores` are those before the flick. */
   private begin(
     flick: ShownFlick,
     playback: Playback,
@@ -347,7 +357,7 @@ export class ButtonFootballScene
     this.playSfx("sfx-flick", 0.3 + power / 250);
   }
 
-  /** Runs on the page's clock: that of the scene stands still while the board sleeps. */
+  /** Uses the page's clock, because the scene's clock stops while the board sleeps. */
   override update(): void {
     const { playing, state } = this;
     if (!playing || !state) return;
@@ -394,7 +404,7 @@ export class ButtonFootballScene
     else this.celebrate(playing, flick.goal, now);
   }
 
-  /** Sounds and shows that something was touched. */
+  /** Plays the sound of a contact, and shows a flash. */
   private tell(playing: Playing, { kind, strength, x, y }: FlickContact, now: number): void {
     const key = SOUNDS[kind];
     if (now - (this.lastHeard.get(key) ?? Number.NEGATIVE_INFINITY) < SOUND_GAP_MS) return;
@@ -455,7 +465,7 @@ export class ButtonFootballScene
     this.score.show(scores, null);
   }
 
-  /** Ends what is being shown, wherever it is. */
+  /** Ends the animation at any stage. */
   private finish(): void {
     const { playing } = this;
     if (!playing) return;
@@ -468,7 +478,7 @@ export class ButtonFootballScene
   }
 }
 
-/** How much of its motion has been shown. */
+/** How much of the movement has been shown, 0 to 1. */
 function progressOf({ motionMs, stageAt }: Playing): number {
   return motionMs === 0 ? 1 : Math.min(1, (performance.now() - stageAt) / motionMs);
 }

@@ -5,7 +5,7 @@ import { PITCH_COLORS } from "./look";
 import { type Marks, paintMarks, putMark } from "./marks";
 import { BAND_HEIGHT } from "./painting";
 
-/** The score over the pitch: the first seat on the left, in both languages. */
+/** The score above the pitch. The first seat is on the left in both languages. */
 export interface ScoreBand {
   show(scores: readonly string[], mover: number | null): void;
 }

@@ -25,7 +25,8 @@ it("plays a whole flick without a finger on the pitch", async () => {
   table.targets!.buttons.values().next().value!.click();
   expect(table.isFineOpen()).toBe(true);
   press("turnRight", "turnRight", "turnLeft", "field", "turnRight", "shoot");
-  // The keeper, a little to the right of straight ahead, one percent more than usual.
+  // The keeper, one step to the right of straight ahead, with one percent more power than the
+  // default.
   await vi.waitUntil(() => send.mock.lastCall);
   expect(send.mock.calls).toEqual([[{ type: "flick", piece: 0, aim: 4, power: 61 }]]);
 });
@@ -56,7 +57,7 @@ it("closes the fine aim with the turn, and keeps its power for the next one", as
   expect(table.isFineOpen()).toBe(false);
   deliver({ ...fresh, moveSeq: 2 });
   press("fineToggle", "shoot");
-  // The disc leaves first, and meanwhile the same position may come once more.
+  // The flick is sent after the next paint. Meanwhile, the same state may arrive again.
   deliver({ ...fresh, moveSeq: 2 });
   await vi.waitUntil(() => send.mock.lastCall);
   expect(send.mock.calls).toEqual([[{ type: "flick", piece: 4, aim: 0, power: 61 }]]);

@@ -26,23 +26,23 @@ import type { FlickPlan } from "./pull";
 import { ButtonFootballScene, type PitchHints } from "./scene";
 import { BOARD, toBoard } from "./view";
 
-/** Whoever opens the fine aim without a disc in mind takes this one. */
+/** The disc that is selected if the player opens the fine aim without choosing one. */
 const USUAL_PIECE = 4;
 
-/** Their pitch would lose too much to a dock below it. */
+/** On these screens, a dock below the pitch would make the pitch too small. */
 const LOW_PHONES =
   "(orientation: portrait) and (min-width: 340px) and (max-width: 480px) and (min-height: 600px) and (max-height: 700px)";
 
-/** A disc is pulled back and let go, or set up in numbers beside the pitch. */
+/** Players pull a disc back and release it, or set up a flick in the fine aim beside the pitch. */
 export class ButtonFootballModule extends BoardModule<ButtonFootballState, ButtonFootballScene> {
   private readonly fine = newFineAim();
-  /** How far beside straight ahead the fine aim begins. */
+  /** The first aim of the fine aim, in heading steps from straight ahead. */
   readonly aside: number = 0;
   private pulled: Pulled = null;
-  /** What had the focus before the fine aim opened. */
+  /** The element that had the focus before the fine aim opened. */
   private opener: HTMLElement | null = null;
   private isRehearsed = false;
-  /** A disc has just left; its referee hears of it once that has been seen. */
+  /** A disc has just been flicked. The move is sent after the next paint. */
   private isLeaving = false;
   private readonly besideMotion = latestAfterPaint();
 
@@ -85,7 +85,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         paintMeter(this, pulled, this.fine);
       },
       flick: (plan) => this.flick(plan),
-      // A second finger cancels too, and its press closes whatever line is shown.
+      // A second finger also cancels the pull, and its press would close the message at once.
       cancelled: () =>
         this.later(afterPaint, () => this.showToast(this.text("ui.cancelled"), "restore")),
       pulledInVain: () => this.showToast(this.text("ui.status.tapAim"), "restore"),
@@ -99,7 +99,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   }
 
   override afterLayout(): void {
-    // A pull may begin wherever nothing else is.
+    // A pull can begin anywhere on the stage, except where there are other controls.
     this.els.stage?.setAttribute("data-table-space", "");
     this.placeDock();
     answerEarlyTaps(this);
@@ -130,7 +130,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     this.unsubscribers.push(listenTo(lowPhones, "change", place));
   }
 
-  /** While the player looks for a first aim. */
+  /** Warms up the simulation while the player looks for the first aim. */
   private rehearseOnce(): void {
     const { scene } = this;
     if (this.isRehearsed || !scene?.isReady || this.flickable().length === 0) return;
@@ -159,7 +159,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     return this.fine.isOpen;
   }
 
-  /** The pieces that this player may flick now. */
+  /** The pieces that this player can flick now. */
   flickable(state = this.state): number[] {
     if (!state || this.isLeaving || this.isMoving() || !this.mayAct(state)) return [];
     const first = state.players.indexOf(state.turn!) * TEAM_SIZE;
@@ -187,7 +187,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
       mover: mover as PitchHints["mover"],
       scores: score.map(number),
       scoresBefore: score.map((goals, seat) => number(goals - (lastFlick?.goal === seat ? 1 : 0))),
-      // The canvas writes from left to right, and would put the sign at the wrong end.
+      // The canvas writes from left to right, which would put the punctuation at the wrong end.
       goalText: (isOwn) => isolateText(this.text(isOwn ? "ui.ownGoal" : "ui.goal")),
       flickable,
       selected: body,
@@ -201,7 +201,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
       this.fine.heading += this.aside;
     }
     super.handleState(state, meta);
-    // The line above the board says so.
+    // The line above the board shows that pieces are moving.
     if (this.isMoving()) this.refreshPresentation();
   }
 
@@ -271,13 +271,13 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     this.later(onceSeen, () => {
       this.isLeaving = false;
       const move = { type: "flick", piece: body % TEAM_SIZE, aim, power };
-      // The same position may have come once more.
+      // The same state may have arrived again, as a new object.
       const isCurrent = this.state?.moveSeq === state.moveSeq;
       if (!isCurrent || !this.send(move)) {
         this.takeBackMove();
         this.repaint();
       }
-      // On this device the answer is there by then.
+      // If this device is the referee, the answer has arrived by then.
       this.later(afterPaint, () => this.pending && this.repaint());
     });
   }
@@ -304,14 +304,14 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     (isThere ? opener : this.els.fineToggle)?.focus({ preventScroll: true });
   }
 
-  /** Only pitch and dock are drawn anew: nothing else tells of the aim. */
+  /** Updates only the pitch and the dock. Nothing else depends on the aim. */
   private showAim(): void {
     if (!this.state) return;
     this.scene?.applyHints(this.hintsFor(this.state));
     this.paintControls();
   }
 
-  /** Not from where a disc has gone whose referee is silent: nobody knows whether it lies there. */
+  /** While a flick isn't confirmed yet, the positions aren't certain, so nothing can be aimed. */
   private canAim(): boolean {
     return this.flickable().length > 0 && !this.scene?.isAwaited();
   }

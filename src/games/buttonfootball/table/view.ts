@@ -2,15 +2,21 @@ import { aimVector } from "../../rolling/aim";
 import { headingOf } from "../flick";
 import { PITCH_LENGTH, PITCH_WIDTH, type Point } from "../pitch";
 
-/** The board in its own pixels: the score, and below it the pitch between its nets and rails. */
+/**
+ * The board in its own pixels: the score at the top, and the pitch below it with its goals and
+ * rails.
+ */
 export const BOARD = { width: 652, height: 1116 };
 export const PITCH = { x: 26, y: 130, width: 600, height: 920 };
 export const UNITS_PER_PX = 50;
 
-/** Directions on the screen are told in so fine degrees, clockwise from straight up. */
+/** Angles on the screen are in degrees, clockwise from straight up, in steps of this size. */
 export const DEGREE_STEP = 0.25;
 
-/** From the pitch to the board; for the second seat it is turned, so that each defends below. */
+/**
+ * Converts pitch units to board pixels. For the second seat the pitch is rotated, so that each
+ * player's own goal is at the bottom.
+ */
 export function toBoard(isTurned: boolean, [x, y]: Readonly<Point>): Point {
   return [
     PITCH.x + (isTurned ? PITCH_WIDTH - x : x) / UNITS_PER_PX,
@@ -23,7 +29,7 @@ export function fromBoard(isTurned: boolean, [x, y]: Readonly<Point>): Point {
   return isTurned ? [PITCH_WIDTH - right, PITCH_LENGTH - down] : [right, down];
 }
 
-/** The heading of a direction on the screen. */
+/** The heading for a direction on the screen. */
 export const screenHeading = (isTurned: boolean, dx: number, dy: number) =>
   isTurned ? headingOf(-dx, -dy) : headingOf(dx, dy);
 
@@ -32,7 +38,7 @@ export function headingOfDegrees(isTurned: boolean, degrees: number): number {
   return screenHeading(isTurned, Math.sin(angle), -Math.cos(angle));
 }
 
-/** How a heading is seen on the screen. */
+/** The angle of a heading on the screen. */
 export function degreesOf(isTurned: boolean, heading: number): number {
   const [dx, dy] = aimVector(heading);
   const turn = isTurned ? -1 : 1;
@@ -40,6 +46,9 @@ export function degreesOf(isTurned: boolean, heading: number): number {
   return (Math.round(degrees / DEGREE_STEP) * DEGREE_STEP + 360) % 360;
 }
 
-/** Most of a pull serves soft and medium flicks: 0 is none of its length, 1 all. */
+/**
+ * The power for a pull, from 0 to 1 of its full length. Most of the length is for soft and medium
+ * flicks.
+ */
 export const pullPower = (share: number) =>
   1 + Math.round(99 * Math.min(1, Math.max(0, share)) ** 1.6);

@@ -4,7 +4,7 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { type Duel2048State, MOST_MOVES, RACE_MS, racerOf } from "../state";
 import { isSolo, secondsToStart, statusText, type Table, tileText } from "./words";
 
-/** In the order in which they stand, from left to right in every language. */
+/** From left to right, in every language. */
 const CONTROLS: readonly [Direction, string][] = [
   ["up", "↑"],
   ["left", "←"],
@@ -59,7 +59,7 @@ export function prepareDock(table: Table): void {
   }
 }
 
-/** `queued` is the direction that waits for the slide before it. */
+/** `queued` is the direction that waits until the current slide has been answered. */
 export function updateDock(table: Table, state: Duel2048State, queued: Direction | null): void {
   const { els } = table;
   if (!els.controls) return;
@@ -93,21 +93,21 @@ function updateRacer(table: Table, state: Duel2048State, seat: number, player: P
     els[`move${seat}`],
     isSolo(table) ? table.counted("ui.solo.moves", moves) : table.text("ui.moves", facts),
   );
-  // The same without words, for phones on which the score needs the room.
+  // A short form, for phones on which the score needs the space.
   write(els[`count${seat}`], table.text("ui.movesOf", facts));
   write(els[`largest${seat}`], table.text("ui.largest", { n: tileText(table, largest) }));
   els[`racer${seat}`]!.dataset.self = String(player === state.myPlayer);
   els[`fill${seat}`]!.style.width = `${Math.min(MOST_MOVES, moves)}%`;
 }
 
-/** The whole race before it begins, then what is left of it. */
+/** Before the race, shows its full length, then the time left. */
 function updateClock(table: Table, state: Duel2048State): void {
   const { phase, clock } = state;
   const { time, board } = table.els;
   if (!time) return;
   const number = table.fmt();
   const isStarting = phase === "starting" && clock !== null;
-  // Whoever waits for the start looks at the board.
+  // Players who wait for the start look at the board, so the countdown is shown there.
   if (isStarting) board!.dataset.count = number(secondsToStart(table, state));
   else delete board!.dataset.count;
   if (!clock) {

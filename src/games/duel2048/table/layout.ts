@@ -1,11 +1,11 @@
 import { SIDE } from "../board";
 
-/** The board as it is drawn, in board units. */
+/** The geometry of the board, in board units. */
 export const BOARD_SIZE = 520;
 export const CELL = 106;
 const MARGIN = 30;
 const PITCH = 118;
-/** A tile is as wide as its cell, with its edge and shadow below. */
+/** A tile is as wide as its cell. Its edge and shadow extend below it. */
 export const TILE = { width: CELL, height: 112 };
 
 export interface Point {

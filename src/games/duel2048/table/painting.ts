@@ -25,7 +25,7 @@ const BEYOND = { face: "#ffe49a", ink: DARK };
 const CELL_RADIUS = 16;
 const EDGE = 6;
 
-/** A walnut tray, lit from the upper left: the pale tiles stand out from it. */
+/** A walnut tray with light from the upper left. It is dark, so that the pale tiles stand out. */
 export function paintBoard(context: Context): void {
   const box = (inset: number, radius: number) => {
     context.beginPath();
@@ -57,7 +57,7 @@ function paintWell(context: Context, cell: number): void {
   outline(context, "#b58d66", 1.5);
 }
 
-/** A tile with its number, lit from above, on a darker edge. */
+/** A tile with its number, with light from above and a darker edge. */
 export function paintTile(context: Context, value: number, label: string): void {
   const { face, ink } = FACES[value] ?? BEYOND;
   const height = CELL - EDGE;
@@ -91,14 +91,14 @@ export function paintTile(context: Context, value: number, label: string): void 
   context.fillText(label, TILE.width / 2, baseline);
 }
 
-/** So large that the longest number still fits its tile. */
+/** The largest font size at which the number fits. */
 function labelSize(value: number): number {
   if (value < 128) return 52;
   if (value < 1024) return 44;
   return value < 16_384 ? 35 : 28;
 }
 
-/** What a large merge sends out. */
+/** The ring around a large merge. */
 export function paintRing(context: Context): void {
   context.beginPath();
   context.roundRect(2, 2, CELL - 4, CELL - 4, CELL_RADIUS);

@@ -4,7 +4,7 @@ import type { RuleExample } from "@/runtime/table/table";
 import { type Duel2048State, type SoloPractice, TILE_MILESTONES } from "../state";
 import { type Table, tileText } from "./words";
 
-/** The positions to choose from, each with the fewest moves so far. */
+/** A choice of practice positions, with the player's best result for each. */
 export function practiceSheet(table: Table, { targets, bests }: SoloPractice): string {
   const text = (key: string) => escapeHtml(table.text(`ui.solo.practice.${key}`));
   const number = table.fmt();
@@ -27,7 +27,7 @@ export function practiceSheet(table: Table, { targets, bests }: SoloPractice): s
   );
 }
 
-/** The tiles that were ever made on this device, and those still to make. */
+/** The milestones that have been reached on this device, and those that are left. */
 export function milestoneList(table: Table, state: Duel2048State | null): RuleExample[] {
   const reached = state?.soloMilestones?.reached;
   if (!reached) return [];

@@ -3,18 +3,18 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { type Board, CELLS, isSameBoard } from "../board";
 import { type Duel2048State, racerOf } from "../state";
 
-/** A slide that this device shows before the referee has answered. */
+/** A slide that is shown before the referee has answered. */
 export interface SlidePreview {
   direction: Direction;
   /** The player's board before the slide. */
   from: Board;
-  /** How many moves the player had made by then. */
+  /** The player's number of moves before the slide. */
   moves: number;
 }
 
 /**
- * Whether the board stays ahead when this state arrives: it tells of the rival or of the clock, or it
- * counts the slide without the board on which the new tile stands.
+ * Whether the preview stays after this state arrives. It does if the state is only about the
+ * opponent or the clock, or if it counts the slide but doesn't have the new board.
  */
 export function staysAhead(
   { from, moves }: SlidePreview,

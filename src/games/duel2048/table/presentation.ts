@@ -3,7 +3,6 @@ import { FINISHED_PHASE } from "@/runtime/rules/state";
 import { type Duel2048State, racerOf } from "../state";
 import { deciderText, isSolo, rowsText, statusText, type Table, tileText } from "./words";
 
-/** What the screen shows around the board. */
 export function present(table: Table): TablePresentation<Duel2048State> {
   const alone = isSolo(table);
   const soloDetail = (state: Duel2048State) => {
@@ -25,12 +24,12 @@ export function present(table: Table): TablePresentation<Duel2048State> {
         ? state.players.flatMap((player, seat) => (racerOf(state, player).finished ? [] : [seat]))
         : [],
     status: (state) => statusOf(table, state),
-    // The tiles of one's own board, also before the first slide.
+    // The tiles of the player's own board, even before the first slide.
     lastMove: (state) => (state.privateBoard.length > 0 ? rowsText(table, state) : null),
     guidance: (state) => (table.canSlide(state) ? table.playTip(alone ? "merge" : "slide") : null),
     outcome: (state) => {
       if (alone) return null;
-      // A reason that only the server knows is left unsaid.
+      // Some reasons come from the server and have no text.
       const key = `ui.reason.${state.endReason ?? "complete"}`;
       const reason = table.text(key, { defaultValue: "" });
       return table.outcomeOf(state, table.joined(deciderText(table, state), reason));

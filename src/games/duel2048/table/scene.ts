@@ -33,28 +33,28 @@ type Image = Engine.GameObjects.Image;
 
 export interface BoardOptions {
   onSwipe(direction: Direction): void;
-  /** How a tile's number is written. */
+  /** Formats the number on a tile. */
   label(value: number): string;
-  /** The smallest merge that is worth a ring. */
+  /** The smallest merged tile that gets a ring. */
   bigMerge: number;
 }
 
 /**
- * One player's tiles. A slide is drawn as soon as it is made; a quick player's next one cuts its
- * motion short.
+ * A player's board. Slides are animated as soon as they are made, and a new slide ends the
+ * animation of the previous one.
  */
 export class Duel2048BoardScene extends BoardScene<Duel2048State> {
-  /** At rest, a tile for each cell. */
+  /** The resting tiles, one for each cell. */
   private tiles: Image[] = [];
-  /** The tiles on their way. */
+  /** The moving tiles. */
   private sliding: Image[] = [];
   private ring!: Image;
   private shown: Board = emptyBoard();
-  /** The board shows a slide that no state has confirmed yet. */
+  /** The board shows a slide that isn't confirmed yet. */
   private isAhead = false;
-  /** The tile that appears when the slide has landed. */
+  /** The cell of the tile that appears after the current slide. */
   private spawnCell: number | null = null;
-  /** Changes with every slide, so that one that was cut short does not land. */
+  /** Counts the slides, so that an interrupted one can detect it. */
   private slides = 0;
   private isSliding = false;
 
@@ -76,7 +76,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
 
   private addTile(depth: number): Image {
     const tile = this.add.image(0, 0, this.textureOf(2)).setDepth(depth).setVisible(false);
-    // The edge and the shadow lie below the cell's middle.
+    // The tile's edge and shadow are below its cell, so the origin isn't the texture's centre.
     return tile.setOrigin(0.5, CELL / 2 / TILE.height);
   }
 
@@ -95,26 +95,27 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
       const { direction, merges = 0, spawnedAt = null } = lastMove;
       this.slideTiles(this.shown, board, direction!, merges, spawnedAt);
     } else if (!isSameBoard(board, this.shown)) {
-      // Whatever the rival does leaves these tiles alone, also on their way.
+      // Unchanged tiles aren't touched, because they may be moving when the opponent's slide
+      // arrives.
       this.snap(board, moved);
     }
   }
 
-  /** Shows the player's own slide ahead of the referee, who will say where the next tile comes. */
+  /** Shows the player's slide before the referee answers. The new tile isn't known yet. */
   preview(from: Board, board: Board, direction: Direction, merges: number): void {
     if (!this.isReady) return;
     this.isAhead = true;
     this.slideTiles(from, board, direction, merges, null);
   }
 
-  /** The slide that was shown ahead has come to nothing. */
+  /** The slide was rejected. */
   override clearPending(): void {
     if (!this.isAhead) return;
     this.isAhead = false;
     this.snap(this.shownState?.privateBoard ?? emptyBoard(), false);
   }
 
-  /** Adds the new tile to the slide that is already shown. */
+  /** Adds the new tile to a slide that is already shown. */
   private confirm(board: Board): void {
     const cell = spawnIndexOf(this.shown, board);
     if (cell === null) {
@@ -168,7 +169,9 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     this.spawnCell = null;
   }
 
-  /** Merged tiles swell; the largest one sends out a ring and sparks. */
+  /**
+   * Merged tiles grow for a moment. The largest one gets a ring and sparks, if it is big enough.
+   */
   private landMerges(moves: readonly TileMove[]): void {
     const merged = moves.flatMap(({ to }, index) => (to === moves[index - 1]?.to ? [to] : []));
     for (const cell of merged) this.grow(this.tiles[cell]!, MERGE);
@@ -193,7 +196,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     void tweenTo(this, tile, { scale: 1 }, timing);
   }
 
-  /** The board as it is, without a slide; what is new on it may grow into place. */
+  /** Shows a board without a slide. With `animate`, new tiles grow into place. */
   private snap(board: Board, animate: boolean): void {
     this.stopMotion();
     const before = this.shown;
@@ -209,7 +212,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     if (value > 0) tile.setTexture(this.textureOf(value));
   }
 
-  /** Says that this direction changes nothing. */
+  /** Shows that a slide in this direction isn't possible. */
   nudge(direction: Direction): void {
     if (!this.isReady || this.isSliding) return;
     this.stopMotion();
@@ -221,7 +224,7 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     }
   }
 
-  /** Ends all motion; every tile is in its place. */
+  /** Ends all animations, and puts every tile in its place. */
   private stopMotion(): void {
     this.isSliding = false;
     this.spawnCell = null;

@@ -1,4 +1,4 @@
-/** Swipes belong to the board. The score row and the arrows keep their sides in every language. */
+/** The board handles swipes itself. Scores and arrows have the same order in every language. */
 export const STYLES = `
 .qeb-game .d48-board { border-radius: 5.8%; outline: none; touch-action: none; }
 .qeb-game .d48-board canvas { touch-action: none; }

@@ -60,7 +60,7 @@ it("shows a slide at once, holds only the latest next one, and sends it when the
   press("left");
   expect([sent, queued()]).toEqual([["right"], "left"]);
 
-  // The state comes as a push, before the answer to the slide.
+  // The state is pushed before the slide has been answered.
   const once = slide(fresh, 1, "right");
   scene.applyState!.mockClear();
   deliver(mine(once));

@@ -32,13 +32,13 @@ const ARROW_KEYS: Readonly<Record<string, Direction>> = {
   ArrowLeft: "left",
 };
 
-/** The table of a race and of the game played alone: the player's own board, and both runs in figures. */
+/** The table for races and solo games: the player's own board, and the results of both players. */
 export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScene> {
-  /** The slide that is shown but not confirmed. */
+  /** The slide that is shown but not confirmed yet. */
   private preview: SlidePreview | null = null;
-  /** The state that arrives now answers that slide. */
+  /** The state that is being handled confirms the previewed slide. */
   private isConfirming = false;
-  /** What the player wants next, while a slide is under way; only the latest counts. */
+  /** The next slide, while the current one is being sent. Only the latest is kept. */
   private queued: Direction | null = null;
   private shownStatus = "";
 
@@ -72,11 +72,11 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     const { board } = this.els;
     if (!board) return;
     board.tabIndex = 0;
-    // Arrow keys are the game's here, also for a screen reader.
+    // The game uses the arrow keys, so screen readers must pass them on.
     board.setAttribute("role", "application");
     board.setAttribute("aria-label", this.text("ui.a11y.board"));
     board.addEventListener("pointerdown", () => board.focus({ preventScroll: true }));
-    // A button of the dock keeps the focus after a press, and after the sheet that it opened.
+    // On the whole table, because a button of the dock may have the focus.
     this.root?.addEventListener("keydown", (event) => {
       const direction = ARROW_KEYS[event.key];
       if (!direction || this.overlayOpen()) return;
@@ -89,7 +89,7 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     return milestoneList(this, this.state);
   }
 
-  // What the player does.
+  // Input
 
   get isSending(): boolean {
     return this.pending || this.preview !== null;
@@ -120,7 +120,10 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     }
   }
 
-  /** To a practice position, or back: the next key already moves its tiles. */
+  /**
+   * Enters or leaves a practice position. The focus returns to the board, so that the keys work at
+   * once.
+   */
   private turnTo(move: GameMove): void {
     this.closeSheet();
     this.play(move);
@@ -142,7 +145,7 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
       this.showError("errors.no_change");
       return;
     }
-    // Alone, the answer is there before the next frame.
+    // In solo games the answer arrives before the next frame, so no preview is needed.
     if (!isSolo(this)) {
       this.preview = { direction, from, moves: racerOf(state, myPlayer!).moves };
     }
@@ -157,7 +160,7 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     if (queued) this.slide(queued);
   }
 
-  // What the referee says.
+  // States from the referee
 
   override handleState(received: Duel2048State, meta: StateMeta): void {
     const { preview } = this;
@@ -165,13 +168,13 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     if (preview && me !== null && !staysAhead(preview, received, me)) this.preview = null;
     this.isConfirming = preview !== this.preview;
     super.handleState(carryPrivateBoard(this.state, received), meta);
-    // The state may have come before the answer to the slide: then that sends the next one.
+    // If the state arrives before the slide's answer, the answer triggers the next slide.
     if (this.isConfirming && !this.pending) this.slideQueued();
   }
 
   override changeTo(state: Duel2048State, meta: StateMeta): StateChange {
     if (this.preview) return "repeated";
-    // A public state may have counted the slide already.
+    // A public state may have counted this slide already, so `super` would call it a repetition.
     if (this.isConfirming) return "moved";
     const change = super.changeTo(state, meta);
     const shown = this.state?.privateBoard ?? [];
@@ -191,7 +194,7 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
   }
 
   override onSettled(answer: IntentAnswer): void {
-    // What is still ahead now, no state has shown.
+    // A preview that still exists now hasn't been confirmed by any state.
     if (this.preview !== null || answer !== "accepted") this.takeBackMove();
     else this.slideQueued();
   }
@@ -203,7 +206,7 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     this.repaint();
   }
 
-  // What the table shows.
+  // Display
 
   show(state: Duel2048State, change: StateChange): void {
     updateDock(this, state, this.queued);

@@ -3,22 +3,22 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { SIDE } from "../board";
 import { type Duel2048State, racerOf } from "../state";
 
-/** The table as its words see it. */
+/** The parts of the table that these texts need. */
 export interface Table extends BaseGameModule<Duel2048State> {
   canSlide(state: Duel2048State): boolean;
   timeUp(state: Duel2048State): boolean;
-  /** A slide is on its way to the referee. */
+  /** Whether a slide is being sent. */
   readonly isSending: boolean;
 }
 
 export const isSolo = ({ host }: Pick<Table, "host">) => host?.mode === "solo";
 
-/** Tiles are written without separators between their digits. */
+/** Tiles have no thousands separators. */
 export function tileText({ host }: Pick<Table, "host">, value: number): string {
   return numberFormat(host?.locale ?? "fa", { useGrouping: false }).format(value);
 }
 
-/** What the player may do now. */
+/** Tells what the player can do now. */
 export function statusText(table: Table, state: Duel2048State): string {
   const { phase } = state;
   if (isSolo(table)) {
@@ -40,12 +40,12 @@ export function statusText(table: Table, state: Duel2048State): string {
   return table.text(isDone ? "ui.runDone" : "ui.rivalRace");
 }
 
-/** What is left of the countdown: never 0 while it runs. */
+/** The seconds until the start, at least 1. */
 export function secondsToStart(table: Table, { clock }: Duel2048State): number {
   return clock ? Math.max(1, Math.ceil((clock.closesAtMs - table.serverNow()) / 1000)) : 0;
 }
 
-/** How the open practice position goes; null outside practice. */
+/** The progress of the current practice position, or null outside practice. */
 export function practiceLine(table: Table, state: Duel2048State): string | null {
   const active = state.soloPractice?.active;
   if (!active) return null;
@@ -65,7 +65,7 @@ export function practiceLine(table: Table, state: Duel2048State): string | null 
   return line("active", { n: number(position + 1), lesson });
 }
 
-/** The player's four rows; nothing for whoever sees no board. */
+/** The four rows of the player's board as text. Empty for spectators. */
 export function rowsText(table: Table, { privateBoard }: Duel2048State): string {
   const rows = Array.from({ length: privateBoard.length / SIDE }, (_, row) => {
     const cells = privateBoard.slice(row * SIDE, (row + 1) * SIDE);
@@ -87,7 +87,7 @@ export function boardLabel(table: Table, state: Duel2048State): string {
   return [...parts, rowsText(table, state)].join(". ");
 }
 
-/** What decided the race; null where it was not played to its end. */
+/** Explains what decided the race. Null if it wasn't played to its end. */
 export function deciderText(table: Table, state: Duel2048State): string | null {
   const { players, winner, endReason } = state;
   if (winner === null || (endReason !== "complete" && endReason !== "deadline")) return null;

@@ -1,30 +1,30 @@
 import { swingAmplitude } from "../tower";
 import { BASE, BOARD, jointY, STOREY, toScene } from "./layout";
 
-/** Where the street's middle lies on the board, and how large the tower is drawn. */
+/** The position of the street's middle on the board, and the scale of the tower. */
 export interface Camera {
   x: number;
   y: number;
   zoom: number;
-  /** It has come to where it wants to be. */
+  /** The camera has reached its target. */
   isThere: boolean;
 }
 
 const STREET_Y = 648;
 const ROOF_Y = 440;
-/** The whole swing stays so near to the middle of the board. */
+/** The whole swing must stay within this distance of the board's middle. */
 const REACH = 336;
-/** It goes faster the farther it has to go. */
+/** The camera moves faster the farther away its target is. */
 const PACE_A_SECOND = 7.7;
 
 export const START_VIEW: Camera = { x: BOARD.width / 2, y: STREET_Y, zoom: 1, isThere: true };
 
-/** How small a broken tower is drawn, to be seen whole. */
+/** The scale at which a collapsed tower fits on the board. */
 const fitZoom = (floors: number) => Math.min(1, 660 / (BASE.height + STOREY.height * floors + 138));
 
 /**
- * The next view on the way to one that shows the roof and all of the swing, or the whole tower; without
- * seconds it is there at once.
+ * Moves the camera towards a view of the roof and the whole swing, or of the whole tower. If
+ * `seconds` is null, it jumps there.
  */
 export function follow(
   from: Camera,
@@ -45,6 +45,6 @@ export function follow(
   const next = { x: near(from.x, x), y: near(from.y, y), zoom: nextZoom };
   const isThere =
     Math.abs(next.x - x) < 0.5 && Math.abs(next.y - y) < 0.5 && Math.abs(nextZoom - zoom) < 0.003;
-  // Else it would creep on for seconds where nobody sees it.
+  // Jumps over the last bit, which would take seconds without a visible change.
   return isThere ? { x: BOARD.width / 2 - middle * zoom, y, zoom, isThere } : { ...next, isThere };
 }

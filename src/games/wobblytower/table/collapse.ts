@@ -2,10 +2,13 @@ import type { Engine } from "@/runtime/engine/engine";
 import { type CollapseRecord, jointSupport } from "../tower";
 import { COLORS, jointY, STOREY, toScene } from "./layout";
 
-/** How long a broken tower falls. */
+/** The duration of a collapse. */
 export const FALLING_MS = 1300;
 
-/** How the broken part lies after so much of its fall; without motion it only leans. */
+/**
+ * The pose of the falling part after a share of the collapse. With reduced motion (`still`), it
+ * only leans.
+ */
 export function poseOf(share: number, side: 1 | -1, still: boolean) {
   const fallen = share ** 2;
   const turn = still ? 9 : 72 * fallen;
@@ -17,7 +20,7 @@ export function poseOf(share: number, side: 1 | -1, still: boolean) {
   };
 }
 
-/** Shows where the tower broke, and the weight that was no longer over what held it. */
+/** Marks where the tower broke, and the centre of mass that was no longer supported. */
 export function drawBreak(
   graphics: Engine.GameObjects.Graphics,
   centres: readonly number[],

@@ -13,8 +13,9 @@ const LABEL = { width: 72, height: 28 };
 const floorY = (floor: number) => BOTTOM - STEP * (floor + 1) + 9;
 
 /**
- * The whole tower in small: whose floors stand, where it broke, and how many they are. Its parts are
- * painted once: as a drawing, they would cost as much in each frame as all the rest.
+ * A small overview of the tower: the owners of its floors, where it broke, and the number of
+ * floors. Its parts are textures, because drawing them as shapes would double the cost of each
+ * frame.
  */
 export function createGauge(scene: Engine.Scene) {
   const room = paintBox(scene, "wt-room", 30, 20, 5);
@@ -26,7 +27,7 @@ export function createGauge(scene: Engine.Scene) {
   const blocks = at.map((y) => scene.add.image(MIDDLE, y, block).setVisible(false));
   const crack = scene.add.rectangle(MIDDLE, 0, 44, 3, COLORS.danger).setVisible(false);
   const label = ensureCanvasTexture(scene, "wt-count", LABEL.width, LABEL.height, {});
-  // The board's corner is round.
+  // Avoids the board's round corner.
   scene.add.image(MIDDLE - 14, 762, label);
   let shown: unknown = null;
   let written = "";
@@ -56,7 +57,7 @@ export function createGauge(scene: Engine.Scene) {
   };
 }
 
-/** White: each takes its colour. */
+/** Painted white, so that it can be tinted. */
 function paintBox(
   scene: Engine.Scene,
   key: string,

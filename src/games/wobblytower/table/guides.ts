@@ -4,7 +4,7 @@ import { BASE, COLORS, hangY, jointY, STOREY, toScene } from "./layout";
 
 type Graphics = Engine.GameObjects.Graphics;
 
-/** The rail that the floor hangs from, and the edges of what it will stand on. */
+/** The rail from which the floor hangs, and the edges of the roof below it. */
 export function drawGuides(
   graphics: Graphics,
   top: number,
@@ -27,7 +27,7 @@ export function drawGuides(
   graphics.lineStyle(4, COLORS.rail, 0.9).lineBetween(hanging.x, rail, hanging.x, hanging.y);
 }
 
-/** Two points to bring together: the middle of the roof, and that of the hanging floor. */
+/** Marks the centres of the roof and of the hanging floor, which the player has to align. */
 export function drawMarks(
   graphics: Graphics,
   top: number,

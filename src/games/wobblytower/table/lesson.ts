@@ -5,13 +5,15 @@ import { findCollapse, jointSupport } from "../tower";
 import { SEATS } from "./layout";
 import { FACADES } from "./painting";
 
-/** Where the floor of the lesson is: still hanging, a little to the left, or on the middle. */
+/** The position of the fourth floor: still hanging, to the left of the middle, or on it. */
 type Place = "ready" | "counter" | "centre";
 
 const LEANING = [0, 300, 600];
 const FOURTH: Record<Place, number> = { ready: 600, counter: 240, centre: 600 };
 
-/** A tower that leans, with a fourth floor to try out; the rules take its place when asked for. */
+/**
+ * A leaning tower on which the player can try out a fourth floor. A button switches to the rules.
+ */
 export function lessonSheet(table: BaseGameModule): string {
   const text = (key: string) => escapeHtml(table.text(`ui.${key}`));
   const choice = (place: Place) =>
@@ -27,7 +29,7 @@ export function lessonSheet(table: BaseGameModule): string {
   );
 }
 
-/** A button of the lesson was pressed: one of the places to drop, or the way to the rules and back. */
+/** Handles a click in the lesson: a place for the floor, or the switch between lesson and rules. */
 export function pressInLesson(table: BaseGameModule, button: HTMLElement): void {
   const card = button.closest<HTMLElement>(".wt-guide");
   if (!card) return;
@@ -50,7 +52,7 @@ function turnPage(table: BaseGameModule, card: HTMLElement, toggle: HTMLElement)
   if (showsRules) rules.focus();
 }
 
-/** Lets the fourth floor land, and says what comes of it. */
+/** Places the fourth floor, and shows the result. */
 function demonstrate(table: BaseGameModule, card: HTMLElement, place: Place): void {
   const { svg, stood } = lessonPicture(place);
   card.querySelector("[data-wt-picture]")!.innerHTML = svg;
@@ -74,7 +76,7 @@ function box(x: number, y: number, width: number, height: number, fill: string, 
   );
 }
 
-/** A tower of four floors, judged by the real rules. */
+/** Draws a tower of four floors. The real rules decide whether it stands. */
 export function lessonPicture(place: Place): { svg: string; stood: boolean | null } {
   const centres = [...LEANING, FOURTH[place]];
   const collapse = place === "ready" ? null : findCollapse(centres);
@@ -109,7 +111,7 @@ export function lessonPicture(place: Place): { svg: string; stood: boolean | nul
   return { svg, stood: place === "ready" ? null : collapse === null };
 }
 
-/** What holds, where the weight hangs, and whether that is enough. */
+/** Marks the supported area and the centre of mass, and whether the tower stands. */
 function marksOf(centres: readonly number[], joint: number, y: number, falls: boolean): string {
   const { contact, centreOfMass } = jointSupport(centres, joint);
   const color = falls ? GAME_COLORS.danger : GAME_COLORS.action;

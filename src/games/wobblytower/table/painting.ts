@@ -21,7 +21,7 @@ const FACES: Record<Facade, { face: string; edge: string }> = {
   shop: { face: "#8c8578", edge: "#c9c1b2" },
 };
 
-/** Makes the textures of the tower, from the pictures that have come; the others are drawn. */
+/** Creates the textures of the tower. Pictures that are missing are replaced by drawings. */
 export function paintTower(scene: Engine.Scene, pictures: FacadePictures): void {
   const facade = (key: string, kind: Facade, { width, height }: typeof BASE, seat?: number) =>
     ensureCanvasTexture(scene, key, width, height, {
@@ -61,7 +61,7 @@ function paintFacade(
   context.fillStyle = edge;
   context.fillRect(1, 0, width - 2, 3);
   if (seat === undefined) return;
-  // Whose floor it is.
+  // A mark in the colour of the floor's owner.
   context.fillStyle = GAME_COLORS.frameShadow;
   context.fillRect(width / 2 - 19, 0, 38, 9);
   context.fillStyle = SEATS[seat]!.color;
@@ -97,7 +97,7 @@ function paintStreet(context: Context): void {
   context.fillRect(0, 0, width, 2);
   context.strokeStyle = "rgb(255 255 255 / 0.07)";
   context.lineWidth = 2;
-  // The stones fan out towards whoever looks at the tower.
+  // The paving stones fan out towards the viewer.
   for (let x = 0; x <= width; x += 90) {
     context.beginPath();
     context.moveTo(x, 15);

@@ -5,17 +5,16 @@ import type { WobblyTowerState } from "../rules";
 import { TOWER_FLOORS } from "../tower";
 
 interface TowerTable extends BaseGameModule<WobblyTowerState> {
-  /** A floor is on its way. */
+  /** A floor has been dropped, and its answer is pending. */
   isDropping(): boolean;
 }
 
-/** How many floors each player drops on a whole tower. */
+/** How many floors each player drops for a complete tower. */
 const FLOORS_EACH = TOWER_FLOORS / 2;
 const METRES = { minimumFractionDigits: 1, maximumFractionDigits: 2 };
-/** From then on the tip is about the marks. */
+/** After this many drops, the tip explains the marks. */
 const LEARNED_DROPS = 3;
 
-/** What the frame says of the tower. */
 export function present(table: TowerTable): TablePresentation<WobblyTowerState> {
   return {
     ...table.presentationBase(),
@@ -68,7 +67,7 @@ export function landingText(table: TowerTable, state: WobblyTowerState): string 
     : table.text("ui.landed.stood", { n, offset: number(offset) });
 }
 
-/** Where the tower broke, and why. */
+/** Explains where the tower broke, and why. */
 function breakText(table: TowerTable, { collapse }: WobblyTowerState): string | null {
   if (!collapse) return null;
   if (collapse.joint === 0) return table.text("ui.result.brokeBase");

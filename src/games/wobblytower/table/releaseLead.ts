@@ -2,24 +2,24 @@ import { clamp } from "@/core/numbers";
 import type { GameHost } from "@/runtime/contract";
 
 /*
- * On its way to the server a drop takes a while, in which the floor swings on. So whoever is to drop sees
- * it as it will hang when the drop arrives; how long that takes is learned from each own drop.
+ * The floor goes on swinging while a drop is on its way to the server. So the player sees the floor
+ * where it will be when the drop arrives. This delay is measured with each drop.
  */
 
 const DEFAULT_LEAD_MS = 180;
 const MAX_LEAD_MS = 1200;
-/** A drop that takes so much longer than the ones before met an accident, */
+/** A drop that takes this much longer than usual is ignored, unless it happens twice in a row. */
 const ACCIDENT_MS = 350;
 const FIRST_WEIGHT = 0.75;
 const WEIGHT = 0.5;
 
 export interface ReleaseLead {
   ms(): number;
-  /** Half of the time that an answer takes, which counts until an own drop tells better. */
+  /** Sets half of an answer's round trip as the delay, until a drop has been measured. */
   expect(wayMs: number): void;
-  /** A drop was stamped so long after its press. */
+  /** Called with the time from the press to the server's timestamp. */
   learn(sampleMs: number): void;
-  /** The referee's clock turns out to be so much further on than it was thought to be. */
+  /** Called when the estimate of the server's clock has changed by this amount. */
   clockMoved(byMs: number): void;
 }
 
@@ -42,7 +42,7 @@ export function createReleaseLead(timing: GameHost["releaseTiming"]): ReleaseLea
       const before = accidentMs;
       accidentMs = sampleMs > lead + ACCIDENT_MS ? sampleMs : null;
       if (accidentMs === null) lead += (sampleMs - lead) * weight;
-      // or, twice in a row, shows how the line is now.
+      // The second slow drop in a row: the connection has become slower.
       else if (before !== null) lead = Math.min(before, sampleMs, MAX_LEAD_MS);
       else return;
       isKnown = true;
@@ -50,7 +50,7 @@ export function createReleaseLead(timing: GameHost["releaseTiming"]): ReleaseLea
       timing?.remember(lead);
     },
     clockMoved(byMs) {
-      // What was learned has made up for it already.
+      // The measured delay already includes the clock's error.
       if (weight === WEIGHT) lead = clamp(lead - byMs, 0, MAX_LEAD_MS);
     },
   };

@@ -5,7 +5,7 @@ import { openTestScene } from "@/runtime/scene/testScene";
 import rules from "../rules";
 import { WobblyTowerScene } from "./scene";
 
-// An engine that draws nothing paints no textures.
+// The test engine can't paint textures.
 vi.mock("@/runtime/scene/canvasTexture", () => ({
   ensureCanvasTexture: (_scene: unknown, key: string) => key,
   repaintCanvasTexture() {},

@@ -15,24 +15,26 @@ import { BASE, COLORS, floorTopY, hangY, jointY, SEAT_INTS, STOREY, toScene } fr
 import { FACADES, floorTexture, movingTexture, paintTower } from "./painting";
 import { createWreck, SETTLING_MS } from "./wreck";
 
-/** What the board shows besides the tower. */
+/** What the board shows in addition to the tower. */
 export interface TowerHints {
-  /** Whose floor hangs there. */
+  /** The seat whose floor is hanging. */
   mover: 0 | 1 | null;
-  /** It is this player's to drop. */
+  /** Whether this player can drop it. */
   mine: boolean;
-  /** The floors that stand, in words. */
+  /** The number of floors, as text. */
   count: string;
 }
 
 export interface TowerClocks {
   /** The referee's time. */
   now(): number;
-  /** The time by which the floor swings for this player. */
+  /**
+   * The time that determines the visible swing. For this player's own floor, it is ahead of `now`.
+   */
   swing(): number;
 }
 
-/** A floor that was let go of on this phone, before the referee has said where it lands. */
+/** A floor dropped on this device that isn't confirmed yet. */
 interface Release {
   offset: number;
   at: number;
@@ -48,7 +50,7 @@ interface Landing {
   to: Point;
   startAt: number;
   fallMs: number;
-  /** What has happened once already. */
+  /** The steps of the animation that have been reached. */
   done: Set<"touch" | "collapse" | "crash">;
   end(): void;
 }
@@ -60,33 +62,33 @@ interface Point {
 
 const FALL_MS = 420;
 const SQUASH_MS = 230;
-/** A floor rests for a moment before the tower gives way under it. */
+/** The floor rests this long before the tower collapses. */
 const GROAN_MS = 380;
-/** So long after it began to fall, what has broken off comes apart. */
+/** The time from the start of the collapse until the falling floors break apart. */
 const CRASH_MS = 0.7 * FALLING_MS;
-/** The lights go out in what still stands. */
+/** Tints the standing part, as if its lights had gone out. */
 const UNLIT = 0x8d95b4;
-/** A tower that still stands creaks when a floor lands so far from the middle. */
+/** The tower creaks if a floor lands this far from the centre, but holds. */
 const CREAK_OFFSET = 360;
 const FADE_IN_MS = 260;
-/** A board that has rested does not jump when it moves again. */
+/** Limits the time step after a pause, so that the camera doesn't jump. */
 const LONGEST_FRAME_MS = 100;
 const NO_HINTS: TowerHints = { mover: null, mine: false, count: "" };
 
-/** The tower from the front, and the floor that swings over it. */
+/** The tower from the front, and the floor that swings above it. */
 export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
-  /** Called when the finger goes down: a moment later the floor would be elsewhere. */
+  /** Called on `pointerdown`, not on click, because the floor moves on quickly. */
   onPress: () => void = () => {};
   private hasFacades = false;
   private state: WobblyTowerState | null = null;
   private hints = NO_HINTS;
   private still = false;
   private view: Camera = START_VIEW;
-  /** When the last frame was drawn, in milliseconds of the engine's time. */
+  /** The time of the last frame, on the engine's clock. */
   private drawnAt = 0;
   private landing: Landing | null = null;
   private released: Release | null = null;
-  /** Where the hanging floor was drawn last, and over which state. */
+  /** The last drawn position of the hanging floor, and the `moveSeq` at that time. */
   private lastSwing: (Point & { seq: number }) | null = null;
   private world!: Engine.GameObjects.Container;
   private street!: Engine.GameObjects.Image;
@@ -148,7 +150,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     this.showGauge = createGauge(this);
   }
 
-  /** Only a swinging or a falling floor needs every frame. */
+  /** Only a swinging or a falling floor needs a new drawing in each frame. */
   isStill(): boolean {
     const swings = this.state?.phase === "play" && this.hints.mover !== null;
     return !swings && !this.landing && !this.isSettling && this.view.isThere;
@@ -182,7 +184,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     }
 
     const { x, atMs } = lastDrop!;
-    // The answer may correct the clock: whoever has set their phone's must not wait for hours.
+    // The clock may have been corrected with this answer, so the rest of the fall is limited.
     const left = FALL_MS - (now - (release?.at ?? atMs));
     const fallMs = clamp(left, release ? 120 : 160, FALL_MS);
     if (!release) this.playSfx("sfx-release", 0.45);
@@ -197,11 +199,11 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
 
   protected override renderHints(hints = NO_HINTS): void {
     this.hints = hints;
-    // A floor is counted once it stands.
+    // A floor counts only after it has landed.
     if (this.state && !this.landing) this.showGauge(this.state, hints.count);
   }
 
-  /** The player lets go: the floor falls at once from where they saw it. */
+  /** Starts the fall at once, from where the player saw the floor. */
   release(offset: number, seat: number): void {
     const { state } = this;
     if (!state || !this.hasFacades) return;
@@ -211,7 +213,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     this.playSfx("sfx-release", 0.45);
   }
 
-  /** The drop has come to nothing: it swings on. */
+  /** The drop was rejected, so the floor continues to swing. */
   override clearPending(): void {
     this.released = null;
   }
@@ -239,7 +241,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     const top = topCentreOf(centresOf(state!.floors.slice(0, shown)));
     this.view = follow(this.view, shown, top, isWhole, seconds);
     this.world.setPosition(this.view.x, this.view.y).setScale(this.view.zoom);
-    // From afar too it reaches the lower edge of the board.
+    // Extends the street to the bottom of the board when the view is zoomed out.
     this.street.scaleY = 1 / this.view.zoom;
   }
 
@@ -282,7 +284,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     return { x: toScene(top + offset), y: hangY(floors.length) };
   }
 
-  /** Where a floor is when the referee's answer comes. */
+  /** The position of the floor when the answer arrives. */
   private fallingFrom(before: WobblyTowerState | null, floor: number, x: number): Point {
     if (this.released) return fallingAt(this.released, this.clocks.now());
     if (before && this.lastSwing?.seq === before.moveSeq) return this.lastSwing;
@@ -312,7 +314,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
       this.layFloors(floor + 1);
       if (collapse) drawBreak(this.marks, centresOf(floors), collapse);
     } else {
-      // In a frame of its own, for it paints the number anew.
+      // In a separate frame, because it repaints the number's texture.
       this.showGauge(state, this.hints.count);
     }
     if (collapse) {
@@ -336,7 +338,10 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     landing.end();
   }
 
-  /** Turns what has broken off about the edge that it tips over; `share` of its fall is over. */
+  /**
+   * Rotates the falling part around the edge over which it tips. `share` is the progress of the
+   * fall.
+   */
   private tip({ joint, pivot, side }: CollapseRecord, share: number): void {
     const at = { x: toScene(pivot), y: jointY(joint) };
     const { x, y, rotation, alpha } = poseOf(share, side, this.still);
@@ -353,7 +358,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     }
   }
 
-  /** The street shakes and falls silent, and the dust settles. */
+  /** Shakes the board, and lets the dust settle. */
   private async settle(collapse: CollapseRecord): Promise<void> {
     this.isSettling = true;
     if (!this.still) this.cameras.main.shake(320, 0.009);
@@ -366,9 +371,9 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     const shown = this.floors.slice(0, this.state!.floors.length);
     const fallen = shown.splice(joint);
     for (const image of [this.street, this.base, ...shown]) image.setTint(UNLIT);
-    // What has fallen stays as a sign of where it was, in the colour of the marks beside it.
+    // The fallen floors keep their places as a hint, in the colour of the marks.
     for (const image of fallen) image.setTint(COLORS.danger);
-    // Without motion the tower only leans.
+    // With reduced motion, the tower only leans.
     if (this.still) return;
     this.wreck.show(
       fallen.map((image) => {
@@ -379,7 +384,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     );
   }
 
-  /** The moving floor, in its player's colours. */
+  /** Shows the hanging floor in the player's colour. */
   private hang(seat: number): Engine.GameObjects.Image {
     const { hanging } = this;
     const texture = movingTexture(seat);
@@ -406,7 +411,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
 
 const centresOf = (floors: readonly TowerFloor[]) => floors.map(({ x }) => x);
 
-/** It waits just above its rest until the referee has decided. */
+/** The floor stops just above the roof until the referee has answered. */
 function fallingAt({ offset, at, floors, top }: Release, now: number): Point {
   const share = Math.min(1, Math.max(0, (now - at) / FALL_MS));
   const [from, to] = [hangY(floors), floorTopY(floors) - 8];

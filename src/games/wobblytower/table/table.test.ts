@@ -6,7 +6,7 @@ import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
 import { WobblyTowerModule } from "./table";
 
-// Tests move time by hand, which no download follows.
+// Loaded in advance, because fake timers don't wait for downloads.
 await fetchLateModules();
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
@@ -69,7 +69,7 @@ it("says that a floor falls, not who is next, until the board rests", async () =
   const { table, scene, host, deliver } = await mountWithoutEngine(new WobblyTowerModule());
   host.refreshPresentation = vi.fn();
   deliver(fresh);
-  // The screen may be drawn anew before it has read the table again.
+  // The screen may be rendered before it has the current presentation.
   const { meanwhile } = table.presentation();
   expect(meanwhile!()).toBeNull();
   Object.assign(scene, { busy: true });

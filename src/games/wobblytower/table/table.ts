@@ -17,22 +17,22 @@ import { createReleaseLead, type ReleaseLead } from "./releaseLead";
 import { type TowerHints, WobblyTowerScene } from "./scene";
 import { STYLES } from "./styles";
 
-/** A page that hears of a press even later has a clock of another kind. */
+/** If an event seems to be older than this, its time comes from another clock. */
 const LATEST_PRESS_MS = 300;
 
 const lesson = lateModule(() => import("./lesson"));
 
-/** A drop of this player's that has no answer yet. */
+/** This player's drop, while its answer is pending. */
 interface PendingRelease {
-  /** When the finger went down, by this device's clock. */
+  /** When the finger went down, on this device's clock. */
   at: number;
   seq: number;
 }
 
-/** A tap drops the floor that swings over the tower. */
+/** A tap drops the floor that swings above the tower. */
 export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTowerScene> {
   private lead: ReleaseLead | null = null;
-  /** How far the referee's clock was ahead when that was learned. */
+  /** The offset of the referee's clock when the delay was last measured. */
   private leadOffsetMs = 0;
   private released: PendingRelease | null = null;
   private cancelWaking = () => {};
@@ -69,7 +69,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     this.hudSingleColumn();
     const { drop } = this.els;
     if (!drop || !this.root) return;
-    // The floor falls when the finger goes down; the click that follows would drop another one.
+    // The floor drops on `pointerdown`. The click that follows must not drop another one.
     this.listen(drop, "pointerdown", (event) => {
       if ((event as PointerEvent).button === 0) this.drop(this.lastPress);
     });
@@ -89,7 +89,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     else super.handleClick(target);
   }
 
-  /** Online the own floor is seen as far ahead as its drop takes to the server. */
+  /** Online, the player's own floor is shown where it will be when a drop reaches the server. */
   private swingNow(): number {
     const { state } = this;
     const isOwn = state?.phase === "play" && !this.spectating() && this.controls(state.turn);
@@ -106,13 +106,13 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     return this.mayAct(state) && !this.released && !this.scene?.busy && isReady;
   }
 
-  /** The finger's own moment counts: a busy page hears of it up to a few frames later. */
+  /** Uses the time of the press: a busy page may handle it some frames later. */
   drop(press: Pick<Press, "at"> | null = null): void {
     const { state, scene } = this;
-    // A tap while the tower falls must not tell the end before it is seen.
+    // While the tower is falling, a tap must not reveal the result.
     if (!state || !scene || this.isMoving()) return;
     if (!this.guardTap(state) || this.isDropping()) return;
-    // Nobody drops a floor that they can't see yet: on a slow line its pictures are still to come.
+    // On a slow connection, the pictures of the tower may not have loaded yet.
     if (!scene.shownState || !this.canDrop(state)) return;
     const seat = state.players.indexOf(state.turn!);
     const lateMs = press ? clamp(performance.now() - press.at, 0, LATEST_PRESS_MS) : 0;
@@ -121,7 +121,8 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
       drawnSwingOffset(this.swingNow() - lateMs, state.phaseMs, state.floors.length),
     );
     this.released = { at, seq: state.moveSeq };
-    // Until a server has it, the floor swings on; the referee on this phone is told how old it is.
+    // Online, the move is sent at once, because the floor swings until the server has it. A referee
+    // on this device gets the move after the next paint, with its age.
     if (this.lead && !this.send({ type: "drop" })) {
       this.takeBackMove();
       return;
@@ -132,7 +133,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     this.renderSoon();
   }
 
-  /** The floor is seen falling, or the page has been left: then no frame comes, and the drop counts. */
+  /** Called after the next paint, or when the page is hidden and may not paint any more. */
   private tellDrop(): void {
     const { released } = this;
     if (!released) return;
@@ -158,11 +159,11 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     const { state: before } = this;
     if (before?.moveSeq !== state.moveSeq || before.phase !== state.phase) this.released = null;
     super.handleState(state, meta);
-    // The line above the board says so.
+    // The line above the board shows that the floor is falling.
     if (this.isMoving()) this.refreshPresentation();
   }
 
-  /** The referee's stamp tells how long the drop was on its way. */
+  /** Measures the delay of this player's drop by the referee's timestamp. */
   private learnFrom({ lastDrop, moveSeq, players }: WobblyTowerState): void {
     const { released } = this;
     const isOwn = lastDrop?.seq === moveSeq && moveSeq === (released?.seq ?? -2) + 1;
@@ -202,7 +203,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     return present(this);
   }
 
-  /** The button follows when the floor has been drawn. */
+  /** Updates the button after the board has been drawn. */
   private renderSoon(): void {
     this.soon(() => this.host && this.state && this.renderDock(this.state));
   }
@@ -211,7 +212,8 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     const button = this.els.drop as HTMLButtonElement | undefined;
     if (!button) return;
     const own = this.controls(state.turn);
-    // It keeps its room: the board must not jump while the tower falls.
+    // Hidden with `visibility`, so that the board doesn't change its size while the tower is
+    // falling.
     this.els.hud!.style.visibility = state.phase === FINISHED_PHASE ? "hidden" : "";
     button.disabled = !own || !this.canDrop(state);
     const label = this.isDropping() ? "dropSent" : own ? "drop" : "dropWaiting";
@@ -220,7 +222,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     button.dataset.shortcut = this.text("ui.dropKey");
   }
 
-  /** The button lights up when the next floor hangs there. */
+  /** Enables the button when the next floor is ready. */
   private wakeWhenReady({ readyAtMs, phase }: WobblyTowerState): void {
     this.cancelWaking();
     const left = (readyAtMs ?? 0) - this.serverNow();
@@ -228,7 +230,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     this.cancelWaking = this.later(left + 15, () => this.state && this.renderDock(this.state));
   }
 
-  /** Space and Enter drop from anywhere on the page that has no use of its own for them. */
+  /** Space and Enter drop the floor, unless the focused element uses these keys itself. */
   private onKey(event: KeyboardEvent): void {
     if (event.key !== " " && event.key !== "Enter") return;
     const target = event.target as Element | null;

@@ -3,11 +3,11 @@ import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { TOWER_FLOORS } from "../tower";
 import { STOREY } from "./layout";
 
-/** How long the bricks of a broken tower fall, and their dust takes to settle. */
+/** The time until all bricks have fallen and the dust has settled. */
 export const SETTLING_MS = 1600;
 
 const BRICKS_A_FLOOR = 10;
-/** They reach the street after this share of the time. */
+/** The bricks reach the street after this share of the time. */
 const LANDED = 0.45;
 const PUFF = 128;
 const COLORS = [0xa4573f, 0x7d3f2e, 0xc07a58, 0xc9b9a4];
@@ -18,12 +18,12 @@ interface Point {
   y: number;
 }
 
-/** As if by chance, but the same each time: from 0 to 1. */
+/** A pseudo-random number from 0 to 1 that is always the same for an index. */
 const scattered = (index: number, salt: number) => ((index + 1) * GOLDEN_RATIO * salt) % 1;
 
 /**
- * What breaks off a falling tower: bricks that end on the street, and dust. `show` draws it after a share
- * of its time; `floors` are the middles of those that fall.
+ * The debris of a collapse: bricks that fall to the street, and dust. `show` draws it after a share
+ * of the time. `floors` are the centres of the falling floors.
  */
 export function createWreck(scene: Engine.Scene) {
   const dust = ensureCanvasTexture(scene, "wt-dust", PUFF, PUFF, { paint: paintPuff, soft: true });
@@ -41,7 +41,7 @@ export function createWreck(scene: Engine.Scene) {
         const size = 14 + 22 * scattered(brick, 5);
         const way = (scattered(brick, 3) - 0.5) * 2 * STOREY.width * (0.3 + 0.5 * fallen);
         const top = y + (scattered(brick, 7) - 0.5) * STOREY.height;
-        // Some in front of the others.
+        // Some bricks are in front of others.
         const ground = 26 * scattered(brick, 11) - size / 4;
         const turn = 3 * scattered(brick, 13) * (0.3 + 2 * (1 - fallen));
         bricks.fillStyle(COLORS[brick % COLORS.length]!, 1);
@@ -68,7 +68,7 @@ export function createWreck(scene: Engine.Scene) {
   return { parts: [bricks, ...puffs], show, clear };
 }
 
-/** Twice as long as it is high. */
+/** Bricks are twice as long as high. */
 function drawBrick(
   graphics: Engine.GameObjects.Graphics,
   x: number,
