@@ -2,12 +2,12 @@ import { fields, listOf, oneOf, where, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { boardOf, isOnBoard, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 
-/** Each sea is 8 by 8. */
+/** Each sea has 8 × 8 cells. */
 export const SIZE = 8;
-/** How many cells each ship of a fleet covers; its place here is its id. */
+/** The length of each ship in cells. The index is the ship's id. */
 export const FLEET_LENGTHS: readonly number[] = [4, 3, 3, 2, 2];
 
-/** From the bow on: across to the right, or down. */
+/** The direction from the bow: `h` is to the right, `v` is down. */
 export type Heading = "h" | "v";
 export const SHIP_DIRECTIONS: readonly Heading[] = ["h", "v"];
 
@@ -16,19 +16,19 @@ export type Cell = [row: number, col: number];
 export interface FleetShip {
   id: number;
   len: number;
-  /** Where the bow lies. */
+  /** The position of the bow. */
   row: number;
   col: number;
   dir: Heading;
-  /** Bow first. */
+  /** Starting at the bow. */
   cells: Cell[];
 }
 
 export type ShotMark = "hit" | "miss";
-/** The shots fired into a sea. */
+/** The shots at a player's sea. */
 export type ShotGrid = Marks<ShotMark>;
 
-/** Where a ship of the fleet may be laid. */
+/** A possible position for a ship. */
 export interface Placement {
   ship: number;
   row: number;
@@ -38,7 +38,7 @@ export interface Placement {
 
 export const SEA_SPOTS = spotsOf(SIZE, SIZE);
 
-/** The cells of a ship; null when one of them would lie outside the sea. */
+/** The cells of a ship, or null if it would extend beyond the sea. */
 export function shipCells(len: number, row: number, col: number, dir: Heading): Cell[] | null {
   const cells = Array.from({ length: len }, (_, at): Cell => {
     return dir === "h" ? [row, col + at] : [row + at, col];
@@ -46,7 +46,7 @@ export function shipCells(len: number, row: number, col: number, dir: Heading): 
   return cells.every(([r, c]) => isOnBoard(SIZE, SIZE, r, c)) ? cells : null;
 }
 
-/** The ship laid there; null when it would stick out of the sea. */
+/** The ship at this position, or null if it would extend beyond the sea. */
 export function layShip({ ship, row, col, dir }: Placement): FleetShip | null {
   const len = FLEET_LENGTHS[ship]!;
   const cells = shipCells(len, row, col, dir);
@@ -61,12 +61,14 @@ export function shipAt(ships: readonly FleetShip[], row: number, col: number): F
   return ships.find((ship) => covers(ship, row, col)) ?? null;
 }
 
-/** Ships may touch, but not lie on one another. */
+/** Ships may touch, but not overlap. */
 export function overlaps(ship: FleetShip, others: readonly FleetShip[]): boolean {
   return ship.cells.some(([row, col]) => shipAt(others, row, col) !== null);
 }
 
-/** Every place for a ship beside those; none for an id beyond the fleet. */
+/**
+ * All positions for a ship that don't overlap the others. Empty if there is no ship with this id.
+ */
 export function placementsFor(ships: readonly FleetShip[], ship: number): Placement[] {
   if (ship >= FLEET_LENGTHS.length) return [];
   const everywhere = SEA_SPOTS.flatMap(({ row, col }) =>
@@ -78,7 +80,7 @@ export function placementsFor(ships: readonly FleetShip[], ship: number): Placem
   });
 }
 
-/** The cells that nobody has fired at. */
+/** The cells that haven't been shot at. */
 export function openCells(grid: ShotGrid): Spot[] {
   return SEA_SPOTS.filter(({ row, col }) => grid[row]![col] === null);
 }

@@ -6,7 +6,7 @@ import rules, { type FleetState } from "./rules";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
-/** Ships 0 to 4 lie across, each in a row of its own from the first column on. */
+/** Ships 0 to 4 are horizontal, each in its own row, starting at the first column. */
 const ROWS = [0, 1, 2, 3, 4];
 const deploy = (ship: unknown, row: number, col = 0, dir: unknown = "h"): GameMove => ({
   type: "deploy",
@@ -89,7 +89,7 @@ describe("refusals", () => {
 });
 
 describe("what nobody may know", () => {
-  /** The same battle, but for a ship of the second player that nobody has hit. */
+  /** The same battle, except for a ship of the second player that hasn't been hit. */
   const elsewhere = (row: number, dir: Heading) =>
     play(oneFleet, ...fleet.slice(0, 4), deploy(4, row, 6, dir));
   const games = [battle, elsewhere(4, "h"), elsewhere(5, "v")];

@@ -39,34 +39,37 @@ import {
 
 export interface LastShot {
   player: PlayerId;
-  /** Whose sea it fell into. */
+  /** The player whose sea was shot at. */
   target: PlayerId;
   row: number;
   col: number;
   hit: boolean;
-  /** The length of the ship that it sank. */
+  /** The length of the ship that this shot sank, or null. */
   sunk: number | null;
 }
 
 export interface FleetState extends GameState {
   phase: "deploy" | "fire" | "finished";
-  /** Who lays out a fleet first, and fires first. */
+  /** The seat that places its fleet first, and shoots first. */
   openingSeat: 0 | 1;
   size: number;
   fleet: readonly number[];
-  /** The ships still afloat. A view holds only the viewer's own. */
+  /** The ships that are still afloat. A player's view has only their own. */
   secret: Record<PlayerId, FleetShip[]>;
-  /** The shots fired into each player's sea. */
+  /** The shots at each player's sea. */
   grid: Record<PlayerId, ShotGrid>;
-  /** Sunk ships, for everybody to see. */
+  /** Sunk ships, which everybody can see. */
   wrecks: Record<PlayerId, FleetShip[]>;
-  /** Shots that each player has fired. */
+  /** The number of shots that each player has fired. */
   shots: Record<PlayerId, number>;
-  /** Ships that each player has sunk. */
+  /** The number of ships that each player has sunk. */
   scores: Record<PlayerId, number>;
   lastShot: LastShot | null;
   options: [];
-  /** Ships laid so far, and ships afloat: counted after every change, and kept by views. */
+  /**
+   * The number of ships placed, and of ships afloat. Derived after each move, and also part of
+   * views.
+   */
   deployed: Record<PlayerId, number>;
   afloat: Record<PlayerId, number>;
 }
@@ -146,7 +149,7 @@ const rules: GameRules<FleetState> = {
 
 export default rules;
 
-/** The player's ships that are afloat, as far as this state holds them. */
+/** The player's ships afloat. Empty if this view doesn't have them. */
 export function fleetOf({ secret }: Pick<FleetState, "secret">, player: PlayerId): FleetShip[] {
   return secret[player] ?? [];
 }
@@ -179,7 +182,7 @@ function checkFire(state: FleetState, player: PlayerId, move: GameMove): FireMov
   return { type: "fire", row, col };
 }
 
-/** One ship; the fifth one completes the fleet and passes the turn on. */
+/** Places one ship. After the fifth one, the turn passes. */
 function deploy(state: FleetState, player: PlayerId, move: DeployMove): FleetState {
   const ships = [...fleetOf(state, player), layShip(move)!];
   const next = { ...state, secret: { ...state.secret, [player]: ships } };
@@ -191,7 +194,7 @@ function deploy(state: FleetState, player: PlayerId, move: DeployMove): FleetSta
   return kit.bumpMove({ ...next, phase: "fire", turn: state.players[state.openingSeat]! });
 }
 
-/** A hit earns another shot. */
+/** After a hit, the player shoots again. */
 function fire(state: FleetState, player: PlayerId, { row, col }: FireMove): FleetState {
   const target = kit.opponentOf(state, player);
   const struck = shipAt(fleetOf(state, target), row, col);
@@ -255,7 +258,7 @@ function readState(raw: unknown): FleetState | null {
   return state.phase === FINISHED_PHASE || canGoOn(state) ? state : null;
 }
 
-/** Whoever is on turn has something to do, and every ship can be sunk. */
+/** Whether the player on turn can move, and each ship can still be sunk. */
 function canGoOn(state: FleetState): boolean {
   const { phase, players, turn, deployed, grid } = state;
   if (phase === "deploy") return deployed[turn!]! < FLEET_LENGTHS.length;
@@ -270,7 +273,7 @@ function canGoOn(state: FleetState): boolean {
   });
 }
 
-/** All but the counts. */
+/** Checks all fields except the derived counts. */
 function ownFields(players: readonly PlayerId[]) {
   const isPlayer = oneOf(...players);
   return fields({

@@ -7,7 +7,7 @@ import { strategy } from "./strategy";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
-/** Both fleets lie across from the first column on, in rows 0 to 4. */
+/** Both fleets are horizontal, in rows 0 to 4, starting at the first column. */
 const battle = Array.from({ length: 10 }, (_, step) => step % 5).reduce(
   (state, ship) =>
     rules.applyMove(
@@ -27,7 +27,7 @@ function after(...shots: [row: number, col: number][]): FleetState {
   );
 }
 
-/** Where it fires, by how often. */
+/** The cells that the bot shoots at, with the number of shots. */
 function shotsAt(state: FleetState, level: BotLevel): Record<string, number> {
   const context = { state: rules.forPlayer!(state, bot), playerId: bot, seat: bot - 1, level };
   const actions = strategy.actions(context);
@@ -61,7 +61,10 @@ it("does not play when it is shown its rival's fleet", () => {
 });
 
 it("thinks no longer for where its own ships lie", () => {
-  /** What its thinking time follows from, ship by ship, with its fleet in rows or in columns. */
+  /**
+   * The data that its thinking time depends on, for each ship, with the fleet in rows or in
+   * columns.
+   */
   const thoughts = (["h", "v"] as const).map((dir) => {
     let state = rules.initialState([1, 2], {}, random);
     const playerId = state.turn!;

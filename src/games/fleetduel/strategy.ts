@@ -19,15 +19,18 @@ import {
 } from "./board";
 import type { FireMove, FleetMove, FleetState } from "./rules";
 
-/** What the bot looks at. */
+/** The part of the state that the bot uses. */
 type View = Pick<FleetState, "players" | "turn" | "phase" | "secret" | "grid" | "wrecks">;
 
 interface Tuning {
-  /** How often a shot is loose while no ship is wounded. */
+  /** The chance of a careless shot while no damaged ship is afloat. */
   casual: number;
-  /** How often it forgets a wounded ship for one shot. */
+  /** The chance to ignore a damaged ship for one shot. */
   leavesWounded: number;
-  /** As shares of the best cell's worth: while it looks for ships, and once it has hit one. */
+  /**
+   * Shares of the best cell's value: `hunt` is for finding ships, `target` for sinking a damaged
+   * one.
+   */
   hunt: Required<Pick<PlausibleBand, "tolerance" | "temperature">>;
   target: Required<Pick<PlausibleBand, "tolerance" | "temperature">>;
 }
@@ -53,19 +56,22 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   },
 };
 
-/** A loose shot still falls where a ship may well lie. */
+/** Careless shots still hit cells with at least this share of the best value. */
 const CASUAL_SHARE = 0.4;
-/** A place through a hit counts so much more, for each hit. */
+/** Positions that include hits count this many times more, for each hit. */
 const HIT_WEIGHT = 5;
-/** What a person looks at before laying a ship; the number of free places would tell of the others. */
+/**
+ * Limits the number of positions that affects the thinking time. The real number would give away
+ * where the other ships are.
+ */
 const BERTHS_WEIGHED = 6;
 
-/** Lays its ships anywhere, and fires where most of the rival's ships could lie. */
+/** Places its ships at random, and shoots where most of the opponent's ships could be. */
 export const strategy: BotStrategy<View, FleetMove> = {
   gameId: "fleetduel",
   levels,
 
-  // A bot that is shown its rival's fleet must not play.
+  // Rejects states with more than one fleet, because the bot mustn't know the opponent's.
   readState: (raw) => (isView(raw) && Object.keys(raw.secret).length <= 1 ? raw : null),
 
   actions({ state, playerId }) {
@@ -130,7 +136,7 @@ function chooseShot(
     return pickByWorth(shots, worth, target, random);
   }
   if (rollChance(random, casual)) return pickCasual(shots, worth, random);
-  // No ship fits between the cells of this lattice: the others need no shot.
+  // Every ship covers at least one cell of this lattice, so the other cells needn't be tried.
   const step = lengths.length > 0 ? Math.min(...lengths) : 2;
   const lattice = shots.filter(({ row, col }) => (col - row) % step === 0);
   return pickByWorth(lattice.length > 0 ? lattice : shots, worth, hunt, random);
@@ -153,7 +159,10 @@ function remainingLengths({ wrecks }: View, rival: PlayerId): number[] {
   return lengths;
 }
 
-/** For each open cell, in how many ways a ship that is afloat could lie on it; ways through hits count more. */
+/**
+ * For each open cell, the number of ways in which a ship could cover it. Positions that include
+ * hits count more.
+ */
 function worthOfCells(
   { grid }: View,
   rival: PlayerId,
@@ -172,7 +181,7 @@ function worthOfCells(
       }),
     ),
   );
-  // All hits belong to the last ship; else to any of them.
+  // If only one ship is left, all hits belong to it. Otherwise, a position needs at least one.
   const least = lengths.length === 1 ? wounded.length : Math.min(1, wounded.length);
   const through = berths.filter(({ hits }) => hits >= least);
   const worth = new Map<string, number>();

@@ -1,6 +1,8 @@
 import type { RulesRandom } from "@/runtime/random";
 
-/** One player's board in reading order: the kind of each tile, null where it has been taken. */
+/**
+ * A player's board, row by row. Each entry is the kind of a tile, or null if it has been removed.
+ */
 export type Tiles = readonly (number | null)[];
 
 /** Two positions, the smaller one first. */
@@ -15,13 +17,13 @@ export const HINT_LIMIT = 3;
 export const rowOf = (index: number) => Math.floor(index / COLUMNS);
 export const columnOf = (index: number) => index % COLUMNS;
 
-/** A tile with an open side: at either end of its row, or beside a gap. */
+/** A tile can be taken if it is at an end of its row, or next to a gap. */
 export function isFreeTile(tiles: Tiles, index: number): boolean {
   if (!Number.isInteger(index) || (tiles[index] ?? null) === null) return false;
   return isOpenSide(tiles, index, -1) || isOpenSide(tiles, index, 1);
 }
 
-/** Whether nothing stands beside this position, to its left (-1) or to its right (1). */
+/** Whether there is no tile to the left (−1) or to the right (1) of this position. */
 export function isOpenSide(tiles: Tiles, index: number, side: -1 | 1): boolean {
   const column = columnOf(index) + side;
   return column < 0 || column >= COLUMNS || tiles[index + side] === null;
@@ -32,7 +34,7 @@ export function isMatchingPair(tiles: Tiles, [first, second]: TilePair): boolean
   return isFreeTile(tiles, first) && isFreeTile(tiles, second);
 }
 
-/** Every pair that can be taken now, in the order of their first positions. */
+/** All pairs that can be taken now, sorted by their first position. */
 export function freePairs(tiles: Tiles): TilePair[] {
   const firsts = new Map<number, number>();
   const pairs: TilePair[] = [];
@@ -52,8 +54,8 @@ export function withoutPair(tiles: Tiles, pair: readonly number[]): (number | nu
 export const gapsOf = (tiles: Tiles) => tiles.filter((kind) => kind === null).length;
 
 /**
- * A full board that can be cleared, whichever pairs are taken first: it is dealt backwards from how it
- * could be cleared, and a tile that is free stays free.
+ * Deals a full board that can be cleared. It is built by removing free tiles in pairs. Because free
+ * tiles stay free, the order in which the player takes the pairs doesn't matter.
  */
 export function dealTiles({ rollDie }: RulesRandom): number[] {
   let left: Tiles = Array<number>(POSITIONS).fill(0);
@@ -70,7 +72,7 @@ export function dealTiles({ rollDie }: RulesRandom): number[] {
   return dealt;
 }
 
-/** The hint that is shown next; `advance` asks for another one than now. */
+/** The next hint. With `advance`, a different one than now if possible. */
 export function nextHint(
   { tiles, hint }: { tiles: Tiles; hint: TilePair | null },
   advance: boolean,

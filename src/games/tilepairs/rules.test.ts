@@ -18,7 +18,7 @@ const TILES = [
   7, 12, 8, 9, 11, 10,
 ];
 
-/** After the pair of elevens, nothing more can be taken. */
+/** After the pair of elevens, no other pair can be taken. */
 // biome-ignore format: a board, row by row.
 const LOCKED = [
   1, 3, 4, 5, 6, 2,
@@ -47,7 +47,7 @@ const take = (state: TilePairsState, player: number, pair: TilePair) =>
 const hint = (state: TilePairsState, hintRevision: number, alternate?: boolean) =>
   play(state, 7, { type: "hint", hintRevision, alternate });
 
-/** Takes so many pairs, always the first that can be taken. */
+/** Takes this many pairs, always the first possible one. */
 function clear(state: TilePairsState, player: number, count: number): TilePairsState {
   for (let left = count; left > 0; left--) {
     state = take(state, player, freePairs(state.secret[player]!.tiles)[0]!);
@@ -111,7 +111,7 @@ it("spends a hint only on a pair that was not shown yet, and shows three", () =>
   expect(state.secret[7]).toMatchObject({ hint: [0, 5], hintsUsed: 1 });
   expect(hint(state, 0)).toBe(state);
   expect(hint(state, 1)).toBe(state);
-  // There is no other pair.
+  // There is no other pair to show.
   expect(hint(state, 1, true)).toBe(state);
   state = hint(take(state, 7, [0, 5]), 1);
   expect(state.secret[7]).toMatchObject({ hint: [1, 6], hintsUsed: 2 });

@@ -19,11 +19,11 @@ import { boardOf, pairMoves, pairsOf, type TilePairsBoard, type TilePairsState }
 
 const kit = createRulesKit<TilePairsState>("tilepairs");
 
-/** What an intent comes to. */
+/** A checked move. */
 type Action =
   | { type: "resign" }
   | { type: "pair"; pair: TilePair }
-  /** Null asks for what is already shown. */
+  /** Null if the hint is already shown. */
   | { type: "hint"; hint: TilePair | null };
 
 const rules: GameRules<TilePairsState> = {
@@ -55,7 +55,8 @@ const rules: GameRules<TilePairsState> = {
     };
   },
 
-  // Saves travel between phones whose clocks differ: by this one, the phase may not have begun.
+  // The clock of the device that loads a save may differ, so that the phase would begin in the
+  // future.
   restoredAt: (state, nowMs) =>
     state.clock && nowMs < state.clock.opensAtMs ? restartPhase(state, nowMs) : state,
 
@@ -93,7 +94,7 @@ const rules: GameRules<TilePairsState> = {
     if (action.type === "resign") {
       return kit.bumpMove({ ...kit.finishByResign(state, playerId), clock: null });
     }
-    // Nobody's pairs are found for them while they are away.
+    // An absent player doesn't get any pairs.
     if (move.standIn === true) return state;
     return action.type === "hint"
       ? showHint(state, playerId, action.hint)
@@ -159,7 +160,7 @@ function checkPair({ tiles }: TilePairsBoard, pair: unknown): TilePair {
   return sortedPair(chosen);
 }
 
-/** The hint to be shown; null where nothing would change, which is free. */
+/** Returns the hint to show, or null if nothing would change. Then it doesn't count as a hint. */
 function checkHint(
   board: TilePairsBoard,
   { alternate = null, hintRevision }: GameMove,
@@ -167,7 +168,7 @@ function checkHint(
   const { hint, hintsUsed } = board;
   if (alternate !== null && typeof alternate !== "boolean") kit.illegal("invalid_hint");
   if (!isCount(hintRevision) || hintRevision > hintsUsed) return kit.illegal("stale_hint");
-  // The answer to this request got lost on its way, and it is asked again.
+  // This is a repeated request whose first answer was lost.
   if (hintRevision < hintsUsed) return null;
   const next = nextHint(board, alternate === true);
   if (samePair(next, hint) && next) return null;
@@ -198,7 +199,7 @@ function takePair(state: TilePairsState, player: PlayerId, pair: TilePair): Tile
   return pairs === PAIRS ? finish(next, player, "cleared") : next;
 }
 
-/** Nobody sees tiles before the race, and then only their own. */
+/** Hides all tiles before the race, and then all but the player's own. */
 function hiddenView(state: TilePairsState, viewer: PlayerId | null): TilePairsState {
   const { phase, players, lastMove } = state;
   const isShown = viewer !== null && phase !== "starting" && players.includes(viewer);

@@ -17,7 +17,7 @@ import { pick } from "@/runtime/rules/views";
 import { freePairs, gapsOf, HINT_LIMIT, PAIRS, POSITIONS, type Tiles, withoutPair } from "./board";
 import type { TilePairsBoard, TilePairsState } from "./state";
 
-/** How long each phase is open. */
+/** The duration of each phase. */
 export const PHASE_MS = { starting: 3000, race: 120_000 };
 
 export const clockKey = ({
@@ -29,21 +29,21 @@ export const isPairShape = where(listOf(whole(0, POSITIONS - 1), 2), ([one, othe
 
 const areTiles = listOf(nullOr(whole(1, PAIRS)), POSITIONS);
 
-/** A copy of a board that can be cleared; null for everything else. */
+/** Returns a copy of a board that can be cleared, or null for anything else. */
 export function readTiles(value: unknown): (number | null)[] | null {
   if (!areTiles(value)) return null;
   const tiles = [...value];
   const isPaired = tiles.every(
     (kind) => kind === null || tiles.filter((other) => other === kind).length === 2,
   );
-  // A free tile stays free, so it doesn't matter which pairs are taken first.
+  // Free tiles stay free, so the order in which pairs are taken doesn't matter.
   let left: Tiles = tiles;
   for (let pair = freePairs(left)[0]; pair; pair = freePairs(left)[0])
     left = withoutPair(left, pair);
   return isPaired && gapsOf(left) === POSITIONS ? tiles : null;
 }
 
-/** Reads what a player or a spectator sees of a race. */
+/** Checks the view of a player or a spectator. */
 export function readTilePairsView(raw: unknown): TilePairsState | null {
   const seen = readShared<TilePairsState>(raw, {
     seats: 2,
@@ -53,7 +53,7 @@ export function readTilePairsView(raw: unknown): TilePairsState | null {
   return seen && seen.turn === null && ownFields(seen.players)(seen) ? seen : null;
 }
 
-/** Reads the referee's whole state; null for views, and for what no race could have led to. */
+/** Checks the referee's state. Returns null for views, and for states that no race can reach. */
 export function readTilePairs(raw: unknown): TilePairsState | null {
   const saved = readTilePairsView(raw);
   if (!saved) return null;
@@ -101,7 +101,7 @@ function hasFittingEnd(saved: TilePairsState, pairs: [number, number]): boolean 
   return endReason === "cleared" && pairs[players.indexOf(winner as PlayerId)] === PAIRS;
 }
 
-/** More pairs win, whatever hints were used. */
+/** The player with more pairs wins. Hints don't matter. */
 export function winnerAtBell(
   players: readonly PlayerId[],
   [first, second]: readonly [number, number],
@@ -140,7 +140,7 @@ function ownFields(players: readonly PlayerId[]) {
     racers: recordOf(players, fields({ pairs: isCount })),
     lastMove: nullOr(either(isPair, isAsked)),
     options: listOf(isCount, 0),
-    // It belongs to a run alone.
+    // Only solo games have this field.
     solo: oneOf(undefined),
   });
 }

@@ -17,33 +17,33 @@ import {
 import { isPairShape, readTiles } from "./savedState";
 import type { TilePairsLastMove, TilePairsState } from "./state";
 
-/** A board cleared alone, as it is saved. */
+/** The saved state of a solo game. */
 export interface TilePairsSave {
   version: 1;
-  /** As it was dealt. */
+  /** The board as it was dealt. */
   initial: number[];
   /** In the order in which they were taken. */
   removed: TilePair[];
   hint: TilePair | null;
-  /** A hint was shown, or a pair put back. */
+  /** Whether the player has used a hint or undone a move. */
   assisted: boolean;
   elapsedMs: number;
   actions: number;
-  /** The shortest time without help, and with it. */
+  /** The best times without and with help. */
   bestMs: number | null;
   assistedBestMs: number | null;
 }
 
-/** A number in [0, 1): nobody plays against the board of a run alone. */
+/** Returns a number from 0 to less than 1. Solo games don't need a secure generator. */
 export type Chance = () => number;
 
 const ME = 1;
 const MOST_ACTIONS = 1_000_000;
 const MOST_MS = 365 * 86_400_000;
-/** Whatever claims more at once has slept. */
+/** Longer steps are ignored: the device was asleep. */
 const LONGEST_STEP_SECONDS = 0.1;
 
-/** A new run, or the saved one; null when that cannot be a run of this game. */
+/** Starts a new game or continues a saved one. Returns null if the save is invalid. */
 export function createTilePairsSession(
   saved?: unknown,
   chance: Chance = Math.random,
@@ -53,7 +53,7 @@ export function createTilePairsSession(
   return run && sessionOf(run);
 }
 
-/** A new board that keeps the records. */
+/** Starts a new game, but keeps the records. */
 export function restartTilePairsSession(
   snapshot: unknown,
   chance: Chance = Math.random,
@@ -131,7 +131,7 @@ function sessionOf(run: TilePairsSave): SoloSession {
 
 const isPositions = listOf(whole(0, POSITIONS - 1), 2);
 
-/** The run as a race with one player and no clock. */
+/** Presents the game as a race with one player and without a clock. */
 function stateOf(
   run: TilePairsSave,
   tiles: Tiles,
@@ -163,7 +163,7 @@ function stateOf(
   };
 }
 
-/** A copy of a saved run, or null for what no play could have led to. */
+/** Returns a copy of a saved game, or null if it is invalid. */
 function readSave(value: unknown): TilePairsSave | null {
   if (!isSave(value) || !readTiles(value.initial)) return null;
   const save = structuredClone(value);

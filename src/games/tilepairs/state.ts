@@ -2,10 +2,9 @@ import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { freePairs, type TilePair, type Tiles } from "./board";
 
-/** What one player has before them. */
 export interface TilePairsBoard {
   tiles: Tiles;
-  /** The pair that was shown last; it stays after it has been taken. */
+  /** The last hint. It is kept even after its pair has been taken. */
   hint: TilePair | null;
   hintsUsed: number;
 }
@@ -18,24 +17,24 @@ export interface TilePairsState extends GameState {
   round: number;
   clock: PhaseDeadline | null;
   clockRevision: number;
-  /** Each player's board; in a player's view only their own. */
+  /** The boards by player. A player's view has only their own. */
   secret: Record<PlayerId, TilePairsBoard>;
-  /** The viewer's tiles; empty for the referee, for spectators and before the race. */
+  /** The viewer's tiles. Empty for the referee, for spectators, and before the race. */
   privateBoard: Tiles;
   myPlayer: PlayerId | null;
   myHint: TilePair | null;
   myHintsUsed: number;
-  /** What everybody may know. */
+  /** The public data of each player. */
   racers: Record<PlayerId, { pairs: number }>;
   lastMove: TilePairsLastMove | null;
   options: [];
-  /** Only of a game played alone. */
+  /** Solo games only. */
   solo?: TilePairsSoloFacts;
 }
 
 export interface TilePairsSoloFacts {
   assisted: boolean;
-  /** How many pairs can be put back. */
+  /** The number of pairs that can be put back. */
   undo: number;
   elapsedMs: number;
   bestMs: number | null;
@@ -45,14 +44,14 @@ export interface TilePairsSoloFacts {
 export const pairsOf = ({ racers }: Pick<TilePairsState, "racers">, player: PlayerId | null) =>
   (player === null ? undefined : racers[player])?.pairs ?? 0;
 
-/** The player's board, from their own view or from the referee's state. */
+/** Reads the player's board from their own view or from the referee's state. */
 export function boardOf(state: TilePairsState, player: PlayerId): TilePairsBoard {
   const { myPlayer, privateBoard, myHint, myHintsUsed, secret } = state;
   if (myPlayer === player) return { tiles: privateBoard, hint: myHint, hintsUsed: myHintsUsed };
   return secret[player] ?? { tiles: [], hint: null, hintsUsed: 0 };
 }
 
-/** A move for each pair that the player can take now. */
+/** A move for each pair that can be taken now. */
 export function pairMoves(tiles: Tiles, phaseKey: string) {
   return freePairs(tiles).map((pair) => ({ type: "pair", pair, phaseKey }) as const);
 }

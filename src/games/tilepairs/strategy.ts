@@ -12,14 +12,17 @@ import { pairMoves, pairsOf, type TilePairsState } from "./state";
 
 type TakePair = ReturnType<typeof pairMoves>[number];
 
-/** What the bot looks at. */
+/** The part of the state that the bot uses. */
 type View = Pick<
   TilePairsState,
   "players" | "phase" | "myPlayer" | "privateBoard" | "clock" | "racers"
 >;
 
 interface Tuning {
-  /** How long it looks for a pair: longer for each one fewer than `PLENTY` that is there. */
+  /**
+   * The time to find a pair: `base` plus up to `span`, plus `scarce` for each pair fewer than
+   * `PLENTY`.
+   */
   findMs: { base: number; span: number; scarce: number };
   band: PlausibleBand;
 }
@@ -34,7 +37,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { findMs: { base: 1700, span: 1500, scarce: 250 }, band: { tolerance: 0 } },
 };
 
-/** It takes the pair that opens the most others, and never asks for a hint. */
+/** The bot takes the pair that leaves the most others free, and never uses hints. */
 export const strategy: BotStrategy<View, TakePair> = {
   gameId: "tilepairs",
   levels,

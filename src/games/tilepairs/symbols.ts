@@ -1,17 +1,17 @@
-/** A picture of a tile within 27 units of its middle, as outlines. */
+/** The symbol of a tile, as SVG paths within 27 units of the centre. */
 export interface TileSymbol {
-  /** What is filled. */
+  /** Filled areas. */
   solid?: string;
   /** Thick lines in the same colour. */
   strokes?: string;
-  /** Thin dark lines over it. */
+  /** Thin dark lines on top. */
   details?: string;
 }
 
 const disc = (x: number, y: number, radius: number) =>
   `M${x - radius} ${y}a${radius} ${radius} 0 1 0 ${2 * radius} 0a${radius} ${radius} 0 1 0 ${-2 * radius} 0Z`;
 
-/** So many points around the middle, the first one at the top. */
+/** Points on a circle, starting at the top. */
 function around(count: number, radius: (index: number) => number): [x: number, y: number][] {
   return Array.from({ length: count }, (_, index) => {
     const angle = (index / count) * 2 * Math.PI - Math.PI / 2;
@@ -28,7 +28,10 @@ const waves = [-16, 1, 18].map(
   (y) => `M-24 ${y + 4}L-12 ${y - 5} 0 ${y + 4} 12 ${y - 5} 24 ${y + 4}`,
 );
 
-/** By their names in the texts, in the order of the kinds. Those of one colour have unlike shapes. */
+/**
+ * Named as in the texts, in the order of the kinds. Symbols with the same colour have clearly
+ * different shapes.
+ */
 export const SYMBOLS = {
   leaf: {
     solid: "M-20 21C-27-6-8-25 24-25 26 6 8 27-20 21Z",

@@ -53,7 +53,7 @@ export function prepareDock(table: FleetTable): void {
   }
 }
 
-/** Stands in for a picture that cannot be had. */
+/** Used if the picture can't be loaded. */
 function drawnHull(page: Document, length: number): string {
   const canvas = buildElement(page, "canvas", { attrs: { width: length * CELL, height: CELL } });
   const context = canvas.getContext("2d");
@@ -61,14 +61,18 @@ function drawnHull(page: Document, length: number): string {
   return canvas.toDataURL();
 }
 
-/** A tray and tools while a fleet is laid out here; after that, the sea that the board does not show. */
+/**
+ * Shows the tray and the tools while the player places a fleet. After that, shows a small picture
+ * of the sea that isn't on the board.
+ */
 export function renderDock(table: FleetTable, state: FleetState): void {
   const { hud, tray, acts, scatter, mini } = table.els;
   const passFocus = holdFocus(table, hud!);
   const wasHere = acts!.contains(table.doc().activeElement);
   const arranges = isArranging(table, state);
   const battles = state.phase !== "deploy";
-  // While the rival lays out a fleet there is nothing to press, and the board keeps its size.
+  // While the opponent places a fleet, the dock stays empty but keeps its space, so that the board
+  // doesn't change its size.
   const waits = !arranges && !battles && !table.spectating();
   tray!.hidden = !arranges && !waits;
   acts!.hidden = !arranges && !waits;
@@ -141,11 +145,11 @@ function renderMini(table: FleetTable, state: FleetState): void {
   }
 }
 
-/** The sea that is not on the board was fired at. */
+/** Highlights the small sea after a shot at it. */
 export function flashMini({ els }: FleetTable): void {
   const { classList } = els.mini!;
   classList.remove("fd-mini--struck");
-  // Read in between, or the browser would see no change.
+  // Forces a layout. Otherwise the browser wouldn't restart the animation.
   void els.mini!.offsetWidth;
   classList.add("fd-mini--struck");
 }

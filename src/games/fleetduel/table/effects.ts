@@ -5,7 +5,7 @@ import { type MotionOptions, tweenTo, wait } from "@/runtime/scene/motion";
 import type { FleetShip } from "../board";
 import { cellPoint, shipBox, shipCentre } from "./layout";
 
-/** Where effects are drawn: emptied when the board turns to the other sea. */
+/** Where effects are drawn. The layer is cleared when the board shows the other sea. */
 export interface Stage {
   scene: Engine.Scene;
   layer: Engine.GameObjects.Container;
@@ -24,11 +24,11 @@ const RING = {
   hit: { color: FIRE, grows: 1.9, ms: 520 },
   miss: { color: WATER, grows: 1.4, ms: 480 },
 };
-/** From the struck cell, the fire runs to both ends; then the ship goes down. */
+/** The fire spreads from the hit cell to both ends. Then the ship sinks. */
 const SINKING = { stepMs: 90, ms: 560 };
 const OUTLINE_MS = 900;
 
-/** One picture that changes for a while and is gone. */
+/** Animates a temporary image, then removes it. */
 async function pass(
   { scene, layer }: Stage,
   texture: string,
@@ -44,7 +44,7 @@ async function pass(
   if (await tweenTo(scene, image, to, { ...motion, delay: 0 })) image.destroy();
 }
 
-/** The shot strikes the water, or a ship. */
+/** The impact of a shot on water or on a ship. */
 export function splash(stage: Stage, at: Point, isHit: boolean): void {
   const { color, grows, ms } = RING[isHit ? "hit" : "miss"];
   const { scene, depth } = stage;
@@ -68,19 +68,19 @@ export function splash(stage: Stage, at: Point, isHit: boolean): void {
   }
 }
 
-/** How long a ship takes to go down that was struck at this place of its cells. */
+/** The time until a ship has sunk. `struck` is the index of the hit cell. */
 export function sinkingMs(length: number, struck: number): number {
   return Math.max(struck, length - 1 - struck) * SINKING.stepMs + SINKING.ms;
 }
 
-/** The hull burns from the struck cell on and goes down; the wreck below it stays. */
+/** The hull burns from the hit cell on, and sinks. The wreck below it stays visible. */
 export function sink(stage: Stage, ship: FleetShip, struck: number, isStill: boolean): void {
   const { scene, layer } = stage;
   const { x, y, width, height } = shipBox(ship);
   const rim = scene.add.graphics().lineStyle(3, 0xf5d794);
   layer.add(rim.strokeRoundedRect(x + 2, y + 2, width - 4, height - 4, 12));
   const allMs = sinkingMs(ship.len, struck);
-  // Stays as long for whoever wants no motion.
+  // With reduced motion, only the outline is shown.
   wait(scene, isStill ? OUTLINE_MS : allMs).then((isOpen) => {
     if (isOpen) rim.destroy();
   });
@@ -104,7 +104,7 @@ export function sink(stage: Stage, ship: FleetShip, struck: number, isStill: boo
   }
 }
 
-/** Rings from the middle of the board: the battle begins. */
+/** Rings around the middle of the board, at the start of the battle. */
 export function sweep(stage: Stage, middle: Point): void {
   for (const delay of [0, 220]) {
     const from = { ...middle, scale: 0.6, alpha: 0.8 };
@@ -114,7 +114,7 @@ export function sweep(stage: Stage, middle: Point): void {
 
 export const hullTexture = (length: number) => `fd-hull-${length}`;
 
-/** The picture has its bow to the left; ships that lie down have it above. */
+/** In the picture the bow is on the left. For vertical ships it is at the top. */
 export function placeHull(hull: Image, ship: FleetShip): Image {
   const { x, y } = shipCentre(ship);
   return hull.setPosition(x, y).setAngle(ship.dir === "v" ? 90 : 0);

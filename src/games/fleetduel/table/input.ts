@@ -9,39 +9,39 @@ import type { SeaSide } from "./painting";
 import type { SeaPicture } from "./picture";
 
 export interface SeaCallbacks {
-  /** A tap that can fire, or turn to the other sea. */
+  /** A tap during the battle: a shot, or a switch to the other sea. */
   onTap(spot: Spot): void;
-  /** The finger goes down on a cell while a fleet is laid out. False when it takes up no ship. */
+  /** A press while a fleet is being placed. Returns false if it doesn't pick up a ship. */
   onPress(spot: Spot): boolean;
   onDrag(spot: Spot): void;
   onRelease(isCancelled: boolean): void;
-  /** The mouse is over a cell, or has left the board. */
+  /** The mouse is over this cell, or has left the board. */
   onHover(spot: Spot | null): void;
   onTurn(): void;
 }
 
-/** What the board shows under the finger. */
+/** What the board shows for the current input. */
 export interface SeaView {
   picture(): SeaPicture | null;
-  /** Over a cell that can be fired at; null takes it away. */
+  /** Marks a cell that can be shot at. Null removes the mark. */
   showSight(spot: Spot | null): void;
 }
 
 export interface SeaInput {
-  /** The board shows the other sea from now on. */
+  /** Called when the board shows the other sea. */
   seaTurned(): void;
 }
 
 interface Press extends Spot {
   side: SeaSide;
-  /** The sea had been there long enough to be meant. */
+  /** The sea had been visible long enough for a deliberate tap. */
   isMeant: boolean;
 }
 
-/** A tap that follows a change of the sea was meant for the one before. */
+/** A tap this soon after the sea has changed was meant for the previous one. */
 const SETTLE_MS = 300;
 
-/** While a fleet is laid out, ships are pressed and dragged; after that, cells are tapped. */
+/** While a fleet is being placed, ships are pressed and dragged. After that, cells are tapped. */
 export function bindSeaInput(
   scene: Engine.Scene,
   callbacks: SeaCallbacks,
@@ -68,7 +68,7 @@ export function bindSeaInput(
       const picture = view.picture();
       if (!picture || picture.staging || side !== picture.side) return;
       if (isMeant) callbacks.onTap({ row, col });
-      // Whoever taps on and on has not seen the other sea yet.
+      // The player keeps tapping and hasn't noticed the other sea yet, so the delay starts again.
       else seaTurned();
     },
   });

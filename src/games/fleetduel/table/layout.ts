@@ -14,14 +14,14 @@ export const GRID: GridLayout = {
   reach: MARGIN,
 };
 
-/** The knob at a ship's corner that turns it. */
+/** The knob at the corner of a ship that turns it. */
 export const KNOB = { radius: 16, reach: 26 };
 
 export function cellPoint([row, col]: readonly [row: number, col: number]): Point {
   return cellCentre(GRID, { row, col });
 }
 
-/** The cells of a ship as one box. */
+/** The ship's bounding box. */
 export function shipBox({ len, row, col, dir }: FleetShip) {
   return {
     x: MARGIN + col * CELL,
@@ -36,7 +36,7 @@ export function shipCentre(ship: FleetShip): Point {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** Beside the middle of each cell, so that a press there still takes up the ship. */
+/** Away from the centres of the cells, so that a press there still picks up the ship. */
 export function knobPoint(ship: FleetShip): Point {
   const { x, y, width } = shipBox(ship);
   const edge = KNOB.radius + 2;

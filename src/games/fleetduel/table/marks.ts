@@ -10,7 +10,7 @@ export const GOLD = 0xf5d794;
 export const CLASH = 0xff6b74;
 const VALID = 0x5fdca4;
 
-/** Where a ship would lie, cell by cell. */
+/** Marks the cells where a ship would be placed. */
 export function drawBerth(graphics: Graphics, { cells }: FleetShip, isClear: boolean): void {
   const color = isClear ? VALID : CLASH;
   for (const [row, col] of cells) {
@@ -21,7 +21,7 @@ export function drawBerth(graphics: Graphics, { cells }: FleetShip, isClear: boo
   }
 }
 
-/** On the cells of a ship that lies on another one. */
+/** Marks the cells of a ship that overlaps another one. */
 export function drawCross(graphics: Graphics, cell: Cell): void {
   const { x, y } = cellPoint(cell);
   const reach = 11;
@@ -30,7 +30,7 @@ export function drawCross(graphics: Graphics, cell: Cell): void {
   graphics.lineBetween(x - reach, y + reach, x + reach, y - reach);
 }
 
-/** An arrow that goes round: it turns the ship. */
+/** A round arrow that turns the ship. */
 export function drawKnob(graphics: Graphics, ship: FleetShip): void {
   const { x, y } = knobPoint(ship);
   graphics.fillStyle(0x101b2e).fillCircle(x, y, KNOB.radius);
@@ -43,7 +43,7 @@ export function drawKnob(graphics: Graphics, ship: FleetShip): void {
   graphics.fillTriangle(tipX - 5, tipY + 3, tipX + 4, tipY - 6, tipX + 5, tipY + 5);
 }
 
-/** Around the cell of the last shot. */
+/** Marks the cell of the last shot. */
 export function drawCorners(graphics: Graphics, { row, col }: Spot): void {
   const { x, y } = cellPoint([row, col]);
   const [outer, inner] = [27, 18];
@@ -57,7 +57,7 @@ export function drawCorners(graphics: Graphics, { row, col }: Spot): void {
   }
 }
 
-/** A dot on every cell that can be fired at. */
+/** A dot on each cell that can be shot at. */
 export function drawTargets(graphics: Graphics, targets: ReadonlySet<string>): void {
   graphics.clear();
   for (const { row, col } of SEA_SPOTS.filter((spot) => targets.has(cellKey(spot)))) {
@@ -67,7 +67,7 @@ export function drawTargets(graphics: Graphics, targets: ReadonlySet<string>): v
   }
 }
 
-/** The gun's sight, over one cell or none. */
+/** Crosshairs on a cell, or none. */
 export function drawSight(graphics: Graphics, spot: Spot | null): void {
   graphics.clear();
   if (!spot) return;

@@ -5,7 +5,7 @@ import { BOARD_SIZE, CELL, GRID } from "./layout";
 
 type Context = CanvasRenderingContext2D;
 
-/** The player's own waters, or the rival's. */
+/** The player's own sea, or the opponent's. */
 export type SeaSide = "mine" | "enemy";
 
 const SEAS = {
@@ -26,7 +26,7 @@ const SEAS = {
 const WAVES = 26;
 const MIDDLE = CELL / 2;
 
-/** Water under a lamp, ruled into cells, in a ship's rail: white around one's own, brass around the rival's. */
+/** Water with a grid and a frame: white for the player's own sea, brass for the opponent's. */
 export function paintSea(context: Context, side: SeaSide): void {
   const { light, deep, glow, rail } = SEAS[side];
   context.beginPath();
@@ -72,7 +72,7 @@ export function paintSea(context: Context, side: SeaSide): void {
   outline(context, "rgb(4 14 30 / .7)", 2);
 }
 
-/** The same waves on every device. */
+/** The fixed seed gives the same waves on every device. */
 function paintWaves(context: Context): void {
   const random = seededRandom(0x5ea5);
   context.lineCap = "round";
@@ -87,7 +87,7 @@ function paintWaves(context: Context): void {
   }
 }
 
-/** Rings on the water where a shot found nothing. */
+/** Rings on the water for a miss. */
 export function paintMiss(context: Context): void {
   fillCircle(context, MIDDLE, MIDDLE, 15, "rgb(8 24 42 / .35)");
   for (const [radius, strength] of [
@@ -101,10 +101,10 @@ export function paintMiss(context: Context): void {
   fillCircle(context, MIDDLE, MIDDLE, 3.6, "#e9f7ff");
 }
 
-/** The corners of a blast, outer and inner ones in turn. */
+/** The radii of the blast's corners, outer and inner ones in turn. */
 const BLAST = [21, 9.5, 17, 10, 20, 9, 16, 10.5, 21, 9, 17.5, 9.5, 19, 10, 16, 9.5];
 
-/** A blast; on a wreck only embers are left of it. */
+/** The fire of a hit. On a wreck, only its embers are left. */
 export function paintHit(context: Context, isWreck: boolean): void {
   const scorch = context.createRadialGradient(MIDDLE, MIDDLE, 8, MIDDLE, MIDDLE, 27);
   scorch.addColorStop(0, "rgb(20 6 6 / .8)");
@@ -130,7 +130,7 @@ export function paintHit(context: Context, isWreck: boolean): void {
   if (!isWreck) fillCircle(context, MIDDLE, MIDDLE, 5, "rgb(255 255 255 / .85)");
 }
 
-/** White, to be tinted: a ring on the water, and smoke. */
+/** White, so that they can be tinted: a ring on the water, and smoke. */
 export function paintRing(context: Context): void {
   context.beginPath();
   context.arc(MIDDLE, MIDDLE, 25, 0, 2 * Math.PI);
@@ -145,7 +145,7 @@ export function paintSmoke(context: Context): void {
   fillCircle(context, MIDDLE, MIDDLE, 28, smoke);
 }
 
-/** A ship whose picture has not come, its bow to the left. */
+/** Used if the ship's picture can't be loaded. The bow is on the left. */
 export function paintHull(context: Context, length: number): void {
   const end = length * CELL - 6;
   context.beginPath();

@@ -8,17 +8,17 @@ import type { SeaSide } from "./painting";
 import { activeShip, conflictsOf, ghostOf } from "./staging";
 import { cellName, type FleetTable, isArranging, ownFleet, rivalOf, viewerOf } from "./view";
 
-/** One of the two seas, as far as this table may know it. */
+/** One of the two seas, with everything that this player may know about it. */
 export interface SeaPicture {
   side: SeaSide;
   ships: readonly FleetShip[];
   wrecks: readonly FleetShip[];
   grid: ShotGrid;
-  /** Where the last shot fell, if it was into this sea. */
+  /** The position of the last shot, if it was at this sea. */
   lastShot: Spot | null;
-  /** Names of the cells that can be fired at now. */
+  /** The `cellKey` of each cell that can be shot at now. */
   targets: ReadonlySet<string>;
-  /** While a fleet is being laid out. */
+  /** Only while a fleet is being placed. */
   staging: StagingPicture | null;
 }
 
@@ -26,13 +26,13 @@ export interface StagingPicture {
   staged: readonly FleetShip[];
   conflicts: ReadonlySet<number>;
   active: FleetShip | null;
-  /** The held ship, or what a press would lay. */
+  /** The ship being dragged, or the one that a press would place. */
   ghost: FleetShip | null;
-  /** The ghost lies clear of the others. */
+  /** Whether the ghost doesn't overlap other ships. */
   isClear: boolean;
 }
 
-/** The sea that the board shows, or the other one. */
+/** By default, the sea that is on the board. */
 export function pictureSea(
   table: FleetTable,
   state: FleetState,
@@ -66,7 +66,7 @@ function pictureStaging(table: FleetTable, state: FleetState): StagingPicture {
   };
 }
 
-/** The same sea for keyboard and screen reader. */
+/** The same sea as a grid of buttons, for keyboards and screen readers. */
 export function cellsOf(
   table: FleetTable,
   { grid, ships, wrecks, targets, staging }: SeaPicture,

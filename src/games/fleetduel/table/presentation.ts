@@ -5,7 +5,7 @@ import type { FleetState } from "../rules";
 import { conflictsOf } from "./staging";
 import { cellName, type FleetTable, isArranging, isUrgent, ownFleet } from "./view";
 
-/** A ship from above, its bow to the top. */
+/** A ship from above, with its bow at the top. */
 const HULL = "M50 5c7 11 16 27 17 43v28c0 10-3 17-9 18H42c-6-1-9-8-9-18V48C34 32 43 16 50 5Z";
 
 export function present(table: FleetTable): TablePresentation<FleetState> {
@@ -77,7 +77,7 @@ function tipOf(table: FleetTable, state: FleetState): string | null {
   return placed === FLEET_LENGTHS.length ? "ready" : "fleet";
 }
 
-/** How many ships lie in the sea, sent or not, and whether some lie on others. */
+/** The number of placed ships, sent or not, and whether some of them overlap. */
 function layoutOf(table: FleetTable, state: FleetState) {
   const { staging } = table;
   const deployed = ownFleet(table, state);
@@ -100,7 +100,7 @@ function seatDetail(table: FleetTable, state: FleetState, player: PlayerId): str
   return table.text(state.turn === player ? "ui.seat.arranging" : "ui.seat.holding");
 }
 
-/** What the last shot did, for whoever cannot see it. */
+/** Describes the last shot for screen readers. */
 function lastShotText(table: FleetTable, { lastShot }: FleetState): string | null {
   if (!lastShot) return null;
   const { player, hit, sunk } = lastShot;
@@ -120,7 +120,7 @@ function resultLine(table: FleetTable, state: FleetState): string {
       sunk: table.counted("ui.count.ships", scores[winner]!),
       shots: shotsOf(winner),
     }),
-    // The server may know reasons that this build has no words for.
+    // The server may send reasons that this version has no text for.
     endReason !== "fleet" && table.text(`ui.reason.${endReason}`, { defaultValue: "" }),
     own !== null &&
       players.includes(own) &&

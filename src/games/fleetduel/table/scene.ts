@@ -30,7 +30,7 @@ import {
 } from "./painting";
 import type { SeaPicture, StagingPicture } from "./picture";
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = {
   sea: 0,
   lastSea: 0.5,
@@ -45,22 +45,22 @@ const DEPTHS = {
 const SUNK_TINT = 0xd2452f;
 
 const MIDDLE = { x: BOARD_SIZE / 2, y: BOARD_SIZE / 2 };
-/** From the gun to the water, and until the board may turn to the other sea. */
+/** The time until the shot lands, and from then until the board may show the other sea. */
 const FLIGHT_MS = 150;
 const LANDING_MS = { moving: 500, still: 300 };
-/** A quick player may fire again while the smoke still rises. */
+/** After a hit, the player can shoot again before the animation has ended. */
 const HIT_MS = 180;
 const FADE_MS = 240;
 
 type Graphics = Engine.GameObjects.Graphics;
 type Container = Engine.GameObjects.Container;
 
-/** Shows one sea at a time; which one, and what is known of it, comes with each state. */
+/** Shows one sea at a time. Each state comes with the sea to show. */
 export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
-  /** Two quick hits are both seen. */
+  /** Two quick hits must both be shown. */
   protected override readonly animatesEveryState = true;
   private sea!: Engine.GameObjects.Image;
-  /** The sea that was shown before, while it fades away under the new one's ships. */
+  /** The previous sea, which fades out below the ships of the new one. */
   private lastSea!: Engine.GameObjects.Image;
   private hulls!: Container;
   private marks!: Container;
@@ -71,9 +71,9 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
   private aim!: Graphics;
   private picture: SeaPicture | null = null;
   private hasHulls = false;
-  /** A shot that has been fired and not landed. */
+  /** A shot that hasn't landed yet. */
   private falling: LastShot | null = null;
-  /** The player's own shot on its way to the referee; its gun has been heard. */
+  /** The player's own shot while its answer is pending. Its sound has already been played. */
   private aimed: Spot | null = null;
   private targetCount = 0;
   private taps!: SeaInput;
@@ -106,7 +106,7 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
     });
   }
 
-  /** The sea is there from the start; ships follow with their pictures. */
+  /** The sea is visible from the start. The ships appear when their pictures have loaded. */
   protected override async onBoardReady(): Promise<void> {
     const isOpen = await loadPictures(
       this,
@@ -121,7 +121,7 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
     if (!isOpen) return;
     this.hasHulls = true;
     this.applyHints(this.picture ?? undefined);
-    // Painted before the first shot needs it.
+    // Painted in advance, because it would delay the first shot.
     this.seaTexture("enemy");
   }
 
@@ -146,7 +146,7 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
     this.drawTargets(picture);
   }
 
-  /** The gun is heard at once; the referee's answer brings the rest. */
+  /** Plays the sound at once. The rest follows with the referee's answer. */
   aimAt(spot: Spot): void {
     this.aimed = spot;
     this.playSfx("sfx-fire", 0.45);
@@ -158,7 +158,7 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
     drawSight(this.aim, null);
   }
 
-  /** The battle begins. */
+  /** Marks the start of the battle. */
   sweepSea(): void {
     if (this.isReady) sweep(this.stage, MIDDLE);
   }
@@ -167,7 +167,7 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
     return { scene: this, layer: this.effects, depth: DEPTHS.effects };
   }
 
-  /** The shot falls, then its mark stands; only then may the board turn to the other sea. */
+  /** Shows the shot, then its result. Resolves when the board may show the other sea. */
   private async showShot(shot: LastShot, picture: SeaPicture, isLast: boolean): Promise<void> {
     const isSeen = picture.lastShot !== null;
     const isStill = this.prefersStillness();
@@ -275,7 +275,7 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
       const texture = mark === "miss" ? "fd-miss" : isWreck ? "fd-ash" : "fd-hit";
       const { x, y } = cellPoint([row, col]);
       const image = this.add.image(x, y, texture);
-      // Neighbouring fires differ a little.
+      // Rotated, so that neighbouring fires look different.
       this.marks.add(image.setRotation(mark === "hit" ? 0.17 * (row + col) : 0));
     }
   }

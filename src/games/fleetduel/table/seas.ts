@@ -3,13 +3,16 @@ import { FLEET_LENGTHS, type FleetShip } from "../board";
 import { type FleetState, fleetOf } from "../rules";
 import type { SeaSide } from "./painting";
 
-/** Which sea the board shows with a new state, and the one it turns to when the shot has landed. */
+/** The sea to show with a new state, and the one to show after the shot has landed. */
 export interface SeaChoice {
   sea: SeaSide;
   next: SeaSide | null;
 }
 
-/** The board follows the guns; the sea that a player has turned to stays until the turn passes. */
+/**
+ * Shows the sea that is being shot at. If the player has switched to the other one, it stays until
+ * the turn changes.
+ */
 export function followGuns(
   shown: SeaSide,
   before: FleetState | null,
@@ -34,8 +37,8 @@ export function seaOf(owner: PlayerId, viewer: PlayerId): SeaSide {
 }
 
 /**
- * Online, what everybody may see is sent beside the player's own view, and may come first: the
- * player's ships are then those known so far, and those just laid out, without the sunk ones.
+ * Online, the public state may arrive before the player's own view, without their ships. They are
+ * restored from the previous state and from the ships just placed, except for sunk ones.
  */
 export function withOwnFleet(
   state: FleetState,

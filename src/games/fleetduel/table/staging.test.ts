@@ -19,7 +19,7 @@ const ship = (id: number, row: number, col: number, dir: Heading = "h") =>
 const berths = ({ staged }: Staging) =>
   Object.fromEntries(staged.map(({ id, row, col, dir }) => [id, `${row}${col}${dir}`]));
 
-/** Presses, perhaps draws further, and lets go. */
+/** Presses a cell, optionally drags to another one, and releases. */
 function lay(staging: Staging, from: string, to = from, deployed: FleetShip[] = []) {
   const spot = ([row, col]: string) => ({ row: Number(row), col: Number(col) });
   return release(dragTo(pressCell(staging, deployed, spot(from)), spot(to)), deployed, false);
@@ -39,7 +39,7 @@ it("drags a ship by the cell that is held, and puts it back from another one", (
   const refused = lay(two, "02", "42");
   expect(refused.outcome).toBe("refused");
   expect(berths(refused.staging)).toEqual(berths(two));
-  // A new ship goes back to the tray, and stays the next one.
+  // A new ship returns to the tray, and is still the next one.
   const fresh = lay(two, "70", "00");
   expect(fresh).toMatchObject({ outcome: "refused", staging: { active: 2 } });
   expect(berths(fresh.staging)).toEqual(berths(two));

@@ -11,50 +11,50 @@ import {
   shipAt,
 } from "../board";
 
-/** A fleet that is being laid out at this device; the referee has seen nothing of it yet. */
+/** A fleet that is being placed on this device. The referee doesn't know it yet. */
 export interface Staging {
-  /** Those laid so far; the ship that was moved last is the last. */
+  /** The placed ships. The one that was moved last is at the end. */
   staged: readonly FleetShip[];
-  /** The ship that a press on open water lays, and that is turned. */
+  /** The ship that a press on open water places, and that the turn button turns. */
   active: number | null;
-  /** How the next ship will lie. */
+  /** The direction of the next ship. */
   heading: Heading;
   held: HeldShip | null;
-  /** The cell under a mouse that is not pressed. */
+  /** The cell under the mouse while no button is pressed. */
   hover: Spot | null;
 }
 
 interface HeldShip {
   id: number;
-  /** Which of its cells is held, from the bow on. */
+  /** The index of the cell by which it is held, counted from the bow. */
   offset: number;
-  /** Where it lay; null when it comes from the tray. */
+  /** Its previous position, or null if it comes from the tray. */
   from: FleetShip | null;
 }
 
 type Fleet = readonly FleetShip[];
 
-/** Nothing laid out; the first ship that the referee does not have is next. */
+/** An empty layout. The first ship that the referee doesn't have is next. */
 export function emptyStaging(deployed: Fleet = []): Staging {
   const staging = { staged: [], active: null, held: null, hover: null, heading: "h" } as const;
   return { ...staging, active: nextUnplaced(staging, deployed) };
 }
 
-/** The first ship that lies nowhere yet. */
+/** The first ship that hasn't been placed. */
 export function nextUnplaced({ staged }: Pick<Staging, "staged">, deployed: Fleet): number | null {
   const isLaid = (id: number) => [...deployed, ...staged].some((ship) => ship.id === id);
   const next = FLEET_LENGTHS.findIndex((_, id) => !isLaid(id));
   return next < 0 ? null : next;
 }
 
-/** The staged ships that lie on another one. */
+/** The ids of staged ships that overlap another one. */
 export function conflictsOf({ staged }: Staging, deployed: Fleet): ReadonlySet<number> {
   const all = [...deployed, ...staged];
   const clashing = staged.filter((ship) => overlaps(ship, all.filter(isOther(ship))));
   return new Set(clashing.map(({ id }) => id));
 }
 
-/** The whole fleet lies in its place, and nobody holds a ship. */
+/** Whether all ships are placed without overlaps, and none is being dragged. */
 export function isComplete(staging: Staging, deployed: Fleet): boolean {
   return (
     !staging.held &&
@@ -63,7 +63,7 @@ export function isComplete(staging: Staging, deployed: Fleet): boolean {
   );
 }
 
-/** A press takes up the ship that lies there, or lays the active one. */
+/** Picks up the ship at this cell, or places the active one there. */
 export function pressCell(staging: Staging, deployed: Fleet, { row, col }: Spot): Staging {
   const idle = { ...staging, hover: null };
   const ship = shipAt(staging.staged, row, col);
@@ -78,13 +78,13 @@ export function pressCell(staging: Staging, deployed: Fleet, { row, col }: Spot)
   return dragTo({ ...idle, active, held: { id: active, offset: 0, from } }, { row, col });
 }
 
-/** The held ship follows, whatever lies below it. */
+/** Moves the held ship, even over other ships. */
 export function dragTo(staging: Staging, spot: Spot): Staging {
   const { held, heading } = staging;
   return held ? laid(staging, held.id, bowAt(held.id, held.offset, spot, heading)) : staging;
 }
 
-/** Lets go: the ship stays where it is clear of the others, else it goes back. */
+/** Drops the held ship. If it overlaps another one, it returns to its previous place. */
 export function release(
   staging: Staging,
   deployed: Fleet,
@@ -102,7 +102,7 @@ export function release(
   return { staging: back, outcome: isCancelled ? "cancelled" : "refused" };
 }
 
-/** The other way round for the active ship, and for those that follow. */
+/** Turns the active ship, and sets the direction for the next ones. */
 export function turnShip(staging: Staging): Staging {
   const heading: Heading = staging.heading === "h" ? "v" : "h";
   const turned = { ...staging, heading };
@@ -115,7 +115,7 @@ export function pickShip(staging: Staging, id: number): Staging {
   return { ...picked, heading: activeShip(picked)?.dir ?? staging.heading };
 }
 
-/** Lays every ship that the referee does not have anywhere. */
+/** Places all ships at random that the referee doesn't have. */
 export function scatter(staging: Staging, deployed: Fleet, random: () => number): Staging {
   const staged: FleetShip[] = [];
   for (let id = deployed.length; id < FLEET_LENGTHS.length; id++) {
@@ -128,7 +128,10 @@ export function scatter(staging: Staging, deployed: Fleet, random: () => number)
   return { staged, active: last?.id ?? null, heading, held: null, hover: null };
 }
 
-/** What is left once the referee has taken some ships; of two that clash, the later one goes. */
+/**
+ * Removes the ships that the referee has taken. Of two ships that overlap, the later one is removed
+ * too.
+ */
 export function keepStaged(staging: Staging, deployed: Fleet): Staging {
   const staged: FleetShip[] = [];
   for (const ship of staging.staged) {
@@ -143,7 +146,7 @@ export function keepStaged(staging: Staging, deployed: Fleet): Staging {
   };
 }
 
-/** The ship under the finger, or what a press under the mouse would lay. */
+/** The ship being dragged, or the one that a press would place at the mouse's position. */
 export function ghostOf(staging: Staging, deployed: Fleet): FleetShip | null {
   const { staged, held, hover, active, heading } = staging;
   if (held) return staged.find(({ id }) => id === held.id) ?? null;
@@ -152,7 +155,7 @@ export function ghostOf(staging: Staging, deployed: Fleet): FleetShip | null {
   return layShip({ ship: active, ...bowAt(active, 0, hover, heading), dir: heading });
 }
 
-/** The active ship, where it has been laid. */
+/** The active ship, if it has been placed. */
 export function activeShip({ staged, active }: Staging): FleetShip | null {
   return staged.find(({ id }) => id === active) ?? null;
 }
@@ -167,7 +170,10 @@ function laid(staging: Staging, ship: number, bow: Spot): Staging {
   return { ...staging, staged: [...others, layShip({ ship, ...bow, dir: staging.heading })!] };
 }
 
-/** Where the bow comes to lie when that cell of the ship is held there; never outside the sea. */
+/**
+ * The position of the bow if the ship is held at its cell `offset`. The ship always stays in the
+ * sea.
+ */
 function bowAt(ship: number, offset: number, { row, col }: Spot, heading: Heading): Spot {
   const last = SIZE - FLEET_LENGTHS[ship]!;
   return heading === "h"

@@ -1,6 +1,6 @@
 /**
- * The tray keeps to the order of the board in every language. On low screens it stands beside the board, which
- * is then larger than above it.
+ * The tray has the same order as the board in every language. On low screens it is beside the
+ * board, which leaves more height for the board.
  */
 export const STYLES = `
 .qeb-game .qeb-board { border-radius: 3.15%; }

@@ -18,12 +18,15 @@ const fleet = [0, 1, 2, 3, 4].map((ship) => ({
   col: 0,
   dir: "h",
 }));
-/** Both fleets are laid out; the second player's longest ship lies there. */
+/** Both fleets are placed. `longest` places the second player's longest ship. */
 const battleOf = (longest: GameMove) => play(fresh, ...fleet, longest, ...fleet.slice(1));
 const battle = battleOf(fleet[0]!);
 const fire = (row: number, col: number) => ({ type: "fire", row, col });
 
-/** A table whose referee is the test: `answer` applies what was sent and brings the new state. */
+/**
+ * Opens a table for which the test is the referee. `answer` applies the last move, and delivers the
+ * new state.
+ */
 async function openTable(me: Partial<HostMatch> = {}) {
   const sent: GameMove[] = [];
   const opened = await mountWithoutEngine(new FleetDuelModule(), {
@@ -46,7 +49,7 @@ async function openTable(me: Partial<HostMatch> = {}) {
     ...opened,
     sent,
     bring,
-    /** What everybody may see of the next state often comes before the answer itself. */
+    /** With `isAnnounced`, the public state arrives before the answer, as it often does online. */
     answer(isAnnounced = false) {
       const next = rules.applyMove(state, 1, sent.at(-1)!, random);
       if (isAnnounced) deliver(rules.forPublic!(next));
@@ -164,7 +167,7 @@ it("follows the guns, but not before the shot has landed", async () => {
   expect(table.sea).toBe("enemy");
   land(true);
   await vi.waitFor(() => expect(table.sea).toBe("mine"));
-  // The player's ships are still known, although the last state came without them.
+  // The ships are still known, although the last state didn't have them.
   expect(table.hintsFor(table.state!).ships).toHaveLength(5);
 });
 

@@ -41,14 +41,14 @@ const SEATS = [
   { color: "#d9704a", dark: "#8c3f22" },
 ] as const;
 
-/** The fleet duel table: a fleet is laid out here and sent when it is complete; then both fire in turn. */
+/** The player places a fleet and sends it when it is complete. Then both players shoot in turn. */
 export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> {
   sea: SeaSide = "mine";
   staging = emptyStaging();
   isSending = false;
-  /** The ship that was sent last: once the referee has it, the others follow without a press. */
+  /** The ship that was sent last. When the referee has it, the next one is sent automatically. */
   private lastShip: number | null = null;
-  /** The sea that the board turns to when the shot has landed. */
+  /** The sea to show when the shot has landed. */
   private nextSea: SeaSide | null = null;
 
   shellConfig(): ShellConfig {
@@ -131,7 +131,8 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   }
 
   override handleEvent(event: GameEvent): void {
-    // A second try is refused when the first one has arrived after all: the fleet goes on.
+    // If a move was repeated although the first attempt had arrived, the second one is refused.
+    // This isn't an error.
     if (event.type === "illegal_move" && this.hasLastShip()) return;
     super.handleEvent(event);
     if (event.type !== "illegal_move") return;
@@ -180,7 +181,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     return present(this);
   }
 
-  // Firing.
+  // Shooting
 
   private onCellTap({ row, col }: Spot): void {
     const { state } = this;
@@ -195,7 +196,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.play({ type: "fire", row, col }, (scene) => scene.aimAt({ row, col }));
   }
 
-  /** The player looks at the other sea; a turn under way comes to nothing. */
+  /** Shows the other sea, and cancels an automatic switch. */
   private flipSea(): void {
     if (!this.state || this.state.phase === "deploy") return;
     this.nextSea = null;
@@ -211,9 +212,9 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     this.repaint();
   }
 
-  // Laying out the fleet.
+  // Placing the fleet
 
-  /** Changes the layout, if one is made here now. */
+  /** Changes the layout. Returns false if no fleet can be placed here now. */
   private arrange(change: (staging: Staging, deployed: readonly FleetShip[]) => Staging): boolean {
     const { state, staging } = this;
     if (!state || !isArranging(this, state) || this.isSending) return false;
@@ -283,7 +284,10 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     return state !== null && lastShip !== null && ownFleet(this, state).length > lastShip;
   }
 
-  /** The referee takes one ship at a time: each follows when the one before has been confirmed. */
+  /**
+   * The referee accepts one ship at a time, so the next one is sent when the previous one has been
+   * confirmed.
+   */
   private sendNextShip(): void {
     const { state, isSending } = this;
     if (!state || this.pending || !this.hasLastShip()) return;
@@ -298,7 +302,7 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     if (this.isSending !== isSending) this.repaint();
   }
 
-  /** What was laid out goes with its phase, and ship by ship as the referee takes it. */
+  /** Removes the ships that the referee has accepted, or the whole layout when the phase ends. */
   private keepStaging(state: FleetState, isAnew: boolean): void {
     if (state.phase !== "deploy" || isAnew) {
       this.staging = emptyStaging();
@@ -307,9 +311,9 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
     } else this.staging = keepStaged(this.staging, ownFleet(this, state));
   }
 
-  // Saying it.
+  // Sounds and notices
 
-  /** Sounds and notices of one action; those of a shot wait until it has landed. */
+  /** Announces a move. For a shot, waits until it has landed. */
   private tellMove(state: FleetState, before: FleetState | null): void {
     const { phase, lastShot, turn } = state;
     if (phase === "deploy") {

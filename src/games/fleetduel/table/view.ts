@@ -5,18 +5,18 @@ import { type FleetState, fleetOf } from "../rules";
 import type { SeaSide } from "./painting";
 import type { Staging } from "./staging";
 
-/** The table, with the sea that it shows and the fleet that is laid out at it. */
+/** The parts of the table that its display functions need. */
 export interface FleetTable extends BaseGameModule<FleetState> {
   readonly sea: SeaSide;
   readonly staging: Staging;
-  /** The fleet is on its way to the referee. */
+  /** Whether the fleet is being sent. */
   readonly isSending: boolean;
 }
 
-/** So little of a turn is left when whoever lays out a fleet is warned. */
+/** Players who are placing a fleet are warned when this much time is left. */
 export const URGENT_MS = 8000;
 
-/** Whose sea is the own one at this table; a spectator sits with the first player. */
+/** The player whose sea counts as `mine` at this table. For spectators, it is the first player. */
 export function viewerOf(table: FleetTable, { players }: FleetState): PlayerId {
   return table.actingSeat(players[0]) ?? players[0]!;
 }
@@ -26,12 +26,12 @@ export function rivalOf(table: FleetTable, state: FleetState): PlayerId {
   return state.players.find((player) => player !== viewer)!;
 }
 
-/** The ships that the referee has and that are afloat; none for a spectator. */
+/** The player's ships afloat that the referee knows. Empty for spectators. */
 export function ownFleet(table: FleetTable, state: FleetState): readonly FleetShip[] {
   return fleetOf(state, viewerOf(table, state));
 }
 
-/** A fleet is laid out at this table now. */
+/** Whether a fleet can be placed at this table now. */
 export function isArranging(table: FleetTable, { phase, turn }: FleetState): boolean {
   return phase === "deploy" && table.controls(turn);
 }
@@ -48,7 +48,7 @@ export function seaName(table: FleetTable, state: FleetState, side: SeaSide): st
   return table.text("ui.a11y.seaOf", { name: table.isolatedName(owner) });
 }
 
-/** Columns have letters. */
+/** Columns are named by letters. */
 export function cellName(
   table: BaseGameModule,
   { row, col }: { row: number; col: number },

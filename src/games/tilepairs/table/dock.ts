@@ -47,7 +47,6 @@ export function prepareDock(table: Table): void {
   if (isSolo(table)) racer1!.remove();
 }
 
-/** Brings counts, buttons and lines in line with the state and with what the player does. */
 export function updateDock(table: Table, state: TilePairsState): void {
   const { els, reader } = table;
   const passFocus = holdFocus(table, els.dock!);
@@ -110,7 +109,7 @@ function updateButtons(table: Table, state: TilePairsState): void {
   }
 }
 
-/** Painted whenever another second is to be shown. */
+/** Called once per second. */
 export function updateClock(table: Table, { phase }: TilePairsState, leftMs: number): void {
   const { clock, board } = table.els;
   const seconds = table.fmt()(Math.ceil(leftMs / 1000));
@@ -124,7 +123,7 @@ export function updateClock(table: Table, { phase }: TilePairsState, leftMs: num
 
 export const URGENT_MS = 10_000;
 
-/** Texts that stay are left alone: a screen reader would read them again. */
+/** Unchanged texts aren't set again, because screen readers would repeat them. */
 function write(element: HTMLElement | undefined, text: string): void {
   if (element && element.textContent !== text) element.textContent = text;
 }

@@ -1,6 +1,6 @@
 import { COLUMNS, columnOf, ROWS, rowOf } from "../board";
 
-/** The board as it is drawn, in board units. */
+/** The geometry of the board, in board units. */
 export const BOARD = { width: 576, height: 404 };
 export const TILE = { width: 92, height: 96 };
 const MARGIN = 3;
@@ -21,7 +21,7 @@ export function tileCentre(index: number): Point {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** The position under a finger: between two tiles lies the nearer one. */
+/** The position at a point. Between two tiles, the nearer one. */
 export function positionAt({ x, y }: Point): number {
   const nearest = (at: number, pitch: number, count: number) =>
     Math.min(count - 1, Math.max(0, Math.floor(at / pitch)));

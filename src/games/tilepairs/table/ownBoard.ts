@@ -2,7 +2,10 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { TilePairsState } from "../state";
 import { hasOwnBoard } from "./picks";
 
-/** The new state with the player's board: a public one that follows their own view brings none. */
+/**
+ * Public states don't have the player's board. If one follows the player's own view, this adds the
+ * known board.
+ */
 export function withOwnBoard(held: TilePairsState | null, next: TilePairsState): TilePairsState {
   if (!held || held.myPlayer === null || next.myPlayer === held.myPlayer) return next;
   const isSameRace =
@@ -14,12 +17,15 @@ export function withOwnBoard(held: TilePairsState | null, next: TilePairsState):
   return { ...next, privateBoard, myPlayer, myHint, myHintsUsed, secret };
 }
 
-/** Asks for the player's own board where it is missing, or doesn't fit their count. */
+/**
+ * Requests the state again if the player's own board is missing or doesn't match their number of
+ * pairs.
+ */
 export interface BoardReader {
   readonly isReading: boolean;
-  /** The last reading has brought no board that fits. */
+  /** The last request didn't bring a matching board. */
   readonly hasFailed: boolean;
-  /** Reads once for each sequence number. */
+  /** Requests the state if necessary, once for each sequence number. */
   check(seq: number): void;
   read(): void;
 }

@@ -7,7 +7,7 @@ type Context = CanvasRenderingContext2D;
 
 const FELT = SEAT_PALETTE[2]!.dark;
 const FACE = { height: 82, radius: 11 };
-/** How far the jade back shows below the ivory. */
+/** The height of the jade back that is visible below the ivory. */
 const BACK = 8;
 const EMBLEM = { x: 46, y: 39 };
 const BRASS = GAME_COLORS.boardHighlight;
@@ -29,7 +29,7 @@ export function paintBoard(context: Context): void {
   paintOrnament(context);
 }
 
-/** Comes to light as the tiles go: a brass frame, and a flower of petals in the middle. */
+/** Becomes visible when tiles are removed: a brass frame, and a flower in the middle. */
 function paintOrnament(context: Context): void {
   const { width, height } = BOARD;
   const ink = "rgb(215 185 120 / 0.34)";
@@ -46,7 +46,7 @@ function paintOrnament(context: Context): void {
   context.restore();
 }
 
-/** An ivory tile on its jade back; without a kind it lies face down. */
+/** An ivory tile with a jade back. Without a kind, it is face down. */
 export function paintTile(context: Context, kind: number | null): void {
   const { width } = TILE;
   box(context, 2, 2 * BACK, width - 2, TILE.height - 2 * BACK, FACE.radius);
@@ -72,7 +72,7 @@ function paintBlank(context: Context): void {
   outline(context, GAME_COLORS.brass, 4);
 }
 
-/** What lies over a tile that cannot be taken yet. */
+/** Darkens a tile that can't be taken yet. */
 export function paintLock(context: Context): void {
   box(context, 0, 0, TILE.width, FACE.height + BACK, FACE.radius);
   context.fillStyle = "rgb(38 30 22 / 0.42)";
@@ -89,7 +89,7 @@ export function paintLock(context: Context): void {
   context.fill();
 }
 
-/** The sides of a free tile at which nothing stands. */
+/** Marks the open sides of a free tile. */
 export function paintOpenSides(context: Context, left: boolean, right: boolean): void {
   context.lineCap = "round";
   context.beginPath();
@@ -103,7 +103,7 @@ export function paintOpenSides(context: Context, left: boolean, right: boolean):
 
 export type Ring = "selected" | "hinted" | "lifted" | "glint";
 
-/** A brass outline; the chosen tile also has a tick, the other one of a hint a dot. */
+/** A brass outline. The selected tile also has a tick, and the tiles of a hint have a dot. */
 export function paintRing(context: Context, ring: Ring): void {
   const inset = 2.5;
   box(context, inset, inset, TILE.width - 5, FACE.height + BACK - 5, FACE.radius - 1);

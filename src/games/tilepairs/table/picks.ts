@@ -9,35 +9,35 @@ import {
 } from "../board";
 import { pairsOf, type TilePairsState } from "../state";
 
-/** What a player is doing on their board. */
+/** The player's input that isn't confirmed yet. */
 export interface Picks {
   /** The first tile of a pair. */
   selected: number | null;
-  /** On its way to the referee, with the player's count at that time. */
+  /** The pair that is being sent, with the player's number of pairs before it. */
   sent: { pair: TilePair; pairs: number } | null;
-  /** Waits until the one before has been answered. */
+  /** The next pair, which waits for the answer to the one before. */
   queued: TilePair | null;
 }
 
 export const NO_PICKS: Picks = { selected: null, sent: null, queued: null };
 
-/** The tiles that were taken here and still lie on the board. */
+/** Tiles that the player has taken, but that are still on the board. */
 export const liftedTiles = ({ sent, queued }: Picks): number[] => [
   ...(sent?.pair ?? []),
   ...(queued ?? []),
 ];
 
-/** The board as if every pair that was taken here had gone. */
+/** The board without all pairs that the player has taken. */
 export const tilesToPick = (tiles: Tiles, picks: Picks): Tiles =>
   withoutPair(tiles, liftedTiles(picks));
 
-/** The count has the sent pair already, and the board hasn't. */
+/** Whether the state counts the sent pair already, but still has the old board. */
 export function awaitsTiles(state: TilePairsState, { sent }: Picks): boolean {
   const pairs = pairsOf(state, state.myPlayer);
   return sent !== null && pairs === sent.pairs + 1 && gapsOf(state.privateBoard) === 2 * sent.pairs;
 }
 
-/** The player's tiles are here, and as many as their count says. */
+/** Whether the state has the player's tiles, and they match the number of pairs. */
 export function hasOwnBoard(state: TilePairsState): boolean {
   const { myPlayer, privateBoard } = state;
   return (
@@ -47,7 +47,7 @@ export function hasOwnBoard(state: TilePairsState): boolean {
   );
 }
 
-/** What tapping a tile comes to. */
+/** The effect of a tap on a tile. */
 export type PickResult = "nothing" | "blocked" | "drop" | "select" | "different" | "pair";
 
 export function resultOfPick(tiles: Tiles, selected: number | null, index: number): PickResult {
@@ -58,7 +58,7 @@ export function resultOfPick(tiles: Tiles, selected: number | null, index: numbe
   return isMatchingPair(tiles, [selected, index]) ? "pair" : "different";
 }
 
-/** What is left to do once this state has arrived. */
+/** Removes the input that this state confirms or makes impossible. */
 export function settlePicks(picks: Picks, state: TilePairsState): Picks {
   if (state.phase !== "race") return NO_PICKS;
   const { sent, queued } = picks;

@@ -2,14 +2,14 @@ import type { TextOptions } from "@/runtime/contract";
 import { escapeHtml } from "@/runtime/markup";
 import type { Table } from "./words";
 
-/** One row to try the rule on, which touches no game. */
+/** A row of tiles on which players can try out the rule, independent of the game. */
 export interface PracticeRow {
   selected: number | null;
-  /** A tile between two others was tried. */
+  /** The player has tried a tile between two others. */
   blocked: boolean;
-  /** The pair at the ends has been taken. */
+  /** The player has taken the pair at the ends. */
   matched: boolean;
-  /** A tile that this opened was tried. */
+  /** The player has tried a tile that became free by this. */
   freed: boolean;
 }
 
@@ -20,7 +20,7 @@ export const NEW_PRACTICE: PracticeRow = {
   freed: false,
 };
 
-/** Kinds from end to end: the outer two can be taken, and open the next two. */
+/** From left to right. The outer two can be taken, which frees the next two. */
 const KINDS = [1, 2, 3, 3, 2, 1];
 const SYMBOLS = ["", "◆", "●", "▲"];
 const LAST = KINDS.length - 1;
@@ -60,7 +60,7 @@ export function practiceHtml(table: Table): string {
   );
 }
 
-/** Shows in the open sheet how far the player has come. */
+/** Updates the open sheet. */
 export function paintPractice(table: Table, sheet: Element, row: PracticeRow): void {
   for (const tile of sheet.querySelectorAll<HTMLButtonElement>(".tp-practice__tile")) {
     const index = Number(tile.dataset.id);

@@ -2,7 +2,6 @@ import type { PlayTip, TablePresentation } from "@/runtime/contract";
 import { pairsOf, type TilePairsState } from "../state";
 import { isBestTime, isSolo, resultText, standingHint, statusText, type Table } from "./words";
 
-/** What the screen shows around the board. */
 export function present(table: Table): TablePresentation<TilePairsState> {
   return {
     ...table.presentationBase(),

@@ -3,7 +3,7 @@ import { escapeHtml } from "@/runtime/markup";
 import type { TilePairsState } from "../state";
 import { modeText, secondsText, type Table } from "./words";
 
-/** The time of this run, and the shortest ones. */
+/** The time of the current game, and the best times. */
 export function recordsHtml(table: Table, state: TilePairsState): string {
   const { elapsedMs, bestMs, assistedBestMs } = state.solo!;
   const records = table.text("ui.solo.records", {

@@ -2,15 +2,15 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { TilePairsState } from "../state";
 
 const TICK_MS = 100;
-/** Whoever was away longer has not played: the phone slept. */
+/** A longer pause doesn't count fully, because the device was asleep. */
 const LONGEST_TICK_MS = 1000;
-/** The run takes no more at once. */
+/** The session doesn't accept longer steps. */
 const LONGEST_STEP_MS = 50;
 
-/** Counts the time of a run by a timer: a board at rest draws too few frames for that. */
+/** Measures the time of a solo game with a timer, because a resting board has too few frames. */
 export interface RunTicker {
   setRunning(running: boolean): void;
-  /** Hands over the time until now: it belongs to what happens next. */
+  /** Adds the time until now. Called before each move, so that it counts for that move. */
   tick(): void;
 }
 

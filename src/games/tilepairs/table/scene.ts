@@ -32,23 +32,23 @@ const SPARKS = [GAME_COLORS.boardHighlight, GAME_COLORS.tileIvory].map(hexColorT
 const CELEBRATION = { count: 48, reach: 250, ms: 1100, size: 15, fall: 90 };
 const DEPTHS = { still: 1, raised: 2, sparks: 3 };
 
-/** What the board shows besides the tiles. */
+/** What the board shows in addition to the tiles. */
 export interface TileBoardView {
   selected: number | null;
-  /** A tap picks a tile now. */
+  /** Whether a tap selects a tile now. */
   interactive: boolean;
-  /** Something is on its way to the referee. */
+  /** Whether a move is being sent. */
   pending: boolean;
-  /** Taken here, and not yet confirmed. */
+  /** Tiles that the player has taken, but that aren't confirmed yet. */
   lifting: readonly number[];
   hint: TilePair | null;
-  /** The tiles lie face down: nobody looks for pairs while their time stands still. */
+  /** The tiles are face down while the game is paused, so that nobody can look for pairs. */
   covered: boolean;
 }
 
 type Image = Engine.GameObjects.Image;
 
-/** A tile with everything that lies on it. */
+/** A tile and its marks. */
 interface Stone {
   place: Engine.GameObjects.Container;
   face: Image;
@@ -59,11 +59,11 @@ interface Stone {
 
 const NO_TILES: Tiles = [];
 
-/** One player's tiles; face down for whoever may not see them. */
+/** A player's tiles. They are face down for spectators. */
 export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
   private stones: Stone[] = [];
   private tiles: Tiles = NO_TILES;
-  /** The kinds that lie face up, null for gaps, and nothing for tiles that are face down. */
+  /** The visible kinds. Null for gaps, undefined for tiles that are face down. */
   private shown: readonly (number | null | undefined)[] = [];
   private view: TileBoardView | null = null;
   private pressed: number | null = null;
@@ -100,7 +100,7 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     return { place, face, mark, ring, glint };
   }
 
-  // Pictures.
+  // Textures
 
   private paint(key: string, paint: (context: CanvasRenderingContext2D) => void): string {
     return ensureCanvasTexture(this, `tp-${key}`, TILE.width, TILE.height, { paint });
@@ -123,7 +123,7 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     return this.paint(`open-${left}-${right}`, paint);
   }
 
-  // The position.
+  // Tiles
 
   protected renderState(
     { privateBoard }: TilePairsState,
@@ -150,7 +150,7 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     }
   }
 
-  /** The last pair has gone. */
+  /** Called when the last pair has been taken. */
   private celebrate(): void {
     const centre = { x: BOARD.width / 2, y: BOARD.height / 2 };
     const colors = seatColors().map(hexColorToInt);
@@ -192,12 +192,12 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     const { place, face } = this.stones[index]!;
     const turn = (scaleX: number) => tweenTo(this, place, { scaleX }, { ms: TURN_MS });
     const isHalfway = await turn(0.05);
-    // Whatever has cut the motion short, the tile shows what it is by now.
+    // Even if the animation was interrupted, the tile must show its current face.
     if (isOpen(this)) face.setTexture(this.faceOf(this.shown[index] ?? null));
     if (isHalfway) await turn(1);
   }
 
-  /** Tiles that the last pair has opened light up. */
+  /** Highlights the tiles that the last pair has freed. */
   private glintOpened(before: Tiles): void {
     for (const [index, { glint }] of this.stones.entries()) {
       const isOpened =
@@ -218,7 +218,7 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     if (faded) glint.setVisible(false);
   }
 
-  // What the player may do, and does.
+  // Input and hints
 
   protected override renderHints(view: TileBoardView | undefined): void {
     if (!view) return;
@@ -276,7 +276,7 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     this.pressed = index;
   }
 
-  /** Says that this tile cannot be taken yet. */
+  /** Shows that this tile can't be taken yet. */
   nudge(index: number): void {
     if (!this.isReady) return;
     const { place } = this.stones[index]!;
@@ -286,7 +286,7 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     void tweenTo(this, place, { x: x + NUDGE.reach }, { ms: NUDGE.ms, yoyo: true });
   }
 
-  /** Shows the pair of a hint once more. */
+  /** Shows the pair of the current hint again. */
   pointOut(pair: TilePair): void {
     if (!this.isReady) return;
     for (const index of pair) {

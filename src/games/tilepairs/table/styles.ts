@@ -1,6 +1,6 @@
 /**
- * Within a shell the lines above the board say what to do, and the dock gives way to the board: the less
- * room there is below it, the fewer rows it takes. The seats show the counts as well.
+ * The lines above the board already tell players what to do, and the seats show the counts. So the
+ * dock gives its space to the board: the lower the screen, the fewer rows it has.
  */
 export const STYLES = `
 .qeb-game .tp-board { border-radius: 2.1%; touch-action: none; user-select: none; -webkit-user-select: none; }

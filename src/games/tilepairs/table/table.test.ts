@@ -68,12 +68,12 @@ it("lifts a pair at once, and sends the next one when the first is confirmed", a
   pick(1);
   expect(table.picks.selected).toBeNull();
   pick(0, 6);
-  // Another kind: it is the one that is held now.
+  // A different kind replaces the selected tile.
   expect(table.picks.selected).toBe(6);
   pick(11, 5, 0);
   expect(sent).toEqual([[6, 11]]);
   expect(table.hintsFor(table.state!)).toMatchObject({ lifting: [6, 11, 5, 0] });
-  // The count comes first, then the board, then the answer.
+  // First the count arrives, then the board, then the answer.
   const once = take(fresh, 1, SECOND!);
   deliver(rules.forPublic!(once), { seq: 2 });
   deliver(mine(once), { seq: 2 });
@@ -110,7 +110,8 @@ it("keeps the player's board while public states tell of the rival, and reads it
   expect(table.state).toMatchObject({ privateBoard: TILES, racers: { 2: { pairs: 1 } } });
   expect(resync).not.toHaveBeenCalled();
 
-  // Taken on another device: the count has grown, and the board lacks the gaps.
+  // The pair was taken on another device, so the count has increased, but the board doesn't have
+  // the gaps.
   const both = rules.forPublic!(take(rivals, 1, FIRST!));
   deliver(both, { seq: 3 });
   deliver(both, { seq: 3 });
@@ -193,7 +194,7 @@ it("counts the time of a run alone by a timer, and tells the board nothing of it
   });
   const state = () => session.state() as TilePairsState;
   expect(paused).toBe(true);
-  // A new run needs nobody to go on with it.
+  // A new game starts without a tap on "continue".
   deliver(state());
   vi.advanceTimersByTime(30_000);
   expect(state().solo!.elapsedMs).toBeCloseTo(30_000);

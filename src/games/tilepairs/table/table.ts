@@ -49,7 +49,10 @@ import { boardLabel, isPaused, isSolo, standingHint, symbolText, type Table } fr
 
 const VOLUMES = { select: 0.42, blocked: 0.42, hint: 0.42, pair: 0.5 };
 
-/** The player's own tiles, in a race or alone; of the rival only the count is known. */
+/**
+ * The player's own tiles, in a race or in a solo game. Of the opponent, only the number of pairs is
+ * known.
+ */
 export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene> implements Table {
   picks: Picks = NO_PICKS;
   toldHint: TilePair | null = null;
@@ -84,7 +87,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     this.addTargets("ui.a11y.targets", (row, column) => this.pick(row * COLUMNS + column));
   }
 
-  // Who may do what.
+  // What the player can do
 
   canPick(state: TilePairsState): boolean {
     const { phase, myPlayer, clock } = state;
@@ -104,7 +107,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     return !this.pending && this.picks.sent === null && this.canPick(state);
   }
 
-  // What the player does.
+  // Input
 
   private pick(index: number): void {
     const { state, picks } = this;
@@ -134,7 +137,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     this.repaint();
   }
 
-  /** Sends the pair, or keeps it until the one before has been answered. */
+  /** Sends the pair, or keeps it until the previous one has been answered. */
   private take(pair: TilePair): void {
     const { state } = this;
     const isWaiting = this.pending || this.picks.sent !== null;
@@ -200,7 +203,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     }
   }
 
-  /** Nobody's time runs while they read. */
+  /** Solo games are paused while the player is reading. */
   private pauseRun(): void {
     const isRunning = this.state?.phase === "race" && !isPaused(this);
     if (isRunning) this.host?.simulation?.pause();
@@ -229,13 +232,13 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     this.cueSfx(`sfx-${name}`, VOLUMES[name]);
   }
 
-  // What the referee says.
+  // States from the referee
 
   override handleState(received: TilePairsState, meta: StateMeta): void {
     const before = this.state;
     const state = withOwnBoard(before, received);
     if (before?.solo && state.moveSeq === before.moveSeq && state.phase === before.phase) {
-      // Only time has passed, which the board doesn't show.
+      // Only the time has changed, which the board doesn't show.
       this.state = state;
       updateDock(this, state);
       return;
@@ -243,12 +246,12 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     this.picks = settlePicks(this.picks, state);
     if (!before) this.beginAlone(state);
     super.handleState(state, meta);
-    // The answer to the player's own pair brings the board that goes with the count.
+    // If the player's own pair is pending, its answer will bring the matching board.
     if (!this.pending || !awaitsTiles(state, this.picks)) this.reader.check(meta.seq);
     this.takeQueued();
   }
 
-  /** A new run has nothing to go on with: it begins, unless nobody looks. One that was left waits. */
+  /** Starts a new solo game at once, unless the page is hidden. A continued one stays paused. */
   private beginAlone({ solo, moveSeq }: TilePairsState): void {
     const isNew = solo?.elapsedMs === 0 && moveSeq === 0;
     if (isNew && !this.doc().hidden) this.host?.soloLifecycle?.resume();
@@ -279,7 +282,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
   }
 
   override onSettled(answer: IntentAnswer, _detail?: ResyncOutcome): void {
-    // What is still on its way now, no state has shown.
+    // A pair that is still marked as sent hasn't been confirmed by any state.
     const isLost = this.picks.sent !== null;
     if (isLost || answer !== "accepted") this.takeBackMove();
     else this.takeQueued();
@@ -307,7 +310,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     this.repaint();
   }
 
-  // What the table shows.
+  // Display
 
   override hintsFor(state: TilePairsState): TileBoardView {
     const { picks } = this;
@@ -343,7 +346,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     }
   }
 
-  /** Alone, a cleared board sounds like a win. */
+  /** A cleared board counts as a win in solo games, which determines the sound. */
   override finishedStandings(state: TilePairsState): TableOutcome | null {
     if (!isSolo(this)) return super.finishedStandings(state);
     return state.winner === null ? null : { ranking: state.players };
@@ -365,7 +368,7 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
       if (hint?.includes(index)) return "hinted";
       return isFreeTile(left, index) ? "free" : "locked";
     };
-    // Paused, the tiles lie face down.
+    // While the game is paused, the tiles are face down.
     const seen = isPaused(this) && state.phase === "race" ? [] : privateBoard;
     const targets = seen.map((kind, index) => {
       const [row, col] = [rowOf(index), columnOf(index)];

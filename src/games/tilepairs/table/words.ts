@@ -14,29 +14,29 @@ import { pairsOf, type TilePairsState } from "../state";
 import type { BoardReader } from "./ownBoard";
 import { hasOwnBoard, type Picks, tilesToPick } from "./picks";
 
-/** The table as its words and its dock see it. */
+/** The parts of the table that the texts and the dock need. */
 export interface Table extends BaseGameModule<TilePairsState> {
   readonly picks: Picks;
-  /** The hint that was told last. */
+  /** The last hint that was announced. */
   readonly toldHint: TilePair | null;
   readonly reader: BoardReader;
   readonly targets: BoardTargets | null;
   canPick(state: TilePairsState): boolean;
-  /** Hints can be asked for, and pairs put back. */
+  /** Whether the player can ask for a hint or undo a move. */
   canAsk(state: TilePairsState): boolean;
 }
 
 export const isSolo = ({ host }: Pick<Table, "host">) => host?.mode === "solo";
 export const isPaused = ({ host }: Pick<Table, "host">) => host?.soloLifecycle?.paused() === true;
 
-/** The current hint, while its pair can still be taken. */
+/** The current hint, or null if its pair can't be taken any more. */
 export function standingHint(tiles: Tiles, { myHint }: TilePairsState): TilePair | null {
   return myHint && isMatchingPair(tiles, myHint) ? myHint : null;
 }
 
 export const hintsLeft = ({ myHintsUsed }: TilePairsState) => HINT_LIMIT - myHintsUsed;
 
-/** What the player may do now, or what has just been said. */
+/** Tells what the player can do now, or repeats the last hint. */
 export function statusText(table: Table, state: TilePairsState): string {
   const { phase, privateBoard } = state;
   const { picks } = table;
@@ -81,7 +81,7 @@ export function modeText(table: Table, { solo }: TilePairsState): string {
   return table.text(`ui.solo.${solo?.assisted ? "assisted" : "unassisted"}`);
 }
 
-/** The board has been cleared alone, and never faster. */
+/** Whether the player has just set a new record in a solo game. */
 export function isBestTime({ phase, solo }: TilePairsState): boolean {
   if (phase !== FINISHED_PHASE || !solo) return false;
   return solo.elapsedMs === (solo.assisted ? solo.assistedBestMs : solo.bestMs);
@@ -94,7 +94,7 @@ function clearedText(table: Table, state: TilePairsState): string {
   });
 }
 
-/** How many pairs each has, and why the race is over. */
+/** The number of pairs of both players, and why the race has ended. */
 export function resultText(table: Table, state: TilePairsState): string {
   const { winner, players, endReason } = state;
   if (winner === null) return "";
@@ -103,7 +103,7 @@ export function resultText(table: Table, state: TilePairsState): string {
   const number = table.fmt();
   const pairs = ranking.map((player) => number(pairsOf(state, player))).join(" – ");
   const key = isDraw && endReason === "deadline" ? "deadlineDraw" : (endReason ?? "cleared");
-  // A reason that only the server knows is left unsaid.
+  // Some reasons come from the server and have no text.
   const reason = table.text(`ui.reason.${key}`, { defaultValue: "" });
   return table.joined(table.text("ui.finalPairs", { pairs }), reason);
 }
