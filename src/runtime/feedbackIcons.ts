@@ -1,4 +1,4 @@
-/** Pictograms of the feedback lines, stroked in a box of 24 units. A disc is a stroked dot. */
+/** Drawn with strokes in a 24 × 24 box. A filled disc is a dot with a thick stroke. */
 const FEEDBACK_ICONS = {
   move: `<circle cx="5" cy="12" r="2.5"/><circle cx="19" cy="12" r="2.5"/><path d="M9 12h5.5m-2-2.5 2.5 2.5-2.5 2.5"/>`,
   dice: `<rect x="2.5" y="2.5" width="19" height="19" rx="5"/><path d="m12 6.5 5 2.7v5.6l-5 2.7-5-2.7V9.2zM7 9.2l5 2.8 5-2.8M12 12v5.5"/>`,
@@ -36,12 +36,11 @@ const FEEDBACK_ICONS = {
 
 export type FeedbackIcon = keyof typeof FEEDBACK_ICONS;
 
-/** The pictogram as markup, in the colour of the text around it. */
 export function feedbackIconSvg(name: FeedbackIcon): string {
   return strokedSvg("qeb-feedback-icon", FEEDBACK_ICONS[name]);
 }
 
-/** A stroked drawing of 24 units, hidden from assistive technology. */
+/** Wraps a drawing of 24 × 24 units, hidden from screen readers. */
 export function strokedSvg(className: string, drawing: string): string {
   return (
     `<svg class="${className}" viewBox="0 0 24 24" aria-hidden="true" focusable="false" fill="none"` +

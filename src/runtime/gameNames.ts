@@ -1,4 +1,3 @@
-/** What the games are called, by game id. */
 export const GAME_NAMES: Readonly<Record<string, { fa: string; en: string }>> = {
   backgammon: { fa: "تخته نرد", en: "Backgammon" },
   balloon: { fa: "vi riv!\u200e", en: "Red'a Vodizev Ezo!" },
@@ -45,7 +44,7 @@ export const GAME_NAMES: Readonly<Record<string, { fa: string; en: string }>> = 
   wobblytower: { fa: "برج لق", en: "Wobbly Tower" },
 };
 
-/** Prefix of the texts on a game's page. */
+/** The prefix of the text keys for a game's page. */
 export function hubKeyOf(gameId: string): string {
   return HUB_KEYS[gameId] ?? `${gameId}Hub`;
 }

@@ -1,15 +1,15 @@
 export interface ElementOptions {
   className?: string;
   attrs?: Readonly<Record<string, string | number | boolean>>;
-  /** Style properties by their name in a style sheet, custom ones included. */
+  /** Named as in a style sheet, including custom properties. */
   style?: Readonly<Record<string, string>>;
-  /** Trusted markup: names and messages of people go through `text` or `escapeHtml`. */
+  /** Trusted markup only: users' names and messages must go through `text` or `escapeHtml`. */
   html?: string;
   text?: string;
   children?: readonly (Node | string)[];
 }
 
-/** A new element; the options are applied in the order of their declaration. */
+/** Applies the options in the order of their declaration. */
 export function buildElement<Tag extends keyof HTMLElementTagNameMap>(
   page: Document,
   tag: Tag,
@@ -33,7 +33,7 @@ const ENTITIES: Record<string, string> = {
   "'": "&#39;",
 };
 
-/** Text as it stands in markup and in attributes: it shows literally and can do nothing else. */
+/** Makes text safe for markup and attribute values. */
 export function escapeHtml(text: string): string {
   return text.replace(/[&<>"']/g, (sign) => ENTITIES[sign]!);
 }
@@ -46,10 +46,10 @@ export function appendHtml(element: Element, html: string): void {
   element.insertAdjacentHTML("beforeend", html);
 }
 
-/** What was last written into an element, and what stood first in it then. */
+/** The markup last written into each element, and the element's first child at that time. */
 const written = new WeakMap<Element, { html: string; first: ChildNode | null }>();
 
-/** Replaces the element's children, unless they were written like this already. */
+/** Replaces the element's children, unless it still shows the same markup. */
 export function setHtml(element: Element, html: string): void {
   const last = written.get(element);
   if (last?.html === html && last.first === element.firstChild) return;
@@ -58,7 +58,7 @@ export function setHtml(element: Element, html: string): void {
   written.set(element, { html, first: element.firstChild });
 }
 
-/** For what is written in every frame: the page is touched only where the text is new. */
+/** For text written in every frame: changes the page only if the text differs. */
 export function writeText(element: HTMLElement, text: string): void {
   if (element.textContent !== text) element.textContent = text;
 }

@@ -1,8 +1,9 @@
 import { fields, isText } from "@/core/checks";
 import { isCount } from "@/core/numbers";
-/** The clock of a timed phase: open from `opensAtMs` up to, not including, `closesAtMs`. */
+
+/** A phase is open from `opensAtMs` up to, but not including, `closesAtMs`. */
 export interface PhaseDeadline {
-  /** Names the phase and its clock revision: another key is another countdown. */
+  /** Identifies the phase and its clock; a new key starts a new countdown. */
   key: string;
   /** Epoch milliseconds on the referee's clock. */
   opensAtMs: number;

@@ -22,7 +22,7 @@ describe("a table's stream of chance", () => {
     const steps = (use: (stream: ReturnType<typeof openRandomStream>) => unknown) => {
       const stream = openRandomStream(SAVED);
       const value = use(stream);
-      // How many words were drawn shows in what comes next.
+      // The next number shows how many words were drawn.
       return [value, PUBLISHED.indexOf(stream.random.below(ANY_WORD))];
     };
     expect(steps(({ random }) => random.below(1))).toEqual([0, 1]);
@@ -30,12 +30,12 @@ describe("a table's stream of chance", () => {
     expect(steps(({ random }) => random.dice(2))).toEqual([[1, 1], 2]);
     expect(steps(({ random }) => random.intBetween(5, 5))).toEqual([5, 1]);
     expect(steps(({ random }) => random.shuffled(["a"]))).toEqual([["a"], 0]);
-    // Bounds 4, 3, 2 of the words 11520, 0 and 5927040 are all 0.
+    // The words 11520, 0 and 5927040 are all 0 modulo 4, 3 and 2.
     expect(steps(({ random }) => random.shuffled(["a", "b", "c", "d"]))).toEqual([
       ["b", "c", "d", "a"],
       3,
     ]);
-    // 21 high bits of the first word above the whole second word.
+    // The upper 21 bits of the first word, followed by the whole second word.
     expect(steps(({ random }) => random.below(2 ** 40))).toEqual([5 * 2 ** 32, 2]);
   });
 

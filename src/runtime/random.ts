@@ -1,30 +1,29 @@
 import { type Check, fields, listOf, oneOf, where, whole } from "@/core/checks";
 
-/** The saved form of a table's stream of chance. */
+/** The saved form of a table's random generator. */
 export interface RandomState {
   algorithm: "xoshiro128**";
   /** The generator's words s0 to s3: unsigned 32-bit, not all zero. */
   words: [number, number, number, number];
 }
 
-/** The only source of chance that rules may use. Every operation draws through `below`. */
+/** The only randomness that rules may use. Every method draws through `below`. */
 export interface RulesRandom {
-  /** A whole number from 0 to n − 1. */
+  /** An integer from 0 to n − 1. */
   below(n: number): number;
-  /** A whole number from 1 to `sides`, which is 6 when left out. */
+  /** An integer from 1 to `sides`, by default 6. */
   rollDie(sides?: number): number;
-  /** So many rolls of `rollDie`, in order. */
+  /** Rolls `count` dice in order. */
   dice(count: number, sides?: number): number[];
-  /** A shuffled copy. */
+  /** Returns a shuffled copy. */
   shuffled<T>(list: readonly T[]): T[];
-  /** Who begins. */
   startingPlayer<T>(players: readonly T[]): T;
   oneOf<T>(list: readonly T[]): T;
-  /** A whole number from `low` to `high`, both included. */
+  /** An integer from `low` to `high`, both included. */
   intBetween(low: number, high: number): number;
 }
 
-/** An open stream: the draws, and the words to save so that the next draw stays the next draw. */
+/** `state` returns the words to save, from which `openRandomStream` continues. */
 export interface RandomStream {
   random: RulesRandom;
   state(): RandomState;
@@ -35,7 +34,6 @@ const WORD_COUNT = 4;
 const WORD_RANGE = 2 ** 32;
 const WIDE_RANGE = 2 ** 53;
 
-/** Fresh words for a new table. */
 export function newRandomState(
   fill: (words: Uint32Array<ArrayBuffer>) => void = (words) => crypto.getRandomValues(words),
 ): RandomState {
@@ -47,13 +45,12 @@ export function newRandomState(
 
 const isWord = whole(0, WORD_RANGE - 1);
 
-/** Whether a saved value is a stream that can be opened. */
 export const isRandomState: Check<RandomState> = fields({
   algorithm: oneOf(ALGORITHM),
   words: where(listOf(isWord, WORD_COUNT), (words) => words.some(Boolean)),
 });
 
-/** Opens a stream where its saved words left off. */
+/** Continues where the saved words left off. */
 export function openRandomStream(saved: RandomState): RandomStream {
   const words = Uint32Array.from(saved.words);
   return {
@@ -62,7 +59,7 @@ export function openRandomStream(saved: RandomState): RandomStream {
   };
 }
 
-/** The operations of chance over any function that answers a uniform whole number below a bound. */
+/** `drawBelow` must return uniform integers from 0 to n − 1. */
 export function makeRulesRandom(drawBelow: (n: number) => number): RulesRandom {
   function below(n: number): number {
     if (!Number.isSafeInteger(n) || n < 1) {
@@ -98,7 +95,7 @@ export function makeRulesRandom(drawBelow: (n: number) => number): RulesRandom {
   };
 }
 
-/** Draws again past the last whole multiple of n, so that every value is equally likely. */
+/** Rejects values above the last multiple of n, so that all results are equally likely. */
 function drawBelow(words: Uint32Array, n: number): number {
   const wide = n > WORD_RANGE;
   const range = wide ? WIDE_RANGE : WORD_RANGE;
@@ -122,7 +119,6 @@ function step(s: Uint32Array): number {
   return result;
 }
 
-/** The 32-bit word, turned left. */
 export function rotateLeft(word: number, bits: number): number {
   return (word << bits) | (word >>> (32 - bits));
 }

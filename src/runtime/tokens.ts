@@ -36,7 +36,7 @@ export const TABLE_RADII = {
   board: "1.85rem",
 } as const;
 
-/** Durations and curves as style sheets take them; `milliseconds` reads the number. */
+/** CSS values; `milliseconds` converts the durations. */
 export const MOTION_TOKENS = {
   fast: "140ms",
   base: "180ms",
@@ -64,7 +64,7 @@ export const AVATAR_COLORS = [
   "#5a3fc0",
 ] as const;
 
-/** The colours of the seats, in seat order: red, blue, green, amber. */
+/** In seat order: red, blue, green, amber. */
 export const SEAT_PALETTE = [
   { color: "#e0454f", dark: "#7e2830", soft: "#f6a0a6" },
   { color: "#4a63e0", dark: "#273a8f", soft: "#a7b4f4" },
@@ -74,15 +74,13 @@ export const SEAT_PALETTE = [
 
 export const seatColors = (): string[] => SEAT_PALETTE.map((seat) => seat.color);
 export const seatDarkColors = (): string[] => SEAT_PALETTE.map((seat) => seat.dark);
-/** The product itself doesn't call this: it is part of what other modules may rely on. */
+/** Not used in this repository, but part of this module's public interface. */
 export const seatSoftColors = (): string[] => SEAT_PALETTE.map((seat) => seat.soft);
 
-/** A hash colour as the number that the engine takes. */
 export function hexColorToInt(color: string): number {
   return Number.parseInt(color.slice(1), 16);
 }
 
-/** The leading number of a duration token. */
 export function milliseconds(duration: string): number {
   return Number.parseFloat(duration);
 }

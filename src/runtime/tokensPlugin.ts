@@ -3,7 +3,7 @@ import { GAME_COLORS, GAME_FONT_FAMILY, MOTION_TOKENS, seatColors, TABLE_RADII }
 
 const SHEET = "/@table-tokens.css";
 
-/** Hands the tokens of tables to their style sheets: `virtual:table-tokens.css`. */
+/** Provides the tokens as CSS variables in `virtual:table-tokens.css`. */
 export function tableTokens(): Plugin {
   return {
     name: "table-tokens",
@@ -28,7 +28,7 @@ function variables(prefix: string, tokens: Readonly<Record<string, string>>): st
   );
 }
 
-/** `panelInner` is `panel-inner` in a style sheet. */
+/** For example, `panelInner` becomes `panel-inner`. */
 function inSmallLetters(name: string): string {
   return name.replace(/[A-Z]/g, "-$&").toLowerCase();
 }

@@ -1,10 +1,9 @@
 import { systemClock } from "@/core/clock";
 import type { BotBudget } from "./strategy";
 
-/** Reading the clock costs more than a node, so it is read once in so many. */
+/** Reading the clock costs more than a node, so `spend` reads it once per this many nodes. */
 const NODES_PER_CLOCK_READ = 128;
 
-/** What one decision may spend: time, nodes, and chance from its own seed. */
 export function createBudget(
   ms: number,
   nodes: number,
@@ -36,10 +35,13 @@ export function createBudget(
   };
 }
 
-/** By so much the seed moves on with each number: a stream is saved as the seed of its next one. */
+/**
+ * The seed grows by this with each number: `seed + n * SEED_STEP` continues the stream after n
+ * numbers.
+ */
 export const SEED_STEP = 0x6d2b79f5;
 
-/** Numbers in [0, 1) that follow from the seed alone (mulberry32). */
+/** Returns a generator of numbers in [0, 1) (mulberry32). */
 export function seededRandom(seed: number): () => number {
   let state = seed >>> 0;
   return () => {

@@ -2,8 +2,8 @@ import { type ActionDomain, isActionList } from "../rules/legalActions";
 import type { GameMove } from "../rules/state";
 
 /**
- * The identity of a move: the same fields in another order are the same text. A field without a
- * value counts as null, so that it stays apart from a field that is missing.
+ * Equal moves give equal texts, whatever the order of their fields. An undefined field counts as
+ * null, which differs from a missing field.
  */
 export function canonicalJson(value: unknown): string {
   if (Array.isArray(value)) return `[${value.map(canonicalJson).join(",")}]`;
@@ -14,13 +14,11 @@ export function canonicalJson(value: unknown): string {
   return JSON.stringify(value) ?? "null";
 }
 
-/** Whether one of the actions is this very move. */
 export function isLegalAction(action: GameMove, actions: readonly GameMove[]): boolean {
   const text = canonicalJson(action);
   return actions.some((legal) => canonicalJson(legal) === text);
 }
 
-/** The items whose action is one of the actions, in their order. */
 export function keepLegal<T>(
   items: readonly T[],
   actionOf: (item: T) => GameMove,
@@ -30,7 +28,6 @@ export function keepLegal<T>(
   return items.filter((item) => legal.has(canonicalJson(actionOf(item))));
 }
 
-/** The candidates that the domain holds. */
 export function keepInDomain<Move extends GameMove>(
   candidates: readonly Move[],
   domain: ActionDomain,
@@ -39,7 +36,6 @@ export function keepInDomain<Move extends GameMove>(
   return keepLegal(candidates, (move) => move, domain);
 }
 
-/** The first action; a strategy's choice when nothing speaks for another. */
 export function firstAction<Move>(actions: readonly Move[]): Move {
   if (actions.length === 0) throw new Error("choose() was handed no action to take");
   return actions[0]!;

@@ -1,12 +1,12 @@
 import type { BotBudget } from "./strategy";
 
-/** Averages closer than this are equal. */
+/** Averages that differ by less count as equal. */
 const SAME = 1e-9;
 
 /**
- * For games in which a bot does not see everything. Deals the hidden cards or tiles again and again, and
- * plays each candidate out on every deal: the one that does best on average, between equals the one that
- * looks better at first sight. Null when the budget allows no deal.
+ * For games with hidden cards or tiles. Deals them at random several times, plays each candidate on
+ * every deal, and returns the one with the best average; `score` decides ties. Returns null if the
+ * budget allows no deal.
  *
  *     bestOverDeals(plays, 64, budget, () => dealUnseen(known, budget.random), playOut);
  */
@@ -15,7 +15,7 @@ export function bestOverDeals<Candidate extends { score: number }, Deal>(
   deals: number,
   budget: BotBudget,
   deal: () => Deal,
-  /** What the candidate brings; it must not change the deal. */
+  /** Returns the candidate's score on this deal, which it must not modify. */
   playOut: (dealt: Deal, candidate: Candidate) => number,
 ): Candidate | null {
   const totals = candidates.map(() => 0);

@@ -20,8 +20,8 @@ import type {
 const LONGEST_THINK_MS = 120_000;
 
 /**
- * Answers a request with the strategy. It never throws: a fault of the strategy becomes a failed
- * decision. The same request gives the same decision in the worker and on the page.
+ * Never throws: an exception in the strategy becomes a failed decision. The same request gives the
+ * same decision in the worker and on the page.
  */
 export function decide(
   strategy: BotStrategy,
@@ -75,7 +75,10 @@ function failed(reason: string, actions: readonly GameMove[] = []): BotFailedDec
   return { status: "failed", move: actions[0] ?? null, options: actions.length, reason };
 }
 
-/** The strategy's candidates that are legal and were not refused; else a legal move not refused. */
+/**
+ * Returns the strategy's candidates that are legal and weren't refused. If none is left, returns
+ * one legal move that wasn't refused.
+ */
 function candidatesOf(
   strategy: BotStrategy,
   context: BotContext,
@@ -89,7 +92,7 @@ function candidatesOf(
   const candidates = (domain ? keepInDomain(proposed, domain) : proposed).filter(notRefused);
   if (candidates.length > 0 || !domain) return candidates;
 
-  // Among one more move than were refused, one was not.
+  // Of `refused.size + 1` moves, at least one wasn't refused.
   const reach = Math.min(actionCount(domain), refused.size + 1);
   for (let index = 0; index < reach; index++) {
     const move = actionAt(domain, index);
@@ -98,7 +101,9 @@ function candidatesOf(
   return [];
 }
 
-/** The decision with everything the strategy says about it; a member that throws only warns. */
+/**
+ * If an optional member of the strategy throws, the move stands and the decision gets a warning.
+ */
 function describeMove(
   strategy: BotStrategy,
   context: BotContext,

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { deepenRoot, type RootSearch } from "./deepening";
 
-/** What each candidate is worth at each depth; the search ends after so many looks. */
+/** `worth` holds each candidate's score per depth. The budget runs out after `looks` scores. */
 function searchOf(worth: Record<string, number[]>, looks: number) {
   const seen: string[] = [];
   const search: RootSearch<string> = {

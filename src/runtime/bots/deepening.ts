@@ -1,25 +1,26 @@
 import type { ScoredCandidate } from "./plausible";
 
-/** How a strategy looks at the moves that it may play now. */
+/** How a strategy scores its candidate moves. */
 export interface RootSearch<Candidate> {
   /**
-   * The candidate's score, searched so many plies deep. One below `floor` is not going to be played,
-   * so any score below it will do.
+   * Scores the candidate by a search of `plies` plies. Below `floor`, the exact score doesn't
+   * matter.
    */
   scoreOf(candidate: Candidate, plies: number, floor: number): number;
-  /** Candidates so near the best may still be played: their scores must be exact. */
+  /**
+   * Candidates within this distance of the best may still be played, so their scores must be exact.
+   */
   margin: number;
-  /** The budget ended during the last score, which says nothing then. */
+  /** True if the budget ran out during the last score, which is then invalid. */
   isSpent(): boolean;
 }
 
 export interface RootScores<Candidate> {
   scored: ScoredCandidate<Candidate>[];
-  /** Every candidate has its score. */
+  /** True if every candidate has a score. */
   whole: boolean;
 }
 
-/** Scores the candidates in their order. */
 export function scoreRoot<Candidate>(
   candidates: readonly Candidate[],
   plies: number,
@@ -37,8 +38,8 @@ export function scoreRoot<Candidate>(
 }
 
 /**
- * Looks deeper and deeper, at the best candidates first. Answers with the deepest look that reached
- * every candidate, or with whatever the first one reached.
+ * Searches deeper step by step and orders the candidates by their last scores. Returns the scores
+ * of the deepest complete pass, or partial scores if even the first pass was cut short.
  */
 export function deepenRoot<Candidate>(
   candidates: readonly Candidate[],

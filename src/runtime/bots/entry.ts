@@ -1,24 +1,22 @@
 import { decide } from "./decide";
 import type { BotDecision, BotRequest, BotStrategy } from "./strategy";
 
-/** Answers a request at once, on whatever thread it runs. */
 export type DecideNow = (request: BotRequest) => BotDecision;
 
-/** What the page needs of a game's background worker. */
 export type BotWorker = Pick<Worker, "postMessage" | "terminate" | "addEventListener">;
 
 /** The default export of each game's bot module. */
 export interface BotEntry {
   gameId: string;
-  /** A new module worker running the game's worker file. */
+  /** Starts a worker that runs the game's `worker.ts`. */
   spawnWorker?(): BotWorker;
-  /** Loads the strategy on the page, for when the worker is not to be had. */
+  /** Loads the strategy on the page, as a fallback for the worker. */
   decide(): Promise<DecideNow>;
 }
 
 /**
- * Builds a game's bot module. The worker's address must stand in the game's own file for the
- * bundler to see it:
+ * Creates a game's bot module. The bundler finds the worker only if its URL is written in the game's
+ * own file:
  *
  *     export default defineBot(
  *       "hex",

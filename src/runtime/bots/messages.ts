@@ -3,22 +3,22 @@ import { isRecord } from "@/core/isRecord";
 import { isBotLevel } from "./levels";
 import type { BotDecision, BotRequest } from "./strategy";
 
-/** Page to worker: decide this. */
+/** Page to worker. */
 export interface DecideMessage {
   kind: "decide";
   requestId: number;
   request: BotRequest;
-  /** The time on the page's clock. */
+  /** The page's time, which the worker's clock follows. */
   pageNow?: number;
 }
 
-/** Page to worker: drop this request if it still waits. */
+/** Page to worker: drops the request if it is still queued. */
 export interface CancelMessage {
   kind: "cancel";
   requestId: number;
 }
 
-/** Worker to page: the decision, with enough of the request to tell which position it answers. */
+/** Worker to page. Repeats the position, so that the page can check which one was decided. */
 export interface DecidedMessage {
   kind: "decided";
   requestId: number;
@@ -27,16 +27,14 @@ export interface DecidedMessage {
   seq: number;
   playerId: number;
   outcome: BotDecision;
-  /** Wall-clock time the decision took in the worker. */
   elapsedMs: number;
 }
 
-/** What the page sent, if a worker can act on it. */
+/** Returns null for messages that the worker can't handle. */
 export function readPageMessage(data: unknown): DecideMessage | CancelMessage | null {
   return isDecide(data) || isCancel(data) ? (data as DecideMessage | CancelMessage) : null;
 }
 
-/** What the worker answered, if it has the shape of an answer. */
 export function readDecidedMessage(data: unknown): DecidedMessage | null {
   return isDecided(data) ? (data as DecidedMessage) : null;
 }

@@ -6,7 +6,7 @@ const SCORED = [
   { candidate: "best", score: 10 },
   { candidate: "bad", score: 3 },
 ];
-/** Answers these draws in turn, and fails when more are taken. */
+/** Returns these numbers in turn, and throws if more are drawn. */
 const draws = (...values: number[]) => {
   return () => {
     if (values.length === 0) throw new Error("one draw too many");
@@ -16,7 +16,7 @@ const draws = (...values: number[]) => {
 
 it("picks near the best, and weights by distance", () => {
   const pick = (draw: number) => pickPlausible(SCORED, draws(draw), { tolerance: 1 });
-  // Weights e^-1 and 1 of a temperature of one half.
+  // The temperature defaults to 0.5, which gives the weights e^-1 and 1.
   expect([0, 0.26, 0.28, 0.999].map(pick)).toEqual(["good", "good", "best", "best"]);
   expect(pickPlausible(SCORED, draws(), { tolerance: 0 })).toBe("best");
 });

@@ -4,19 +4,19 @@ import { clamp } from "@/core/numbers";
 export interface PlausibleBand {
   /** Candidates that score within this distance of the best are eligible. */
   tolerance: number;
-  /** Softness of the weighting among them; half the tolerance when absent. */
+  /** Higher values weight them more evenly. Defaults to half the tolerance. */
   temperature?: number;
-  /** With this chance, a pick uses a wider tolerance. */
+  /** With probability `chance`, a pick uses this wider tolerance instead. */
   slip?: { chance: number; tolerance: number };
 }
 
-/** How an easier level's band differs from a base band. */
+/** Factors that `scaleBand` applies to a base band. */
 export interface BandFactors {
   tolerance?: number;
   temperature?: number;
   slipChance?: number;
   slipTolerance?: number;
-  /** The slip of a band whose base has none. */
+  /** The slip to use if the base band has none. */
   addSlip?: { chance: number; tolerance: number };
 }
 
@@ -28,7 +28,7 @@ export interface ScoredCandidate<T> {
 
 const LEAST_TEMPERATURE = Number.EPSILON;
 
-/** Picks among the candidates near the best, the better the likelier. */
+/** Picks a random candidate near the best; better ones are more likely. */
 export function pickPlausible<T>(
   candidates: readonly ScoredCandidate<T>[],
   random: () => number,
@@ -53,7 +53,6 @@ export function pickPlausible<T>(
   return eligible.at(picked)!.candidate;
 }
 
-/** A looser or tighter band from a base band. */
 export function scaleBand(base: PlausibleBand, factors: BandFactors = {}): PlausibleBand {
   const band: PlausibleBand = {
     tolerance: Math.max(0, base.tolerance * (factors.tolerance ?? 1)),
@@ -77,7 +76,7 @@ export function scaleBand(base: PlausibleBand, factors: BandFactors = {}): Plaus
   return band;
 }
 
-/** True with probability p; certain outcomes take no draw. */
+/** Draws no number if the outcome is certain. */
 export function rollChance(random: () => number, p: number): boolean {
   if (p <= 0) return false;
   return p >= 1 || random() < p;

@@ -32,7 +32,7 @@ interface FakeWorker extends BotWorker {
   fails(): void;
 }
 
-/** A worker that copies messages as a real one does, and thinks only when given a strategy. */
+/** Clones messages like a real worker. Decides requests only if it is given a strategy. */
 function fakeWorker(clock: ManualClock, thinks?: BotStrategy): FakeWorker {
   const page: Record<string, ((event: { data?: unknown }) => void)[]> = { message: [], error: [] };
   const inside: ((event: MessageEvent) => void)[] = [];

@@ -9,7 +9,7 @@ import {
 } from "./messages";
 import type { BotDecision, BotRequest } from "./strategy";
 
-/** Something worth a line in the developer's console. */
+/** A fault to log in the console. */
 export interface BotDiagnostic {
   gameId: string;
   matchId: string;
@@ -17,15 +17,15 @@ export interface BotDiagnostic {
   reason: string;
 }
 
-/** The page's side of a game's bot. Every request is answered exactly once. */
+/** The page's side of a game's bot. Settles every request exactly once. */
 export interface BotRunner {
-  /** Null when the request was called off, or the answer was for another position. */
+  /** Resolves to null if the request was cancelled, or if the worker decided another position. */
   decide(request: BotRequest): Promise<BotDecision | null>;
-  /** Fetches and starts the worker ahead of the first request. */
+  /** Starts the worker before the first request. */
   warmUp(): void;
-  /** Answers every pending request with null; the runner stays usable. */
+  /** Resolves all pending requests to null. The runner stays usable. */
   cancelAll(): void;
-  /** As `cancelAll`, and stops the worker for good. */
+  /** Like `cancelAll`, but also terminates the worker; later requests resolve to null. */
   dispose(): void;
 }
 
@@ -35,13 +35,13 @@ const OVERRUN_SLACK_MS = 1500;
 interface PendingRequest {
   request: BotRequest;
   answer: (decision: BotDecision | null) => void;
-  /** Calls off the overrun timer; null for a request that the page itself decides. */
+  /** Cancels the timeout. Null if the page itself decides the request. */
   stopTimer: (() => void) | null;
 }
 
 /**
- * Thinks in the game's worker. Once a worker has failed, everything is decided on the page: the
- * same request gives the same move there, only the page is busy meanwhile.
+ * Decides in the game's worker. After the worker has failed once, the page decides everything: its
+ * decisions are the same, but they block the page.
  */
 export function createBotRunner(
   entry: BotEntry,
@@ -73,7 +73,7 @@ export function createBotRunner(
         const message = { kind: "decide", requestId: id, request, pageNow } satisfies DecideMessage;
         thinker.postMessage(message);
       } catch {
-        // A request that cannot be copied to a worker can still be decided here.
+        // The request can't be cloned for the worker, but the page can still decide it.
         giveUp(id, "worker raised an error");
       }
     });
@@ -83,7 +83,7 @@ export function createBotRunner(
     if (onPageOnly || worker) return worker;
     try {
       const spawned = entry.spawnWorker!();
-      // What an abandoned worker still says comes too late.
+      // Ignores messages from a worker that was already given up.
       spawned.addEventListener("message", ({ data }) => worker === spawned && receive(data));
       spawned.addEventListener("error", () => worker === spawned && workerFailed());
       worker = spawned;
@@ -105,7 +105,9 @@ export function createBotRunner(
     }
   }
 
-  /** Only the newest position is still worth an answer. */
+  /**
+   * Only the newest position is still current, so the page decides that one and drops the others.
+   */
   function workerFailed(): void {
     const ids = [...pending.keys()];
     const newest = ids.pop();

@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { createBudget } from "./budget";
 import { createSearch, type SearchSpec } from "./search";
 
-/** Take 1 to 3 from a heap; whoever faces an empty one has lost. */
+/** Players take 1 to 3 from a heap in turn; whoever faces an empty heap has lost. */
 const heapGame: SearchSpec<number, number> = {
   moves: (heap) => [1, 2, 3].filter((take) => take <= heap),
   child: (heap, take) => heap - take,
@@ -15,7 +15,7 @@ describe("search", () => {
     const search = createSearch(heapGame, plenty());
     expect(search.iterativeBestMove(7, [1, 2, 3], 8)).toBe(3);
     expect(search.iterativeBestMove(6, [1, 2, 3], 8)).toBe(2);
-    // A heap of 4 is lost; the first of equals is kept.
+    // A heap of 4 is lost whatever the move, so the first move is kept.
     expect(search.bestMove(4, [1, 2, 3], 8)).toBe(1);
     expect(search.iterativeBestMove(7, [1, 2, 3], 0)).toBe(1);
   });

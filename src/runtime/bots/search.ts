@@ -1,21 +1,24 @@
 import type { BotBudget } from "./strategy";
 
-/** The score of a node searched `depth` plies deep inside the window, for the side to move. */
+/** Returns the score of a node for the side to move, searched `depth` plies deep. */
 export type Negamax<Node> = (node: Node, depth: number, alpha: number, beta: number) => number;
 
 /**
- * What a two-player game tells the search. A node is whatever the strategy uses for a position;
- * scores are from the side to move, higher is better.
+ * The rules of a two-player game for the search. A node is the strategy's own type of position.
+ * Scores are from the view of the side to move; higher is better.
  */
 export interface SearchSpec<Node, Move> {
-  /** Empty means that the side cannot move. */
+  /** Empty if the side to move has no moves. */
   moves(node: Node): readonly Move[];
   /** The position after the move, with the other side to move. */
   child(node: Node, move: Move): Node;
   evaluate(node: Node): number;
-  /** A number ends the search of this node with that score. It counts the nodes by `spend`. */
+  /**
+   * Called first for each node; a returned number becomes its score. Replaces the default check of
+   * the budget, so it must call `budget.spend()` itself.
+   */
   cutoff?(node: Node, depth: number): number | null;
-  /** The score of a move for its mover, in place of the plain rule. */
+  /** Replaces the default score of a move, which is the negated score of `child`. */
   scoreMove?(
     node: Node,
     move: Move,
@@ -24,7 +27,10 @@ export interface SearchSpec<Node, Move> {
     beta: number,
     negamax: Negamax<Node>,
   ): number;
-  /** The score of a node whose side cannot move: where passing is allowed, the game goes on. */
+  /**
+   * The score if the side to move has no moves. By default it has lost; games with passing continue
+   * the search here.
+   */
   noMovesScore?(
     node: Node,
     depth: number,
@@ -32,22 +38,22 @@ export interface SearchSpec<Node, Move> {
     beta: number,
     negamax: Negamax<Node>,
   ): number;
-  /** Every score lies strictly inside ± this value. */
+  /** All scores must lie strictly between ± this value. */
   infinity?: number;
 }
 
-/** A search over one game, within one decision's budget. */
+/** Uses up one decision's budget, so create one per decision. */
 export interface Search<Node, Move> {
   negamax: Negamax<Node>;
-  /** The best of the moves at this depth; ties keep the earlier one. */
+  /** Of equally good moves, returns the earliest. */
   bestMove(node: Node, moves: readonly Move[], depth: number): Move;
-  /** The best move of the deepest depth that was searched to its end. */
+  /** Returns the best move of the deepest search that was completed. */
   iterativeBestMove(node: Node, moves: readonly Move[], maxDepth: number): Move;
 }
 
 const DEFAULT_INFINITY = 4_000_000;
 const STUCK_SCORE = -1_000_000;
-/** Below this share of the time there was at the start, a deeper search would not end. */
+/** With less than this share of the initial time left, a deeper search wouldn't finish. */
 const LEAST_TIME_SHARE = 0.25;
 
 export function createSearch<Node, Move>(
@@ -70,7 +76,7 @@ export function createSearch<Node, Move>(
     const early = earlyScore(node, depth);
     if (early !== null) return early;
 
-    // The moves come first: a side that is stuck has lost, also at the horizon.
+    // Checked before the depth limit: a side without moves has lost at depth 0 too.
     const moves = spec.moves(node);
     if (moves.length === 0) {
       return spec.noMovesScore?.(node, depth, alpha, beta, negamax) ?? STUCK_SCORE - depth;
@@ -95,7 +101,7 @@ export function createSearch<Node, Move>(
     let alpha = -infinity;
     for (const move of moves) {
       const score = scoreOf(node, move, depth, alpha, infinity);
-      // A score cut short by the budget says nothing.
+      // The budget ran out during this score, so it is invalid.
       if (budget.expired()) break;
       if (score > bestScore) {
         best = move;

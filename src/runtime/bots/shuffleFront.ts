@@ -1,6 +1,6 @@
 /**
- * Puts so many entries by chance at the front of the list, from a position on, with one draw for each.
- * A bot deals what it cannot see with it.
+ * Moves `count` random entries to the positions from `from` on, and draws one random number for
+ * each. Bots deal hidden cards and tiles with it.
  */
 export function shuffleFront<T>(list: T[], count: number, random: () => number, from = 0): void {
   for (let i = from; i < from + count; i++) {

@@ -1,82 +1,81 @@
 import type { ActionDomain } from "../rules/legalActions";
 import type { GameMove, GameState, PlayerId } from "../rules/state";
 
-/** How strong a bot plays. */
 export type BotLevel = "easy" | "medium" | "expert";
 
-/** What a bot seat asks for. It travels to the worker unchanged. */
+/** Posted to the worker, so it must be cloneable. */
 export interface BotRequest {
   gameId: string;
   matchId: string;
-  /** The table's sequence number that the request was made at. */
+  /** The table's sequence number at the time of the request. */
   seq: number;
   playerId: PlayerId;
   seat: number;
-  /** The seat's own view of the state. */
+  /** The state as this seat may see it. */
   state: GameState;
-  /** Absent means the strategy's default. */
+  /** Defaults to `DEFAULT_BOT_LEVEL`. */
   level?: BotLevel;
-  /** Canonical texts of moves that the table refused for this seat at this position. */
+  /** Canonical JSON of moves that the table has refused for this seat in this position. */
   avoid?: string[];
   budgetMs: number;
   nodeBudget: number;
-  /** Seeds all chance of the decision. */
+  /** Seeds all random numbers of the decision. */
   seed: number;
 }
 
-/** The position a strategy thinks about. */
 export interface BotContext<State = unknown, Thought = unknown> {
   state: State;
   playerId: PlayerId;
   seat: number;
-  /** Only when the request carried one. */
   level?: BotLevel;
-  /** What `choose` found, left there for the questions that follow it. */
+  /** Set by `choose` for the members that are called after it. */
   thought?: Thought;
 }
 
-/** What a decision may spend. */
 export interface BotBudget {
-  /** A number in [0, 1): all chance of a decision comes from here. */
+  /** A number in [0, 1). Decisions may use no other source of randomness. */
   random(): number;
-  /** True once time or nodes are spent; it stays true. */
+  /** True once time or nodes are used up; never turns false again. */
   expired(): boolean;
-  /** Counts one node and answers whether the budget is spent. */
+  /** Counts one node. Returns true if the budget is used up. */
   spend(): boolean;
-  /** Milliseconds left, never below 0. */
+  /** Never below 0. */
   remainingMs(): number;
 }
 
-/** How the position stands after a move, from the bot's side. It drives the bot's table talk. */
+/** How the bot stands after its move. Selects its chat messages. */
 export interface BotAssessment {
-  /** From −1, losing, to 1, winning. */
+  /** From −1 (losing) to 1 (winning). */
   standing: number;
-  /** A notable gain: a corner taken, a ladder climbed. */
+  /** A notable gain, such as a corner taken or a ladder climbed. */
   gain?: boolean;
 }
 
-/** How one game's bot thinks. Each game's strategy module exports one under the name `strategy`. */
+/** How one game's bot decides. Each game's `strategy.ts` exports one as `strategy`. */
 export interface BotStrategy<State = unknown, Move extends GameMove = GameMove, Thought = unknown> {
   gameId: string;
-  /** The strategy's own tuning for each level; it reads it itself through `forLevel`. */
+  /** Parameters per level; the strategy reads them with `forLevel`. */
   levels?: Readonly<Record<BotLevel, unknown>>;
-  /** Accepts the seat's view when it has the shape the strategy needs. */
+  /** Returns null if the seat's view isn't what the strategy expects. */
   readState(raw: unknown): State | null;
-  /** The candidates; empty when the seat owes nothing. */
+  /** Candidate moves; empty if the seat has nothing to do. */
   actions(context: BotContext<State, Thought>): readonly Move[];
-  /** One of the actions; asked only when there are two or more. */
+  /** Returns one of `actions`. Called only if there are at least two. */
   choose(context: BotContext<State, Thought>, actions: readonly Move[], budget: BotBudget): Move;
-  /** The legal moves: candidates outside are dropped, and it supplies one when all were refused. */
+  /**
+   * All legal moves. Candidates outside are dropped; if the table has refused all candidates, a
+   * move is taken from here.
+   */
   actionDomain?(context: BotContext<State, Thought>): ActionDomain;
-  /** How many of the actions the choice really weighed. */
+  /** How many of the actions the choice really compared. */
   weighed?(context: BotContext<State, Thought>, actions: readonly Move[]): number;
-  /** How hard the choice was, 0 to 1; nothing when it cannot say. */
+  /** How hard the choice was, from 0 to 1; undefined if unknown. */
   effort?(
     context: BotContext<State, Thought>,
     actions: readonly Move[],
     chosen: Move,
   ): number | undefined;
-  /** How long a person would take, in milliseconds; replaces the kit's pacing where it can say. */
+  /** How long a person would think, in milliseconds. Replaces the default pacing if defined. */
   thinkMs?(
     context: BotContext<State, Thought>,
     actions: readonly Move[],
@@ -86,20 +85,19 @@ export interface BotStrategy<State = unknown, Move extends GameMove = GameMove, 
   assess?(context: BotContext<State, Thought>, chosen: Move): BotAssessment | null | undefined;
 }
 
-/** A move was chosen. */
 export interface BotMoveDecision {
   status: "move";
   move: GameMove;
-  /** How many actions the decision weighed. */
+  /** How many actions the decision compared. */
   options: number;
   effort?: number;
   thinkMs?: number;
   assessment?: BotAssessment;
-  /** What went wrong beside the move itself. */
+  /** Errors that didn't affect the move itself. */
   warning?: string;
 }
 
-/** Something went wrong; the first candidate, when there was one, may still be played. */
+/** `move` is the first candidate, if there was one, and may still be played. */
 export interface BotFailedDecision {
   status: "failed";
   move: GameMove | null;
@@ -107,5 +105,5 @@ export interface BotFailedDecision {
   reason: string;
 }
 
-/** The answer to a request: a move, nothing to do, or a failure. Never an exception. */
+/** Failures are returned, never thrown. */
 export type BotDecision = BotMoveDecision | { status: "none" } | BotFailedDecision;

@@ -3,13 +3,13 @@ import { decide } from "./decide";
 import { type DecidedMessage, type DecideMessage, readPageMessage } from "./messages";
 import type { BotStrategy } from "./strategy";
 
-/** The worker's side of its port; a worker's `self` fits. */
+/** The part of a worker's `self` that is used here. */
 export interface WorkerScope {
   addEventListener(type: "message", listener: (event: MessageEvent) => void): void;
   postMessage(message: DecidedMessage): void;
 }
 
-/** The last statement of every worker file: decides one request at a time, in the order sent. */
+/** Called at the end of every worker file. Decides one request at a time, in order. */
 export function serveBotWorker(
   strategy: BotStrategy,
   scope: WorkerScope,
@@ -30,7 +30,7 @@ export function serveBotWorker(
     }
   });
 
-  /** Each run is a task of its own, so that cancels are heard between two decisions. */
+  /** Runs each decision in its own task, so that cancel messages can arrive in between. */
   function schedule(): void {
     if (scheduled) return;
     scheduled = true;

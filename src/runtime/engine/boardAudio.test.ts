@@ -14,7 +14,7 @@ class Context {
   }
 }
 
-/** A game that treats its sound as the engine does: its end puts the context to sleep. */
+/** Like the engine's game, suspends its audio context when it ends. */
 function openGame({ boardAudio, keepSharedAudio }: typeof import("./boardAudio")) {
   const audio = boardAudio();
   const endings = new Set<() => void>();

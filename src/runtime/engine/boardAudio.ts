@@ -1,7 +1,10 @@
 import { noteOwnAudio, sharedAudio } from "@/core/sharedAudio";
 import { type GameWithSound, takeSoundFromEnd } from "./internals";
 
-/** The audio settings of a new game: it plays on the page's context, if a gesture has made that. */
+/**
+ * The audio settings of a new game. It uses the page's shared context if a gesture has already
+ * created one.
+ */
 export function boardAudio(): { context?: AudioContext } {
   const context = sharedAudio();
   if (context) return { context };
@@ -9,7 +12,7 @@ export function boardAudio(): { context?: AudioContext } {
   return {};
 }
 
-/** To be called with each new game, so that its end leaves the shared context running. */
+/** Call this for each new game, so that the shared context keeps running when the game ends. */
 export function keepSharedAudio(game: GameWithSound): void {
   const context = game.config.audio?.context;
   if (!context || context !== sharedAudio()) {
@@ -18,12 +21,12 @@ export function keepSharedAudio(game: GameWithSound): void {
   }
   const endSound = takeSoundFromEnd(game);
   game.events.once("destroy", () => {
-    // The engine suspends the context of a game that ends; the next game may already play on it.
+    // The engine suspends the context when a game ends, but the next game may already be using it.
     context.suspend = () => Promise.resolve();
     try {
       endSound();
     } finally {
-      delete (context as Partial<AudioContext>).suspend; // the platform's own shows through again
+      delete (context as Partial<AudioContext>).suspend; // makes the prototype's method visible again
     }
   });
 }

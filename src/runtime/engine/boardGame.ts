@@ -11,17 +11,22 @@ export interface BoardGameOptions {
   /** In game units, scaled to fit the parent. */
   width: number;
   height: number;
-  /** Centred on both axes unless this says otherwise. */
+  /** Defaults to both axes. */
   autoCenter?: Engine.Scale.Center;
 }
 
-/** How long a board waits for the pictures that its scene preloads: then it opens without them. */
+/**
+ * For each picture that the scene preloads, in milliseconds. The board opens without those that
+ * fail.
+ */
 const PICTURE_PATIENCE = { maxRetries: 2, timeout: 8000 };
 
-/** Pictures drawn in one go. The engine keeps room for so many from the start, by default megabytes. */
+/**
+ * Pictures per draw call. The engine allocates a full batch at the start, by default several
+ * megabytes.
+ */
 const BATCH_SIZE = 2048;
 
-/** The engine's game for one board, with the settings that every board shares. */
 export function createBoardGame(options: BoardGameOptions): Engine.Game {
   const { parent, scene, width, height } = options;
   const game = new GameEngine.Game({
@@ -33,7 +38,7 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
     loader: PICTURE_PATIENCE,
     render: { batchSize: BATCH_SIZE },
     input: {
-      // The second finger is listened to because it cancels the press of the first.
+      // A second finger cancels the press of the first, so the engine must report it.
       activePointers: 2,
       mouse: { preventDefaultWheel: false },
       touch: { capture: false },
@@ -44,7 +49,8 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
       autoCenter: options.autoCenter ?? GameEngine.Scale.Center.CENTER_BOTH,
       width,
       height,
-      // The table watches the board's box. Measuring it here as well makes the page lay out twice a second.
+      // The table already observes the board's size. The engine's own check would force a layout
+      // twice a second.
       resizeInterval: Number.POSITIVE_INFINITY,
     },
     scene,
@@ -63,7 +69,7 @@ export function createBoardGame(options: BoardGameOptions): Engine.Game {
   return game;
 }
 
-/** Browsers allow few drawing contexts at a time, and are slow to free those no longer used. */
+/** Browsers allow only a few WebGL contexts at a time and free unused ones slowly. */
 function releaseGraphics({ renderer }: Engine.Game): void {
   const gl = (renderer as Partial<Engine.Renderer.WebGL.WebGLRenderer>).gl;
   gl?.getExtension("WEBGL_lose_context")?.loseContext();

@@ -4,10 +4,10 @@ import { type DrawPicture, replacePictureDrawing } from "./internals";
 type Frame = Engine.Textures.Frame;
 
 const WHITE = 0xffffff;
-/** Colours that change all the time would fill the memory. */
+/** Keeps tints that change continuously from filling the memory. */
 const MOST_FRAMES = 300;
 
-/** Without WebGL the engine draws every picture in its own colours: tinted ones are painted here. */
+/** Without WebGL the engine ignores tints, so tinted pictures are painted here. */
 export function tintPictures(renderer: Engine.Renderer.Canvas.CanvasRenderer): void {
   replacePictureDrawing(renderer, (draw): DrawPicture => {
     return (sprite, frame, ...rest) => {
@@ -72,7 +72,7 @@ function paint(frame: Frame, tint: number): HTMLCanvasElement {
   context.globalCompositeOperation = "multiply";
   context.fillStyle = `#${tint.toString(16).padStart(6, "0")}`;
   context.fillRect(0, 0, canvas.width, canvas.height);
-  // The colour has filled the empty parts too.
+  // `fillRect` has also coloured the transparent parts; this clears them again.
   context.globalCompositeOperation = "destination-in";
   draw();
   return canvas;

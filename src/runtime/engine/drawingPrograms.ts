@@ -2,9 +2,10 @@ import { type Engine, GameEngine } from "./engine";
 import { buildPrograms } from "./internals";
 
 /**
- * The engine has the chip's programs built when something is drawn with them, and another one for each
- * number of textures drawn at once: a cheap phone would stall in the middle of a first motion. With one
- * texture at a time three programs draw everything, and here they are built before the board is.
+ * The engine compiles a shader program when it first draws something with it, and another one for
+ * each number of textures drawn at once. On a cheap phone, the first animation would stall. With
+ * one texture at a time three programs draw everything, and they are compiled here before the board
+ * appears.
  */
 export function buildDrawingPrograms(game: Engine.Game): void {
   if (!("renderNodes" in game.renderer)) return;
@@ -12,7 +13,10 @@ export function buildDrawingPrograms(game: Engine.Game): void {
   drawUnseenShapes(game);
 }
 
-/** Some chips finish a program only when it first draws. Pictures are on every board, the rest comes later. */
+/**
+ * Some graphics drivers finish compiling only at the first draw. Pictures are on every board from
+ * the start, so this draws only a shape and a line, outside the visible area.
+ */
 function drawUnseenShapes({ events, scene }: Engine.Game): void {
   const { PRE_RENDER, POST_RENDER } = GameEngine.Core.Events;
   events.once(PRE_RENDER, () => {

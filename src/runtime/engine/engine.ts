@@ -23,7 +23,7 @@ import TextureEvents from "phaser/src/textures/events";
 import { paintDensity } from "./screenDensity";
 import "./tweenTime";
 
-// These add themselves to the engine when they are loaded.
+// Imported for their side effects: they register themselves with the engine.
 import "phaser/src/events/EventEmitter";
 import "phaser/src/cameras/2d/CameraManager";
 import "phaser/src/gameobjects/DisplayList";
@@ -51,12 +51,13 @@ import "phaser/src/gameobjects/tilesprite/TileSpriteFactory";
 import "phaser/src/gameobjects/shape/triangle/TriangleFactory";
 import "phaser/src/gameobjects/zone/ZoneFactory";
 
-/** Types of the whole 2D engine: `Engine.GameObjects.Container`, `Engine.Types.…`. */
+/** Types of the whole 2D engine, such as `Engine.GameObjects.Container`. */
 export type { Phaser as Engine };
 
 /**
  * The parts of the 2D engine that boards use, under the engine's own names. The whole engine would
- * almost double the download, so whatever else a board needs is imported here, from its sources.
+ * almost double the download. If a board needs another part, import it here from the engine's
+ * sources.
  */
 export const GameEngine = {
   AUTO: 0,
@@ -93,7 +94,7 @@ export const GameEngine = {
 
 type TextStyle = Phaser.Types.GameObjects.Text.TextStyle;
 
-// As the engine's own text, but drawn with enough pixels for the screen.
+// Replaces the engine's factory for texts, to render them at the screen's resolution.
 (GameObjectFactory as typeof Phaser.GameObjects.GameObjectFactory).register(
   "text",
   function (

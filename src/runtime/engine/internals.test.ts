@@ -17,7 +17,7 @@ import {
   timersOf,
 } from "./internals";
 
-// What becomes of a tween that is dropped, and the time that it goes by: see `motion.test.ts`.
+// `motion.test.ts` tests what happens to dropped tweens, and the clock that tweens follow.
 
 let board: TestScene<Engine.Scene>;
 

@@ -1,39 +1,41 @@
 import type Engine from "phaser";
 
 /*
- * All that boards take from the engine past what it documents. An upgrade may change any of it without a word:
- * then go through this file. The build fails when a source file or a text below has gone, and
- * `internals.test.ts` when a member has.
+ * Everything that boards use of the engine beyond its documented interface. Any upgrade may change
+ * it, so check this file after each one. The build fails if a source file or a text below is
+ * missing, and `internals.test.ts` fails if a member is.
  */
 
-/** Texts in the engine's source files that the build replaces. */
+/** Code in the engine's source files that the build replaces. */
 export const REPLACED: readonly { file: string; text: RegExp; ours: string }[] = [
   {
-    // By this the engine measures a font; its own has letters of which one costs a font file of its own.
+    // The engine measures fonts with a sample text. Its own sample has a character that would
+    // download another font file.
     file: "gameobjects/text/TextStyle.js",
     text: /'\|M[^q']+qgy'(?= ])/g,
     ours: "'|M\u00c9qgy'",
   },
   {
-    // The browser asks the graphics chip about each format of compressed pictures and waits. We have none.
+    // Checking the support for compressed textures blocks the page, and boards have none.
     file: "renderer/webgl/WebGLRenderer.js",
     text: /this\.getCompressedTextures\(\)/g,
     ours: "{}",
   },
   {
-    // To find out whether a finger is still on the board, the browser would lay out the page at each of its moves.
+    // The engine checks whether a touch is still on the board. `elementFromPoint` would force a
+    // layout for every touch event.
     file: "input/InputManager.js",
     text: /document\.elementFromPoint\(changedTouch\.clientX, changedTouch\.clientY\)/g,
     ours: "this.scaleManager.canvasBounds.contains(changedTouch.pageX, changedTouch.pageY) && this.canvas",
   },
 ];
 
-/** Source files that the engine's core names but no board asks for, by how their paths begin. */
+/** Path prefixes of source files that the engine's core imports but boards don't use. */
 export const LEFT_OUT: readonly string[] = [
-  // Full-screen effects, and what draws them.
+  // Full-screen effects and their renderers.
   "renderer/webgl/renderNodes/filters/",
   "filters/(?!Mask|Controller|index)",
-  // Objects that are never on a board: lamps, meshes, ropes, map layers, textures painted anew.
+  // Point lights, meshes, ropes, GPU tile maps and dynamic textures.
   "renderer/webgl/renderNodes/BatchHandlerPointLight",
   "renderer/webgl/renderNodes/BatchHandlerStrip",
   "renderer/webgl/renderNodes/DynamicTextureHandler",
@@ -43,7 +45,7 @@ export const LEFT_OUT: readonly string[] = [
   "renderer/webgl/shaders/TilemapGPULayer-",
   "gameobjects/components/PathFollower",
   "textures/DynamicTexture",
-  // Picture formats that we do not draw in.
+  // Unused texture formats, and screenshots.
   "textures/parsers/AtlasXML",
   "textures/parsers/KTX",
   "textures/parsers/PCT",
@@ -51,7 +53,7 @@ export const LEFT_OUT: readonly string[] = [
   "textures/parsers/UnityYAML",
   "renderer/snapshot/WebGLSnapshot",
   "renderer/snapshot/CanvasSnapshot",
-  // Mathematics of three dimensions.
+  // 3D mathematics.
   "math/Euler",
   "math/Hash",
   "math/Matrix3",
@@ -60,13 +62,16 @@ export const LEFT_OUT: readonly string[] = [
   "math/Vector4",
 ];
 
-/** Only for browsers without Web Audio, which the application does not run on: the engine's silence replaces it. */
+/**
+ * For browsers without Web Audio, which the application doesn't support. The build replaces it by
+ * the engine's silent sound manager.
+ */
 export const OLD_AUDIO = "sound/html5/HTML5Audio";
 
-/** The engine's number for a scene that was shut down; a destroyed one has a higher one. */
+/** The engine's status of a scene that was shut down. Destroyed scenes have a higher one. */
 export const SCENE_SHUT_DOWN = 8;
 
-/** Timers of the scene's clock that have not ended. */
+/** Includes timers that the clock adds in its next frame. */
 export function timersOf(scene: Engine.Scene): Engine.Time.TimerEvent[] {
   const clock = scene.time as unknown as Record<
     "_active" | "_pendingInsertion",
@@ -75,7 +80,7 @@ export function timersOf(scene: Engine.Scene): Engine.Time.TimerEvent[] {
   return clock ? [...clock._active, ...clock._pendingInsertion] : [];
 }
 
-/** Calls that start a motion, by the scene's member. */
+/** Methods that start motion, by the scene's member. */
 const MOTION_STARTERS = {
   tweens: ["add", "addMultiple", "addCounter", "chain", "existing", "resumeAll"],
   time: ["addEvent"],
@@ -83,7 +88,7 @@ const MOTION_STARTERS = {
   sound: ["play", "add"],
 } as const;
 
-/** Calls back before each motion, timer, sound or load that the scene starts. */
+/** Calls back before the scene starts any tween, timer, sound or download. */
 export function beforeMotion(scene: Engine.Scene, callback: () => void): void {
   for (const [member, names] of Object.entries(MOTION_STARTERS)) {
     const plugin = scene[member as keyof typeof MOTION_STARTERS] as unknown as
@@ -100,12 +105,15 @@ export function beforeMotion(scene: Engine.Scene, callback: () => void): void {
   }
 }
 
-/** Stops the frames that the engine asks the browser for. Its loop can still be told to `tick`. */
+/** Stops the engine's animation frames. `loop.tick()` still draws single ones. */
 export function stopFrames({ loop }: Engine.Game): void {
   loop.raf.stop();
 }
 
-/** Leaves the time without frames out of the loop's count, or the next motion would jump to its end. */
+/**
+ * Excludes the time without frames from the loop's clock. Otherwise the next animation would jump
+ * to its end.
+ */
 export function resumeFrames({ loop }: Engine.Game): void {
   const now = performance.now();
   loop.time += now - loop.lastTime;
@@ -113,7 +121,10 @@ export function resumeFrames({ loop }: Engine.Game): void {
   loop.raf.start(loop.step.bind(loop), false, 0);
 }
 
-/** Draws a frame in which the engine does not wake the audio context, as it does in any with the focus. */
+/**
+ * Draws a frame without resuming the audio context, which the engine otherwise does while the page
+ * has the focus.
+ */
 export function tickWithoutSound({ loop, sound }: Engine.Game): void {
   const { gameLostFocus } = sound;
   sound.gameLostFocus = true;
@@ -130,13 +141,19 @@ export interface GameWithSound {
   };
 }
 
-/** Sound no longer ends with the game by itself. Returns what ends it. */
+/**
+ * The engine no longer destroys the sound manager with the game. Returns a function that destroys
+ * it.
+ */
 export function takeSoundFromEnd({ sound, events }: GameWithSound): () => void {
   events.off("destroy", sound.destroy, sound);
   return () => sound.destroy();
 }
 
-/** The engine tells nobody that it drops a tween, only that one has ended. */
+/**
+ * Calls back when the engine drops a tween. The engine itself has an event only for tweens that
+ * end.
+ */
 export function whenDropped(tween: Engine.Tweens.Tween, callback: () => void): void {
   for (const end of ["destroy", "setRemovedState"] as const) {
     const drop = tween[end].bind(tween);
@@ -147,7 +164,10 @@ export function whenDropped(tween: Engine.Tweens.Tween, callback: () => void): v
   }
 }
 
-/** The engine reports each value of a tween alone, and the progress of the frame before. */
+/**
+ * Calls back once per frame. The engine's own event comes for each animated value, with the
+ * progress of the previous frame.
+ */
 export function afterEachFrame(tween: Engine.Tweens.Tween, callback: () => void): void {
   const update = tween.update.bind(tween);
   tween.update = (delta) => {
@@ -157,7 +177,7 @@ export function afterEachFrame(tween: Engine.Tweens.Tween, callback: () => void)
   };
 }
 
-/** Sets how many milliseconds of a frame tweens go on by. */
+/** Sets by how many milliseconds tweens advance in a frame. */
 export function setTweenStep(
   { prototype }: typeof Engine.Tweens.TweenManager,
   stepOf: (loop: Engine.Core.TimeStep) => number,
@@ -169,7 +189,7 @@ export function setTweenStep(
   });
 }
 
-/** Tells the engine that a picture is so large in game units, however many pixels it has. */
+/** Sets the size of a texture in game units, independent of its pixels. */
 export function setFrameSize(frame: Engine.Textures.Frame, width: number, height: number): void {
   Object.assign(frame, { width, height, cutWidth: width, cutHeight: height });
   frame.halfWidth = Math.floor(width / 2);
@@ -185,10 +205,10 @@ interface DrawingNodes {
   getNode(name: string): { programManager: { getCurrentProgramSuite(): unknown } };
 }
 
-/** What draws pictures and texts, plain shapes, and lines. */
+/** The renderers of pictures and texts, of plain shapes, and of lines. */
 const DRAWING_NODES = ["BatchHandlerQuad", "BatchHandlerTriFlat", "BatchHandlerShape"];
 
-/** Builds the chip's programs that draw with one texture at a time. */
+/** Compiles the shader programs that draw with one texture at a time. */
 export function buildPrograms({ renderNodes }: Engine.Renderer.WebGL.WebGLRenderer): void {
   const nodes = renderNodes as unknown as DrawingNodes;
   nodes.setMaxParallelTextureUnits(1);
@@ -204,9 +224,9 @@ interface ShapeBatch {
 }
 
 /**
- * Where two lines of an outline meet, the engine asks which of them a pixel of the canvas belongs to. On a
- * canvas with more pixels than game units it would look for it in the wrong place: whole sides of a shape
- * would be missing.
+ * Where two lines of an outline meet, the engine's shader decides by canvas pixel which of them to
+ * draw. On a canvas with more pixels than game units it would look in the wrong place, and whole
+ * sides of a shape would be missing.
  */
 export function scaleOutlines(
   { renderNodes }: Engine.Renderer.WebGL.WebGLRenderer,
@@ -223,7 +243,7 @@ export function scaleOutlines(
   };
 }
 
-/** Draws one picture on the plain canvas. */
+/** Draws one picture on a canvas without WebGL. */
 export type DrawPicture = (
   sprite: Engine.GameObjects.Image,
   frame: Engine.Textures.Frame,
@@ -238,7 +258,10 @@ export function replacePictureDrawing(
   drawing.batchSprite = replace(drawing.batchSprite.bind(renderer));
 }
 
-/** Sends a part of a texture to the graphics chip, and leaves the rest there alone. False where there is no chip. */
+/**
+ * Uploads `part` at column `x` of the texture and leaves the rest of it unchanged. Returns false
+ * without WebGL.
+ */
 export function sendPart(
   { glTexture, renderer }: Engine.Textures.TextureSource,
   part: HTMLCanvasElement,

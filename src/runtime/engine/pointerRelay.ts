@@ -1,4 +1,4 @@
-/** Keeps the browser from following a touch on the element with a click of its own. */
+/** Prevents the click that browsers send after a touch. */
 export function suppressTouchEnd(element: HTMLElement | null | undefined): void {
   element?.addEventListener(
     "touchend",
@@ -10,8 +10,8 @@ export function suppressTouchEnd(element: HTMLElement | null | undefined): void 
 }
 
 /**
- * The engine listens on its canvas only. This brings it the release of a mouse button that happens
- * outside; answers how to stop.
+ * The engine listens only on its canvas. This forwards mouse releases that happen outside it.
+ * Returns a function that stops forwarding.
  */
 export function redispatchPointerUp(
   canvas: HTMLCanvasElement | null | undefined,

@@ -2,23 +2,26 @@ import { type Engine, GameEngine } from "./engine";
 import { beforeMotion, resumeFrames, stopFrames, tickWithoutSound, timersOf } from "./internals";
 import { WAKE_EVENT } from "./wake";
 
-/** A scene that has an `update` of its own is drawn at full speed, unless it says that it is still. */
+/** A scene with its own `update` is drawn at full speed, unless `isStill` returns true. */
 export interface StillScene {
   isStill?(): boolean;
 }
 
 const REST_AFTER_MS = 500;
 const RESTING_FRAME_MS = 500;
-/** So long after the last motion sound is switched off. Switching it on again delays a sound. */
+/** Sound is suspended this long after the last motion. Resuming it delays the next sound. */
 const SILENCE_AFTER_MS = 10_000;
 
-/** Anywhere on the page: a drag may begin or end beside the board, and keys steer some games. */
+/**
+ * Listened to on the whole page: a drag may start or end outside the board, and some games are
+ * steered by keys.
+ */
 const INPUT_EVENTS = ["pointerdown", "pointermove", "pointerup", "wheel", "keydown"] as const;
 const LISTENING = { capture: true, passive: true };
 
 /**
- * Draws a board on which nothing moves only twice a second, to save the phone's battery while the
- * player thinks. Motion, input, a change of size or `wakeBoard` bring back full speed at once.
+ * Draws a board without motion only twice a second, to save battery while the player thinks.
+ * Motion, input, a resize or `wakeBoard` restore full speed at once.
  */
 export function restWhenStill(game: Engine.Game): void {
   const { events, loop, scale } = game;
@@ -59,7 +62,7 @@ export function restWhenStill(game: Engine.Game): void {
   scale.on(GameEngine.Scale.Events.RESIZE, wake);
   for (const event of INPUT_EVENTS) addEventListener(event, wake, LISTENING);
 
-  // The engine ends a game in its next frame, which a resting board would not have in time.
+  // The engine destroys a game in its next frame, which would come too late on a resting board.
   const destroy = game.destroy.bind(game);
   game.destroy = (...options) => {
     destroy(...options);
@@ -71,7 +74,7 @@ export function restWhenStill(game: Engine.Game): void {
   });
 }
 
-/** Something of the scene changes from frame to frame. */
+/** True if something in the scene changes from frame to frame. */
 function moves(scene: Engine.Scene): boolean {
   return (
     updatesItself(scene as Engine.Scene & StillScene) ||
@@ -107,8 +110,8 @@ function emitsParticles(item: Engine.GameObjects.GameObject): boolean {
 }
 
 /**
- * Silence costs as much as sound while the audio context runs, so it is stopped once no sound plays
- * (music has a player of its own). The next frame at full speed starts it again.
+ * A running audio context costs as much in silence as with sound, so it is suspended when no sound
+ * plays. Music has its own player. The next frame at full speed resumes the context.
  */
 function tickInSilence(game: Engine.Game): void {
   const { loop, sound } = game;

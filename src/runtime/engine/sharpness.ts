@@ -6,9 +6,9 @@ import { MAX_DENSITY } from "./screenDensity";
 const DENSITY_STEP = 0.25;
 
 /**
- * Draws a board as sharp as the screen. The engine's canvas has one pixel for each game unit, which
- * a phone would enlarge and blur. Here the canvas gets more pixels, while the engine goes on counting
- * in game units.
+ * Draws a board at the screen's resolution. The engine's canvas has one pixel per game unit, which
+ * a phone would enlarge and blur. This gives the canvas more pixels, while the engine still
+ * calculates in game units.
  */
 export function sharpen(game: Engine.Game): void {
   const { canvas, scale } = game;
@@ -35,20 +35,26 @@ export function sharpen(game: Engine.Game): void {
   fitCanvas();
 }
 
-/** A canvas of another size is empty, and a resting board would draw it only half a second later. */
+/** Resizing clears the canvas, and a resting board would redraw it only half a second later. */
 function draw({ renderer, scene }: Engine.Game): void {
   renderer.preRender();
   scene.render(renderer);
   renderer.postRender();
 }
 
-/** Pixels for a game unit, in coarse steps so that a moving layout does not resize every frame. */
+/**
+ * Pixels per game unit, in coarse steps so that an animated layout doesn't resize the canvas in
+ * every frame.
+ */
 function densityFor(shownPixels: number, units: number): number {
   const wanted = Math.ceil(shownPixels / units / DENSITY_STEP) * DENSITY_STEP;
   return Math.min(Math.max(wanted, 1), MAX_DENSITY);
 }
 
-/** Enlarges the areas that the engine sets on the canvas, and leaves its other targets alone. */
+/**
+ * Scales the viewport and scissor areas that the engine sets for the canvas, but not for its
+ * framebuffers. Returns a function that applies them again.
+ */
 function scaleCanvasAreas(gl: WebGLRenderingContext, density: () => number): () => void {
   const apply = { viewport: gl.viewport.bind(gl), scissor: gl.scissor.bind(gl) };
   const areas = { viewport: [0, 0, 0, 0], scissor: [0, 0, 0, 0] };

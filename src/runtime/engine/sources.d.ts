@@ -1,4 +1,4 @@
-/** One module of the engine's own sources. `engine.ts` gives each its type from the package. */
+/** One module of the engine's sources. `engine.ts` casts each to its type from the package. */
 declare module "phaser/src/*" {
   const part: never;
   export default part;

@@ -8,7 +8,7 @@ import { LEFT_OUT, OLD_AUDIO, REPLACED } from "./internals.ts";
 const SOURCES = join(dirname(createRequire(import.meta.url).resolve("phaser/package.json")), "src");
 const ENGINE_MODULE = fileURLToPath(new URL("./engine.ts", import.meta.url));
 
-/** The engine's sources ask `typeof FLAG`, and count on a build that writes the answer in. */
+/** The engine's sources check `typeof FLAG` and expect the build to insert the value. */
 const FLAGS: Record<string, boolean> = {
   WEBGL_RENDERER: true,
   CANVAS_RENDERER: true,
@@ -27,7 +27,7 @@ const UNUSED_MODULE = `module.exports = function () {
 const SILENT = startingWith(OLD_AUDIO);
 const SILENT_MODULE = "module.exports = require('../noaudio/NoAudioSoundManager');";
 
-/** Phones keep this file when a release changes only the games. */
+/** A chunk of its own stays cached when a release changes only the games. */
 const ENGINE_CHUNK = {
   name: "engine",
   test: /(node_modules[\\/]phaser|src[\\/]runtime[\\/]engine)[\\/]/,
@@ -59,14 +59,14 @@ function withReplaced(code: string, { file, text, ours }: (typeof REPLACED)[numb
   return replaced;
 }
 
-/** What `internals.ts` names of the engine's source files, and is not there. */
+/** Files that `internals.ts` names but the engine doesn't have. */
 function missingSources(): string[] {
   const files = readdirSync(SOURCES, { recursive: true, encoding: "utf8" }).map(posix);
   const named = [...LEFT_OUT, OLD_AUDIO, ...REPLACED.map(({ file }) => file.replace(/\.js$/, ""))];
   return named.filter((path) => !files.some((file) => startingWith(path).test(file)));
 }
 
-/** Lets `engine.ts` import the engine module by module, in the build and in development. */
+/** Lets `engine.ts` import single modules of the engine, in the build and in development. */
 export function engineSources(): Plugin {
   return {
     ...sources,
@@ -82,18 +82,20 @@ export function engineSources(): Plugin {
   };
 }
 
-/** The development server bundles these when it starts, or it would reload the page for each. */
+/**
+ * The development server bundles these when it starts. Otherwise it would reload the page for each.
+ */
 function importedParts(): string[] {
   const code = readFileSync(ENGINE_MODULE, "utf8");
   return [...code.matchAll(/"(phaser\/src\/[^"]+)"/g)].map((match) => match[1]!);
 }
 
-/** Matches files whose path goes on with a single word. */
+/** Matches files whose path begins with one of `paths` and has no further folder. */
 function startingWith(...paths: string[]): RegExp {
   return new RegExp(`^(${paths.join("|")})\\w*\\.js$`);
 }
 
-/** The file's path among the engine's sources; null for any other. */
+/** The path within the engine's sources; null for other files. */
 function sourceFile(id: string): string | null {
   const path = posix(id);
   const folder = `${posix(SOURCES)}/`;

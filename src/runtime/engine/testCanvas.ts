@@ -1,6 +1,6 @@
 /**
- * Gives the unit tests' document a canvas that swallows drawing: the engine asks for one as soon as
- * it is loaded, and with it tests can load any scene or table module.
+ * Gives the test document a canvas that ignores all drawing. The engine needs one as soon as it is
+ * loaded; with this, tests can import any scene or table.
  */
 const context = new Proxy(
   { getImageData: () => ({ data: [0, 0, 0, 0] }), measureText: () => ({ width: 0 }) },

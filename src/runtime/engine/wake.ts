@@ -1,7 +1,7 @@
-/** What tells a resting board that something is about to move. */
+/** Wakes a resting board. */
 export const WAKE_EVENT = "wake";
 
-/** Brings a board's loop back to full speed. Drawing at the next frame needs nothing else. */
+/** Brings a board back to full speed, so that changes are drawn in the next frame. */
 export function wakeBoard(
   game: { events: { emit(event: string): unknown } | null } | null | undefined,
 ): void {

@@ -2,7 +2,10 @@ import type { BoardTarget } from "../scene/boardTargets";
 import { cellRect, type GridLayout } from "./gridLayout";
 import { type Spot, spotsOf } from "./spots";
 
-/** The cells of a board for the table's `targets`, with what keyboard and screen reader are told. */
+/**
+ * The buttons of a grid board for the table's `targets`, which keyboard and screen reader users
+ * play with.
+ */
 export function cellTargets(
   grid: GridLayout,
   factsOf: (spot: Spot) => Pick<BoardTarget, "label" | "available">,

@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { cellAtPoint, cellCentre, cellMeant, type GridLayout } from "./gridLayout";
 import { cellKey, type Spot } from "./spots";
 
-/** Two rows of three cells, ten wide and four apart, that also take taps up to five beside them. */
+/** Cells are 10 wide with gaps of 4. Taps up to 5 outside the grid count too. */
 const GRID: GridLayout = { rows: 2, cols: 3, x: 20, y: 40, cell: 10, gap: 4, reach: 5 };
 
 it.each([

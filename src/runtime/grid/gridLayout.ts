@@ -1,17 +1,17 @@
 import { type Spot, spotsOf } from "./spots";
 
-/** Where the cells of a board with rows and columns lie, in board units. */
+/** In board units. */
 export interface GridLayout {
   rows: number;
   cols: number;
-  /** The upper left corner of the first cell. */
+  /** Upper left corner of the first cell. */
   x: number;
   y: number;
-  /** The side of a cell. */
+  /** Side length of a cell. */
   cell: number;
-  /** Between two cells. */
+  /** Distance between two cells. */
   gap: number;
-  /** How far beside the outer cells a tap still means them. */
+  /** How far outside the grid a tap still counts. */
   reach: number;
 }
 
@@ -20,7 +20,7 @@ export interface Point {
   y: number;
 }
 
-/** Squares without gaps in the middle of a square board; what is left around them is its frame. */
+/** Centres square cells without gaps on a square board. */
 export function squareGrid({
   board,
   count,
@@ -43,17 +43,20 @@ export function cellCentre(grid: GridLayout, spot: Spot): Point {
   return { x: x + grid.cell / 2, y: y + grid.cell / 2 };
 }
 
-/** The nearest cell to a point of the board; null farther away than the reach. */
+/** The cell nearest to the point; null if the point is farther outside than `reach`. */
 export function cellAtPoint(grid: GridLayout, point: Point): Spot | null {
   const row = indexAt(grid, point.y - grid.y, grid.rows);
   const col = indexAt(grid, point.x - grid.x, grid.cols);
   return row === null || col === null ? null : { row, col };
 }
 
-/** How far from the middle of the only playable cell nearby a tap still means it, in cells. */
+/** Largest distance, in cells, between a tap and the centre of a playable cell nearby. */
 const FINGER_REACH = 0.75;
 
-/** The cell that a tap means: fingers are wide, so the only playable cell nearby also counts. */
+/**
+ * The tapped cell, or the only playable cell nearby if the tapped one isn't playable, because
+ * fingers are wide.
+ */
 export function cellMeant(
   grid: GridLayout,
   point: Point,
@@ -69,7 +72,7 @@ export function cellMeant(
   return near.length === 1 ? near[0]! : under;
 }
 
-/** Half a gap belongs to the cell on either side. */
+/** Each half of a gap belongs to the cell beside it. */
 function indexAt({ cell, gap, reach }: GridLayout, at: number, count: number): number | null {
   const pitch = cell + gap;
   if (at < -reach || at >= count * pitch - gap + reach) return null;

@@ -1,6 +1,6 @@
 import type { Point } from "./gridLayout";
 
-/** The corners of a hexagon, clockwise; the first lies on the right, or so many degrees further. */
+/** Corners in clockwise order, starting `degrees` clockwise from the right. */
 export function hexCorners({ x, y }: Point, radius: number, degrees = 0): Point[] {
   return Array.from({ length: 6 }, (_, corner) => {
     const angle = (corner / 3 + degrees / 180) * Math.PI;
@@ -8,7 +8,7 @@ export function hexCorners({ x, y }: Point, radius: number, degrees = 0): Point[
   });
 }
 
-/** The cell whose centre is nearest to a point; null farther away than the reach. */
+/** The cell whose centre is nearest; null if none lies within `reach`. */
 export function nearestCell<Cell>(
   cells: readonly Cell[],
   centreOf: (cell: Cell) => Point,

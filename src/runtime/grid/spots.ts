@@ -1,9 +1,9 @@
 import { type Check, listOf, nullOr, whole } from "@/core/checks";
 
-/** A cell of a board: row 0 is at the top, column 0 at the left, in every language. */
+/** Row 0 is at the top and column 0 at the left, in every language. */
 export type Spot = { row: number; col: number };
 
-/** What stands on each cell, row by row; null where nothing does. */
+/** What is on each cell, row by row; null for empty cells. */
 export type Marks<Mark> = readonly (readonly (Mark | null)[])[];
 
 /** Row and column steps: along a row, down a column, and the two diagonals. */
@@ -16,7 +16,7 @@ export const LINE_DIRECTIONS = [
 
 export type Direction = readonly [down: number, right: number];
 
-/** Every cell, top to bottom and left to right. */
+/** Row by row. */
 export function spotsOf(rows: number, cols: number): Spot[] {
   return Array.from({ length: rows * cols }, (_, index) => ({
     row: Math.floor(index / cols),
@@ -24,32 +24,32 @@ export function spotsOf(rows: number, cols: number): Spot[] {
   }));
 }
 
-/** Whether both are whole numbers of such a board; takes whatever a move may carry. */
+/** Accepts unvalidated fields of a move. */
 export function isOnBoard(rows: number, cols: number, row: unknown, col: unknown): boolean {
   return whole(0, rows - 1)(row) && whole(0, cols - 1)(col);
 }
 
-/** The name of a cell in sets and maps. */
+/** Identifies a cell in sets and maps. */
 export function cellKey({ row, col }: Spot): string {
   return `${row},${col}`;
 }
 
-/** Null for an empty cell, and beside the board. */
+/** Null for empty cells and outside the board. */
 export function cellAt<Mark>(board: Marks<Mark>, row: number, col: number): Mark | null {
   return board[row]?.[col] ?? null;
 }
 
-/** The check of a whole board of such cells; empty ones are null. */
+/** Checks a whole board; empty cells are null. */
 export function boardOf<Mark>(rows: number, cols: number, isMark: Check<Mark>) {
   return listOf(listOf(nullOr(isMark), cols), rows);
 }
 
-/** The fields of a cell of such a board, for the table of a record that names one. */
+/** Checks for `row` and `col`, to spread into the fields of a record. */
 export function spotFields(rows: number, cols: number) {
   return { row: whole(0, rows - 1), col: whole(0, cols - 1) };
 }
 
-/** A new board with the one cell set; the other rows are shared. */
+/** Returns a new board, which shares the other rows. */
 export function withMark<Mark>(
   board: Marks<Mark>,
   row: number,
@@ -61,7 +61,10 @@ export function withMark<Mark>(
   );
 }
 
-/** The unbroken run of a mark from beside a cell in one direction, nearest first. */
+/**
+ * The cells in one direction from a cell that all hold the mark, nearest first; the cell itself
+ * isn't included.
+ */
 export function runFrom<Mark>(
   board: Marks<Mark>,
   { row, col }: Spot,

@@ -7,7 +7,7 @@ let finish: () => void;
 let fail: () => void;
 const animate = vi.fn();
 
-/** Laid out 100 wide, shown at half its size, around 25,30. */
+/** The card is laid out 100 wide but shown at half that size, centred at 25,30. */
 beforeEach(() => {
   vi.useFakeTimers();
   card = document.body.appendChild(document.createElement("div"));

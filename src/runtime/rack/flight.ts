@@ -5,19 +5,22 @@ export interface FlightOptions {
   ms: number;
   delay?: number;
   ease?: string;
-  /** How it looks at the far end: turned by so many degrees, smaller, paler. */
+  /** The element's look at the other box: rotation in degrees, scale and opacity. */
   turn?: number;
   scale?: number;
   opacity?: number;
 }
 
-/** A page whose animations stand still, as in a hidden tab, must not hold up the game. */
+/**
+ * Animations don't run in a hidden tab. They are ended after this delay, so that the game can
+ * continue.
+ */
 const STALL_MS = 1000;
 
 /**
- * A card or tile of the page comes to its place from the middle of another box: the hand it was played
- * from, the stock. Always resolves: false when the flight was cancelled, true when it lies there, which
- * for players who want no motion is at once.
+ * Moves a card or tile to its place from the centre of another box, such as the hand it was played
+ * from. Resolves to true when it has arrived (with reduced motion at once), and to false if the
+ * animation was cancelled. Never rejects.
  *
  *     trick.append(card);
  *     await flyFrom(card, this.hand.getBoundingClientRect(), { ms: 300, turn: -12 });
@@ -30,7 +33,7 @@ export function flyFrom(
   return fly(element, () => [poseAt(element, from, options), HOME], options);
 }
 
-/** The other way: it leaves its place for the middle of another box, and stays there to be removed. */
+/** Moves the element from its place to the centre of another box. The caller removes it there. */
 export function flyTo(
   element: HTMLElement,
   to: DOMRectReadOnly,
@@ -39,7 +42,7 @@ export function flyTo(
   return fly(element, () => [HOME, poseAt(element, to, options)], options);
 }
 
-/** From the middle of one box to that of another, wherever the element itself lies. */
+/** Moves the element from the centre of one box to that of another, wherever its own place is. */
 export function flyBetween(
   element: HTMLElement,
   from: DOMRectReadOnly,
@@ -73,7 +76,7 @@ async function flyFrames(
   const stalled = setTimeout(() => animation.finish(), delay + ms + STALL_MS);
   try {
     await animation.finished;
-    // What has come to its place belongs to the style sheet again.
+    // Back in its place, the element follows the style sheet again.
     if (frames.at(-1) === HOME) animation.cancel();
     return true;
   } catch {
@@ -86,8 +89,8 @@ async function flyFrames(
 const waiting: (() => () => void)[] = [];
 
 /**
- * Cards that fly together are all measured before the first of them moves: else the browser would lay
- * the page out anew for each.
+ * Measures all cards that fly together before the first one moves. Otherwise the browser would
+ * recalculate the layout for each.
  */
 function measured<T>(measure: () => T): Promise<T> {
   return new Promise((resolve) => {
@@ -102,14 +105,14 @@ function measured<T>(measure: () => T): Promise<T> {
   });
 }
 
-/** The element as it would lie in the middle of the box. */
+/** Puts the element at the centre of the box. */
 function poseAt(
   element: HTMLElement,
   box: DOMRectReadOnly,
   { turn = 0, scale = 1, opacity = 1 }: Omit<FlightOptions, "ms">,
 ): Keyframe {
   const own = element.getBoundingClientRect();
-  // A table may be shown smaller than it is laid out.
+  // The table may be scaled down.
   const shown = own.width / element.offsetWidth || 1;
   const dx = (box.x + box.width / 2 - own.x - own.width / 2) / shown;
   const dy = (box.y + box.height / 2 - own.y - own.height / 2) / shown;

@@ -7,7 +7,7 @@ const onPick = vi.fn();
 const onRefuse = vi.fn();
 let rack: Rack;
 
-/** Capitals can be played. */
+/** Capital letters are available. */
 const hold = (keys: string) =>
   rack.update([...keys].map((key) => ({ key, label: key, available: key === key.toUpperCase() })));
 const focused = () => (document.activeElement as HTMLElement).dataset.key;

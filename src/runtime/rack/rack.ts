@@ -1,44 +1,49 @@
 import { buildElement } from "../markup";
 
-/** A card or tile as the player holds it. */
+/** A card or tile in the player's hand. */
 export interface RackItem {
-  /** Tells it from every other one: "QH", "3-5". */
+  /** Unique in the hand, such as "QH" or "3-5". */
   key: string;
-  /** The accessible name. */
+  /** Accessible name. */
   label: string;
-  /** It can be chosen now. Others stay readable, but a tap on them does nothing. */
+  /** Can be chosen now. Other items stay readable, but a tap on them calls `onRefuse`. */
   available: boolean;
-  /** It is chosen. */
   pressed?: boolean;
-  /** Further marks for the style sheet, as `data-` attributes; null takes one away. */
+  /** Further `data-` attributes for the style sheet; null removes one. */
   marks?: Readonly<Record<string, string | number | null>>;
 }
 
 export interface RackOptions {
-  /** Holds the buttons. The game gives it its accessible name and its look. */
+  /** Contains the buttons. The game sets its accessible name and style. */
   element: HTMLElement;
-  /** The class of each button. */
+  /** Class of each button. */
   className: string;
-  /** Draws the face, once for each item that comes. */
+  /** Draws the face of a new button. */
   draw(button: HTMLButtonElement, key: string): void;
   onPick(key: string): void;
-  /** A tap on one that cannot be chosen now: the game may say why. */
+  /** Called for a tap on an unavailable item, so that the game can say why. */
   onRefuse?(key: string): void;
 }
 
 export interface Rack {
-  /** Makes the buttons match the list, in its order. Those that stay keep their element and focus. */
+  /**
+   * Updates the buttons to match the list and its order. Buttons that stay keep their element and
+   * focus.
+   */
   update(items: readonly RackItem[]): void;
   buttonOf(key: string): HTMLButtonElement | null;
-  /** Where the hand is longer than its place: brings what can be chosen into view, whenever that changes. */
+  /**
+   * For a hand that scrolls: brings the first available item into view whenever the available items
+   * change.
+   */
   showChoice(): void;
-  /** Brings a player at the keyboard to the hand, without scrolling the page. */
+  /** Moves the keyboard focus into the hand without scrolling the page. */
   focus(): void;
 }
 
 /**
- * A hand of cards or tiles: a row of real buttons with one tab stop, moved by the arrow keys as the
- * row lies on the screen, over several lines where it wraps.
+ * A hand of cards or tiles: real buttons with a single tab stop. The arrow keys move between them as
+ * they lie on the screen, also if the hand wraps into several lines.
  *
  *     this.hand = createRack({ element: this.els.hand, className: "qeb-playing-card", draw, onPick });
  *     this.hand.update(cards.map((key) => ({ key, label: nameOf(key), available: fits(key) })));
@@ -47,9 +52,9 @@ export function createRack(options: RackOptions): Rack {
   const { element, className, draw } = options;
   const page = element.ownerDocument;
   const buttons = new Map<string, HTMLButtonElement>();
-  /** The one that Tab reaches. */
+  /** The key of the button in the tab order. */
   let current: string | null = null;
-  /** What could be chosen when that was last brought into view. */
+  /** The available keys at the last call of `showChoice`. */
   let offered = "";
 
   element.setAttribute("role", "group");
@@ -80,7 +85,7 @@ export function createRack(options: RackOptions): Rack {
     current = key;
     for (const [other, button] of buttons) {
       const tabIndex = other === key ? 0 : -1;
-      // Written anew on the focused one, it would make the browser lay out the page.
+      // Setting it again on the focused button would force a layout.
       if (button.tabIndex !== tabIndex) button.tabIndex = tabIndex;
     }
   }
@@ -110,20 +115,20 @@ export function createRack(options: RackOptions): Rack {
         buttons.set(item.key, button);
         mark(button, item);
         while (place && leaving.has(place as HTMLButtonElement)) place = place.nextElementSibling;
-        // A button that is moved loses the focus, and has to be laid out anew.
+        // Moving a button would drop its focus and force a layout.
         if (place === button) place = place.nextElementSibling;
         else element.insertBefore(button, place);
       }
 
       if (current === null || !buttons.has(current)) {
-        // Whoever played a card by keyboard goes on from the one beside it.
+        // After a card is played by keyboard, its neighbour gets the focus.
         const index = Math.min(before.indexOf(current ?? ""), items.length - 1);
         const first = items.find(({ available }) => available) ?? items[0];
         current = (items[index] ?? first)?.key ?? null;
       }
       makeCurrent(current);
       if (focused && page.activeElement !== buttons.get(current ?? "")) focus();
-      // Last: a button that leaves with the focus would have the page laid out once more.
+      // Removed last: removing a button that has the focus would force another layout.
       for (const button of leaving) button.remove();
     },
     buttonOf: (key) => buttons.get(key) ?? null,
@@ -145,7 +150,7 @@ const isAvailable = (button: HTMLElement) => button.getAttribute("aria-disabled"
 
 function mark(button: HTMLButtonElement, { label, available, pressed, marks }: RackItem): void {
   button.setAttribute("aria-label", label);
-  // A button that is really disabled would drop the focus in every turn of somebody else.
+  // `disabled` would drop the focus during every other player's turn.
   button.setAttribute("aria-disabled", `${!available}`);
   if (pressed === undefined) button.removeAttribute("aria-pressed");
   else button.setAttribute("aria-pressed", `${pressed}`);
@@ -155,7 +160,7 @@ function mark(button: HTMLButtonElement, { label, available, pressed, marks }: R
   }
 }
 
-/** Where the key leads on the screen: undefined for other keys, null when nothing lies there. */
+/** Undefined for keys that don't navigate; null if there is no button in that direction. */
 function neighbour(
   buttons: readonly HTMLButtonElement[],
   from: HTMLButtonElement,
@@ -173,7 +178,8 @@ function neighbour(
   const distances = buttons.map((button) => {
     const { left, top } = button.getBoundingClientRect();
     const lines = (top - start.top) * down;
-    // Cards of one line may be raised a little; a line further counts more than any column.
+    // Cards in the same line may be raised a little. Distance in lines counts more than any
+    // distance in columns.
     return lines > start.height / 2 ? lines * 1000 + Math.abs(left - start.left) : Infinity;
   });
   const nearest = Math.min(...distances);

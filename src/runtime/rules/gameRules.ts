@@ -3,69 +3,75 @@ import type { RulesRandom } from "../random";
 import type { ActionDomain } from "./legalActions";
 import type { GameMove, GameResult, GameState, PlayerId } from "./state";
 
-/** What a game adds that runs on phase clocks instead of a turn clock. */
+/** For games whose phases have clocks of their own instead of a turn clock. */
 export interface TimedPhases<State extends GameState = GameState> {
-  /** Opens the first phase clock; called once a table. */
+  /** Starts the clock of the first phase. Called once per table. */
   initializeClock(state: State, nowMs: number): State;
-  /** The open phase's clock; null once the game is finished. */
+  /** The clock of the current phase; null once the game is finished. */
   phaseDeadline(state: State): PhaseDeadline | null;
-  /** The next phase, opening exactly at `nowMs`, or a finished state. */
+  /** Returns the next phase, which opens at exactly `nowMs`, or a finished state. */
   advancePhase(state: State, nowMs: number, random: RulesRandom): State;
-  /** The open phase's clock started again from `nowMs` under a new key. */
+  /** Restarts the clock of the current phase at `nowMs`, under a new key. */
   rebasePhaseClock?(state: State, nowMs: number): State;
 }
 
-/** The options a table was opened with; device tables pass an empty record. */
+/** Options that the table was opened with; empty on device tables. */
 export type TableOptions = Readonly<Record<string, unknown>>;
 
 /**
- * The pure rules of one game over its plain state. No clock, no document, and no chance but the
- * `RulesRandom` handed in. A state that is passed in is never changed.
+ * The rules of one game, as pure functions over its state. They use no clock, no document, and no
+ * randomness but the given `RulesRandom`. They never modify a state that is passed in.
  */
 export interface GameRules<State extends GameState = GameState> {
   gameId: string;
-  /** Version of the state format; a table saved under another one is not restored. */
+  /** Version of the state's format. Tables saved in another version aren't restored. */
   version: number;
   initialState(players: readonly PlayerId[], options: TableOptions, random: RulesRandom): State;
-  /** Throws `DeviceIllegalMove` when this player may not make this move now. */
+  /** Throws `DeviceIllegalMove` if this player may not make this move now. */
   validateMove(state: State, playerId: PlayerId, move: GameMove): void;
-  /** The state after the move, as a new value; refuses exactly as `validateMove` does. */
+  /** Returns a new state. Refuses the same moves as `validateMove`. */
   applyMove(state: State, playerId: PlayerId, move: GameMove, random: RulesRandom): State;
   checkResult(state: State): GameResult;
   /**
-   * What this player may do now; empty when they owe nothing. The first entry is a move that the
-   * table may play when it must close the seat's turn.
+   * The moves that this player may make now; empty if there is nothing to do. The table plays the
+   * first one if it has to end the seat's turn.
    */
   legalActions(state: State, playerId: PlayerId): ActionDomain;
-  /** Who owes an action now. */
+  /** The players who must act now. */
   currentActors(state: State): PlayerId[];
-  /** Reads a stored or received value strictly; null when it is no valid state of this game. */
+  /** Validates a stored or received value strictly. Returns null if it isn't a valid state. */
   readState(raw: unknown): State | null;
-  /** A restored state by this device's clock, for rules whose moments keep somebody waiting. */
+  /**
+   * Adjusts a restored state to this device's clock, for rules in which players wait until a
+   * certain time.
+   */
   restoredAt?(state: State, nowMs: number): State;
 
   /**
-   * Reads what `forPlayer` and `forPublic` leave, for games in which that is less than `readState` takes;
-   * null when it is no view of this game.
+   * Validates the states that `forPlayer` and `forPublic` return, and returns null for others.
+   * Needed only if `readState` would refuse them.
    */
   readView?(raw: unknown): State | null;
-  /** The state as this player may see it. */
+  /** Removes what this player may not see. */
   forPlayer?(state: State, playerId: PlayerId): State;
-  /** The state as a spectator may see it. */
+  /** Removes what spectators may not see. */
   forPublic?(state: State): State;
   timedPhases?: TimedPhases<State>;
-  /** Stamps the moves that carry a time with `nowMs`; no move keeps a time its sender put in. */
+  /** Sets the time of moves that carry one to `nowMs`. Never keeps a time set by the sender. */
   withServerTime?(move: GameMove, nowMs: number): GameMove;
   /** Marks the move as played for an absent player, or removes the mark. */
   withStandIn?(move: GameMove, standIn: boolean): GameMove;
-  /** The move that the game itself chooses for a marked move; any other move unchanged. */
+  /** Replaces a marked move by the one that the game chooses; returns other moves unchanged. */
   standInAction?(state: State, playerId: PlayerId, move: GameMove): GameMove;
-  /** A move that changes nothing is a repeat, not an action; it may draw no chance. */
+  /**
+   * A move that changes nothing counts as a repetition, not as an action. It may not draw random
+   * numbers.
+   */
   idempotentIntents?: true;
   /** The earliest time at which this player may act (epoch ms), or null. */
   actionNotBeforeMs?(state: State, playerId: PlayerId): number | null;
-  /** When the bot table closes the current turn itself (epoch ms); for games without timed phases. */
+  /** When the bot table ends the current turn itself (epoch ms); for games without timed phases. */
   closesAtMs?(state: State): number | null;
-  /** Whether the actor's turn clock starts again although the actor keeps the turn. */
+  /** True if the turn clock restarts although the same player stays on turn. */
   restartsTurnClock?(before: State, after: State, actor: PlayerId): boolean;
 }

@@ -1,4 +1,4 @@
-/** A refused move. Everything else that rules throw is a fault of the table, not a refusal. */
+/** A refused move. Any other error thrown by rules is a bug. */
 export class DeviceIllegalMove extends Error {
   override readonly name = "DeviceIllegalMove";
 
@@ -8,7 +8,6 @@ export class DeviceIllegalMove extends Error {
   }
 }
 
-/** Tells a refusal from every other failure. */
 export function isDeviceIllegalMove(error: unknown): error is DeviceIllegalMove {
   return error instanceof DeviceIllegalMove;
 }

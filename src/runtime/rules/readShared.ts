@@ -13,22 +13,25 @@ import { isCount } from "@/core/numbers";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "./state";
 import { cloneState } from "./views";
 
-/** What every state of a game has in common. */
+/** What `readShared` needs to know about a game's states. */
 export interface StateShape<State extends GameState = GameState> {
-  /** How many sit at a table, or the fewest and the most. */
+  /** Number of players, or the fewest and the most. */
   seats: number | readonly [fewest: number, most: number];
-  /** The phases of a running game; `finished` is one in every game. */
+  /** Phases of a running game. `finished` is accepted in every game. */
   phases: readonly State["phase"][];
-  /** Fields that may be empty records. A platform that knows only lists sends those as empty lists. */
+  /**
+   * Fields that may be empty records. Some servers send these as empty lists, which are converted
+   * back.
+   */
   records?: readonly (keyof State)[];
 }
 
-/** A state whose shared fields are proven and whose own ones are not. */
+/** The shared fields are validated; the game's own fields aren't yet. */
 export type Unproven<State extends GameState> = GameState & { phase: State["phase"] } & {
   readonly [Field in Exclude<keyof State, keyof GameState>]: unknown;
 };
 
-/** The first half of every `readState`: see `RulesKit.readShared`. */
+/** See `RulesKit.readShared`. */
 export function readShared<State extends GameState>(
   raw: unknown,
   { seats, phases, records = [] }: StateShape<State>,
@@ -39,7 +42,7 @@ export function readShared<State extends GameState>(
   return withRecords(cloneState(raw), records) as Unproven<State>;
 }
 
-/** Fields that `readShared` has proven, for tables that name all fields of a state. */
+/** The fields that `readShared` has validated, for checks that must name all fields of a state. */
 export const PROVEN = {
   players: isAnything,
   turn: isAnything,
@@ -50,7 +53,7 @@ export const PROVEN = {
   endReason: isAnything,
 };
 
-/** Sets each of these fields to an empty record where it is an empty list. */
+/** Replaces empty lists in these fields by empty records. Modifies `found`. */
 export function withRecords(found: object, names: readonly PropertyKey[]): object {
   const values = found as Record<PropertyKey, unknown>;
   for (const name of names) if (isEmptyList(values[name])) values[name] = {};
@@ -72,7 +75,10 @@ const sharedFields = (players: readonly PlayerId[], phases: readonly string[]) =
 
 const isEmptyList = listOf(isAnything, 0);
 
-/** A running game has somebody on turn and no winner, a finished one the reverse. */
+/**
+ * A running game has a player on turn and no winner; a finished game has a winner and nobody on
+ * turn.
+ */
 export function turnFitsPhase({ phase, turn, winner }: GameState): boolean {
   return phase === FINISHED_PHASE ? turn === null && winner !== null : turn !== null && !winner;
 }

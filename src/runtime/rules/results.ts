@@ -1,16 +1,15 @@
 import type { GameResult, GameState, PlayerId } from "./state";
 
-/** The game goes on. */
 export function unfinishedResult(): GameResult {
   return { finished: false, rankings: [], draw: false, tiers: [] };
 }
 
-/** Every place is distinct; best first. */
+/** Best player first; no shared places. */
 export function orderedResult(ranking: readonly PlayerId[]): GameResult {
   return { finished: true, rankings: [...ranking], draw: false, tiers: [] };
 }
 
-/** Groups of players who share a place; best group first. */
+/** Best group first. The players of a group share a place. */
 export function tieredResult(groups: readonly (readonly PlayerId[])[]): GameResult {
   return {
     finished: true,
@@ -20,12 +19,14 @@ export function tieredResult(groups: readonly (readonly PlayerId[])[]): GameResu
   };
 }
 
-/** Level for everybody. */
 export function drawResult(state: GameState): GameResult {
   return { finished: true, rankings: [...state.players], draw: true, tiers: [] };
 }
 
-/** Lengths of the runs of neighbours with equal keys: a list ranked by score gives its ties. */
+/**
+ * Sizes of the groups of neighbours with equal keys. For a list sorted by score, these are the
+ * ties.
+ */
 export function tiersOf<T>(list: readonly T[], keyOf: (entry: T) => unknown): number[] {
   const tiers: number[] = [];
   list.forEach((entry, index) => {
@@ -35,7 +36,7 @@ export function tiersOf<T>(list: readonly T[], keyOf: (entry: T) => unknown): nu
   return tiers;
 }
 
-/** The result that a state with `winner`, `rankings` and `tiers` spells out. */
+/** Reads the result from the state's `winner`, `rankings` and `tiers`. */
 export function rankedResult(state: GameState): GameResult {
   const { winner, players } = state;
   if (winner === null || winner === undefined) return unfinishedResult();
@@ -57,7 +58,7 @@ function groupsOf(rankings: readonly PlayerId[], sizes: readonly number[]): Play
   });
 }
 
-/** At a table for two, whoever has more points; nobody when both have as many. */
+/** For two players: returns the one with more points. */
 export function leaderOf({
   players,
   scores,

@@ -18,7 +18,7 @@ const state = (changes: Partial<GameState> = {}): GameState => ({
 });
 const untyped = {} as GameMove;
 
-/** What a guard answers, or the code it refuses with. */
+/** The guard's result, or the code of its refusal. */
 function outcome(guard: () => unknown): unknown {
   try {
     return guard();

@@ -12,12 +12,15 @@ import {
 } from "./state";
 import { cloneState } from "./views";
 
-/** What every game's rules share: guards, finishing, counters and results. */
+/** Guards, counters and results that the rules of all games share. */
 export interface RulesKit<Base extends GameState = GameState> {
   gameId: string;
-  /** Refuses the move with `<gameId>.errors.<code>`. Write `return illegal(…)`. */
+  /**
+   * Refuses the move with the text key `<gameId>.errors.<code>`. Write `return illegal(…)`, so that
+   * the type checker knows that the function ends there.
+   */
   illegal(code: string): never;
-  /** The shared fields of a new game's state. */
+  /** The fields of a new state that all games share. */
   newState<Phase extends string>(
     players: readonly PlayerId[],
     turn: PlayerId | null,
@@ -25,63 +28,72 @@ export interface RulesKit<Base extends GameState = GameState> {
   ): GameState & { phase: Phase; winner: null; endReason: null };
   isOver(state: Base): boolean;
   isFinished(state: Base): boolean;
-  /** The other player at a table for two. */
+  /** For two players. */
   opponentOf(state: Base, playerId: PlayerId): PlayerId;
-  /** The finished state. */
   finish<State extends Base>(
     state: State,
     winner: State["winner"],
     endReason: string | null,
   ): State;
-  /** The finished state of a table for two whose other player wins. */
+  /** For two players: the other one wins. */
   finishByResign<State extends Base>(state: State, playerId: PlayerId): State;
-  /** Refuses whoever may not move now; true for a resignation, which is allowed off turn. */
+  /**
+   * Refuses the move if this player may not act now. Returns true for a resignation, which is also
+   * allowed out of turn.
+   */
   guardTurnMove(state: Base, playerId: PlayerId, move: GameMove): boolean;
-  /** Refuses after the end and without a seat; answers the move's type. Does not look at the turn. */
+  /**
+   * Refuses moves after the end and from players without a seat. Returns the move's type. Doesn't
+   * check the turn.
+   */
   guardApply(state: Base, playerId: PlayerId, move: GameMove): string | null;
-  /** `guardApply`, and refuses every typed move off turn but a resignation. */
+  /** Like `guardApply`, but also refuses moves out of turn, except a resignation. */
   guardApplyOnTurn(state: Base, playerId: PlayerId, move: GameMove): string | null;
-  /** `validateMove` and `applyMove` of a game in which a turn is one move, always of the same type. */
+  /** `validateMove` and `applyMove` for games in which every turn is one move of the same type. */
   singleMove<Move>(
     turn: SingleMove<Base, Move>,
   ): Pick<GameRules<Base>, "validateMove" | "applyMove">;
-  /** The usual `currentActors` of turn games. */
+  /** The usual `currentActors` of games with turns. */
   actorFromTurn(state: Base): PlayerId[];
-  /** The game runs and it is this player's turn. */
+  /** True if the game is running and it's this player's turn. */
   actsNow(state: Base, playerId: PlayerId): boolean;
-  /** Counts an action that ends a turn. */
+  /** Counts an action that ends the turn. */
   bumpMove<State extends Base>(state: State): State;
-  /** Counts an action inside a turn. */
+  /** Counts an action that doesn't end the turn. */
   bumpAction<State extends Base>(state: State): State;
-  /** The result of a table for two. */
+  /** For two players. */
   standardResult(state: Base): GameResult;
-  /** The player's place at the table; 0 for somebody without one. */
+  /** The player's index in `players`; 0 if the player has no seat. */
   seatOf(state: Base, playerId: PlayerId): number;
-  /** Everyone once, from the next seat round to this player. */
+  /** All players in seat order, starting after this player and ending with this player. */
   seatsAfter(state: Base, playerId: PlayerId): PlayerId[];
   tiersOf: typeof tiersOf;
   rankedResult(state: Base): GameResult;
   /**
-   * The first half of every `readState`: a copy of the value if the fields that all games share are
-   * sound, else null. The game's own fields are typed as unknown until it has looked at them.
+   * The first half of every `readState`. Validates the fields that all games share and returns a
+   * copy, or null if one is invalid. The game's own fields are typed as `unknown`, because the game
+   * still has to validate them.
    */
   readShared(raw: unknown, shape: StateShape<Base>): Unproven<Base> | null;
-  /** For games in which somebody is always on turn: a running state has no winner, a finished one has. */
+  /**
+   * For games that always have a player on turn: true if a running state has no winner and a
+   * finished one has.
+   */
   turnFitsPhase(state: GameState): boolean;
 }
 
 export interface SingleMove<Base, Move> {
   type: string;
-  /** What the move means, if it is legal; else it is refused. */
+  /** Returns what the move means, for `play`. Refuses illegal moves. */
   check(state: Base, move: GameMove, playerId: PlayerId): Move;
   play(state: Base, playerId: PlayerId, move: Move): Base;
-  /** If it is more than the other player's win. */
+  /** Only needed if a resignation does more than let the other player win. */
   resign?(state: Base, playerId: PlayerId): Base;
-  /** Works out anew what follows from the position. */
+  /** Recalculates the fields that follow from the position. */
   derive(state: Base): Base;
 }
 
-/** A game that records its end elsewhere than in `phase` brings its own tests. */
+/** For games that don't record their end in `phase`. */
 export interface RulesKitOptions<Base extends GameState> {
   isOver?(state: Base): boolean;
   isFinished?(state: Base): boolean;
@@ -89,7 +101,6 @@ export interface RulesKitOptions<Base extends GameState> {
 
 const phaseIsFinished = (state: GameState) => state.phase === FINISHED_PHASE;
 
-/** Called once by each game's rules. */
 export function createRulesKit<Base extends GameState = GameState>(
   gameId: string,
   { isOver = phaseIsFinished, isFinished = phaseIsFinished }: RulesKitOptions<Base> = {},

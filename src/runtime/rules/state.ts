@@ -1,49 +1,47 @@
-/** The whole number that names a player at a table: 1 to n in seat order on device tables. */
+/** Identifies a player at a table. Device tables count from 1 in seat order. */
 export type PlayerId = number;
 
 /**
- * A move: a JSON record whose `type` names it. Everything else in it is unproven until the rules
- * have looked. Declare a game's own moves with `type`, not `interface`, and they fit here.
+ * A JSON record. The rules must validate every field except `type`. Declare a game's own moves with
+ * `type`, not `interface`; otherwise they aren't assignable to this.
  */
 export type GameMove = { readonly type: string; readonly [field: string]: unknown };
 
-/** The intent that ends the game for whoever sends it, also off turn. */
+/** Ends the game for the player who sends it, also out of turn. */
 export const RESIGN_INTENT = "resign";
 
-/** So many turns in a row that run out lose the game. */
+/** A player who misses this many turns in a row loses. */
 export const MOST_MISSED_TURNS = 3;
 
-/** The phase of a state whose game is over, unless the game has a test of its own. */
+/** The phase of a finished state, unless the game has its own `isFinished`. */
 export const FINISHED_PHASE = "finished";
 
-/** The fields every game's state carries. The state is plain JSON; each game adds its own fields. */
+/** The fields that every game's state has. States are plain JSON. */
 export interface GameState {
-  /** Everyone seated, in seat order; fixed for the life of the table. */
+  /** All players in seat order; never changes. */
   players: PlayerId[];
-  /** Who must act; null while nobody holds the turn. */
+  /** The player who must act; null if nobody is on turn. */
   turn: PlayerId | null;
   phase: string;
-  /** Turns completed. */
+  /** Number of completed turns. */
   moveNumber: number;
-  /** Actions applied; rises also inside one turn. */
+  /** Number of actions, including those within a turn. */
   moveSeq: number;
   winner: PlayerId | "draw" | null;
   endReason: string | null;
-  /** Final order, best first, where there are more than two places. */
+  /** Final order, best first, for games with more than two places. */
   rankings?: PlayerId[] | null;
-  /** Sizes of the tied groups of `rankings`. */
+  /** Sizes of the groups in `rankings` that share a place. */
   tiers?: number[];
-  /** Round of a simultaneous game. */
+  /** Current round, in games in which all players act at once. */
   round?: number;
 }
 
-/** How a game stands or ended. */
 export interface GameResult {
   finished: boolean;
-  /** Best first; empty while unfinished; everyone in seat order for a draw. */
+  /** Best first. Empty while the game runs; in seat order for a draw. */
   rankings: PlayerId[];
-  /** The game ended level for everybody. */
   draw: boolean;
-  /** Sizes of groups of places that are shared; empty when every place is distinct. */
+  /** Sizes of the groups that share a place; empty if all places are distinct. */
   tiers: number[];
 }

@@ -3,8 +3,8 @@ import { type ActionDomain, isActionList } from "./legalActions";
 import type { GameMove } from "./state";
 
 /**
- * For tests: any of these moves. Chance picks its kind first, else the many amounts of a bid or offer
- * would drown all others.
+ * Picks a random move for tests. Picks its type first; otherwise the many amounts of a bid or an
+ * offer would crowd out all other moves.
  */
 export function anyMove(domain: ActionDomain, random: RulesRandom): GameMove {
   if (isActionList(domain)) {

@@ -1,7 +1,7 @@
 import type { GameRules } from "./gameRules";
 import type { GameState, PlayerId } from "./state";
 
-/** An independent deep copy of a JSON-shaped value. */
+/** For JSON values. */
 export function cloneState<T>(state: T): T {
   if (typeof state !== "object" || state === null) return state;
   if (Array.isArray(state)) return state.map(cloneState) as T;
@@ -10,13 +10,13 @@ export function cloneState<T>(state: T): T {
   return copy as T;
 }
 
-/** A copy of the record without the fields that `table` doesn't have, such as a save may bring along. */
+/** Returns a copy without the fields that `table` doesn't have, such as leftovers in a save. */
 export function pick<Of extends object>(record: Of, table: object): Of {
   const known = Object.entries(record).filter(([name]) => Object.hasOwn(table, name));
   return Object.fromEntries(known) as Of;
 }
 
-/** The state as this player may see it. Views are for reading, never for the rules. */
+/** For display only; never pass the result to the rules. */
 export function viewFor<State extends GameState>(
   rules: Pick<GameRules<State>, "forPlayer">,
   state: State,
@@ -25,7 +25,6 @@ export function viewFor<State extends GameState>(
   return rules.forPlayer ? rules.forPlayer(state, playerId) : state;
 }
 
-/** The state as a spectator may see it. */
 export function publicView<State extends GameState>(
   rules: Pick<GameRules<State>, "forPublic">,
   state: State,
@@ -33,7 +32,7 @@ export function publicView<State extends GameState>(
   return rules.forPublic ? rules.forPublic(state) : state;
 }
 
-/** Reads what a seat or a spectator was sent; null when it is no valid view of this game. */
+/** Validates the state that a player or spectator received. Returns null if it isn't valid. */
 export function readSeen<State extends GameState>(
   rules: Pick<GameRules<State>, "readState" | "readView">,
   raw: unknown,
