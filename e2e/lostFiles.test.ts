@@ -1,6 +1,7 @@
 import type { Page, Request } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { launchBrowser, openPhone } from "./browser";
+import { serveSite } from "./site";
 
 launchBrowser();
 
@@ -30,9 +31,9 @@ const openNewcomer = () => openPhone("about:blank", { serviceWorkers: "block" })
  * Opens a page for the first time. Returns the milliseconds until the application has started and
  * is styled.
  */
-async function arrive(page: Page, path: keyof typeof BEGINNINGS): Promise<number> {
+async function arrive(page: Page, path: keyof typeof BEGINNINGS, origin = url): Promise<number> {
   const start = performance.now();
-  await page.goto(url + path, { waitUntil: "commit" });
+  await page.goto(origin + path, { waitUntil: "commit" });
   if (path === "/") await page.getByRole("button", { name: "بازی در مرورگر" }).first().tap();
   await page.getByRole("heading", { level: 1, name: BEGINNINGS[path], exact: true }).waitFor();
   await expect
@@ -95,4 +96,13 @@ it("stands in spite of a line that breaks off in the middle of a first visit", a
       await arrive(page, path);
     }),
   );
+});
+
+it("stands in spite of a page that breaks off itself", async () => {
+  const site = await serveSite(url);
+  site.show("dist");
+  site.breakOff();
+  await arrive(await openNewcomer(), "/login", site.url);
+  expect(site.asked("/login")).toBe(2);
+  await site.close();
 });

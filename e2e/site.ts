@@ -8,6 +8,8 @@ export interface Site {
   show(folder: string): void;
   /** Stops answering requests. */
   cut(): void;
+  /** Closes the connection in the middle of the next page. */
+  breakOff(): void;
   /** Number of requests for this path. */
   asked(path: string): number;
   close(): Promise<void>;
@@ -16,6 +18,7 @@ export interface Site {
 /** API requests are passed on to the platform server at `platformUrl`. */
 export async function serveSite(platformUrl: string): Promise<Site> {
   let folder: string | null = null;
+  let breaksOff = false;
   const asked: string[] = [];
   const server = createServer(async (request, response) => {
     const { pathname } = new URL(request.url!, "http://site");
@@ -38,6 +41,13 @@ export async function serveSite(platformUrl: string): Promise<Site> {
       });
       return void response.end(Buffer.from(await answer.arrayBuffer()));
     }
+    if (breaksOff && request.headers.accept?.includes("text/html")) {
+      breaksOff = false;
+      response.end = ((content: Buffer) => {
+        response.setHeader("Content-Length", content.length);
+        response.write(content.subarray(0, content.length / 2), () => request.socket.destroy());
+      }) as typeof response.end;
+    }
     await answerAsHost(folder, request, response);
   });
   await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
@@ -49,6 +59,9 @@ export async function serveSite(platformUrl: string): Promise<Site> {
     cut() {
       folder = null;
       server.closeAllConnections();
+    },
+    breakOff() {
+      breaksOff = true;
     },
     asked: (path) => asked.filter((each) => each === path).length,
     async close() {
