@@ -13,7 +13,6 @@ import {
 import { cloneState } from "@/runtime/rules/views";
 import { isStopTick, LAST_TICK, SAFE_TICKS } from "./count";
 
-/** A round in which both players have stopped. */
 export interface RoundRecord {
   stops: Record<PlayerId, number>;
   /** When the balloon burst. Stops at this tick or later are worth nothing. */
@@ -27,7 +26,6 @@ export interface BalloonState extends GameState {
   round: number;
   /** The number of rounds won. */
   scores: Record<PlayerId, number>;
-  /** Who has stopped in this round. */
   chosen: Record<PlayerId, boolean>;
   /** The first player's stop, which the opponent mustn't know yet. */
   secret: Record<PlayerId, number>;

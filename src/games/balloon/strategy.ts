@@ -107,11 +107,9 @@ function moodAfter(
 /** A random stop without any analysis, more often late than early. */
 const gutStop = (draw: number) => SAFE_TICKS + 400 * (1 - 1 / (1 + draw) ** 2);
 
-/** The chance that the balloon bursts by this tick. */
 const burstChance = (tick: number) =>
   Math.min(1, Math.max(0, (tick - SAFE_TICKS) / (LAST_TICK - SAFE_TICKS)));
 
-/** The chance to win the round with this stop, minus the chance to lose it. */
 function stopGain(mine: number, theirs: number): number {
   if (mine === theirs) return 0;
   const [later, earlier] = [Math.max(mine, theirs), Math.min(mine, theirs)];
@@ -119,7 +117,6 @@ function stopGain(mine: number, theirs: number): number {
   return mine === later ? gain : -gain;
 }
 
-/** The best reply to several possible stops of the opponent. */
 function bestReply(stops: readonly number[], weights: readonly number[]): number {
   let best = 0;
   let most = Number.NEGATIVE_INFINITY;

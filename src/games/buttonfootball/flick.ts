@@ -39,7 +39,6 @@ import {
 
 export interface FlickResult {
   layout: PitchLayout;
-  /** The seat that scored, or null. */
   goal: 0 | 1 | null;
   ticks: number;
 }
@@ -59,7 +58,6 @@ export interface FlickContact {
 /** x and y of each piece in turn. They may be fractions of a pitch unit. */
 export type Places = readonly number[];
 
-/** Callbacks during a simulation. */
 export interface FlickObserver {
   frame?(tick: number, places: Places): void;
   contact?(contact: FlickContact): void;
@@ -89,7 +87,6 @@ export const DISC_SHARE = 940;
 export const BALL_SHARE = 1266;
 const AGAINST_BALL = 633;
 
-/** A running simulation. */
 interface Flick {
   readonly bodies: Bodies;
   readonly order: number[];
@@ -252,7 +249,6 @@ function resolveContacts(flick: Flick, now: number): void {
   }
 }
 
-/** A contact of a piece with a wall. */
 interface WallContact {
   body: number;
   back: number;

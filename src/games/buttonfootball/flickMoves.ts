@@ -2,7 +2,6 @@ import { fields, whole } from "@/core/checks";
 import { AIM_COUNT } from "../rolling/aim";
 import { TEAM_SIZE } from "./pitch";
 
-/** The number of directions for a flick. */
 export const HEADING_STEPS = AIM_COUNT;
 const POWERS = 100;
 /** The number of different flicks of a seat: `encodeFlick` returns 0 to `FLICK_COUNT - 1`. */
@@ -27,7 +26,6 @@ export const decodeFlick = (index: number): FlickMove => ({
   power: (index % POWERS) + 1,
 });
 
-/** Checks for the fields of a flick. */
 export const FLICK = {
   piece: whole(0, TEAM_SIZE - 1),
   aim: whole(0, HEADING_STEPS - 1),

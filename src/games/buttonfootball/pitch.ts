@@ -9,7 +9,6 @@ export const DISC_RADIUS = 1500;
 export const BALL_RADIUS = 750;
 export const POST_LEFT_X = 10000;
 export const POST_RIGHT_X = 20000;
-/** The depth of a goal behind its line. */
 export const NET_DEPTH = 2600;
 /** How much each corner of the pitch is cut off, along both sides. */
 export const CORNER_CUT = 3000;
@@ -19,7 +18,6 @@ export const BALL = 10;
 export const TEAM_SIZE = 5;
 
 export type Point = [x: number, y: number];
-/** The positions of all eleven pieces. */
 export type PitchLayout = Point[];
 
 /** Accepts positions far outside the pitch, so that a flick can start from wherever a piece was left. */
@@ -47,7 +45,6 @@ export const teamOf = (body: number): 0 | 1 | null =>
 /** A `Wall` of the pitch. `net` is 1 on the inside of a goal. */
 export type PitchWall = readonly [x1: number, y1: number, x2: number, y2: number, net: 0 | 1];
 
-/** The walls for discs, which can't enter the goals. */
 export const DISC_WALLS: readonly PitchWall[] = [
   [30000, 3000, 27000, 0, 0],
   [27000, 0, 3000, 0, 0],
@@ -59,7 +56,6 @@ export const DISC_WALLS: readonly PitchWall[] = [
   [30000, 43000, 30000, 3000, 0],
 ];
 
-/** The walls for the ball. */
 export const BALL_WALLS: readonly PitchWall[] = [
   [30000, 3000, 27000, 0, 0],
   [27000, 0, 20000, 0, 0],
@@ -139,7 +135,6 @@ export const DEFENCE_FORMATIONS: readonly (readonly Readonly<Point>[])[] = [
   ],
 ];
 
-/** Places all pieces for a kick-off. */
 export function kickoffLayout(
   kicker: number,
   kickFormation = 0,

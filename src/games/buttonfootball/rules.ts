@@ -17,7 +17,6 @@ import {
 import { isLayout, kickoffLayout, type PitchLayout, TEAM_SIZE } from "./pitch";
 import { settleFlick } from "./watchedFlick";
 
-/** The last flick, for its animation. */
 export interface FlickRecord {
   /** The `moveSeq` after the flick. */
   seq: number;

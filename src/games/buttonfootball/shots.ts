@@ -43,13 +43,11 @@ export const flickOf = (piece: number, aim: number, power: number): FlickMove =>
 export const playFrom = (layout: PitchLayout, side: number, { piece, aim, power }: FlickMove) =>
   simulateFlick(layout, side * TEAM_SIZE + piece, aim, power);
 
-/** The centre of the goal that this side defends. */
 export const ownGoalOf = (side: number): Point => [PITCH_WIDTH / 2, side === 0 ? PITCH_LENGTH : 0];
 
 const distance = ([x, y]: Readonly<Point>, [otherX, otherY]: Readonly<Point>) =>
   Math.hypot(otherX - x, otherY - y);
 
-/** The points to aim at in the opponent's goal. */
 function goalTargets(side: number): Point[] {
   const back = side === 0 ? -NET_DEPTH : PITCH_LENGTH + NET_DEPTH;
   const places = [POST_LEFT_X + POST_ROOM, PITCH_WIDTH / 2, POST_RIGHT_X - POST_ROOM];
@@ -88,7 +86,6 @@ export function powerForDistance(way: number): number {
   return Math.min(100, Math.max(1, 1 + Math.ceil(((speed - 60) * 99) / 660)));
 }
 
-/** All flicks worth considering, by disc. */
 export function flickCandidates(layout: PitchLayout, side: number): Shot[] {
   const ball = layout[BALL]!;
   const own = ownGoalOf(side);
@@ -130,7 +127,6 @@ export function flickCandidates(layout: PitchLayout, side: number): Shot[] {
   return [...shots, { kind: "quiet", move: flickOf(idle, home, 1) }];
 }
 
-/** All ways to shoot at the goal. */
 export function shotsAtGoal(layout: PitchLayout, side: number): { piece: number; aim: number }[] {
   const ball = layout[BALL]!;
   const targets = [...goalTargets(side), ...bankTargets(ball, side)];

@@ -200,7 +200,6 @@ function replyRisk(
   return risk / (1 + slips.length);
 }
 
-/** Rates how many ways to score a side has. */
 function threatScore(layout: PitchLayout, side: number, budget: BotBudget): number {
   let goals = 0;
   for (const { piece, aim } of shotsAtGoal(layout, side)) {

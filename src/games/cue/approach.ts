@@ -62,7 +62,6 @@ export function powerFor(speed: number): number {
   return (2 - curve + Math.sqrt((curve - 2) ** 2 + 4 * (curve - 1 + gain))) / 2;
 }
 
-/** A hit on a pocket, or on a cushion with the normal `nx`, `ny`. */
 export interface TableHit {
   /** In substeps from the start of the move. */
   at: number;

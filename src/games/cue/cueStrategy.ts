@@ -11,7 +11,6 @@ interface CueBot<State extends GameState, Move extends GameMove, Tuning extends 
   /** Shots must come from `withWavers`. Of other moves, the bot plays the first. */
   candidates(context: BotContext<State>, tuning: Tuning): Move[];
   play(state: State, player: PlayerId, move: NoInfer<Move>): State;
-  /** Rates the position after a shot for the player who played it. */
   rate(after: State, player: PlayerId): number;
 }
 

@@ -70,7 +70,6 @@ export function rateLeave(
   return easiest ? 1 - Math.min(1, easiest.cost / HOPELESS_COST) : 0;
 }
 
-/** The vector from the cue ball to another ball, and its length. */
 export interface WayToBall {
   id: number;
   dx: number;

@@ -39,7 +39,6 @@ const PLAIN = 0;
 const EVENT = 1;
 const REST = 2;
 
-/** The recorded positions of one ball, as parallel arrays. */
 export interface Trail {
   times: number[];
   xs: number[];
@@ -127,7 +126,6 @@ export function recordContact(
 
 const byTime = ([one]: ShotContact, [other]: ShotContact) => one - other;
 
-/** Keeps the first contact and the strongest others. */
 export function pickContacts(contacts: Contacts): ShotContact[] {
   const [first, ...others] = [...contacts.values()].sort(byTime);
   if (!first || others.length < MOST_CONTACTS) return first ? [first, ...others] : [];

@@ -101,7 +101,6 @@ interface Shot {
   readonly met: Meetings;
 }
 
-/** A strike that is simulated tick by tick. */
 export interface Course {
   readonly shot: Shot;
   tick: number;
@@ -484,7 +483,6 @@ function slowDown(shot: Shot): void {
   }
 }
 
-/** Turns some of the cue ball's spin into speed. */
 function turnSpin(shot: Shot): void {
   const { spinX, spinY, cue, bodies } = shot;
   if (spinX === 0 && spinY === 0) return;

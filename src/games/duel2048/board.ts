@@ -3,11 +3,9 @@ import { DIRECTIONS, type Direction } from "@/runtime/grid/directions";
 /** A player's tiles, row by row from the top left. 0 is an empty cell. */
 export type Board = number[];
 
-/** The movement of one tile. */
 export interface TileMove {
   from: number;
   to: number;
-  /** The tile's value before it merges. */
   value: number;
 }
 

@@ -71,7 +71,6 @@ export const PRACTICE_POSITIONS: readonly PracticePosition[] = [
   },
 ];
 
-/** An attempt at a practice position. */
 export interface PracticeRun {
   position: number;
   board: Board;
@@ -81,7 +80,6 @@ export interface PracticeRun {
   rng: number;
 }
 
-/** The saved state of a solo game. */
 export interface Duel2048SoloSnapshot {
   board: Board;
   points: number;
@@ -125,7 +123,6 @@ function newRun(chance: Chance): Duel2048SoloSnapshot {
   return { board, points: 0, moves: 0, milestones: [], practice: null, practiceBest };
 }
 
-/** Adds a new tile in an empty cell. */
 function spawn(board: Board, chance: Chance): { board: Board; cell: number } {
   const cells = emptyCells(board);
   const cell = cells[Math.floor(chance() * cells.length)]!;

@@ -16,7 +16,6 @@ export interface SpawnToken {
   slot: number;
 }
 
-/** The public data of a player's run. */
 export interface Duel2048Racer {
   score: number;
   moves: number;

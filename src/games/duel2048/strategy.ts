@@ -26,7 +26,6 @@ import { type Duel2048State, racerOf } from "./state";
 type Slide = { type: "slide"; direction: Direction };
 type Context = BotContext<View, ScoredCandidate<Slide>[]>;
 
-/** The part of the state that the bot uses. */
 type View = Pick<Duel2048State, "players" | "phase" | "privateBoard" | "racers">;
 
 interface Tuning {

@@ -2,7 +2,6 @@ import { fields, listOf, oneOf, where, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import { boardOf, isOnBoard, type Marks, type Spot, spotsOf } from "@/runtime/grid/spots";
 
-/** Each sea has 8 × 8 cells. */
 export const SIZE = 8;
 /** The length of each ship in cells. The index is the ship's id. */
 export const FLEET_LENGTHS: readonly number[] = [4, 3, 3, 2, 2];
@@ -16,7 +15,6 @@ export type Cell = [row: number, col: number];
 export interface FleetShip {
   id: number;
   len: number;
-  /** The position of the bow. */
   row: number;
   col: number;
   dir: Heading;
@@ -25,10 +23,8 @@ export interface FleetShip {
 }
 
 export type ShotMark = "hit" | "miss";
-/** The shots at a player's sea. */
 export type ShotGrid = Marks<ShotMark>;
 
-/** A possible position for a ship. */
 export interface Placement {
   ship: number;
   row: number;
@@ -80,7 +76,6 @@ export function placementsFor(ships: readonly FleetShip[], ship: number): Placem
   });
 }
 
-/** The cells that haven't been shot at. */
 export function openCells(grid: ShotGrid): Spot[] {
   return SEA_SPOTS.filter(({ row, col }) => grid[row]![col] === null);
 }

@@ -44,7 +44,6 @@ export interface LastShot {
   row: number;
   col: number;
   hit: boolean;
-  /** The length of the ship that this shot sank, or null. */
   sunk: number | null;
 }
 
@@ -56,13 +55,10 @@ export interface FleetState extends GameState {
   fleet: readonly number[];
   /** The ships that are still afloat. A player's view has only their own. */
   secret: Record<PlayerId, FleetShip[]>;
-  /** The shots at each player's sea. */
   grid: Record<PlayerId, ShotGrid>;
   /** Sunk ships, which everybody can see. */
   wrecks: Record<PlayerId, FleetShip[]>;
-  /** The number of shots that each player has fired. */
   shots: Record<PlayerId, number>;
-  /** The number of ships that each player has sunk. */
   scores: Record<PlayerId, number>;
   lastShot: LastShot | null;
   options: [];

@@ -19,7 +19,6 @@ import {
 } from "./board";
 import type { FireMove, FleetMove, FleetState } from "./rules";
 
-/** The part of the state that the bot uses. */
 type View = Pick<FleetState, "players" | "turn" | "phase" | "secret" | "grid" | "wrecks">;
 
 interface Tuning {
@@ -142,7 +141,6 @@ function chooseShot(
   return pickByWorth(lattice.length > 0 ? lattice : shots, worth, hunt, random);
 }
 
-/** Hits on ships that are still afloat. */
 function woundedCells({ grid, wrecks }: View, rival: PlayerId): Cell[] {
   return SEA_SPOTS.filter(
     ({ row, col }) =>

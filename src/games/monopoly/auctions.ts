@@ -9,7 +9,6 @@ import type { AuctionRecord, ManagementPhase, PropertyState } from "./state";
  * given state.
  */
 
-/** Auctions the deed on which the main player stands. */
 export function openDeedAuction(state: PropertyState): void {
   const { mainPlayer } = state;
   state.auction = {

@@ -17,7 +17,6 @@ interface Outcome {
   contested: BankLine | null;
 }
 
-/** Applies the lines of the open order to a copy of the state. */
 export function simulateBankOrder(state: PropertyState): Outcome {
   const order = openOrder(state);
   const player = state.turn!;

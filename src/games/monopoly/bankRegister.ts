@@ -17,8 +17,6 @@ import {
   priceKey,
 } from "./state";
 
-/** The bank's business with the players: buildings and mortgages. */
-
 const STOCK: Readonly<Record<Piece, number>> = { houses: 32, hotels: 12 };
 /** The number of houses that a hotel needs when it is sold back to houses. */
 const HOUSES_UNDER_HOTEL = HOTEL_LEVEL - 1;
@@ -33,7 +31,6 @@ export function buildingStock(buildings: PropertyState["buildings"]): Record<Pie
   return stock;
 }
 
-/** The piece needed for the next building on this street. */
 export function nextPiece({ buildings }: Pick<PropertyState, "buildings">, street: number): Piece {
   return (buildings[street] ?? 0) === HOTEL_LEVEL - 1 ? "hotels" : "houses";
 }
@@ -77,7 +74,6 @@ export function managementLines(
   });
 }
 
-/** The price to lift the mortgage. */
 export function redemptionPrice(position: number): number {
   return mortgageValue(position) + mortgageInterest(position);
 }
@@ -142,7 +138,6 @@ export function bankLinePrice(
   return buildingSaleValue(state, position, type === "sellGroup", state.bankOrder?.ops);
 }
 
-/** A copy of the state after these lines. */
 export function previewBankLines(
   state: PropertyState,
   player: PlayerId,

@@ -5,14 +5,12 @@ import { bidLimit, cashReserve, policyLevels, type TradePlan, tradePlan } from "
 import { minimumBid } from "./property";
 import type { ActionType, PropertyAction, PropertyState } from "./state";
 
-/** The smallest step between two bids. */
 const LEAST_STEP = 10;
 const STEPS = 4;
 
 export const stepTo = (from: number, ceiling: number) =>
   Math.max(LEAST_STEP, Math.ceil((ceiling - from) / STEPS));
 
-/** The highest bid that a bot makes in the current auction. */
 export function bidCeiling(state: PropertyState, player: PlayerId, level: BotLevel): number {
   const { auction, cash } = state;
   if (!auction) return 0;

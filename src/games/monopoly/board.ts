@@ -28,7 +28,6 @@ export interface BoardSpace {
   rents?: readonly number[];
 }
 
-/** The price of each house, and of the hotel. */
 export const districtBuildingPrices: Readonly<Record<District, number>> = {
   market: 50,
   oldTown: 50,
@@ -88,7 +87,6 @@ export const SPACES = boardSpaces.length;
 export const DETENTION_POSITION = 10;
 export const HOTEL_LEVEL = 4;
 
-/** All spaces that can be owned, in board order. */
 export const deedPositions: readonly number[] = boardSpaces.flatMap(({ price }, position) =>
   price === undefined ? [] : [position],
 );
@@ -109,7 +107,6 @@ export function deedPrice(position: number): number {
   return boardSpaces[position]?.price ?? 0;
 }
 
-/** The cash that the bank pays for mortgaging the deed. */
 export function mortgageValue(position: number): number {
   return Math.floor(deedPrice(position) / 2);
 }

@@ -60,5 +60,4 @@ export const KEPT_CARD: Readonly<Record<DeckName, number>> = {
   fund: CARDS.fund.findIndex(({ type }) => type === "keep"),
 };
 
-/** The number of cards in each deck. */
 export const DECK_SIZE = CARDS.news.length;

@@ -26,7 +26,6 @@ export function choicesFor(state: PropertyState, player: PlayerId): PropertyActi
   return choices;
 }
 
-/** All choices without amounts. */
 export function baseChoices(state: PropertyState, player: PlayerId): PropertyAction[] {
   switch (state.phase) {
     case "draft":

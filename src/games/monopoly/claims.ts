@@ -8,7 +8,6 @@ import type { Piece, PropertyState } from "./state";
  * they want it.
  */
 
-/** The streets on which the player could build with this piece now. */
 export function claimableStreets(state: PropertyState, player: PlayerId, piece: Piece): number[] {
   return managementLines(state, player, false)
     .filter(({ type, position }) => type === "build" && nextPiece(state, position) === piece)

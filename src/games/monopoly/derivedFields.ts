@@ -3,7 +3,6 @@ import { choicesFor } from "./choices";
 import { netWorth } from "./property";
 import type { PropertyState } from "./state";
 
-/** Updates the fields that follow from the rest of the state. */
 export function deriveFields(state: PropertyState): void {
   const { players, closingCharges, turn } = state;
   state.bank = buildingStock(state.buildings);

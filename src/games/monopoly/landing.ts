@@ -23,7 +23,6 @@ export function moveBy(state: PropertyState, steps: number, random: RulesRandom)
   moveTo(state, (from + steps + SPACES) % SPACES, steps > 0, random);
 }
 
-/** Moves the main player to a space, and handles its effect. */
 function moveTo(
   state: PropertyState,
   destination: number,
@@ -74,7 +73,6 @@ export function diceTotal(dice: readonly number[]): number {
   return dice.reduce((sum, die) => sum + die, 0);
 }
 
-/** Sends the main player to detention, which ends the turn. */
 export function detain(state: PropertyState): void {
   const player = state.mainPlayer;
   state.positions[player] = DETENTION_POSITION;

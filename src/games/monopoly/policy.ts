@@ -20,13 +20,11 @@ import { evaluateTrade } from "./tradeTerms";
  */
 
 export interface PolicyLevel {
-  /** The cash that is kept in reserve. */
   reserve: number;
   /** The weight of the future income from a complete or growing district. */
   completion: number;
   /** The chance to play a move that isn't the best one. */
   lapse: number;
-  /** The share of a deed's value that is bid for it. */
   bidFactor: number;
 }
 
@@ -41,7 +39,6 @@ export const policyLevels: Readonly<Record<BotLevel, PolicyLevel>> = {
  * none.
  */
 export interface TradePlan {
-  /** The other player's deed. */
   wanted: number;
   offered: number | null;
   /** The `cashFromSender` of the offer. */
@@ -60,7 +57,6 @@ export function cashReserve(state: PropertyState, player: PlayerId, level: BotLe
   return Math.round((roundsLeft(state) <= 2 ? 0 : reserve) + expectedRent(state, player));
 }
 
-/** The average rent after the player's next roll. */
 function expectedRent(state: PropertyState, player: PlayerId): number {
   const from = state.positions[player] ?? 0;
   let rent = 0;
@@ -78,7 +74,6 @@ const AVERAGE_ROLL = 7;
 const VISITS = 0.065;
 const PROMISE = { visits: 0.16, whole: 0.38, growing: 12 };
 
-/** What the deed will earn its owner in this many rounds. */
 function deedIncomeValue(
   state: PropertyState,
   position: number,
@@ -134,7 +129,6 @@ export function deedGain(
   return holdingsValue(owned, player, rounds, level) - holdingsValue(state, player, rounds, level);
 }
 
-/** The highest reasonable bid for the deed. */
 export function bidLimit(
   state: PropertyState,
   position: number,
@@ -232,7 +226,6 @@ export function tradePlan(
   return best;
 }
 
-/** The value of a building on this street, or of a claim for one. */
 export function buildScore(
   state: PropertyState,
   position: number,

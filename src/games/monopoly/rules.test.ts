@@ -6,7 +6,6 @@ import rules from "./rules";
 import type { ActionType, DeckName, PropertyState } from "./state";
 import { position, positions } from "./testPosition";
 
-/** Rolls these dice, in order. */
 const rolling = (...dice: number[]) => makeRulesRandom(() => dice.shift()! - 1);
 
 /** Applies these moves, each for the player on turn. */

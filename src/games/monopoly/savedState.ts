@@ -59,7 +59,6 @@ function turnsFit(state: PropertyState): boolean {
 const isPile = where(listOf(whole(0, DECK_SIZE - 1)), allDiffer);
 const hasDecks = fields({ deck: recordOf(DECKS, isPile) });
 
-/** Whether each card is in its deck or held by a player. */
 function decksAreWhole({ deck, heldCards }: PropertyState): boolean {
   const held = Object.values(heldCards).flat();
   return DECKS.every((name) => {
@@ -106,7 +105,6 @@ function phaseHasItsRecords(state: PropertyState): boolean {
   );
 }
 
-/** The phase that follows the open order, offer or auction. */
 function restingPhase({ phase, trade, auction, bankOrder }: PropertyState) {
   return (trade ?? auction ?? bankOrder)?.origin ?? phase;
 }
@@ -120,7 +118,6 @@ function rightPlayerActs(state: PropertyState): boolean {
   return turn === (debt ? debt.payer : mainPlayer);
 }
 
-/** Whether the jailed players are in detention, and the main player's status fits the phase. */
 function detentionFits(state: PropertyState): boolean {
   const { players, jailed, positions, mainPlayer, phase, afterPayments } = state;
   const resting = restingPhase(state);

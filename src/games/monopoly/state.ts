@@ -86,10 +86,8 @@ export interface PropertyState extends GameState {
    * worth.
    */
   closingCharges: ByPlayer<number>;
-  /** The buildings that the bank has left. */
   bank: Record<Piece, number>;
   bankOrder: BankOrder | null;
-  /** Net worth minus `closingCharges`. */
   worth: ByPlayer<number>;
   /**
    * What the player on turn can do. Of a range of amounts, only the ends are listed: two entries of

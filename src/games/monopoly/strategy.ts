@@ -25,7 +25,6 @@ type Context = BotContext<PropertyState>;
 
 const isView = fields({ deck: listOf(isCount, 0) });
 
-/** A move that the bot rates. */
 interface Weighing {
   state: PropertyState;
   me: PlayerId;
@@ -147,7 +146,6 @@ function scoreBuilding({ state, position, me, level }: Weighing): number {
   return buildScore(state, position, me, level);
 }
 
-/** The other streets of this deed's district, and those that the player owns. */
 function othersHeld({ state, me, position }: Weighing) {
   const others = districtMembers(position).filter((street) => street !== position);
   return { others, held: others.filter((street) => state.owners[street] === me) };

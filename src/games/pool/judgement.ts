@@ -6,7 +6,6 @@ export type Group = 0 | 1 | 2;
 
 export const EIGHT = 8;
 
-/** The reason for what happens after a shot. */
 export const poolReasons = [
   "legal_break",
   "break_eight",

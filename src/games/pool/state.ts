@@ -5,7 +5,6 @@ import type { ShotResult } from "../cue/shot";
 import type { Strike } from "../cue/strike";
 import { type Group, type PoolVerdict, poolTargets } from "./judgement";
 
-/** The last shot, for its animation and its description. */
 export interface PoolShot
   extends Pick<ShotResult, "first" | "rails" | "pots" | "ticks" | "paths">,
     PoolVerdict {
@@ -14,7 +13,6 @@ export interface PoolShot
   contacts?: ShotContact[] | undefined;
   /** The `moveSeq` after the shot. */
   seq: number;
-  /** The pocket called for the eight. */
   pocket: number | null;
 }
 
@@ -28,7 +26,6 @@ export interface PoolState extends GameState {
   balls: BallPosition[];
   /** All 0 until the groups are assigned. */
   groups: Record<PlayerId, Group>;
-  /** The next shot is a break. */
   breaking: boolean;
   /**
    * Where the cue ball may be placed: behind the head string, or anywhere. Null if it isn't in
@@ -48,7 +45,6 @@ export type ShotMove = Strike & { type: "shot"; pocket: number | null };
 /** After this many visits without a potted ball, the balls are racked again. */
 export const MOST_DRY = 20;
 
-/** The balls that the player to move may hit first. */
 export function targetsOf({ phase, breaking, turn, balls, groups }: PoolState): number[] {
   const aims = (phase === "place" || phase === "play") && !breaking && turn !== null;
   return aims ? poolTargets(balls, groups[turn]!) : [];

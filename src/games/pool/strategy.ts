@@ -17,7 +17,6 @@ type Move = PlaceMove | ShotMove;
 interface Tuning extends Steadiness {
   /** How many ways to pot a ball are considered. */
   pots: number;
-  /** Whether safety shots are considered. */
   safeties: boolean;
 }
 
@@ -155,7 +154,6 @@ function placeBehindTarget(state: PoolState, player: PlayerId): PlaceMove[] {
   return place ? [place] : [];
 }
 
-/** Aims at the front ball of the rack. */
 function aimAtRack(balls: readonly BallPosition[], [, x, y]: BallPosition): number {
   const [first, ...others] = balls.filter(([id]) => id !== 0);
   if (!first) return 0;
@@ -171,7 +169,6 @@ function breakStrikes(balls: readonly BallPosition[], cue: BallPosition): ShotMo
   ];
 }
 
-/** Soft shots at the nearest targets, full and thin. */
 const safetyStrikes = (
   balls: readonly BallPosition[],
   cue: BallPosition,

@@ -19,12 +19,10 @@ import {
   targetsOf,
 } from "./state";
 
-/** The result of a shot, before the next turn is decided. */
 export interface SnookerJudgement extends Pick<SnookerState, "balls" | "on" | "colourOn"> {
   reason: SnookerReason;
   points: number;
   penalty: number;
-  /** The cue ball was potted. */
   scratch: boolean;
   /**
    * Set only if the ball on was missed: whether some part of it could be hit (`visible`), and

@@ -107,7 +107,6 @@ function fitsBalls({ balls, on, colourOn }: SnookerRestore): boolean {
 
 const hasWhite = (balls: readonly BallPosition[]) => balls.some(([id]) => id === 0);
 
-/** Whether the phase, the choices and the balls fit together. */
 function isPossible(state: SnookerState): boolean {
   const { phase, choices, turn, winner, endReason, restore, hand, balls, lastShot } = state;
   const isOver = phase === "finished";

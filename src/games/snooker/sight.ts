@@ -150,7 +150,6 @@ function clearSightFrom(
   });
 }
 
-/** All allowed places for the cue ball while it is in hand. */
 export function cueInHandGrid(balls: readonly BallPosition[], hand: Hand | null): PlacementGrid {
   if (hand === "any") return placementGrid(snookerTable, balls, 0, snookerTable.height);
   if (hand !== "d") throw new RangeError("Cue ball is not in hand");

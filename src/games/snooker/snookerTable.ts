@@ -123,7 +123,6 @@ export interface BallsOn {
   on: number[];
   /** The ball nominated as a free ball. */
   free: number | null;
-  /** The balls that may be hit and potted. */
   legal: number[];
 }
 

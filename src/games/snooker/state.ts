@@ -42,7 +42,6 @@ export interface SnookerRestore {
   colourOn: number;
 }
 
-/** The last shot, for its animation and its description. */
 export interface SnookerShot extends Omit<ShotResult, "balls" | "contacts"> {
   shooter: PlayerId;
   /** Missing in older saves. */
@@ -77,7 +76,6 @@ export interface SnookerState extends GameState {
   hand: Hand | null;
   choices: SnookerChoice[];
   scores: [number, number];
-  /** The points of the current visit. */
   visitBreak: number;
   freeBall: boolean;
   /**
@@ -140,7 +138,6 @@ export function deriveSnookerFields(state: SnookerState): SnookerState {
 const idsOf = (balls: readonly BallPosition[]) =>
   balls.map(([id]) => id).sort((one, other) => one - other);
 
-/** The ball on for the next visit. */
 export function nextBallOn(balls: readonly BallPosition[]): Pick<SnookerState, "on" | "colourOn"> {
   const ids = idsOf(balls);
   if (ids.some(isRed)) return { on: "red", colourOn: YELLOW };

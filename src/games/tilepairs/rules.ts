@@ -19,7 +19,6 @@ import { boardOf, pairMoves, pairsOf, type TilePairsBoard, type TilePairsState }
 
 const kit = createRulesKit<TilePairsState>("tilepairs");
 
-/** A checked move. */
 type Action =
   | { type: "resign" }
   | { type: "pair"; pair: TilePair }

@@ -17,7 +17,6 @@ import { pick } from "@/runtime/rules/views";
 import { freePairs, gapsOf, HINT_LIMIT, PAIRS, POSITIONS, type Tiles, withoutPair } from "./board";
 import type { TilePairsBoard, TilePairsState } from "./state";
 
-/** The duration of each phase. */
 export const PHASE_MS = { starting: 3000, race: 120_000 };
 
 export const clockKey = ({
@@ -43,7 +42,6 @@ export function readTiles(value: unknown): (number | null)[] | null {
   return isPaired && gapsOf(left) === POSITIONS ? tiles : null;
 }
 
-/** Checks the view of a player or a spectator. */
 export function readTilePairsView(raw: unknown): TilePairsState | null {
   const seen = readShared<TilePairsState>(raw, {
     seats: 2,

@@ -17,10 +17,8 @@ import {
 import { isPairShape, readTiles } from "./savedState";
 import type { TilePairsLastMove, TilePairsState } from "./state";
 
-/** The saved state of a solo game. */
 export interface TilePairsSave {
   version: 1;
-  /** The board as it was dealt. */
   initial: number[];
   /** In the order in which they were taken. */
   removed: TilePair[];

@@ -24,7 +24,6 @@ export interface TilePairsState extends GameState {
   myPlayer: PlayerId | null;
   myHint: TilePair | null;
   myHintsUsed: number;
-  /** The public data of each player. */
   racers: Record<PlayerId, { pairs: number }>;
   lastMove: TilePairsLastMove | null;
   options: [];
@@ -51,7 +50,6 @@ export function boardOf(state: TilePairsState, player: PlayerId): TilePairsBoard
   return secret[player] ?? { tiles: [], hint: null, hintsUsed: 0 };
 }
 
-/** A move for each pair that can be taken now. */
 export function pairMoves(tiles: Tiles, phaseKey: string) {
   return freePairs(tiles).map((pair) => ({ type: "pair", pair, phaseKey }) as const);
 }

@@ -103,7 +103,6 @@ export const strategyBy = (now: () => number) => createTowerStrategy(now, null);
 export const strategy = createTowerStrategy(systemClock.now, performance.timeOrigin || null);
 
 export interface DropPlan {
-  /** The offset at which the bot wants to drop the floor. */
   target: number;
   atMs: number;
 }

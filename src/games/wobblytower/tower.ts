@@ -1,7 +1,6 @@
 /** All positions are horizontal, in centimetres from the middle of the base. */
 export const BASE_HALF_WIDTH = 800;
 export const FLOOR_HALF_WIDTH = 500;
-/** The number of floors of a complete tower. */
 export const TOWER_FLOORS = 16;
 
 /** How far the hanging floor swings to each side, by the number of standing floors. */

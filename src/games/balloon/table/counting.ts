@@ -34,5 +34,4 @@ export const SOONEST_STOP = 30;
 export const tickAt = (start: number, time: number) =>
   Math.min(LAST_TICK, Math.max(1, Math.floor((time - start) / TICK_MS)));
 
-/** The length of a replay up to the burst. */
 export const replayMs = (burst: number) => Math.round(560 + 0.85 * burst);

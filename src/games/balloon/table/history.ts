@@ -2,7 +2,6 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { BalloonState } from "../rules";
 import { burstText, roundText, shownName, stopText, verdictText } from "./words";
 
-/** All settled rounds, the latest first. */
 export function historySheet(table: BaseGameModule<BalloonState>, state: BalloonState): Element {
   const rounds = state.rounds.map((round, index) =>
     table.el("li", {

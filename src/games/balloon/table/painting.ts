@@ -40,7 +40,6 @@ export const paintBalloon = (scene: Engine.Scene) =>
     paint: (context) => drawBalloon(context, soft, red, dark),
   });
 
-/** The balloon shortly before it bursts. */
 export const paintPressure = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "pressure", BALLOON.width, BALLOON.height, {
     paint: (context) => drawBalloon(context, "#fff3e0", "#ff5a4d", "#b3122e"),
@@ -64,7 +63,6 @@ export const paintPin = (scene: Engine.Scene, seat: number) =>
     paint: (context) => drawPin(context, SEAT_PALETTE[seat]!.color),
   });
 
-/** Marks the burst on the dial. */
 export const paintSpark = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "spark", 64, 64, { paint: drawSpark });
 
@@ -76,7 +74,6 @@ export const paintScrap = (scene: Engine.Scene) =>
     },
   });
 
-/** The blast around the burst. */
 export const paintRing = (scene: Engine.Scene) =>
   ensureCanvasTexture(scene, "ring", 252, 252, {
     paint(context) {

@@ -36,7 +36,6 @@ export interface BalloonStage {
   replay: RoundReplay | null;
 }
 
-/** A round that is replayed for both players. */
 export interface RoundReplay {
   round: number;
   burst: number;
@@ -91,7 +90,6 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
   private still = false;
   private lit = -1;
   private nextBeat = FIRST_BEAT;
-  /** Which parts of the replay have been shown already. */
   private told = { round: -1, pins: new Set<number>(), burst: false, winner: false };
   private lamps: Engine.GameObjects.Image[] = [];
   private pins: Engine.GameObjects.Image[] = [];

@@ -19,7 +19,6 @@ import { present } from "./presentation";
 import { BalloonScene, type BalloonStage } from "./scene";
 import { ownPlayer, roundText, seconds, stopsLine, verdictText } from "./words";
 
-/** The replay of a settled round. */
 interface Reveal {
   name: "revealing";
   record: RoundRecord;
@@ -51,7 +50,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private face!: BalloonFace;
   private isOnline = false;
   private answerMs = 0;
-  /** When the button was last clicked. */
   private clickedAt = 0;
   /** Notices when a dialog outside the table opens. */
   private cover!: MutationObserver;
@@ -128,7 +126,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.stage = stage;
   }
 
-  /** The player who can start a count on this device now. */
   starter(state: BalloonState): PlayerId | null {
     // On a shared phone, the clock starts when the next player takes it. Nobody can count before
     // that.
@@ -144,7 +141,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     return this.count?.stop === null;
   }
 
-  /** From the start of a count until the table shows its stop. */
   hasCount(): boolean {
     return this.count !== null;
   }
@@ -381,8 +377,6 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   private close(): void {
     if (this.reveal) this.enterStage(null);
   }
-
-  // Drawing
 
   override hintsFor(state: BalloonState): BalloonStage {
     const { reveal, count } = this;

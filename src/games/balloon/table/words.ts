@@ -7,7 +7,6 @@ type BalloonTable = BaseGameModule<BalloonState>;
 
 const HUNDREDTHS = { minimumFractionDigits: 2, maximumFractionDigits: 2 };
 
-/** Formats a tick as seconds with two decimals. */
 export const seconds = ({ host }: BalloonTable, tick: number) =>
   numberFormat(host?.locale ?? "fa", HUNDREDTHS).format(tick / 100);
 
@@ -42,7 +41,6 @@ export function verdictText(table: BalloonTable, round: RoundRecord): string {
 export const roundLine = (table: BalloonTable, state: BalloonState, round: RoundRecord) =>
   table.joined(verdictText(table, round), stopsLine(table, state, round));
 
-/** The time of the burst and of both stops. */
 export const stopsLine = (table: BalloonTable, state: BalloonState, round: RoundRecord) =>
   table.joined(
     burstText(table, round),

@@ -101,7 +101,6 @@ export const TASKS: Readonly<Record<Drill, Task>> = {
   },
 };
 
-/** Simulates a flick, and tells whether it completes the drill. */
 export function tryDrill(drill: Drill, { piece, aim, power }: FlickMove) {
   const { layout, isDone } = TASKS[drill];
   const contacts: FlickContact[] = [];

@@ -7,7 +7,6 @@ import { predictFlick } from "./prediction";
 import { type FlickPlan, LONGEST_PX, type Press, SHORTEST_PX } from "./pull";
 import { toBoard } from "./view";
 
-/** Rings around the discs that can be flicked, and crosshairs around the selected one. */
 export function putHalo(
   marks: Marks,
   layout: PitchLayout,
@@ -22,7 +21,6 @@ export function putHalo(
   }
 }
 
-/** The predicted path of the disc, and of the piece that it hits. */
 export function putGuide(
   marks: Marks,
   layout: PitchLayout,

@@ -26,7 +26,6 @@ export const DOCK_HTML =
   button("shoot", "shoot", "primary") +
   `${button("fineClose", "fine", "ghost", "×")}</div></div>`;
 
-/** Sets the fixed texts, and adds the listeners of the sliders. */
 export function openDock(
   table: BaseGameModule,
   slid: { aim(degrees: number): void; power(power: number): void },

@@ -9,7 +9,6 @@ export interface FineAim {
   heading: number;
   /** 1 to 100. Stays the same in the next turn. */
   power: number;
-  /** The slider that is shown. */
   field: "aim" | "power";
 }
 

@@ -86,7 +86,6 @@ const MARKS = {
 
 export const paintMarks = (scene: Engine.Scene) => paintStampSheet(scene, "bf-marks", MARKS);
 
-/** Draws a mark in its original size. */
 export function putMark(
   marks: Marks,
   name: keyof typeof MARKS,

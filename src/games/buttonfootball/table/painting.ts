@@ -29,7 +29,6 @@ const POSTS = [POST_LEFT_X, POST_RIGHT_X].map((x) => PITCH.x + x / UNITS_PER_PX)
   number,
 ];
 
-/** Both goals on the board, the upper one first. */
 export const GOALS = [PITCH.y - GOAL_DEPTH, BOTTOM].map((y) => ({
   x: POSTS[0],
   y,
@@ -59,7 +58,6 @@ function drawPitch(context: Context): void {
   context.fillRect(0, 0, BOARD.width, BAND_HEIGHT);
   context.fillStyle = bandEdge;
   context.fillRect(0, BAND_HEIGHT - 2, BOARD.width, 2);
-  // The dash between the two scores.
   context.fillStyle = text;
   context.fillRect(MIDDLE.x - 12, BAND_HEIGHT / 2 - 2, 24, 4);
 
@@ -181,7 +179,6 @@ function drawNet(context: Context, { x, y, width, height }: (typeof GOALS)[numbe
   context.restore();
 }
 
-/** The distance of the outline from the edge of the pitch. */
 const LINE_INSET = 7;
 
 function drawMarkings(context: Context): void {

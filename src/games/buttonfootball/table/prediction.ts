@@ -24,7 +24,6 @@ import {
   type Point,
 } from "../pitch";
 
-/** The predicted path of a flick. */
 export interface FlickPreview {
   /** The disc's path: its start, its bounces and its end. */
   path: Point[];
@@ -77,7 +76,6 @@ export function predictFlick(
   return { path, contact: { body, at, line } };
 }
 
-/** How far a piece moves until friction stops it. */
 function stopDistance(speed: number, isBall: boolean): number {
   const lostInTick = ((isBall ? BALL_FRICTION : DISC_FRICTION) * SUBSTEPS ** 2) / FINE;
   return speed ** 2 / (2 * lostInTick);

@@ -61,7 +61,6 @@ function statusOf(table: FootballTable, state: ButtonFootballState): TableStatus
   return said(line, note ? "alert" : "active");
 }
 
-/** Tells how close the end of the match is. */
 function clockNote(table: FootballTable, { flicks, score }: ButtonFootballState): string | null {
   if (isGoldenGoal(flicks, score)) return table.text("ui.status.golden");
   const left = flicksToWhistle(flicks);

@@ -19,7 +19,6 @@ export interface FlickPlan {
   power: number;
 }
 
-/** What the player can do on the pitch now. */
 export interface PullField {
   layout: PitchLayout;
   isTurned: boolean;
@@ -46,7 +45,6 @@ export interface PullWishes {
   haptic(kind: "light" | "medium"): void;
 }
 
-/** A press on the pitch, or beside it. */
 export interface Press {
   body: number;
   /** Where the press began, if that wasn't on the disc. */
@@ -182,7 +180,6 @@ export function bindPull(
   return { down, move, held: () => press, drop: () => void end() };
 }
 
-/** Whether a point is on the pitch, without its cut corners. */
 function isInside([x, y]: Point): boolean {
   const [side, end] = [Math.min(x, PITCH_WIDTH - x), Math.min(y, PITCH_LENGTH - y)];
   return side >= 0 && end >= 0 && side + end >= CORNER_CUT;

@@ -7,7 +7,6 @@ import type { FlickPlan } from "./pull";
 /** A flick that can be animated. `FlickRecord` adds its number. */
 export type ShownFlick = Omit<FlickRecord, "seq">;
 
-/** The animation of a flick. */
 export interface Playback {
   /** The positions before the first tick, and after each one. */
   frames: readonly Places[];

@@ -25,7 +25,6 @@ import {
 import { createScoreBand, type ScoreBand } from "./scoreBand";
 import { BOARD, PITCH, toBoard, UNITS_PER_PX } from "./view";
 
-/** What the board shows in addition to the pieces. */
 export interface PitchHints {
   /** The second seat sees the pitch from its own side. */
   isTurned: boolean;
@@ -43,11 +42,9 @@ export interface PitchHints {
 }
 
 export interface SceneWishes extends PullWishes {
-  /** Called when the scene is ready. */
   ready(): void;
 }
 
-/** A flash at a contact. */
 interface Spark {
   at: number;
   x: number;
@@ -56,7 +53,6 @@ interface Spark {
   color: number;
 }
 
-/** A flick that is being animated. */
 interface Playing {
   flick: ShownFlick;
   playback: Playback;
@@ -74,7 +70,6 @@ interface Playing {
   end(): void;
 }
 
-/** From back to front. */
 const DEPTHS = { pitch: 0, zones: 1, guide: 2, pieces: 3, pull: 5, band: 7, plate: 9 };
 /** The drawing for each piece, by its index. */
 const PIECES = Array.from({ length: BALL + 1 }, (_, body) => {
@@ -151,7 +146,6 @@ export class ButtonFootballScene
     afterPaint(() => this.hearFlick(flick));
   }
 
-  /** Whether a flick has been played that isn't confirmed yet. */
   isAwaited(): boolean {
     return this.playing?.isAwaited === true;
   }
@@ -269,7 +263,6 @@ export class ButtonFootballScene
     this.finish();
   }
 
-  /** Puts all pieces where the state has them. */
   private settle(): void {
     const { state, hints } = this;
     if (!state || !hints) return;
@@ -300,7 +293,6 @@ export class ButtonFootballScene
     this.band.end();
   }
 
-  /** Removes everything except the pieces. */
   private clearPitch(): void {
     for (const marks of [this.ground, this.band]) {
       marks.begin();
@@ -404,7 +396,6 @@ export class ButtonFootballScene
     else this.celebrate(playing, flick.goal, now);
   }
 
-  /** Plays the sound of a contact, and shows a flash. */
   private tell(playing: Playing, { kind, strength, x, y }: FlickContact, now: number): void {
     const key = SOUNDS[kind];
     if (now - (this.lastHeard.get(key) ?? Number.NEGATIVE_INFINITY) < SOUND_GAP_MS) return;

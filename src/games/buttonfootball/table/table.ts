@@ -159,7 +159,6 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     return this.fine.isOpen;
   }
 
-  /** The pieces that this player can flick now. */
   flickable(state = this.state): number[] {
     if (!state || this.isLeaving || this.isMoving() || !this.mayAct(state)) return [];
     const first = state.players.indexOf(state.turn!) * TEAM_SIZE;

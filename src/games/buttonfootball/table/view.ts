@@ -29,7 +29,6 @@ export function fromBoard(isTurned: boolean, [x, y]: Readonly<Point>): Point {
   return isTurned ? [PITCH_WIDTH - right, PITCH_LENGTH - down] : [right, down];
 }
 
-/** The heading for a direction on the screen. */
 export const screenHeading = (isTurned: boolean, dx: number, dy: number) =>
   isTurned ? headingOf(-dx, -dy) : headingOf(dx, dy);
 
@@ -38,7 +37,6 @@ export function headingOfDegrees(isTurned: boolean, degrees: number): number {
   return screenHeading(isTurned, Math.sin(angle), -Math.cos(angle));
 }
 
-/** The angle of a heading on the screen. */
 export function degreesOf(isTurned: boolean, heading: number): number {
   const [dx, dy] = aimVector(heading);
   const turn = isTurned ? -1 : 1;

@@ -65,7 +65,6 @@ function paintNamed(
   ring(shown, 4, 2.5, IVORY, 1);
 }
 
-/** Rings all pockets, and highlights the called one. */
 function paintPocketCalls(over: Graphics, table: CueTableSpec, chosen: number | null): void {
   for (const [index, pocket] of table.pockets.entries()) {
     if (index === chosen) paintCalledPocket(over, table, index);
@@ -148,7 +147,6 @@ function paintHit(
   }
 }
 
-/** A ring around the cue ball that fills with the power. */
 function paintPower(over: Graphics, [x, y]: Place, radius: number, draw: number): void {
   const [calm, wild] = draw < 0.5 ? [ACTION, BRASS] : [BRASS, DANGER];
   const color = mixColors(calm, wild, 100 * (draw < 0.5 ? 2 * draw : 2 * draw - 1));

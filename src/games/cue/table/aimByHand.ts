@@ -10,7 +10,6 @@ import type { TableView } from "./view";
 
 /** Callbacks for input on the table. Places are in table units. */
 export interface TableWishes {
-  /** Whether input is ignored now. */
   inputBlocked(): boolean;
   aim(aim: number): void;
   place(x: number, y: number): void;
@@ -40,7 +39,6 @@ interface AimPress {
   samples: { time: number; at: Place; aim: number }[];
 }
 
-/** A press that drags the cue ball. */
 interface BallPress {
   kind: "ball";
   origin: Place;

@@ -54,11 +54,9 @@ export interface GuideOptions {
   allowsFirst?(ids: readonly number[]): boolean;
 }
 
-/** The cue ball's way to its first contact. */
 interface Approach {
   end: Place;
   incoming: Place;
-  /** All balls that it hits at that moment. */
   contacts: readonly BallPosition[];
   bounce: Place | null;
   stopped: boolean;

@@ -6,7 +6,6 @@ import { nearestPocket } from "./aimGuide";
 import type { CueState } from "./cueState";
 import { clampNumber, type Place } from "./units";
 
-/** What a game defines about placing the cue ball and aiming. */
 export interface AimingRules<State extends CueState> {
   table: CueTableSpec;
   /** Where the cue ball first appears when it can be placed. */
@@ -16,7 +15,6 @@ export interface AimingRules<State extends CueState> {
   opening?(state: State, number: number): OpeningSuggestion | null;
   bounds(state: State): PlacementBounds;
   canPlace(state: State, x: number, y: number): boolean;
-  /** The nearest allowed place. */
   snap(state: State, x: number, y: number): Place | null;
   /** The ball for which the player must call a pocket. */
   calledBall?(state: State): number | null;
@@ -38,7 +36,6 @@ export interface PlacementBounds {
   maxY: number;
 }
 
-/** The strike that the player is setting up. */
 export interface Aiming<State extends CueState> {
   readonly rules: AimingRules<State>;
   state: State | null;
@@ -119,7 +116,6 @@ function whiteOf({ balls }: { balls: readonly BallPosition[] }): Place | null {
   return white ? [white[1], white[2]] : null;
 }
 
-/** Where the cue ball will be struck from. */
 export function originOf<State extends CueState>({ state, marker }: Aiming<State>): Place | null {
   if (!state) return null;
   return state.phase === "place" ? marker : whiteOf(state);

@@ -58,7 +58,6 @@ const REPAINTS_A_FRAME = 2;
 const LATE_MS = 5;
 const LATE_REPAINT_MS = 100;
 
-/** Creates all balls of the table, hidden. */
 export function createBalls(scene: Engine.Scene, look: TableLook, depth: number): Balls {
   const { maxId, radius } = look.table;
   const diameter = ballPx(look.table);
@@ -167,7 +166,6 @@ export function rollTo({ radius }: Balls, ball: Ball, x: number, y: number, sett
   ball.isOutdated = true;
 }
 
-/** Visible balls whose texture must be repainted. */
 export const rollingFaces = ({ all }: Balls): Ball[] =>
   all.filter(({ isOutdated, image }) => isOutdated && image.visible);
 

@@ -8,7 +8,6 @@ export type PlayedShot = Pick<ShotResult, "ticks" | "pots" | "paths"> & {
   contacts?: readonly ShotContact[];
 };
 
-/** The state that both cue games share. */
 export interface CueState extends GameState {
   balls: BallPosition[];
   /** The balls that may be hit first. */

@@ -52,7 +52,6 @@ export function hideCue({ wood, shadow }: CueStick): void {
   shadow.setVisible(false);
 }
 
-/** Draws the cue from its tip to the butt. */
 function paintStick(context: CanvasRenderingContext2D): void {
   const half = (x: number) => (TIP + ((BUTT - TIP) * x) / LENGTH) / 2;
   const middle = BUTT / 2;

@@ -35,13 +35,11 @@ export interface DockShot {
 /** The controls beside the table, with which the player sets up a strike. */
 export interface AimingDock<State extends CueState> {
   readonly aiming: Aiming<State>;
-  /** Resets the controls for a new position. */
   reset(state: State): void;
   /** `isLive`: whether this player can set up a strike now. */
   update(state: State, isLive: boolean): void;
   /** Updates only the table: the controls follow when the aim is steady. */
   setAim(aim: number): void;
-  /** Updates the controls. */
   show(): void;
   setPlacement(x: number, y: number): void;
   choosePocket(index: number): void;
@@ -54,7 +52,6 @@ export interface AimingDock<State extends CueState> {
   isSettingPower(): boolean;
   /** How far the cue is drawn back, 0 to 1. */
   drawn(): number;
-  /** Options for the aiming line. */
   guideStroke(): GuideOptions;
   /** The control that gets the focus when the next strike can be set up. */
   aimControl(): HTMLElement;
@@ -240,7 +237,6 @@ export function openAimingDock<State extends CueState>(
     if (opened?.isConnected) table.closeSheet();
   }
 
-  /** Shows the controls of the chosen mode, with their current values. */
   function paint(): void {
     root.hidden = !isLive;
     // The dock is hidden while the balls roll, so the rest needs no update.

@@ -3,7 +3,6 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { Strike } from "../strike";
 import { bearing } from "./aiming";
 
-/** What all controls in the dock need. */
 export interface DockParts {
   table: BaseGameModule;
   aiming: { readonly strike: Strike };
@@ -56,7 +55,6 @@ export function dockButton(
 export const caption = (table: BaseGameModule, key: string) =>
   table.el("span", { className: "pool-tools-label", text: table.text(key) });
 
-/** Closes the panel that it is in. */
 export function backButton(table: BaseGameModule, look: "ghost" | "primary"): HTMLButtonElement {
   const text = table.text("ui.touch.back");
   const back = dockButton(table, `qeb-btn--${look} pool-close`, text, text);
@@ -64,7 +62,6 @@ export function backButton(table: BaseGameModule, look: "ghost" | "primary"): HT
   return back;
 }
 
-/** A panel with a title, a body that scrolls, and buttons. */
 export function dockPanel(
   table: BaseGameModule,
   titleKey: string,

@@ -20,7 +20,6 @@ const FAST = 1.2;
 const MOST_GAIN = 6;
 const RIDGE_PX = 12;
 
-/** The number of smallest steps that each key turns the aim. */
 export const TURNING_KEYS: Readonly<Record<string, number>> = {
   ArrowUp: 1,
   ArrowRight: 1,

@@ -7,7 +7,6 @@ export interface TableLook {
   /** The key of the scene, and the prefix of its textures. */
   key: string;
   table: CueTableSpec;
-  /** The material of the rails. */
   finish: "graphite" | "walnut";
   cloth: string;
   /**

@@ -9,7 +9,6 @@ interface Track {
   id: number;
   points: readonly PathPoint[];
   index: number;
-  /** The tick at which the ball falls into a pocket. */
   fallsAt: number | null;
 }
 

@@ -2,7 +2,6 @@ import { caption, type DockParts, dockIcon, percentText } from "./dockParts";
 import { holdPress } from "./heldPress";
 import { clampNumber } from "./units";
 
-/** A vertical slider for the power of the strike. */
 export interface PowerRail {
   element: HTMLElement;
   power(): number;

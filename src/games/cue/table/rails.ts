@@ -208,7 +208,6 @@ function paintPocket(context: Context, { table, finish }: TableLook, at: Place, 
   outline(context, "rgb(255 255 255 / 0.16)", 1.5);
 }
 
-/** The pocket's net, barely visible. */
 function paintNet(context: Context, [x, y]: Place, radius: number): void {
   context.save();
   context.clip();
@@ -223,7 +222,6 @@ function paintNet(context: Context, [x, y]: Place, radius: number): void {
   context.restore();
 }
 
-/** A metal plate on the outer side of a pocket. */
 function paintPocketPlate(context: Context, [x, y]: Place, [dx, dy]: Place, radius: number): void {
   const turn = Math.atan2(dy, dx);
   const isCorner = Math.abs(dx) > 0.2 && Math.abs(dy) > 0.2;

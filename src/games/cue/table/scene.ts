@@ -43,20 +43,16 @@ import { boardHeightPx, boardWidthPx, type Place, toBoardPx } from "./units";
 import { type TableView, WATCH_VIEW } from "./view";
 
 export interface SceneWishes extends TableWishes {
-  /** Called when the scene is ready, and players can aim. */
   ready(): void;
 }
 
-/** From back to front. */
 const DEPTHS = { table: 0, under: 1, marks: 2, trails: 3, balls: 5, effects: 6, cue: 7, over: 8 };
 
-/** The longest duration of a shot's animation. */
 const LONGEST_MS = 3600;
 /** If a strike has had no result for this long, the cue returns to its rest position. */
 const STROKE_WAIT_MS = 4000;
 const BREAK_POWER = 80;
 const CLACK_STRENGTH = 45;
-/** The ball for which a pocket is called. */
 const CALLED_BALL = 8;
 /** Pitch changes in cents, so that successive contacts sound different. */
 const DETUNES = [0, -40, 25, -15, 45, -30];
@@ -359,7 +355,6 @@ export class CueTableScene<State extends CueState = CueState>
     return hexColorToInt(this.look.ball(id).color);
   }
 
-  /** Plays the sound and the effect of an event. */
   private tell(event: ShotEvent, call: number | null, now: number): void {
     const { table, cloth } = this.look;
     if ("pot" in event) {
@@ -394,7 +389,6 @@ export class CueTableScene<State extends CueState = CueState>
     }
   }
 
-  /** Puts all balls where the state has them. */
   private settle(): void {
     const { balls } = this;
     settleFaces(balls);
@@ -422,7 +416,6 @@ export class CueTableScene<State extends CueState = CueState>
     if (!this.stroke) hideCue(this.stick);
   }
 
-  /** Draws the cue ball and the aiming aids. */
   private paintView(): void {
     const { view, balls, stroke } = this;
     this.clearAids();

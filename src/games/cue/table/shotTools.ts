@@ -56,7 +56,6 @@ export function createShotTools<State extends CueState>(
   send.append(table.text("ui.actions.shoot"));
   send.addEventListener("click", steps.shoot);
 
-  /** The range of each value, or null if it has no meaning now. */
   function spans(): Record<Name, Span | null> {
     const { state, rules } = aiming;
     const bounds = state?.phase === "place" ? rules.bounds(state) : null;

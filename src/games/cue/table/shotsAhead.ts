@@ -14,7 +14,6 @@ import type { TableView } from "./view";
 export interface ShotsAhead {
   /** Called when the player can aim, and after each change of the aim. */
   aimed(): void;
-  /** Simulates the aimed shot, optionally with another power. */
   prepare(power?: number): void;
 }
 

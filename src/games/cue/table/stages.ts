@@ -108,7 +108,6 @@ function startTimer<State extends CueState>(
   }
 }
 
-/** The shot that hasn't been sent yet. */
 export const awaitedShot = <State extends CueState>(stage: Stage<State>): AimedShot | null =>
   "shot" in stage ? stage.shot : null;
 

@@ -8,7 +8,6 @@ export interface CueStroke {
   /** The time to draw back: 0 for this player's own cue, which is already drawn back. */
   windup: number;
   thrust: number;
-  /** How far the cue is drawn back. */
   pull: number;
   started: number;
   /** When the cue hits the ball; null until the result of the strike is known. */

@@ -7,7 +7,6 @@ import { boardHeightPx, boardWidthPx, toBoardPx, UNITS_PER_PX } from "./units";
 
 type Context = CanvasRenderingContext2D;
 
-/** Paints the table without its balls. */
 export function paintTable(context: Context, look: TableLook): void {
   const [w, h] = [boardWidthPx(look.table), boardHeightPx(look.table)];
   paintFrame(context, look, w, h);

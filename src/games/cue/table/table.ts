@@ -36,7 +36,6 @@ import {
 import { boardHeightPx, boardWidthPx } from "./units";
 import type { TableView } from "./view";
 
-/** The part of the view that each game provides. */
 export type OwnView = Pick<
   TableView,
   "guide" | "callPockets" | "nominations" | "nominated" | "showNominations"
@@ -64,7 +63,6 @@ export abstract class CueTableModule<State extends CueState>
   abstract aimingRules(): AimingRules<State>;
   /** `canAim`: this player can still change the aim. */
   abstract ownView(state: State, dock: AimingDock<State>, canAim: boolean): OwnView;
-  /** The positions of all balls, as text. */
   abstract describeTable(state: State): string;
   abstract present(): TablePresentation<State>;
 
@@ -72,9 +70,7 @@ export abstract class CueTableModule<State extends CueState>
   positionChanged(_state: State): void {}
   /** Called when the strike has changed, before the table and the dock show it. */
   aimChanged(_state: State, _dock: AimingDock<State>): void {}
-  /** Called when the player nominates a ball on the table. */
   nominateBall(_id: number): void {}
-  /** Updates the game's own controls. */
   updateControls(_state: State, _isEditable: boolean): void {}
 
   shellConfig(): ShellConfig {

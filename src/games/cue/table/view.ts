@@ -1,7 +1,6 @@
 import type { AimGuide } from "./aimGuide";
 import type { Place } from "./units";
 
-/** What the table shows in addition to the balls. */
 export interface TableView {
   /** `place`: the cue ball is in hand. `watch`: this player can't aim now. */
   mode: "place" | "aim" | "watch";

@@ -1,6 +1,5 @@
 import { SIDE } from "../board";
 
-/** The geometry of the board, in board units. */
 export const BOARD_SIZE = 520;
 export const CELL = 106;
 const MARGIN = 30;

@@ -57,7 +57,6 @@ function paintWell(context: Context, cell: number): void {
   outline(context, "#b58d66", 1.5);
 }
 
-/** A tile with its number, with light from above and a darker edge. */
 export function paintTile(context: Context, value: number, label: string): void {
   const { face, ink } = FACES[value] ?? BEYOND;
   const height = CELL - EDGE;
@@ -91,14 +90,12 @@ export function paintTile(context: Context, value: number, label: string): void 
   context.fillText(label, TILE.width / 2, baseline);
 }
 
-/** The largest font size at which the number fits. */
 function labelSize(value: number): number {
   if (value < 128) return 52;
   if (value < 1024) return 44;
   return value < 16_384 ? 35 : 28;
 }
 
-/** The ring around a large merge. */
 export function paintRing(context: Context): void {
   context.beginPath();
   context.roundRect(2, 2, CELL - 4, CELL - 4, CELL_RADIUS);

@@ -4,7 +4,6 @@ import type { RuleExample } from "@/runtime/table/table";
 import { type Duel2048State, type SoloPractice, TILE_MILESTONES } from "../state";
 import { type Table, tileText } from "./words";
 
-/** A choice of practice positions, with the player's best result for each. */
 export function practiceSheet(table: Table, { targets, bests }: SoloPractice): string {
   const text = (key: string) => escapeHtml(table.text(`ui.solo.practice.${key}`));
   const number = table.fmt();

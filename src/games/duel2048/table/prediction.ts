@@ -3,10 +3,8 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { type Board, CELLS, isSameBoard } from "../board";
 import { type Duel2048State, racerOf } from "../state";
 
-/** A slide that is shown before the referee has answered. */
 export interface SlidePreview {
   direction: Direction;
-  /** The player's board before the slide. */
   from: Board;
   /** The player's number of moves before the slide. */
   moves: number;

@@ -33,7 +33,6 @@ type Image = Engine.GameObjects.Image;
 
 export interface BoardOptions {
   onSwipe(direction: Direction): void;
-  /** Formats the number on a tile. */
   label(value: number): string;
   /** The smallest merged tile that gets a ring. */
   bigMerge: number;
@@ -46,7 +45,6 @@ export interface BoardOptions {
 export class Duel2048BoardScene extends BoardScene<Duel2048State> {
   /** The resting tiles, one for each cell. */
   private tiles: Image[] = [];
-  /** The moving tiles. */
   private sliding: Image[] = [];
   private ring!: Image;
   private shown: Board = emptyBoard();
@@ -212,7 +210,6 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     if (value > 0) tile.setTexture(this.textureOf(value));
   }
 
-  /** Shows that a slide in this direction isn't possible. */
   nudge(direction: Direction): void {
     if (!this.isReady || this.isSliding) return;
     this.stopMotion();
@@ -224,7 +221,6 @@ export class Duel2048BoardScene extends BoardScene<Duel2048State> {
     }
   }
 
-  /** Ends all animations, and puts every tile in its place. */
   private stopMotion(): void {
     this.isSliding = false;
     this.spawnCell = null;

@@ -3,11 +3,9 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { SIDE } from "../board";
 import { type Duel2048State, racerOf } from "../state";
 
-/** The parts of the table that these texts need. */
 export interface Table extends BaseGameModule<Duel2048State> {
   canSlide(state: Duel2048State): boolean;
   timeUp(state: Duel2048State): boolean;
-  /** Whether a slide is being sent. */
   readonly isSending: boolean;
 }
 
@@ -18,7 +16,6 @@ export function tileText({ host }: Pick<Table, "host">, value: number): string {
   return numberFormat(host?.locale ?? "fa", { useGrouping: false }).format(value);
 }
 
-/** Tells what the player can do now. */
 export function statusText(table: Table, state: Duel2048State): string {
   const { phase } = state;
   if (isSolo(table)) {

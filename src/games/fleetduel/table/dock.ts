@@ -145,7 +145,6 @@ function renderMini(table: FleetTable, state: FleetState): void {
   }
 }
 
-/** Highlights the small sea after a shot at it. */
 export function flashMini({ els }: FleetTable): void {
   const { classList } = els.mini!;
   classList.remove("fd-mini--struck");

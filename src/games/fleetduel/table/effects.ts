@@ -44,7 +44,6 @@ async function pass(
   if (await tweenTo(scene, image, to, { ...motion, delay: 0 })) image.destroy();
 }
 
-/** The impact of a shot on water or on a ship. */
 export function splash(stage: Stage, at: Point, isHit: boolean): void {
   const { color, grows, ms } = RING[isHit ? "hit" : "miss"];
   const { scene, depth } = stage;
@@ -104,7 +103,6 @@ export function sink(stage: Stage, ship: FleetShip, struck: number, isStill: boo
   }
 }
 
-/** Rings around the middle of the board, at the start of the battle. */
 export function sweep(stage: Stage, middle: Point): void {
   for (const delay of [0, 220]) {
     const from = { ...middle, scale: 0.6, alpha: 0.8 };

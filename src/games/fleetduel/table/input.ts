@@ -20,7 +20,6 @@ export interface SeaCallbacks {
   onTurn(): void;
 }
 
-/** What the board shows for the current input. */
 export interface SeaView {
   picture(): SeaPicture | null;
   /** Marks a cell that can be shot at. Null removes the mark. */
@@ -28,7 +27,6 @@ export interface SeaView {
 }
 
 export interface SeaInput {
-  /** Called when the board shows the other sea. */
   seaTurned(): void;
 }
 

@@ -21,7 +21,6 @@ export function cellPoint([row, col]: readonly [row: number, col: number]): Poin
   return cellCentre(GRID, { row, col });
 }
 
-/** The ship's bounding box. */
 export function shipBox({ len, row, col, dir }: FleetShip) {
   return {
     x: MARGIN + col * CELL,

@@ -10,7 +10,6 @@ export const GOLD = 0xf5d794;
 export const CLASH = 0xff6b74;
 const VALID = 0x5fdca4;
 
-/** Marks the cells where a ship would be placed. */
 export function drawBerth(graphics: Graphics, { cells }: FleetShip, isClear: boolean): void {
   const color = isClear ? VALID : CLASH;
   for (const [row, col] of cells) {
@@ -30,7 +29,6 @@ export function drawCross(graphics: Graphics, cell: Cell): void {
   graphics.lineBetween(x - reach, y + reach, x + reach, y - reach);
 }
 
-/** A round arrow that turns the ship. */
 export function drawKnob(graphics: Graphics, ship: FleetShip): void {
   const { x, y } = knobPoint(ship);
   graphics.fillStyle(0x101b2e).fillCircle(x, y, KNOB.radius);
@@ -43,7 +41,6 @@ export function drawKnob(graphics: Graphics, ship: FleetShip): void {
   graphics.fillTriangle(tipX - 5, tipY + 3, tipX + 4, tipY - 6, tipX + 5, tipY + 5);
 }
 
-/** Marks the cell of the last shot. */
 export function drawCorners(graphics: Graphics, { row, col }: Spot): void {
   const { x, y } = cellPoint([row, col]);
   const [outer, inner] = [27, 18];
@@ -57,7 +54,6 @@ export function drawCorners(graphics: Graphics, { row, col }: Spot): void {
   }
 }
 
-/** A dot on each cell that can be shot at. */
 export function drawTargets(graphics: Graphics, targets: ReadonlySet<string>): void {
   graphics.clear();
   for (const { row, col } of SEA_SPOTS.filter((spot) => targets.has(cellKey(spot)))) {
@@ -67,7 +63,6 @@ export function drawTargets(graphics: Graphics, targets: ReadonlySet<string>): v
   }
 }
 
-/** Crosshairs on a cell, or none. */
 export function drawSight(graphics: Graphics, spot: Spot | null): void {
   graphics.clear();
   if (!spot) return;

@@ -5,7 +5,6 @@ import { BOARD_SIZE, CELL, GRID } from "./layout";
 
 type Context = CanvasRenderingContext2D;
 
-/** The player's own sea, or the opponent's. */
 export type SeaSide = "mine" | "enemy";
 
 const SEAS = {
@@ -87,7 +86,6 @@ function paintWaves(context: Context): void {
   }
 }
 
-/** Rings on the water for a miss. */
 export function paintMiss(context: Context): void {
   fillCircle(context, MIDDLE, MIDDLE, 15, "rgb(8 24 42 / .35)");
   for (const [radius, strength] of [

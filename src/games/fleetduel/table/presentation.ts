@@ -5,7 +5,6 @@ import type { FleetState } from "../rules";
 import { conflictsOf } from "./staging";
 import { cellName, type FleetTable, isArranging, isUrgent, ownFleet } from "./view";
 
-/** A ship from above, with its bow at the top. */
 const HULL = "M50 5c7 11 16 27 17 43v28c0 10-3 17-9 18H42c-6-1-9-8-9-18V48C34 32 43 16 50 5Z";
 
 export function present(table: FleetTable): TablePresentation<FleetState> {

@@ -30,7 +30,6 @@ import {
 } from "./painting";
 import type { SeaPicture, StagingPicture } from "./picture";
 
-/** From back to front. */
 const DEPTHS = {
   sea: 0,
   lastSea: 0.5,
@@ -158,7 +157,6 @@ export class FleetDuelSeaScene extends BoardScene<FleetState, SeaPicture> {
     drawSight(this.aim, null);
   }
 
-  /** Marks the start of the battle. */
   sweepSea(): void {
     if (this.isReady) sweep(this.stage, MIDDLE);
   }

@@ -17,7 +17,6 @@ export interface Staging {
   staged: readonly FleetShip[];
   /** The ship that a press on open water places, and that the turn button turns. */
   active: number | null;
-  /** The direction of the next ship. */
   heading: Heading;
   held: HeldShip | null;
   /** The cell under the mouse while no button is pressed. */
@@ -40,14 +39,12 @@ export function emptyStaging(deployed: Fleet = []): Staging {
   return { ...staging, active: nextUnplaced(staging, deployed) };
 }
 
-/** The first ship that hasn't been placed. */
 export function nextUnplaced({ staged }: Pick<Staging, "staged">, deployed: Fleet): number | null {
   const isLaid = (id: number) => [...deployed, ...staged].some((ship) => ship.id === id);
   const next = FLEET_LENGTHS.findIndex((_, id) => !isLaid(id));
   return next < 0 ? null : next;
 }
 
-/** The ids of staged ships that overlap another one. */
 export function conflictsOf({ staged }: Staging, deployed: Fleet): ReadonlySet<number> {
   const all = [...deployed, ...staged];
   const clashing = staged.filter((ship) => overlaps(ship, all.filter(isOther(ship))));
@@ -155,7 +152,6 @@ export function ghostOf(staging: Staging, deployed: Fleet): FleetShip | null {
   return layShip({ ship: active, ...bowAt(active, 0, hover, heading), dir: heading });
 }
 
-/** The active ship, if it has been placed. */
 export function activeShip({ staged, active }: Staging): FleetShip | null {
   return staged.find(({ id }) => id === active) ?? null;
 }

@@ -5,11 +5,9 @@ import { type FleetState, fleetOf } from "../rules";
 import type { SeaSide } from "./painting";
 import type { Staging } from "./staging";
 
-/** The parts of the table that its display functions need. */
 export interface FleetTable extends BaseGameModule<FleetState> {
   readonly sea: SeaSide;
   readonly staging: Staging;
-  /** Whether the fleet is being sent. */
   readonly isSending: boolean;
 }
 
@@ -31,7 +29,6 @@ export function ownFleet(table: FleetTable, state: FleetState): readonly FleetSh
   return fleetOf(state, viewerOf(table, state));
 }
 
-/** Whether a fleet can be placed at this table now. */
 export function isArranging(table: FleetTable, { phase, turn }: FleetState): boolean {
   return phase === "deploy" && table.controls(turn);
 }

@@ -10,7 +10,6 @@ import type { PaneContext, TableAdvice } from "./paneContext";
  * never sends a move.
  */
 
-/** Advice for a purchase, a bid, or the answer to an offer. */
 export function turnAdvice(context: PaneContext): TableAdvice | null {
   const seat = decider(context);
   if (seat === null) return null;

@@ -7,7 +7,6 @@ import type { BankLineType, PropertyState } from "../state";
 import type { PaneContext, TableAdvice } from "./paneContext";
 import { districtName, spaceName } from "./words";
 
-/** Recommends the affordable building with the highest increase in rent for its price. */
 export function buildingAdvice(
   context: PaneContext,
   state: PropertyState,

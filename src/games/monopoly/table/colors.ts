@@ -14,7 +14,6 @@ export const DISTRICT_PALETTE: Readonly<Record<District, string>> = {
   foothills,
 };
 
-/** The colour of the street's district. All other spaces have the same colour. */
 export function spaceColor(position: number): string {
   const district = boardSpaces[position]?.district;
   return district ? DISTRICT_PALETTE[district] : GAME_COLORS.tileEdge;

@@ -17,10 +17,8 @@ export interface Control {
   isReady?: boolean;
 }
 
-/** Images for the panes and their buttons. */
 export type ToolPicture = "activity" | "auction" | "bank" | "bargain" | "book" | "draft";
 
-/** In the order of the buttons. */
 const DECISIONS: readonly ActionType[] = [
   "roll",
   "endTurn",
@@ -141,7 +139,6 @@ const BANK_TYPES: readonly ActionType[] = [
   "redeem",
 ];
 
-/** The tools that are useful now, in this order. */
 export function tableTools(context: PaneContext, hasJournal: boolean): ToolPicture[] {
   const { state, enabled } = context;
   const { phase, trade, choices } = state;

@@ -7,7 +7,6 @@ import { evaluateTrade } from "../tradeTerms";
 import type { PaneContext, TableAdvice } from "./paneContext";
 import { districtName } from "./words";
 
-/** Whether to buy the deed or to leave it to an auction. */
 export function purchaseAdvice(context: PaneContext, seat: PlayerId): TableAdvice | null {
   const { state, t, num } = context;
   const position = state.positions[seat]!;
@@ -35,7 +34,6 @@ export function purchaseAdvice(context: PaneContext, seat: PlayerId): TableAdvic
   return { title: t("ui.advice.buy"), reason, purchaseAction: "buy" };
 }
 
-/** How much to bid. */
 export function auctionAdvice(context: PaneContext, seat: PlayerId): TableAdvice | null {
   const { state, t, num } = context;
   const { auction, choices } = state;
@@ -64,7 +62,6 @@ export function auctionAdvice(context: PaneContext, seat: PlayerId): TableAdvice
   return { title: t("ui.advice.bidCap", { n: num(cap) }), reason };
 }
 
-/** Whether to accept the offer. */
 export function tradeReplyAdvice(
   context: PaneContext,
   seat: PlayerId,

@@ -2,7 +2,6 @@ import type { PlayerId } from "@/runtime/rules/state";
 import { boardSpaces, SPACES } from "../board";
 import type { PropertyState } from "../state";
 
-/** A token's movement between two states. */
 export interface Journey {
   player: PlayerId;
   /**

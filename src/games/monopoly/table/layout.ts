@@ -6,13 +6,11 @@ import { deedPrice, SPACES } from "../board";
  */
 
 export const BOARD_SIZE = 768;
-/** The distance from the edge of the board to the spaces. */
 export const BOARD_EDGE = 8;
 /** The side of a corner space, and the depth of all others. */
 export const CORNER_SIZE = 100;
 /** The width of a space along its side of the board. */
 export const TILE_SPAN = (BOARD_SIZE - 2 * BOARD_EDGE - 2 * CORNER_SIZE) / 9;
-/** Where the picture in the middle begins. */
 export const CENTRE_START = BOARD_EDGE + CORNER_SIZE;
 export const CENTRE_SIZE = BOARD_SIZE - 2 * CENTRE_START;
 
@@ -95,7 +93,6 @@ export function partsOf(position: number): { band: Box | null; body: Box } {
   }
 }
 
-/** The largest distance between tokens on the same space. */
 const APART = 20;
 /** The space left free below the tokens, for the rent. */
 const VALUE_ROOM = 37;

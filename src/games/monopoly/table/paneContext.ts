@@ -11,7 +11,6 @@ export interface PaneContext {
   /** `choices` and `bankOrder` are empty if this device doesn't play for the player on turn. */
   state: PropertyState;
   doc: Document;
-  /** Translates a text key of this game. */
   t(key: string, options?: TextOptions): string;
   name(player: PlayerId): string;
   /** Formats an integer in the digits of the language. */
@@ -40,7 +39,6 @@ export interface TradeCashDraft {
   amount: number;
 }
 
-/** A recommendation and its reason. */
 export interface TableAdvice {
   title: string;
   reason: string;

@@ -8,7 +8,6 @@ const SIGNS = {
   more: `<path d="M4 4h6v6H4zM14 4h6v6h-6zM4 14h6v6H4zM14 14h6v6h-6z"/>`,
 };
 
-/** The icon before a button's label. */
 export function controlPicture(page: Document, picture: Control["picture"]): HTMLElement {
   if (!(picture in SIGNS)) return toolPicture(page, picture as ToolPicture);
   const html = strokedSvg("monopoly-icon", SIGNS[picture as keyof typeof SIGNS]);

@@ -6,7 +6,6 @@ import { BOARD_SIZE, CENTRE_SIZE, CENTRE_START } from "./layout";
 const { brass, frameShadow, lcdGrid, lcdScreen } = GAME_COLORS;
 const CORNER = 26;
 
-/** The background of the board. */
 export function paintPlate(context: CanvasRenderingContext2D): void {
   context.beginPath();
   context.roundRect(0, 0, BOARD_SIZE, BOARD_SIZE, CORNER);

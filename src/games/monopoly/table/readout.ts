@@ -9,15 +9,12 @@ import type { LandingCard } from "./landing";
 import type { PaneContext } from "./paneContext";
 import { about } from "./words";
 
-/** The middle of the board: the round, the dice, and the current space. */
 export interface Readout {
   element: HTMLElement;
   dice: DiceRoller;
   /** A copy of the dock's line, for screens where the dock has no room for it. */
   line: HTMLElement;
-  /** The round as text. */
   readonly round: string;
-  /** The current space. */
   readonly position: number;
   showRound(context: PaneContext): void;
   showDice(context: PaneContext): void;
@@ -27,7 +24,6 @@ export interface Readout {
   /** Shows the card that was drawn in this state. Returns false if there was none. */
   showCard(context: PaneContext): boolean;
   hideCard(): void;
-  /** A container for the final ranking. */
   cover: HTMLElement;
 }
 

@@ -27,7 +27,6 @@ interface Callbacks {
   onPassed(state: PropertyState): void;
 }
 
-/** From back to front. */
 const DEPTHS = {
   plate: 0,
   city: 1,
@@ -56,7 +55,6 @@ const VOLUMES = { deed: 0.42 };
 
 type Token = Engine.GameObjects.Image;
 
-/** The board with its spaces and tokens. */
 export class PropertyScene extends BoardScene<PropertyState> {
   protected override readonly animatesEveryState = true;
   private readonly tokens = new Map<PlayerId, Token>();
@@ -71,7 +69,6 @@ export class PropertyScene extends BoardScene<PropertyState> {
     super("property-board");
   }
 
-  /** Skips to the end of the current animation. */
   hurry(): void {
     if (this.busy) this.tweens.timeScale = HURRY;
   }

@@ -10,7 +10,6 @@ type Context = CanvasRenderingContext2D;
 /** Everything that a space shows, except for tokens. */
 export interface SpaceLook {
   position: number;
-  /** The owner's seat. */
   owner: number | null;
   isMortgaged: boolean;
   buildings: number;
@@ -40,7 +39,6 @@ const SIGNS: Partial<Record<SpaceKind, string>> = {
   park: "M12 21v-7M12 14c-5 0-7-3-5.500-6C6.500 4 9.500 3 12 3s5.500 1 5.500 5c1.500 3-.5 6-5.500 6zM7 21h10",
 };
 
-/** Paints the space with its top left corner at 0, 0. */
 export function paintSpace(context: Context, look: SpaceLook): void {
   const { position, owner, isMortgaged, buildings, value, name } = look;
   const { w, h } = spaceRect(position);

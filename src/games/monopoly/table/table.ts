@@ -52,7 +52,6 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
   private askedAt: number | null = null;
   /** The pane that opens automatically when the player can decide. */
   private nextPane: PaneId | null = null;
-  /** The last text in the dock's line. */
   private toldNews = "";
   private cancelHiding = () => {};
 
@@ -100,7 +99,6 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     this.withDesk(() => this.repaint());
   }
 
-  /** The context for panes, dock and readout. */
   context(state = this.state): PaneContext | null {
     if (!state || !this.host) return null;
     const context = paneContext(this, state, this.desk?.unsent, this.lacksOffer(state));

@@ -7,7 +7,6 @@ import { traceSeatMark } from "./seatMark";
 const SIZE = 46;
 const RADIUS = 13;
 
-/** A token with the shape and colour of the seat, painted as a thick glazed counter. */
 export function createToken(scene: Engine.Scene, seat: number): Engine.GameObjects.Image {
   const key = ensureCanvasTexture(scene, `property-token-${seat}`, SIZE, SIZE, {
     paint: (context) => paintToken(context, seat),

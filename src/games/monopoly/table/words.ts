@@ -4,8 +4,6 @@ import { rentFor, STATION_RENT, UTILITY_FACTORS } from "../property";
 import type { PropertyState } from "../state";
 import type { PaneContext } from "./paneContext";
 
-/** Texts about spaces, money and players, for readout, dock and panes. */
-
 export function spaceName({ t }: Pick<PaneContext, "t">, position: number): string {
   const space = boardSpaces[position];
   return space ? t(`board.${space.id}`) : "";

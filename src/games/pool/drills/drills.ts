@@ -25,7 +25,6 @@ interface DrillTask {
 const falls = ({ pots }: Pick<ShotResult, "pots">, ball: number, into: number) =>
   pots.some(([id, pocket]) => id === ball && pocket === into);
 
-/** The layout of each drill, and the test for its success. */
 export const TASKS: Readonly<Record<Drill, DrillTask>> = {
   straight: {
     balls: [

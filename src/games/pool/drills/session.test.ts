@@ -12,7 +12,6 @@ const shot = (aim: number, power: number, follow = 0) => ({
   pocket: null,
 });
 
-/** A successful strike for each drill. */
 const STRIKES: Record<Drill, ReturnType<typeof shot>> = {
   straight: shot(6144, 45),
   break: shot(0, 100),

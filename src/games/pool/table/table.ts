@@ -16,7 +16,6 @@ import { present } from "./presentation";
 const HEAD_PLACE = [18000, 55000] as const;
 const BREAK_POWER = 80;
 
-/** The pool table, on which the player calls a pocket for the eight. */
 export class PoolModule extends CueTableModule<PoolState> {
   readonly look = POOL_LOOK;
   readonly shots = poolShots;

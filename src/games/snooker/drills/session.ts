@@ -110,7 +110,6 @@ function createSession(raw?: unknown): SoloSession | null {
   };
 }
 
-/** Starts the same drill again. */
 function restartSession(raw: unknown): SoloSession | null {
   const snapshot = readSaved(raw);
   return snapshot && createSession({ ...snapshot, strokes: [] });

@@ -19,7 +19,6 @@ export function optionsTitle(table: Table, state: SnookerState): string {
   return table.text(`ui.choose.${key}`);
 }
 
-/** A sheet with the choices after a foul, or with the balls that can be nominated. */
 export function optionsCard(table: Table, state: SnookerState, chosen: number | null): HTMLElement {
   const { choices, nominations, on, freeBall, phase } = state;
   const hasChoices = choices.length > 0;

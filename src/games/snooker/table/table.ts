@@ -51,7 +51,6 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   private isMet = false;
   /** The ball that the aim hits first, if it can be nominated. */
   private aimed: number | null = null;
-  /** The prediction for the current aim. */
   private guide: AimGuide | null = null;
   private options: HTMLElement | null = null;
   /** The `moveSeq` for which the choices have opened automatically. */
@@ -101,7 +100,6 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     };
   }
 
-  /** The ball that the shot nominates. */
   private nomination({ nominations }: SnookerState): number | null {
     const { chosen } = this;
     return chosen !== null && nominations.includes(chosen) ? chosen : null;
@@ -268,7 +266,6 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   }
 }
 
-/** The nearest point inside the D. */
 function pulledIntoD(x: number, y: number): Place {
   const below = Math.max(y, baulkLineY);
   const [dx, dy] = [x - MIDDLE, below - baulkLineY];

@@ -8,7 +8,6 @@ const LOOKS: readonly TileSymbol[] = Object.values(SYMBOLS);
 const STROKE = 7;
 const OUTLINE = 2.5;
 
-/** Paints the symbol of a kind, centred at x and y. */
 export function paintEmblem(context: Context, kind: number, x: number, y: number): void {
   const { color, dark, soft } = SEAT_PALETTE[(kind - 1) % SEAT_PALETTE.length]!;
   const look = LOOKS[kind - 1]!;

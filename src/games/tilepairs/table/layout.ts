@@ -1,6 +1,5 @@
 import { COLUMNS, columnOf, ROWS, rowOf } from "../board";
 
-/** The geometry of the board, in board units. */
 export const BOARD = { width: 576, height: 404 };
 export const TILE = { width: 92, height: 96 };
 const MARGIN = 3;

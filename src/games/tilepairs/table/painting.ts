@@ -72,7 +72,6 @@ function paintBlank(context: Context): void {
   outline(context, GAME_COLORS.brass, 4);
 }
 
-/** Darkens a tile that can't be taken yet. */
 export function paintLock(context: Context): void {
   box(context, 0, 0, TILE.width, FACE.height + BACK, FACE.radius);
   context.fillStyle = "rgb(38 30 22 / 0.42)";
@@ -89,7 +88,6 @@ export function paintLock(context: Context): void {
   context.fill();
 }
 
-/** Marks the open sides of a free tile. */
 export function paintOpenSides(context: Context, left: boolean, right: boolean): void {
   context.lineCap = "round";
   context.beginPath();

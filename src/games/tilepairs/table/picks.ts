@@ -11,7 +11,6 @@ import { pairsOf, type TilePairsState } from "../state";
 
 /** The player's input that isn't confirmed yet. */
 export interface Picks {
-  /** The first tile of a pair. */
   selected: number | null;
   /** The pair that is being sent, with the player's number of pairs before it. */
   sent: { pair: TilePair; pairs: number } | null;
@@ -47,7 +46,6 @@ export function hasOwnBoard(state: TilePairsState): boolean {
   );
 }
 
-/** The effect of a tap on a tile. */
 export type PickResult = "nothing" | "blocked" | "drop" | "select" | "different" | "pair";
 
 export function resultOfPick(tiles: Tiles, selected: number | null, index: number): PickResult {

@@ -60,7 +60,6 @@ export function practiceHtml(table: Table): string {
   );
 }
 
-/** Updates the open sheet. */
 export function paintPractice(table: Table, sheet: Element, row: PracticeRow): void {
   for (const tile of sheet.querySelectorAll<HTMLButtonElement>(".tp-practice__tile")) {
     const index = Number(tile.dataset.id);

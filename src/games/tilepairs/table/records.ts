@@ -3,7 +3,6 @@ import { escapeHtml } from "@/runtime/markup";
 import type { TilePairsState } from "../state";
 import { modeText, secondsText, type Table } from "./words";
 
-/** The time of the current game, and the best times. */
 export function recordsHtml(table: Table, state: TilePairsState): string {
   const { elapsedMs, bestMs, assistedBestMs } = state.solo!;
   const records = table.text("ui.solo.records", {

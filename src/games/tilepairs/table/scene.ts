@@ -32,12 +32,10 @@ const SPARKS = [GAME_COLORS.boardHighlight, GAME_COLORS.tileIvory].map(hexColorT
 const CELEBRATION = { count: 48, reach: 250, ms: 1100, size: 15, fall: 90 };
 const DEPTHS = { still: 1, raised: 2, sparks: 3 };
 
-/** What the board shows in addition to the tiles. */
 export interface TileBoardView {
   selected: number | null;
   /** Whether a tap selects a tile now. */
   interactive: boolean;
-  /** Whether a move is being sent. */
   pending: boolean;
   /** Tiles that the player has taken, but that aren't confirmed yet. */
   lifting: readonly number[];
@@ -48,7 +46,6 @@ export interface TileBoardView {
 
 type Image = Engine.GameObjects.Image;
 
-/** A tile and its marks. */
 interface Stone {
   place: Engine.GameObjects.Container;
   face: Image;
@@ -150,7 +147,6 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     }
   }
 
-  /** Called when the last pair has been taken. */
   private celebrate(): void {
     const centre = { x: BOARD.width / 2, y: BOARD.height / 2 };
     const colors = seatColors().map(hexColorToInt);
@@ -286,7 +282,6 @@ export class TilePairsScene extends BoardScene<TilePairsState, TileBoardView> {
     void tweenTo(this, place, { x: x + NUDGE.reach }, { ms: NUDGE.ms, yoyo: true });
   }
 
-  /** Shows the pair of the current hint again. */
   pointOut(pair: TilePair): void {
     if (!this.isReady) return;
     for (const index of pair) {

@@ -14,7 +14,6 @@ import { pairsOf, type TilePairsState } from "../state";
 import type { BoardReader } from "./ownBoard";
 import { hasOwnBoard, type Picks, tilesToPick } from "./picks";
 
-/** The parts of the table that the texts and the dock need. */
 export interface Table extends BaseGameModule<TilePairsState> {
   readonly picks: Picks;
   /** The last hint that was announced. */
@@ -36,7 +35,6 @@ export function standingHint(tiles: Tiles, { myHint }: TilePairsState): TilePair
 
 export const hintsLeft = ({ myHintsUsed }: TilePairsState) => HINT_LIMIT - myHintsUsed;
 
-/** Tells what the player can do now, or repeats the last hint. */
 export function statusText(table: Table, state: TilePairsState): string {
   const { phase, privateBoard } = state;
   const { picks } = table;
@@ -94,7 +92,6 @@ function clearedText(table: Table, state: TilePairsState): string {
   });
 }
 
-/** The number of pairs of both players, and why the race has ended. */
 export function resultText(table: Table, state: TilePairsState): string {
   const { winner, players, endReason } = state;
   if (winner === null) return "";

@@ -6,7 +6,6 @@ export interface Camera {
   x: number;
   y: number;
   zoom: number;
-  /** The camera has reached its target. */
   isThere: boolean;
 }
 

@@ -2,7 +2,6 @@ import type { Engine } from "@/runtime/engine/engine";
 import { type CollapseRecord, jointSupport } from "../tower";
 import { COLORS, jointY, STOREY, toScene } from "./layout";
 
-/** The duration of a collapse. */
 export const FALLING_MS = 1300;
 
 /**

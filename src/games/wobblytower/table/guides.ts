@@ -4,7 +4,6 @@ import { BASE, COLORS, hangY, jointY, STOREY, toScene } from "./layout";
 
 type Graphics = Engine.GameObjects.Graphics;
 
-/** The rail from which the floor hangs, and the edges of the roof below it. */
 export function drawGuides(
   graphics: Graphics,
   top: number,

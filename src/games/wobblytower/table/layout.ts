@@ -17,7 +17,6 @@ export const toScene = (centimetres: number) => centimetres * 0.25;
 /** The top edge of a floor. The lowest floor is 0. */
 export const floorTopY = (floor: number) => -(BASE.height + STOREY.height * (floor + 1));
 
-/** The joint below a floor. */
 export const jointY = (floor: number) => floorTopY(floor - 1);
 
 /** The top edge of the hanging floor above `floors` standing ones. */

@@ -29,7 +29,6 @@ export function lessonSheet(table: BaseGameModule): string {
   );
 }
 
-/** Handles a click in the lesson: a place for the floor, or the switch between lesson and rules. */
 export function pressInLesson(table: BaseGameModule, button: HTMLElement): void {
   const card = button.closest<HTMLElement>(".wt-guide");
   if (!card) return;
@@ -52,7 +51,6 @@ function turnPage(table: BaseGameModule, card: HTMLElement, toggle: HTMLElement)
   if (showsRules) rules.focus();
 }
 
-/** Places the fourth floor, and shows the result. */
 function demonstrate(table: BaseGameModule, card: HTMLElement, place: Place): void {
   const { svg, stood } = lessonPicture(place);
   card.querySelector("[data-wt-picture]")!.innerHTML = svg;

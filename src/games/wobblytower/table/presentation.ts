@@ -5,11 +5,9 @@ import type { WobblyTowerState } from "../rules";
 import { TOWER_FLOORS } from "../tower";
 
 interface TowerTable extends BaseGameModule<WobblyTowerState> {
-  /** A floor has been dropped, and its answer is pending. */
   isDropping(): boolean;
 }
 
-/** How many floors each player drops for a complete tower. */
 const FLOORS_EACH = TOWER_FLOORS / 2;
 const METRES = { minimumFractionDigits: 1, maximumFractionDigits: 2 };
 /** After this many drops, the tip explains the marks. */
@@ -67,7 +65,6 @@ export function landingText(table: TowerTable, state: WobblyTowerState): string 
     : table.text("ui.landed.stood", { n, offset: number(offset) });
 }
 
-/** Explains where the tower broke, and why. */
 function breakText(table: TowerTable, { collapse }: WobblyTowerState): string | null {
   if (!collapse) return null;
   if (collapse.joint === 0) return table.text("ui.result.brokeBase");

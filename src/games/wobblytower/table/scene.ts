@@ -15,9 +15,7 @@ import { BASE, COLORS, floorTopY, hangY, jointY, SEAT_INTS, STOREY, toScene } fr
 import { FACADES, floorTexture, movingTexture, paintTower } from "./painting";
 import { createWreck, SETTLING_MS } from "./wreck";
 
-/** What the board shows in addition to the tower. */
 export interface TowerHints {
-  /** The seat whose floor is hanging. */
   mover: 0 | 1 | null;
   /** Whether this player can drop it. */
   mine: boolean;
@@ -75,7 +73,6 @@ const FADE_IN_MS = 260;
 const LONGEST_FRAME_MS = 100;
 const NO_HINTS: TowerHints = { mover: null, mine: false, count: "" };
 
-/** The tower from the front, and the floor that swings above it. */
 export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   /** Called on `pointerdown`, not on click, because the floor moves on quickly. */
   onPress: () => void = () => {};
@@ -358,7 +355,6 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     }
   }
 
-  /** Shakes the board, and lets the dust settle. */
   private async settle(collapse: CollapseRecord): Promise<void> {
     this.isSettling = true;
     if (!this.still) this.cameras.main.shake(320, 0.009);
@@ -384,7 +380,6 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     );
   }
 
-  /** Shows the hanging floor in the player's colour. */
   private hang(seat: number): Engine.GameObjects.Image {
     const { hanging } = this;
     const texture = movingTexture(seat);

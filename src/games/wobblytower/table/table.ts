@@ -29,7 +29,6 @@ interface PendingRelease {
   seq: number;
 }
 
-/** A tap drops the floor that swings above the tower. */
 export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTowerScene> {
   private lead: ReleaseLead | null = null;
   /** The offset of the referee's clock when the delay was last measured. */
@@ -222,7 +221,6 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     button.dataset.shortcut = this.text("ui.dropKey");
   }
 
-  /** Enables the button when the next floor is ready. */
   private wakeWhenReady({ readyAtMs, phase }: WobblyTowerState): void {
     this.cancelWaking();
     const left = (readyAtMs ?? 0) - this.serverNow();

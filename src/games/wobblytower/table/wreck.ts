@@ -3,7 +3,6 @@ import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { TOWER_FLOORS } from "../tower";
 import { STOREY } from "./layout";
 
-/** The time until all bricks have fallen and the dust has settled. */
 export const SETTLING_MS = 1600;
 
 const BRICKS_A_FLOOR = 10;

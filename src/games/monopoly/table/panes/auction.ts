@@ -19,10 +19,6 @@ import {
 /** Two presets, as amounts added to the lowest bid. */
 const RAISES = [10, 50];
 
-/**
- * The auction of a deed or of the bank's last building, and before that the claims for the
- * building.
- */
 export function auctionPane(context: PaneContext): HTMLElement {
   const { state, t } = context;
   const { phase, auction } = state;
@@ -53,7 +49,6 @@ export function auctionPane(context: PaneContext): HTMLElement {
   ]);
 }
 
-/** The leading bid, and whether the player can still bid. */
 function standing(context: PaneContext): (HTMLElement | null)[] {
   const { state, mySeat, t, name, enabled, join } = context;
   const { auction, turn, choices } = state;

@@ -11,10 +11,8 @@ import { type DatedLine, journalPane } from "./journal";
 import { box, choicesWith, decisions, disclosure, intentButton, note, paneButton } from "./kit";
 import { tradePane } from "./trade";
 
-/** The open pane and its settings. */
 export interface OpenPane {
   id: PaneId;
-  /** The deed that is shown. */
   position: number;
   /** The pane was opened from the list of the player's own deeds. */
   fromBank: boolean;

@@ -26,10 +26,8 @@ import {
   paneButton,
 } from "./kit";
 
-/** Streets that have a picture. */
 const PHOTOS = ["lalehzar", "tehranpars"];
 
-/** The title deed of a space: its owner, prices, rents and district. */
 export function deedPaper(context: PaneContext, position: number, compact = false): HTMLElement {
   const { state, t, join } = context;
   const { kind, price, district } = boardSpaces[position]!;
@@ -153,7 +151,6 @@ function membersList(context: PaneContext, position: number): HTMLElement {
   return box(context, "ul", "monopoly-members", items, { attrs });
 }
 
-/** One space, with what its owner can do now. */
 export function deedPane(context: PaneContext, position: number, fromBank: boolean): HTMLElement {
   const { state, mySeat, t, num, name } = context;
   const staged = fromBank && mySeat !== null ? (state.bankOrder?.ops ?? []) : [];
@@ -176,7 +173,6 @@ export function deedPane(context: PaneContext, position: number, fromBank: boole
 
 export type BookFilter = "all" | "mine" | "available";
 
-/** All deeds of the board, by group. */
 export function propertyBook(context: PaneContext, filter: BookFilter): HTMLElement {
   const { state, mySeat, t } = context;
   const filters = (["all", "mine", "available"] as const).filter(

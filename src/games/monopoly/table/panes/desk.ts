@@ -33,19 +33,16 @@ export interface Desk {
   tell(state: PropertyState): void;
   /** Called when the board rests. Shows pending notices and updates the open pane. */
   paint(state: PropertyState): void;
-  /** Advice for the decision in the dock, or null. */
   advice(context: PaneContext): TableAdvice | null;
   adviceLine: typeof adviceLine;
   /** The latest line of the journal, up to this state. */
   newest(state: PropertyState): DatedLine | null;
-  /** The latest move as text. */
   told(state: PropertyState): string | null;
   /** The latest effect of the player's roll, as text. */
   outcomeOfRoll(context: PaneContext): string | null;
   standings(context: PaneContext): HTMLElement;
   open(pane: PaneId): void;
   openRules(): void;
-  /** Called when a space of the board is tapped. */
   inspect(position: number): void;
   press(button: HTMLElement): void;
   close(): void;
@@ -57,7 +54,6 @@ export interface DeskTable {
   context(): PaneContext | null;
   /** Plays a copy of the choice. Returns false while another move is pending. */
   play(choice: PropertyAction): boolean;
-  /** Updates the dock after a change in the panes. */
   refresh(): void;
 }
 

@@ -72,7 +72,6 @@ function ownOffer(context: PaneContext, seat: PlayerId, offer: readonly number[]
   return parts;
 }
 
-/** The deed with the lowest value for the player. */
 function suggestedReturn(
   context: PaneContext,
   seat: PlayerId,
@@ -88,7 +87,6 @@ function suggestedReturn(
   return suggested;
 }
 
-/** Explains why the other deeds are worth keeping. */
 export function returnReason(
   context: PaneContext,
   kept: readonly number[],
@@ -116,7 +114,6 @@ export function returnReason(
   return t("ui.draft.keepRent", { deed: spaceName(context, best), amount });
 }
 
-/** Summarizes the kept deeds and their cost before the move is sent. */
 function returnDecision(
   context: PaneContext,
   seat: PlayerId,

@@ -18,7 +18,6 @@ import {
   note,
 } from "./kit";
 
-/** In the order of their buttons. */
 const LINE_TYPES: readonly BankLineType[] = ["build", "sell", "sellGroup", "mortgage", "redeem"];
 /** Moves that need a second tap, because a mistake would be expensive. */
 const ASKS_AGAIN: readonly string[] = ["mortgage", "sellGroup"];
@@ -36,7 +35,6 @@ export function estateActions(context: PaneContext, position: number): HTMLEleme
   ].filter((part) => part !== null);
 }
 
-/** All deeds of the player with their bank actions, and the open bank order. */
 export function estatePane(context: PaneContext): HTMLElement {
   const { state, mySeat, t, num } = context;
   const { phase, bankOrder } = state;
@@ -80,7 +78,6 @@ export function estatePane(context: PaneContext): HTMLElement {
   ]);
 }
 
-/** The ways to leave detention. */
 function releaseButtons(context: PaneContext): HTMLElement[] {
   const { state, t } = context;
   if (state.phase !== "detention") return [];
@@ -170,7 +167,6 @@ function lineButtons(
   return box(context, "div", "monopoly-choices", buttons, { attrs });
 }
 
-/** The button shows the price of the line. */
 function orderLineButton(
   context: PaneContext,
   index: number,

@@ -5,7 +5,6 @@ import type { PaneContext } from "../paneContext";
 import { moneyText, spaceName } from "../words";
 import { box, caption } from "./kit";
 
-/** One event, worded for the viewer. */
 export interface JournalLine {
   /** The type of the receipt, or of the change between two states. */
   kind: string;
@@ -163,7 +162,6 @@ function transitionLines(
   return lines;
 }
 
-/** All lines, latest first, grouped by round. */
 export function journalPane(context: PaneContext, lines: readonly DatedLine[]): HTMLElement {
   const { t, num } = context;
   const parts: HTMLElement[] = lines.toReversed().flatMap((line, index, all) => {

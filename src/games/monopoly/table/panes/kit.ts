@@ -71,7 +71,6 @@ export function intentButton(
   });
 }
 
-/** The indexes of the choices that match. */
 export function choicesWith(
   { state }: PaneContext,
   test: (choice: PropertyState["choices"][number]) => boolean,
@@ -199,7 +198,6 @@ interface AmountFieldOptions {
   max: number;
 }
 
-/** A labelled field for an amount of money. */
 export function amountField(
   context: PaneContext,
   kind: "bid" | "tradeCash",

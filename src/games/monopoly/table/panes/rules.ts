@@ -3,7 +3,6 @@ import { box, decisions, note } from "./kit";
 
 const SECTIONS = ["goal", "start", "turn", "buy", "rent", "build", "trade", "jail", "debt"];
 
-/** The complete rules on one page. */
 export function rulesBody(context: PaneContext): HTMLElement {
   const { t } = context;
   const sections = SECTIONS.map((section) =>

@@ -3,7 +3,6 @@ import { deedPositions, deedPrice, districtBuildingPrice, mortgageValue } from "
 import type { PaneContext } from "../paneContext";
 import { box } from "./kit";
 
-/** The final worth of all players, and what it consists of. */
 export function finalStandings(context: PaneContext): HTMLElement {
   const { state, t, num, name, join } = context;
   const { rankings, players, tiers, cash, owners, mortgages, buildings, worth } = state;

@@ -18,7 +18,6 @@ import {
   paneButton,
 } from "./kit";
 
-/** An offer between two players: the partner, the exchange, and its effects. */
 export function tradePane(context: PaneContext): HTMLElement {
   const { trade } = context.state;
   return box(
@@ -94,7 +93,6 @@ export function shownCash({ tradeDraft }: PaneContext, offer: TradeOffer): numbe
   return tradeDraft.payer === "sender" ? tradeDraft.amount : -tradeDraft.amount;
 }
 
-/** What the viewer gives and gets. */
 export function tradeTerms(context: PaneContext, offer: TradeOffer, cash: number): HTMLElement {
   const { mySeat, t, name } = context;
   const { sender, recipient } = offer;
@@ -226,7 +224,6 @@ export function payerOf(
 
 type Tone = "gain" | "loss" | "plain";
 
-/** How the exchange would change both players' property. */
 export function tradeEffects(context: PaneContext, offer: TradeOffer, cash: number): HTMLElement {
   const { state, t } = context;
   const terms = { ...offer, cashFromSender: cash };
