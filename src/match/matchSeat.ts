@@ -1,10 +1,10 @@
 import type { PlayerCard } from "@/domain/people";
 import type { PlayerId } from "@/runtime/rules/state";
 
-/** Who sits at a table: what its screens show of a player. */
+/** A player as the screens of a table show them. */
 export interface MatchSeat
   extends Pick<PlayerCard, "avatar" | "avatarUrl" | "appearance" | "username"> {
-  /** The player id that the game's states use. */
+  /** The player id used in game states. */
   userId: PlayerId;
   /** 0-based. */
   seat: number;
@@ -12,7 +12,7 @@ export interface MatchSeat
   isBot?: boolean;
   /** Left or forfeited; the others may play on. */
   out?: boolean;
-  /** Null or absent for a seat that no account plays. */
+  /** Null or absent if the seat's player has no account. */
   publicId?: string | null;
   camp?: number;
   summit?: boolean;

@@ -2,15 +2,15 @@ import { createListeners } from "@/core/store";
 
 export type PlayMode = "online" | "bot" | "local" | "solo";
 
-/** Something that happened on a player's way to a table, at it or away from it. */
+/** A step on the player's way into a game, through it or out of it. */
 export interface PlayStep {
   step:
     | "loading"
-    /** The table stands; `ms` since it was asked for. */
+    /** The table is ready, `ms` after it was requested. */
     | "ready"
-    /** No table came; `reason` says why. */
+    /** The table failed to load; `reason` says why. */
     | "failed"
-    /** The first move was accepted; `ms` since the table stood. */
+    /** The first move was accepted, `ms` after the table was ready. */
     | "moved"
     /** The page was hidden for `ms`. */
     | "away"
@@ -23,5 +23,5 @@ export interface PlayStep {
   reason?: string;
 }
 
-/** Tables tell here what happens at them; whoever counts steps listens. */
+/** Tables report their steps here, for analytics. */
 export const playSteps = createListeners<PlayStep>();

@@ -10,10 +10,10 @@ import {
   isSoloOfflineReady,
 } from "@/offline/gamePacks";
 
-/** Whether the game on the table will open without a network as well. */
+/** Whether the current game is available offline. */
 export interface GamePack {
   state: "loading" | "ready" | "failed";
-  /** Fetches its files once more. */
+  /** Downloads the game's files again. */
   prepare(): void;
 }
 
@@ -22,7 +22,7 @@ const PACKS = {
   bot: { fetch: cacheBotForOffline, look: isBotOfflineReady },
 };
 
-/** Keeps the game's files on the device, once its table stands. */
+/** Caches the game's files for offline use once its table is ready. */
 export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: boolean): GamePack {
   const [state, setState] = useState<GamePack["state"]>("loading");
   const [attempt, setAttempt] = useState(0);
@@ -35,7 +35,7 @@ export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: bo
     const ask = async (question: (gameId: string) => Promise<boolean>) => {
       const isNews = looks.ask();
       const isReady = (await question(gameId)) || isAtHandOnly(gameId, pack);
-      // Files may still be on their way while somebody looks for them in vain.
+      // A check that finds nothing must not hide the result of a download that is still running.
       if (isNews(isReady)) setState(isReady ? "ready" : "failed");
     };
     const { fetch, look } = PACKS[pack];
@@ -54,7 +54,7 @@ export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: bo
   return { state, prepare: () => setAttempt(attempt + 1) };
 }
 
-/** Where no worker keeps files, those that this page has fetched serve until it is closed. */
+/** Without a service worker, the files that this page has loaded last until it is closed. */
 function isAtHandOnly(gameId: string, pack: keyof typeof PACKS): boolean {
   return !navigator.serviceWorker?.controller && isModeLoaded(gameId, pack);
 }

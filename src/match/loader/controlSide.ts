@@ -3,7 +3,7 @@ import type { ControlSide } from "@/runtime/contract";
 
 const SIDES = ["left", "right"] as const;
 
-/** The side of a game's on-screen controls, remembered for all its modes together. */
+/** The side of the on-screen controls, stored once per game for all its modes. */
 export function rememberedControlSide(gameId: string): ControlSide {
   const key = `tarnivo.controls.${gameId}.side`;
   return {

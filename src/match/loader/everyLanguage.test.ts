@@ -12,12 +12,12 @@ import { createDevice, leaveTables } from "../device/testTable";
 import { openSoloTable } from "../solo/soloTable";
 
 /*
- * Boards follow the language on screen; a new game is found by its files. One of them alone:
+ * Checks that every game's board follows a language change, including new games. For a single game:
  *
  *   npx vitest run --project unit everyLanguage -t hokm
  */
 
-/** Nothing is drawn: what the scene writes goes with it. */
+/** Replaces the engine, so that nothing is rendered. */
 vi.mock("@/runtime/engine/boardGame", () => ({
   createBoardGame({ parent }: { parent: HTMLElement }) {
     parent.append(document.createElement("canvas"));
@@ -31,12 +31,12 @@ afterEach(async () => {
   await applyLanguage("fa");
 });
 
-/** A busy machine takes its time. */
+/** Allows for a busy machine. */
 const PATIENCE = { timeout: 20_000 };
 const PERSIAN = /[\u0600-\u06FF]/;
 const SPOKEN = ["aria-label", "aria-description", "title", "alt", "placeholder"];
 
-/** All texts of that language on the page, also those that are only heard. */
+/** All Persian texts on the page, including those for screen readers only. */
 function persianTexts(): string[] {
   const parts = [...document.querySelectorAll("body *")];
   const heard = parts.flatMap((part) => SPOKEN.map((name) => part.getAttribute(name) ?? ""));
@@ -46,7 +46,6 @@ function persianTexts(): string[] {
 
 const textOf = (node: Node) => (node.nodeType === Node.TEXT_NODE ? (node.textContent ?? "") : "");
 
-/** Changes the language at an open table. */
 async function expectToFollow(table: TableSession<unknown>): Promise<void> {
   const board = table.module();
   expect(persianTexts()).not.toEqual([]);

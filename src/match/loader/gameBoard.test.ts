@@ -13,7 +13,7 @@ afterEach(async () => {
   await applyLanguage("fa");
 });
 
-/** A board, and all that happens to it. */
+/** A board, and a log of its callbacks. */
 function setBoard() {
   const told: string[] = [];
   const module = { unmount: () => told.push("goes") } as unknown as TableModule;

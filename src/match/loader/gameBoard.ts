@@ -4,26 +4,25 @@ import type { TableModule } from "@/runtime/contract";
 import { type MountRequest, type MountResult, mountGameModule } from "./mountGameModule";
 
 /**
- * A game's board for as long as its screen stands. Docks, cells and notices keep the words that they
- * were built with, so the board is built anew when the language on screen changes.
+ * The board of one game screen. Boards set their texts when they are created, so a language change
+ * replaces the board with a new one.
  */
 export interface GameBoard {
-  /** Resolves once the first board stands, or has failed to. */
+  /** Resolves once the first board is ready or has failed. */
   mount(): Promise<MountResult>;
-  /** While the board stands. */
+  /** Null while no board is ready. */
   module(): TableModule | null;
   leave(): void;
 }
 
-/** `host` is asked for a new one for each board. */
+/** `host` is called again for each new board. */
 export interface BoardRequest extends Omit<MountRequest, "onModule"> {
-  /** A board stands: the first one, or the same in another language. */
+  /** Called for each board that is ready, including one rebuilt in another language. */
   onStands(): void;
-  /** The board is about to be built anew. */
   onRebuild?(): void;
-  /** A new board stands in place of another. */
+  /** Called after `onStands` when the board replaced an earlier one. */
   onRebuilt?(): void;
-  /** A board stood, and none came in its place. */
+  /** Rebuilding the board failed: the old one is gone. */
   onLost(): void;
 }
 
@@ -52,7 +51,7 @@ export function createGameBoard(
       request.onStands();
       const follow = () => {
         const { language } = translation.get();
-        // Without a network, texts of the other language may be missing: the board then stays as it is.
+        // Offline, the other language's texts may be missing: keep the board as it is.
         if (language !== spoken && textsComplete(language) && !disposed()) void rebuild();
       };
       stopFollowing = translation.subscribe(follow);

@@ -25,7 +25,7 @@ afterEach(() => {
 
 const stepNames = () => steps.map(({ step }) => step);
 
-/** A table whose module takes `mountMs` to stand. */
+/** A table whose module takes `mountMs` to mount. */
 function setTable(mountMs = 0, changes: Partial<MountRequest> = {}) {
   const module = {
     mount: () => new Promise<void>((resolve) => setTimeout(resolve, mountMs)),

@@ -14,19 +14,19 @@ import { LOAD_LIMIT_MS, withinTime } from "./timeLimit";
 
 export interface MountRequest {
   gameId: string;
-  /** Names this mount in reports of failures. */
+  /** Identifies this mount in crash reports. */
   boundary: string;
-  /** Builds the host once the package is there; null when the screen has gone. */
+  /** Called once the package has loaded. Returns null if the screen has unmounted. */
   host(entry: GamePackage): GameHost | null;
-  /** True once the screen has gone. */
+  /** True once the screen has unmounted. */
   disposed(): boolean;
-  /** Receives the module before it is mounted, so that the screen can always unmount it. */
+  /** Called before the module is mounted, so that the screen can always unmount it. */
   onModule(module: TableModule): void;
   deadlineMs?: number;
-  /** Takes the place of the game's own package; null when there is nothing to mount. */
+  /** Loads this package instead of the game's own; null if there is nothing to mount. */
   loadEntry?: Loader<{ default: GamePackage } | null>;
   translationNamespace?: string;
-  /** Given, the table tells its steps under this mode. */
+  /** If set, `playSteps` reports this table's steps with this mode. */
   journey?: { mode: PlayMode };
 }
 
@@ -36,11 +36,11 @@ export interface MountedTable {
   host: GameHost;
 }
 
-/** `unknown`: no such game. `aborted`: the screen went away, and nothing is to be shown. */
+/** `unknown`: no such game. `aborted`: the screen has unmounted, so there is no error to show. */
 export type MountResult =
   ({ ok: true } & MountedTable) | { ok: false; reason: "unknown" | "aborted" | "failed" };
 
-/** Turns a game id into a running table. Never rejects. */
+/** Loads a game's package and mounts its table. Never rejects. */
 export async function mountGameModule(request: MountRequest): Promise<MountResult> {
   const { gameId, boundary, disposed, journey, deadlineMs = LOAD_LIMIT_MS } = request;
   const loadEntry = request.loadEntry ?? gameLoaders[gameId];
@@ -70,7 +70,7 @@ export async function mountGameModule(request: MountRequest): Promise<MountResul
     return { ok: true, ...table };
   } catch (error) {
     late = true;
-    // No table may keep running behind a screen that has given it up.
+    // A table that mounts after the timeout must not keep running.
     mounting.then(
       (table) => table?.module.unmount(),
       () => {},
@@ -79,7 +79,7 @@ export async function mountGameModule(request: MountRequest): Promise<MountResul
   }
 }
 
-/** Null when the screen has gone meanwhile. */
+/** Returns null if the screen has unmounted meanwhile. */
 async function mount(
   { gameId, disposed, journey, translationNamespace, ...request }: MountRequest,
   loadEntry: NonNullable<MountRequest["loadEntry"]>,
@@ -94,7 +94,7 @@ async function mount(
 
   const host = request.host(entry);
   if (!host) return null;
-  // Its members are read each time, so they are kept as they are, getters included.
+  // Modifies the host itself: a copy would freeze the values of its getters.
   Object.assign(host, { controlSide: rememberedControlSide(gameId) });
   const steps = journey && followTable(gameId, journey.mode, host);
   const module = entry.createModule();
@@ -106,7 +106,7 @@ async function mount(
   return { entry, module, host };
 }
 
-/** The screen and the loader may both end a table that came too late. */
+/** Makes `unmount` safe to call twice: after a timeout, both the screen and the loader call it. */
 function unmountOnce(module: TableModule, onLeft: (() => void) | undefined): void {
   const unmount = module.unmount.bind(module);
   let mounted = true;

@@ -1,11 +1,9 @@
 import { translation } from "@/i18n/translation";
 
 /**
- * The language on screen, also when it changes during a game.
- *
- * Getters of a host stand in classes like this one. Written among its other members, they kept the
- * first table of a page in memory for good, with its board and its engine: the browser remembers the
- * getters of such an object, and with them all that they can reach.
+ * Gives a host the current language, which may change during a game. It's a class because getters
+ * in the host's object literal leaked memory: the browser cached them, and their closures kept the
+ * page's first table alive, with its board and its engine.
  */
 export class PageLanguage {
   get locale() {

@@ -4,15 +4,15 @@ import { translate } from "@/i18n/translation";
 import type { GameHost } from "@/runtime/contract";
 import { haptics } from "@/ui/foundations/haptics";
 
-/** Pictures for what happens on the board; until they come, it has its pictograms. */
+/** Illustrations for events on the board, which shows icons until they have loaded. */
 const eventArtwork = lateModule(() => import("@/ui/artwork/eventArtwork"));
 
 type PageServices = Pick<GameHost, "feedbackArtwork" | "noticeRoom" | "t" | "haptic" | "onSound">;
 
-/** The line above the board. Once the game is over, the winner is named there. */
+/** The line above the board, which names the winner once the game is over. */
 const STATUS_LINE = ".game-status";
 
-/** What this page offers to every board, whoever referees it. Texts are those of the namespace. */
+/** The host's services that are the same in all modes. `t` looks up texts in `namespace`. */
 export function pageServices(namespace: string): PageServices {
   return {
     feedbackArtwork: (icon) => eventArtwork.get()?.eventArtworkSrc(icon),

@@ -5,17 +5,17 @@ import type { GameHost } from "@/runtime/contract";
 import { RESIGN_INTENT } from "@/runtime/rules/state";
 import { type PlayMode, playSteps } from "../playSteps";
 
-/** Intents that are no move in the game. */
+/** Intents that don't count as a move. */
 const OTHER_INTENTS = [RESIGN_INTENT, "tutorial"];
 
-/** Tells the steps of one table: that it stands, its first move, and when the player looks away. */
+/** Reports a table's steps to `playSteps`: ready, first move, time in the background, left. */
 export interface TableSteps {
-  /** `ms` since the table was asked for. */
+  /** `ms`: time since the table was requested. */
   ready(ms: number): void;
   left(): void;
 }
 
-/** The host's `sendIntent` is wrapped, so this comes before the module sees the host. */
+/** Wraps the host's `sendIntent`, so call it before the module receives the host. */
 export function followTable(gameId: string, mode: PlayMode, host: GameHost): TableSteps {
   const { sendIntent } = host;
   let readyAt: number | null = null;

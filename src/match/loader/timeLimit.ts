@@ -1,7 +1,7 @@
-/** The longest that a table, or a part of it, may take to load. */
+/** Time limit for loading a table or a part of it. */
 export const LOAD_LIMIT_MS = 30_000;
 
-/** Settles as the promise does, or fails with the complaint when that takes too long. */
+/** Settles like `promise`, or rejects with `complaint` after `ms`. */
 export function withinTime<T>(promise: Promise<T>, ms: number, complaint: string): Promise<T> {
   let timer: ReturnType<typeof setTimeout>;
   const limit = new Promise<never>((_, reject) => {
@@ -10,7 +10,7 @@ export function withinTime<T>(promise: Promise<T>, ms: number, complaint: string
   return Promise.race([promise, limit]).finally(() => clearTimeout(timer));
 }
 
-/** `what` names the missing thing in the complaint. */
+/** `what` names the missing part in the error message. */
 export function withLoadTimeout<T>(
   promise: Promise<T>,
   what: string,

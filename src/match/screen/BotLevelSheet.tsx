@@ -11,7 +11,7 @@ interface BotLevelSheetProps {
   onStart: (start: BotLevelStart) => void;
 }
 
-/** Lets the player begin anew at this table, against a weaker or a stronger bot. */
+/** Starts a new game at this table, against bots of another level. */
 export function BotLevelSheet({ open, gameId, seats, onClose, onStart }: BotLevelSheetProps) {
   const { t } = useTranslation();
   return (

@@ -17,23 +17,22 @@ interface DevicePageProps extends Omit<TableStatusScreenProps, "status" | "onRet
   "data-testid": string;
   table: Pick<ShownTable<BoardHolder, never>, "status" | "save" | "session" | "retry">;
   names: { fa: string; en: string };
-  /** The catalog's name of the game's pictures. */
+  /** The game's artwork name in the catalog. */
   artwork: string;
   subtitle?: string;
-  /** The bar has room for the game's picture. */
+  /** Whether the top bar has room for the game's icon. */
   hasIcon?: boolean;
-  /** What else the bar offers. */
+  /** Buttons in the top bar. */
   actions: ReactNode;
   loadingText: string;
-  /** Said above the board when nothing can be saved; null where the frame says it. */
+  /** Shown above the board when the game can't be saved; null if `children` show it themselves. */
   unsavedText: string | null;
-  /** Takes the place of a board that stands. */
+  /** Covers the board once it's ready. */
   cover?: ReactNode;
-  /** The board stands still behind something that waits for an answer. */
+  /** The game is paused until the player answers something. */
   isPaused?: boolean;
-  /** The frame with the board in it. */
+  /** The layout that contains the board. */
   children: ReactNode;
-  /** What opens over the table. */
   sheets: ReactNode;
 }
 
@@ -41,7 +40,7 @@ interface BoardHolder {
   module(): TableModule | null;
 }
 
-/** The page of a game that this device referees, whoever plays it. */
+/** The page of a game that runs on this device, in all modes. */
 export function DevicePage({
   table,
   names,
@@ -106,7 +105,7 @@ export function DevicePage({
             <div
               className={joinClasses(
                 "inset-0 z-(--ds-z-raised)",
-                // Goes on where the screen's own loader stood.
+                // `fixed` puts the loading screen exactly where the route's own loading screen was.
                 isLoading ? "fixed" : "absolute",
               )}
             >
@@ -120,7 +119,7 @@ export function DevicePage({
   );
 }
 
-/** Keys begin at the board as soon as it can be played, unless their player is busy elsewhere. */
+/** Focuses the board as soon as it's playable, unless the focus is in use elsewhere. */
 function useBoardFocus(open: BoardHolder | null): void {
   useEffect(() => {
     if (!open) return;

@@ -16,7 +16,7 @@ import { type BotAddress, readBotAddress } from "./tableAddress";
 import { useTableExits } from "./tableExits";
 import { useSeatedTable } from "./useSeatedTable";
 
-/** `/g/:gameId/bot/:bots?/:level?`: one person against bots. */
+/** `/g/:gameId/bot/:bots?/:level?` */
 export default function GameBotRoute() {
   const { state } = useAppLocation();
   const address = readBotAddress(useRouteParams(), state, useOffline());
@@ -34,7 +34,7 @@ function BotTable({ profile, seats, level, startOver }: BotAddress) {
   const hasLevels = takesBotLevel(gameId);
   const roster = useBotRoster(seats);
   const [choosing, setChoosing] = useState(false);
-  /** The level of the next new game: that of the table, until the player chooses another. */
+  /** The level of the next new game: the table's own until the player chooses another. */
   const nextLevel = useRef((hasLevels && (level ?? storedBotLevel(gameId))) || DEFAULT_BOT_LEVEL);
   useForgetStartOver(startOver !== null);
 
@@ -78,7 +78,10 @@ function BotTable({ profile, seats, level, startOver }: BotAddress) {
   );
 }
 
-/** The wish to start over holds once: a reload must not throw the new game away as well. */
+/**
+ * Removes the request to start over from the history entry. Otherwise a reload would discard the
+ * new game as well.
+ */
 function useForgetStartOver(given: boolean): void {
   const { pathname } = useAppLocation();
   const navigate = useAppNavigate();

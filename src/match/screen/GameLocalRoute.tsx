@@ -16,7 +16,7 @@ import type { LocalAddress } from "./tableAddress";
 import { useTableExits } from "./tableExits";
 import { useSeatedTable } from "./useSeatedTable";
 
-/** `/g/:gameId/local/:players`: people who pass one device on. */
+/** `/g/:gameId/local/:players`: several people share one device. */
 export default function GameLocalRoute() {
   const address = readLocalAddress(useRouteParams(), useOffline());
   if ("redirectTo" in address) return <Redirect to={address.redirectTo} />;
@@ -53,7 +53,7 @@ function LocalTable({ profile, seats }: LocalAddress) {
   );
 }
 
-/** People of whom nothing is known but their place. */
+/** Players without accounts, named by their seat number. */
 function localRoster(seats: number, { t, language }: Translation = translation.get()): MatchSeat[] {
   const { format } = numberFormat(language);
   return seatsUpTo(seats, (seat) => ({

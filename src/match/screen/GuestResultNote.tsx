@@ -10,7 +10,7 @@ interface GuestResultNoteProps {
   compact?: boolean;
 }
 
-/** Tells a visitor that the game earned nothing, and what would change that. */
+/** Tells a guest that the game earned no rewards, and offers to sign up. */
 export function GuestResultNote({ onSignUp, compact = false }: GuestResultNoteProps) {
   const { t } = useTranslation();
   const blocked = useSignUpBlockedReason();

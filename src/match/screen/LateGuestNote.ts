@@ -6,7 +6,7 @@ export const LateGuestNote = latePart(
   async () => (await import("./GuestResultNote")).GuestResultNote,
 );
 
-/** Whether a visitor came to this table, and still is one: nobody else has a note to read. */
+/** Whether the player was a guest when the table opened, and still is. */
 export function usePlaysAsGuest(): boolean {
   const signedOut = useSessionToken() === null;
   const [beganSignedOut] = useState(signedOut);

@@ -5,6 +5,6 @@ export const LateSeatedSheets = latePart(
   withTexts(async () => (await import("./SeatedSheets")).SeatedSheets, "sheets", "play", "solo"),
   ({ menu, settingsOpen, table, levels }) =>
     menu.open || settingsOpen || table.steps.question !== null || levels?.isOpen === true,
-  // They have the game's files kept as soon as its table stands.
+  // Mounted before any sheet opens, because it also caches the game's files for offline use.
   true,
 );

@@ -4,11 +4,10 @@ import { Icon } from "@/ui/icons/Icon";
 
 interface NextStepsProps {
   onPlayAgain: () => void;
-  /** Only against bots that have levels. */
+  /** Only set if the opponents are bots with levels. */
   onChangeLevel?: () => void;
 }
 
-/** What a finished game is followed by. */
 export function NextSteps({ onPlayAgain, onChangeLevel }: NextStepsProps) {
   const { t } = useTranslation();
   return (

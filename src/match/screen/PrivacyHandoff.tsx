@@ -9,7 +9,7 @@ interface PrivacyHandoffProps {
   onReady: () => void;
 }
 
-/** Hides one player's hand while the device goes to the next. */
+/** Hides the last player's hand until the next player has the device. */
 export function PrivacyHandoff({ name, onReady }: PrivacyHandoffProps) {
   const { t } = useTranslation();
   const titleId = useId();

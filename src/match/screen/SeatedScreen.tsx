@@ -19,13 +19,13 @@ import type { ShownSeats } from "./useSeatedTable";
 
 const DeviceTalk = latePart(
   withTexts(async () => (await import("../talk/DeviceTalk")).DeviceTalk, "online", "tables"),
-  // The board first.
+  // Loads after the board.
   ({ table }) => table.seats.length > 0,
 );
 
 const NextSteps = latePart(withTexts(async () => (await import("./NextSteps")).NextSteps, "play"));
 
-/** Everyone sits at this device. */
+/** All players use this device, so nobody is ever disconnected. */
 const ALL_HERE: TablePresence = { connection: "live", absentSeats: [] };
 
 interface SeatedScreenProps {
@@ -33,17 +33,17 @@ interface SeatedScreenProps {
   mode: "bot" | "local";
   table: ShownSeats<unknown>;
   roster: readonly MatchSeat[];
-  /** Null where everyone plays on this device. */
+  /** Null if all players share this device. */
   myUserId: PlayerId | null;
   subtitle: string;
-  /** Takes the place of the board for as long as there is one. */
+  /** Covers the board while it is set. */
   cover?: ReactNode;
   statusTexts?: StatusTexts;
-  /** Absent where there are no bots, or they have no levels. */
+  /** Absent without bots, or if they have no levels. */
   levels?: LevelChoice;
 }
 
-/** A table with several seats that this device referees. */
+/** A multi-seat table that runs on this device. */
 export function SeatedScreen({
   profile,
   mode,

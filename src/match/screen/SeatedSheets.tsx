@@ -18,7 +18,7 @@ interface SeatedSheetsProps {
   seats: number;
   table: TableStanding & { steps: CostlySteps<SeatedStep> };
   menu: TableMenu;
-  /** The game has a guide to open. */
+  /** Whether the game has a guide to open. */
   hasRules: boolean;
   settingsOpen: boolean;
   onSettingsClose: () => void;
@@ -31,7 +31,6 @@ const PACK_TEXTS = {
   failed: "device.offline.missing",
 };
 
-/** What opens over a table with several seats. */
 export function SeatedSheets({
   mode,
   gameId,
@@ -45,7 +44,6 @@ export function SeatedSheets({
 }: SeatedSheetsProps) {
   const { t } = useTranslation();
   const { status, save, steps } = table;
-  /** Whether the game opens without a network. */
   const pack = useGamePack("bot", gameId, status === "ready");
   const leaving = {
     title: t("solo.leave"),

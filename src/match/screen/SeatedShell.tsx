@@ -11,7 +11,7 @@ interface SeatedShellProps
   view: ShownSeats<unknown>["view"];
 }
 
-/** Follows the game move by move, while the screen around it stays as it is. */
+/** Subscribes to each move here, so that the screen around it doesn't render again. */
 export function SeatedShell({ view, guidanceBlocked, ...shell }: SeatedShellProps) {
   const game = useStoreAfterPaint(view);
   return (
@@ -29,7 +29,7 @@ export function SeatedShell({ view, guidanceBlocked, ...shell }: SeatedShellProp
   );
 }
 
-/** Where all may choose at once, only whoever holds the shared device can. */
+/** If several seats may act at once, only the one that holds the shared device can. */
 function inOneHand({ presentation, state }: SeatedView): TablePresentation | null {
   return (
     presentation && {

@@ -13,11 +13,11 @@ interface TableSheetsProps<Step extends string> {
     Step,
     Pick<ConfirmModalProps, "title" | "description" | "confirmLabel" | "tone">
   >;
-  /** What the menu offers. */
+  /** The content of the menu. */
   children: ReactNode;
 }
 
-/** What opens over each table that this device referees: its menu, and questions about its game. */
+/** The menu and the confirmation dialogs of a table that runs on this device. */
 export function TableSheets<Step extends string>({
   menu,
   title,

@@ -16,7 +16,7 @@ const WAYS_OUT: Record<BlockedStatus, keyof typeof LABELS> = {
   unsupported: "exit",
 };
 
-/** What a kind of table says in other words than the rest, as keys of texts. */
+/** Text keys that replace the default ones in some modes. */
 export type StatusTexts = Partial<Record<BlockedStatus | keyof typeof LABELS, string>>;
 
 export interface TableStatusScreenProps {
@@ -25,11 +25,11 @@ export interface TableStatusScreenProps {
   onRetry: () => void;
   onNewGame: () => void;
   onExit: () => void;
-  /** Another way out, where the save cannot be read. */
+  /** A second action for a save that can't be read. */
   otherSave?: ReactNode;
 }
 
-/** Says why there is no board, and offers what helps. */
+/** Explains why there is no board, and offers a way out. */
 export function TableStatusScreen({
   status,
   ownTexts = {},

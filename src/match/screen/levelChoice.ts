@@ -1,6 +1,6 @@
 import type { BotLevelStart } from "../setup/BotLevelChoice";
 
-/** A sheet in which the player begins anew, against a weaker or a stronger bot. */
+/** State of the sheet that starts a new game at another level. */
 export interface LevelChoice {
   isOpen: boolean;
   setOpen(open: boolean): void;

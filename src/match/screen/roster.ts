@@ -8,7 +8,7 @@ import type { HostPlayer } from "@/runtime/contract";
 import { avatarSrc } from "@/ui/avatars/avatarSrc";
 import type { MatchSeat } from "../matchSeat";
 
-/** The person first, then the bots by number. */
+/** The player first, then the numbered bots. */
 export function botRoster(
   seats: number,
   { t, language }: Translation = translation.get(),
@@ -27,7 +27,7 @@ export function useBotRoster(seats: number): MatchSeat[] {
   return botRoster(seats, useTranslation(), me);
 }
 
-/** The same people as the game's table knows them. */
+/** The same players in the form that the game's host expects. */
 export function hostPlayers(roster: readonly MatchSeat[]): HostPlayer[] {
   return roster.map((player) => ({
     id: player.userId,

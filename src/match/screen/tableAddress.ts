@@ -7,22 +7,22 @@ import type { BotLevel } from "@/runtime/bots/strategy";
 import { takesBotLevel } from "../setup/botLevel";
 import { isSavedPosition, type SavedPosition } from "../setup/savedPosition";
 
-/** The table that an address asks for, or where to go instead. */
+/** The table that a URL describes, or the path to redirect to. */
 export type TableAddress<Table> = Table | { redirectTo: string };
 
 export interface LocalAddress {
   profile: DeviceProfile;
-  /** The whole table. */
+  /** Includes the player's own seat. */
   seats: number;
 }
 
 export interface BotAddress extends LocalAddress {
   level: BotLevel | null;
-  /** The saved game that a new one replaces. */
+  /** The saved game to replace with a new one. */
   startOver: SavedPosition | null;
 }
 
-/** Addresses count bots, tables count seats. `state` is what the level choice hands over. */
+/** URLs count bots, tables count seats. `state` is the history state set by the level choice. */
 export function readBotAddress(
   { gameId = "", bots, level }: RouteParams,
   state: unknown,
@@ -37,7 +37,9 @@ export function readBotAddress(
   return { profile, seats, level, startOver: takesBotLevel(gameId) ? readStartOver(state) : null };
 }
 
-/** The id comes from an address, and may name anything that every object has. */
+/**
+ * The id comes from a URL, so it may be the name of an inherited property such as "constructor".
+ */
 export function profileOf(gameId: string): DeviceProfile | undefined {
   return Object.hasOwn(DEVICE_PROFILES, gameId) ? DEVICE_PROFILES[gameId] : undefined;
 }

@@ -10,10 +10,10 @@ export interface TableExits {
   signUp(): void;
 }
 
-/** What may cost a table with several seats its game. */
+/** Steps that may lose the game, and so may ask first. */
 export type SeatedStep = "newGame" | keyof TableExits;
 
-/** The ways away from a device table. Without a network only the library of offline games is left. */
+/** Where to go from a table on this device. Offline, only the list of offline games works. */
 export function useTableExits(gameId: string): TableExits {
   const offline = useOffline();
   const navigate = useAppNavigate();

@@ -4,7 +4,7 @@ import { resumeUpdateDecision } from "@/core/update/updateState";
 
 const RELOAD_MS = 15_000;
 
-/** Tries a table again. Where its files did not arrive, a newer build that waits goes first. */
+/** Opens a table again. If its files failed to load, a waiting update is installed first. */
 export function useBoardRetry(onRetry: () => void) {
   const [busy, setBusy] = useState(false);
   const [offline, setOffline] = useState(false);

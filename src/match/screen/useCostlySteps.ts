@@ -1,10 +1,10 @@
 import { useState } from "react";
 
-/** Steps that may cost the player a game: each asks first where it does. */
+/** Asks for confirmation before steps that would lose the player's game. */
 export interface CostlySteps<Step extends string> {
-  /** The step that the player is asked about. */
+  /** The step that waits for the player's answer. */
   question: Step | null;
-  /** Does it, or asks first. */
+  /** Runs the step, or asks first. */
   take(step: Step): void;
   answer(agreed: boolean): void;
 }

@@ -11,9 +11,8 @@ import type { SeatedStep, TableExits } from "./tableExits";
 import { type CostlySteps, useCostlySteps } from "./useCostlySteps";
 import { type ShownTable, useTableSession } from "./useTableSession";
 
-/** A table with several seats on screen. */
 export interface ShownSeats<Game> extends ShownTable<SeatedTable<Game>> {
-  /** All that is shown of the game: something new with each move, for whoever draws that. */
+  /** Changes with each move, so subscribe only where that is drawn. */
   view: SeatedTable<Game>["view"];
   steps: CostlySteps<SeatedStep>;
 }
@@ -21,9 +20,9 @@ export interface ShownSeats<Game> extends ShownTable<SeatedTable<Game>> {
 interface SeatedSource<Game> extends Pick<Opening, "startOver"> {
   gameId: string;
   mode: "bot" | "local";
-  /** Asked at each beginning. */
+  /** Called for each new game. */
   kind(): SeatedKind<Game>;
-  /** In the language on screen, whenever it is asked. */
+  /** Called again whenever names are needed, to use the current language. */
   players(): HostPlayer[];
   exits: TableExits;
 }
@@ -42,7 +41,7 @@ export function useSeatedTable<Game>({
     mode,
     first: { fresh: false, startOver },
     open(opening, place) {
-      // The board's files come while the rules do.
+      // Loads the board's files in parallel with the rules.
       preloadGameNow(gameId);
       return openSeatedTable(source.kind(), { ...opening, ...place, players: source.players });
     },
@@ -56,7 +55,7 @@ export function useSeatedTable<Game>({
     const isOver = view.get().result !== null;
     if (step === "newGame") return !isOver && status !== "invalid" && status !== "outdated";
     const isAtRisk = status === "ready" && !isOver && save === "unavailable";
-    // Nobody is held up by a question that cannot be shown.
+    // Don't ask if the dialog's code hasn't loaded: the player would be stuck.
     return isAtRisk && LateSeatedSheets.isLoaded();
   }
   const steps = useCostlySteps({ ...exits, newGame: table.restart }, costs);

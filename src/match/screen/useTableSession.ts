@@ -7,18 +7,18 @@ import type { TableStanding } from "../device/tableKind";
 import type { BoardPlace, TableSession } from "../device/tableSession";
 import { type PlayMode, playSteps } from "../playSteps";
 
-/** The table on screen, and what may take its place. */
+/** The current table, with ways to replace it. */
 export interface ShownTable<Table, Asked = Opening> extends TableStanding {
-  /** Null until its first drawing. */
+  /** Null during the first render. */
   session: Table | null;
-  /** Where the game puts its board. */
+  /** The container of the game's board. */
   board: RefObject<HTMLDivElement | null>;
-  /** How this table was asked for. */
+  /** The options with which this table was opened. */
   opening: Asked;
   reopen(opening: Asked): void;
-  /** A new game in place of this one. */
+  /** Starts a new game instead of this one. */
   restart(): void;
-  /** The same table again, after something was in the way. */
+  /** Opens the table again after a problem. */
   retry(): void;
 }
 
@@ -33,7 +33,7 @@ interface TableSource<Table, Asked> {
 
 const NOT_OPEN = createStore<TableStanding>({ status: "loading", save: "saved" });
 
-/** Keeps a table open for as long as the screen stands. */
+/** Opens a table, and leaves it when the screen unmounts. */
 export function useTableSession<Table extends TableSession<TableStanding>, Asked extends Opening>({
   gameId,
   mode,
@@ -74,8 +74,8 @@ export function useTableSession<Table extends TableSession<TableStanding>, Asked
       reopen({ ...opening, fresh: true, startOver: null });
     },
     retry() {
-      // Files that did not arrive change nothing of what was asked for; in all other cases the
-      // saved game has moved on, and is taken as it is.
+      // After a failed download, repeat the same request. In all other cases, the saved game may
+      // have changed meanwhile: continue it instead of replacing it.
       const isSame = status === "failed";
       reopen(isSame ? { ...opening } : { ...opening, fresh: false, startOver: null });
     },

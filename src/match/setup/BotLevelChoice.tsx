@@ -19,7 +19,6 @@ export const BOT_LEVEL_ARTWORK = {
   expert: "botExpert",
 } as const satisfies Record<BotLevel, ArtworkKey>;
 
-/** What the player chose: the saved game, or a new one in place of it. */
 export type BotLevelStart =
   | { kind: "continue"; seats: number }
   | { kind: "new"; level: BotLevel; seats: number; startOver?: SavedPosition };
@@ -30,13 +29,12 @@ interface BotLevelChoiceProps {
   onSeatsChange: (seats: number) => void;
   /** The level chosen last time. */
   remembered?: BotLevel | null;
-  /** The saved game of this table size, if it can go on. */
+  /** The saved game for this number of seats, if it can be continued. */
   saved?: ResumableBotGame | null;
   disabled?: boolean;
   onStart: (start: BotLevelStart) => void;
 }
 
-/** How many bots and how strong, or on with the saved game. */
 export function BotLevelChoice({ remembered, saved, ...props }: BotLevelChoiceProps) {
   const { disabled = false, seats, onStart } = props;
   const [level, setLevel] = useState(remembered ?? DEFAULT_BOT_LEVEL);
@@ -170,7 +168,7 @@ interface ReplaceConfirmationProps {
   onConfirm: () => void;
 }
 
-/** A saved game is lost only after a second yes. */
+/** Asks again before a new game replaces the saved one. */
 function ReplaceConfirmation({
   level,
   disabled,
@@ -199,12 +197,12 @@ type ChoiceRefs = Record<"row" | "start" | "back", RefObject<HTMLButtonElement |
   question: RefObject<HTMLParagraphElement | null>;
 };
 
-/** Keyboards and screen readers stay with what the player is deciding. */
+/** Moves the focus along with the question, for keyboards and screen readers. */
 function useChoiceFocus(confirming: boolean, disabled: boolean, refs: ChoiceRefs): void {
   const { row, question, start, back } = refs;
 
   useEffect(() => {
-    // A sheet takes the focus when it opens; the choice takes it over a frame later.
+    // The sheet focuses itself when it opens, so wait a frame.
     const frame = requestAnimationFrame(() => {
       (row.current?.disabled ? question : row).current?.focus({ preventScroll: true });
     });
@@ -219,7 +217,7 @@ function useChoiceFocus(confirming: boolean, disabled: boolean, refs: ChoiceRefs
   }, [confirming, start, back]);
 
   useEffect(() => {
-    // A button that is disabled while it has the focus drops it to the page.
+    // A focused button that becomes disabled loses the focus to the body.
     if (confirming && !disabled && document.activeElement === document.body) back.current?.focus();
   }, [confirming, disabled, back]);
 }

@@ -5,17 +5,17 @@ import { SegmentedControl } from "@/ui/controls/SegmentedControl";
 import { Icon } from "@/ui/icons/Icon";
 
 interface SeatCountChoiceProps {
-  /** Table sizes, the player included. */
+  /** Numbers of seats, including the player's own. */
   seatCounts: readonly number[];
   value: number;
   onChange: (seats: number) => void;
   labelKey?: string;
-  /** Asks for the number of bots instead of people. */
+  /** Labels the choice with the number of bots instead of people. */
   bots?: boolean;
   disabled?: boolean;
 }
 
-/** How many sit down; nothing where there is no choice. */
+/** Renders nothing if there is only one possible number. */
 export function SeatCountChoice({
   seatCounts,
   value,

@@ -1,6 +1,6 @@
 const MARKS = [1, 2, 3];
 
-/** How strong a bot is, as one to three lit marks. Adds to the level's name. */
+/** One to three lit marks. Decorative: the level's name is next to them. */
 export function StrengthMarks({ count }: { count: number }) {
   return (
     <span className="ds-bot-strength inline-flex gap-0.5" data-filled={count} aria-hidden="true">

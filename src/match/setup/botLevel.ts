@@ -4,12 +4,11 @@ import { isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
 import { hasLevelledBots } from "./levelledBots";
 
-/** Whether the player chooses how strong this game's bots are. */
+/** Whether the player can choose the level of this game's bots. */
 export function takesBotLevel(gameId: string): boolean {
   return Object.hasOwn(BOT_SEAT_COUNTS, gameId) && hasLevelledBots(gameId);
 }
 
-/** The level last chosen for the game, or null. */
 export function storedBotLevel(gameId: string): BotLevel | null {
   const level = readStoredJson<unknown>(keyOf(gameId), null);
   return isBotLevel(level) ? level : null;

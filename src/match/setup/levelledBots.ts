@@ -1,5 +1,5 @@
-/** Dice alone decide here, so a bot cannot be better or worse. */
+/** Games of pure luck, where a bot can't be better or worse. */
 const GAMES_WITHOUT_LEVELS = ["snakesladders"];
 
-/** Whether bots of this game, where it has any, can be better or worse. */
+/** Says nothing about whether the game has bots at all. */
 export const hasLevelledBots = (gameId: string) => !GAMES_WITHOUT_LEVELS.includes(gameId);

@@ -5,12 +5,11 @@ import { DEFAULT_BOT_LEVEL, isBotLevel } from "@/runtime/bots/levels";
 import type { BotLevel } from "@/runtime/bots/strategy";
 import { isSavedPosition, type SavedPosition } from "./savedPosition";
 
-/** A saved game against bots that can be continued. */
 export interface ResumableBotGame extends SavedPosition {
   level: BotLevel;
 }
 
-/** The saved game of this table size, or null when there is none to continue. */
+/** Returns the saved game for this number of seats, or null if there is none to continue. */
 export function resumableBotGame(
   gameId: string,
   seats: number,

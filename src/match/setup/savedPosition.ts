@@ -1,7 +1,7 @@
 import { type Check, fields, isText, where } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 
-/** One position of one saved game: tells whether it was played on since. */
+/** A saved game and its last move. `seq` shows whether it was continued since. */
 export interface SavedPosition {
   key: string;
   seq: number;

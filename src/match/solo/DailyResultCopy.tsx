@@ -9,7 +9,7 @@ import { usePuzzleDate } from "./dailyPuzzle";
 interface DailyResultCopyProps {
   name: string;
   date: number;
-  /** What the game says of the result. */
+  /** The game's own summary of the result. */
   text: string;
 }
 
@@ -19,7 +19,7 @@ const LABELS = {
   failed: "solo.daily.copyFailed",
 } as const;
 
-/** Lets the player show friends how the shared puzzle went. */
+/** Copies the result of the daily puzzle, to share it with friends. */
 export function DailyResultCopy({ name, date, text }: DailyResultCopyProps) {
   const { t, language } = useTranslation();
   const day = usePuzzleDate(date, "long") ?? "";

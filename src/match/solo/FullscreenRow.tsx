@@ -4,7 +4,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Icon } from "@/ui/icons/Icon";
 import { ActionRow } from "@/ui/navigation/ActionRow";
 
-/** Gives the game the whole screen, where the browser can. */
+/** Renders nothing if the browser has no fullscreen mode. */
 export function FullscreenRow() {
   const { t } = useTranslation();
   const [full, setFull] = useState(() => document.fullscreenElement !== null);

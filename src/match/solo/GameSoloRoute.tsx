@@ -29,11 +29,11 @@ import { type ShownRun, useBoardRatio, useSoloTable } from "./useSoloTable";
 const SoloSheets = latePart(
   async () => (await import("./SoloSheets")).SoloSheets,
   ({ menu, steps }) => menu.open || steps.question !== null,
-  // They have the game's files kept as soon as its run stands.
+  // Mounted before any sheet opens, because it also caches the game's files for offline use.
   true,
 );
 
-/** `/g/:gameId/solo`: one player, this device, no clock and no opponent. */
+/** `/g/:gameId/solo` */
 export default function GameSoloRoute() {
   const { gameId } = useRouteParams();
   const game = soloGames.find(({ id }) => id === gameId);
@@ -93,7 +93,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
     session?.module()?.focusGameplay();
   }
 
-  /** A reaction interrupts the run only for as long as it takes to choose it. */
+  /** Pauses the run while the player chooses a reaction. */
   function onTalk(open: boolean): void {
     setTalking(open);
     if (open) ranBeforeTalk.current = canPause && !view.paused;
@@ -107,7 +107,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
       names={game.names}
       artwork={game.artwork}
       subtitle={puzzleDate ?? (immersive ? undefined : t("modes.solo.title"))}
-      // The pause takes its room.
+      // The pause button needs the space.
       hasIcon={!immersive}
       actions={
         <>
@@ -207,7 +207,7 @@ function SoloScreen({ game }: { game: CatalogEntry }) {
   );
 }
 
-/** A game that moves by itself stands still behind a sheet. */
+/** Pauses a run that moves by itself while a sheet is open. */
 function usePauseWhile(open: boolean, { session, view }: ShownRun): void {
   const { pausable } = view;
   useEffect(() => {
@@ -215,7 +215,7 @@ function usePauseWhile(open: boolean, { session, view }: ShownRun): void {
   }, [open, pausable, session]);
 }
 
-/** The screen gives back the whole screen that the player has given to its game. */
+/** An effect that exits fullscreen on unmount, unless the page was fullscreen before. */
 function leaveFullscreen(): () => void {
   const wasFull = document.fullscreenElement !== null;
   return () => {

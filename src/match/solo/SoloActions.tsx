@@ -15,17 +15,16 @@ interface SoloActionsProps {
   onResume: () => void;
   onNewGame: () => void;
   onSwitch: () => void;
-  /** The player chooses a reaction, or has done so. */
+  /** Called when the list of reactions opens or closes. */
   onTalk: (open: boolean) => void;
 }
 
 const SoloTalk = latePart(
   withTexts(async () => (await import("../talk/SoloTalk")).SoloTalk, "online"),
-  // The board first.
+  // Loads after the board.
   ({ disabled }) => !disabled,
 );
 
-/** The bar under the board. */
 export function SoloActions({ gameId, run, ...on }: SoloActionsProps) {
   const { t } = useTranslation();
   const { view, session, date } = run;

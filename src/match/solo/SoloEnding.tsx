@@ -10,14 +10,14 @@ interface SoloEndingProps {
   gameId: string;
   gameName: string;
   run: ShownRun;
-  /** Null for whoever has signed up. */
+  /** Null unless the player is a guest. */
   onSignUp: (() => void) | null;
-  /** Null for the daily puzzle, which is played once. */
+  /** Null for the daily puzzle, which can be played only once. */
   onNewGame: (() => void) | null;
   onChangeGame: () => void;
 }
 
-/** How the run ended, and what to do next; the board stays in sight. */
+/** The result and the next steps. Doesn't cover the board. */
 export function SoloEnding({
   gameId,
   gameName,

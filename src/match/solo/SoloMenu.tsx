@@ -20,7 +20,7 @@ interface ImmersiveRowsProps {
   onResume: (() => void) | null;
 }
 
-/** A game that fills the screen has nowhere else to put these. */
+/** Actions that other games show outside the menu; an immersive game has no room for them. */
 export function ImmersiveRows({ gameId, run, menu, onNewGame, onResume }: ImmersiveRowsProps) {
   const { t } = useTranslation();
   const detail = useSoloBoard(run)?.detail;
@@ -49,7 +49,6 @@ export function ImmersiveRows({ gameId, run, menu, onNewGame, onResume }: Immers
   );
 }
 
-/** What becomes of the run, and help for its next step. */
 export function RunFacts({ run, pack }: { run: ShownRun; pack: GamePack }) {
   const { t } = useTranslation();
   const tipTitle = useId();

@@ -14,11 +14,10 @@ interface SoloSheetsProps {
   menu: TableMenu;
   steps: CostlySteps<SoloStep>;
   onNewGame: (() => void) | null;
-  /** Null where nothing is paused. */
+  /** Null if there is nothing to resume. */
   onResume: (() => void) | null;
 }
 
-/** What opens over a run. */
 export function SoloSheets({
   gameId,
   gameName,

@@ -9,16 +9,19 @@ import { type ShownRun, useSoloBoard } from "./useSoloTable";
 interface SoloSituationProps {
   gameId: string;
   run: ShownRun;
-  /** Something covers the board: no tips now. */
+  /** Hides tips while something covers the board. */
   quiet: boolean;
-  /** The menu shows the tip in full. */
+  /** The menu is open, and shows the full tip. */
   inMenu: boolean;
 }
 
-/** Texts with more letters are smaller, and take three lines: the strip keeps its height. */
+/**
+ * Longer texts, in characters, get a smaller font and three lines, so that the height stays the
+ * same.
+ */
 const TWO_LINES = 66;
 
-/** The lines above the board: how the run goes, what to beat, and help for the next step. */
+/** The lines above the board: score, best result, and status or tip. */
 export function SoloSituation({ gameId, run, quiet, inMenu }: SoloSituationProps) {
   const { t } = useTranslation();
   const { view, date } = run;

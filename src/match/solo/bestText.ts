@@ -2,7 +2,10 @@ import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { type ShownRun, useSoloRecord } from "./useSoloTable";
 
-/** What there is to beat on this device; null where nothing is yet, or the game tells it itself. */
+/**
+ * The best result on this device. Null before the first high score, or if the game shows its best
+ * itself.
+ */
 export function useBestText(gameId: string, run: ShownRun): string | null {
   const { game } = run.view;
   const { best, isNew } = useSoloRecord(run);

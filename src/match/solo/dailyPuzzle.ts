@@ -4,13 +4,13 @@ import type { ShownRun } from "./useSoloTable";
 
 const DAY_MS = 86_400_000;
 
-/** The date of a daily puzzle, which is numbered by its day; null in free play. */
+/** `date` is the puzzle's number: days since 1970-01-01. Null in free play. */
 export function usePuzzleDate(date: number | null, month: "short" | "long"): string | null {
   const format = useDateTimeFormat({ timeZone: "UTC", year: "numeric", month, day: "numeric" });
   return date === null ? null : format.format(date * DAY_MS);
 }
 
-/** What the way to the daily puzzle, or back from it, is called; null for a game without one. */
+/** Label of the button that switches to the daily puzzle or back. Null if the game has none. */
 export function useDailyLabel(gameId: string, { view, date }: ShownRun): string | null {
   const { t } = useTranslation();
   const daily = view.game?.daily;

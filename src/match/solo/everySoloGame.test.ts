@@ -3,7 +3,7 @@ import { describe, expect, it } from "vitest";
 import { soloLoaders } from "@/catalog/loaders";
 import type { GameMove } from "@/runtime/rules/state";
 
-/* What holds for every game played alone; a new one is found by its files. */
+/* Runs for every single-player game, including new ones. */
 
 const NONSENSE = [undefined, null, -1, 1.5, 1e9, "", "constructor", [], [null], {}];
 
@@ -26,7 +26,7 @@ describe.each(Object.keys(soloLoaders))("%s", (gameId) => {
       expect(game.createSession(snapshot)).toBeNull();
     for (const field of Object.keys(saved)) {
       for (const value of NONSENSE) {
-        // What is read at all can be played on, shown and saved.
+        // A save that is accepted must also be playable, showable and savable.
         const opened = game.createSession(jsonOf({ ...saved, [field]: value }));
         opened?.advance?.(0.05);
         expect(() => jsonOf([opened?.state(), opened?.snapshot()])).not.toThrow();

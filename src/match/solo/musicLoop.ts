@@ -1,8 +1,8 @@
 import { sounds } from "@/account/settings/sounds";
 
-/** The music of one board: heard only while its run goes on and the page can be seen. */
+/** Background music of a board. Plays only while the run isn't paused and the page is visible. */
 export interface MusicLoop {
-  /** The address of the music, or null for none. */
+  /** The URL of the music, or null for none. */
   choose(src: string | null): void;
   setRunning(running: boolean): void;
   setVisible(visible: boolean): void;

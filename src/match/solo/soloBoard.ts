@@ -1,7 +1,7 @@
 import type { BoardSizing, PlayTip, SpokenLine, TablePresentation } from "@/runtime/contract";
 import type { GameState } from "@/runtime/rules/state";
 
-/** What the screen says around the board, in the words of the game. */
+/** What the game reports to the screen around its board. */
 export interface SoloBoard {
   width: number;
   height: number;
@@ -10,18 +10,18 @@ export interface SoloBoard {
   detail: string | null;
   text: string | null;
   alert: boolean;
-  /** The text tells of a task that was done. */
+  /** `text` reports a completed task. */
   isDone: boolean;
-  /** The text tells of a new best that the game keeps itself. */
+  /** `text` reports a new record, in a game that stores its records itself. */
   isRecord: boolean;
-  /** What was just played, for whoever cannot see it. */
+  /** The last move, for screen readers. */
   moves: readonly SpokenLine[];
-  /** What else was said of it. */
+  /** Further announcements for screen readers. */
   spoken: readonly SpokenLine[];
   tip: PlayTip | null;
 }
 
-/** Answers what it was given before when the game says the same as then. */
+/** Returns `before` itself if nothing has changed, so that subscribers don't render again. */
 export function readSoloBoard(
   before: SoloBoard | null,
   presentation: TablePresentation,
@@ -46,7 +46,7 @@ export function readSoloBoard(
   return before && isSame(board, before) ? before : board;
 }
 
-/** Only what is heard, the rest as before. */
+/** Updates only the texts for screen readers. */
 export function readVoice(
   before: SoloBoard,
   presentation: TablePresentation,
@@ -63,7 +63,7 @@ function voiceOf(
 ): Pick<SoloBoard, "moves" | "spoken"> {
   const text = presentation.lastMove?.(state);
   return {
-    // Games that are played alone only count no moves.
+    // Games that are only played alone have no `moveSeq`.
     moves: text ? [{ id: (state as Partial<GameState>).moveSeq ?? 0, text }] : [],
     spoken: presentation.spoken ?? [],
   };

@@ -13,27 +13,26 @@ import { createMusicLoop } from "./musicLoop";
 import { readSoloBoard, readVoice, type SoloBoard } from "./soloBoard";
 import type { SoloRecord, SoloView } from "./soloView";
 
-/** One run of a game played alone, from its save until the screen leaves. */
 export interface SoloRun extends TablePlay {
   lifecycle: SoloLifecycle;
 }
 
 interface RunSetting {
   gameId: string;
-  /** The daily puzzle of this day; null for free play. */
+  /** The day number of the daily puzzle; null in free play. */
   date: number | null;
-  /** A new run in place of the saved one. */
+  /** Starts a new run instead of continuing the saved one. */
   fresh: boolean;
   onDialog(open: boolean): void;
 }
 
-/** What the screen shows beside `SoloView`. */
+/** What the screen shows besides `SoloView`. */
 interface Shown {
   board: Store<SoloBoard | null>;
   record: Store<SoloRecord>;
 }
 
-/** Null when the save cannot be used. */
+/** Returns null if the save can't be used. */
 export function openRun(
   game: SoloGame,
   table: TableContext<SoloView>,
@@ -67,16 +66,16 @@ function playRun(
   const isOver = () => session.runEnded?.() ?? isCompleted();
   const isBusy = () => table.presentation()?.isBusy?.() === true;
   const isResumable = () => session.canResume?.() ?? !isCompleted();
-  /** The state that the board was given last. */
+  /** The state last sent to the board. */
   let state: unknown;
   let wasOver = true;
   let leaving = false;
   /**
-   * The run as it is stored: what has not changed since is not written again. To look at a run is not to
-   * go on with it, as another device may have done meanwhile.
+   * The last stored snapshot; an unchanged run isn't saved again. Merely opening a run must not
+   * save it either: another device may have continued it meanwhile.
    */
   let stored = fresh ? null : JSON.stringify(session.snapshot());
-  /** The account has not heard of the latest save. */
+  /** The latest save is only on this device, not in the account yet. */
   let isOwed = false;
 
   if (isImmersive && store.restored === "restored" && isResumable()) lifecycle.pause();
@@ -101,20 +100,20 @@ function playRun(
   }
 
   /**
-   * A game that stops when its player looks away is saved for the account then, at its end and on
-   * leaving: each of its steps would be too much for a slow line.
+   * While a real-time game is being played, it's saved on this device only. The account gets it on
+   * pause, at the end and on leaving: uploading each step would overload a slow connection.
    */
   function isPlayed(): boolean {
     return !leaving && !!session.cancelInput && !lifecycle.paused() && isResumable();
   }
 
-  /** The board has the whole screen: nothing that could be read stands around it until a pause. */
+  /** An immersive game covers the screen until it's paused: no text around the board is visible. */
   function isAlone(): boolean {
     return isImmersive && !lifecycle.paused();
   }
 
   function showBest(): void {
-    // What a move has brought is counted when it has been seen.
+    // The record changes only after the move's animation has finished.
     if (isAlone() || isBusy()) return;
     const { best, bestSet, improved } = store;
     const { order = "higher" } = game.best ?? {};
@@ -124,13 +123,13 @@ function playRun(
     patchStore(shown.record, { best: counted ? best : null, isNew });
   }
 
-  /** Reads anew what the screen says of the run. */
+  /** Updates everything that the screen shows of the run. */
   function look(): void {
     if (!table.isLive()) return;
     const paused = lifecycle.paused();
     showBest();
     const presentation = table.presentation();
-    // First the board comes to rest, and then the screen speaks of it.
+    // The screen reports the end only after the board's animations have finished.
     const busy = isBusy();
     const over = busy ? wasOver : isOver();
     if (over && !wasOver) playSteps.tell({ step: "ended", gameId, mode: "solo" });
@@ -138,7 +137,7 @@ function playRun(
     table.show({ paused, resumable: isResumable(), ended: over });
     const before = shown.board.get();
     const passing = busy ? presentation?.meanwhile?.() : null;
-    // Nothing is to be done while the end is being watched.
+    // No alerts or tips while the end is still being animated.
     if (busy && before && (passing || isOver()) && !isImmersive) {
       const { text = null } = passing ?? {};
       shown.board.set({ ...before, text, alert: false, isDone: false, tip: null });
@@ -151,7 +150,10 @@ function playRun(
     );
   }
 
-  /** Nobody holds the controls any more, and the page may never be seen again. */
+  /**
+   * The player may have let go of the controls, and the page may never become visible again: pause
+   * or save now.
+   */
   function interrupt(): void {
     if (!table.isLive()) return;
     if (session.cancelInput) lifecycle.pause();
@@ -188,7 +190,7 @@ function playRun(
       onBoardFailure: table.fail,
     }),
     begin() {
-      // After the board, which is to know the state before it speaks of it.
+      // Subscribes after the board, which must know the new state before `look` reads its texts.
       host.onState((next) => {
         state = next;
         look();

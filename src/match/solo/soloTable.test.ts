@@ -9,7 +9,7 @@ import { openSoloTable, type SoloSetting, type SoloTable, type SoloWorld } from 
 
 const KEY = "tarnivo.solo.snake";
 
-/** A run that counts to three and may go on by itself. */
+/** A run that ends at three moves. With `moving`, it counts as a real-time game. */
 const counting = (moving = false): SoloGame => ({
   gameId: "snake",
   version: 1,
@@ -45,9 +45,9 @@ const locks = {
   },
 } as unknown as LockManager;
 
-/** A board that only listens. */
+/** A board that does nothing but return `said`. */
 const board = () => ({ unmount() {}, presentation: () => said }) as unknown as TableModule;
-/** What the board says of a run. */
+/** The board's presentation. */
 let said: Partial<TablePresentation<number>> | null;
 
 async function mount(request: MountRequest) {
@@ -82,7 +82,7 @@ async function open(change: Partial<SoloSetting> = {}, world: Partial<SoloWorld>
 
 const status = (table: SoloTable) => table.view.get().status;
 const saved = () => JSON.parse(stored.get(KEY) ?? "null")?.snapshot;
-/** Answers once the move has been seen and saved. */
+/** Resolves once the move has been shown and saved. */
 async function move() {
   const answer = await host.sendIntent({ type: "move" }, 1);
   await new Promise((resolve) => setTimeout(resolve, 40));
@@ -101,7 +101,7 @@ it("saves each move, goes on from there, and begins anew when asked", async () =
   await move();
   expect(saved()).toBe(1);
   void move();
-  // Whoever leaves at once takes the last move along.
+  // Leaving right after a move must not lose it.
   first.leave();
   expect(saved()).toBe(2);
   const second = await open();

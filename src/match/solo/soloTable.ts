@@ -10,9 +10,8 @@ import type { SoloBoard } from "./soloBoard";
 import { openRun, type SoloRun } from "./soloRun";
 import { FIRST_SOLO_VIEW, NO_RECORD, type SoloRecord, type SoloView } from "./soloView";
 
-/** A table for one, from its opening until the screen leaves. */
 export interface SoloTable extends TableSession<SoloView> {
-  /** Followed only by what shows it; null until the board stands. */
+  /** Changes with each move, so subscribe only where it is drawn. Null until the board is ready. */
   board: Pick<Store<SoloBoard | null>, "get" | "subscribe">;
   record: Pick<Store<SoloRecord>, "get" | "subscribe">;
   pause(): void;
@@ -20,11 +19,11 @@ export interface SoloTable extends TableSession<SoloView> {
 }
 
 export interface SoloSetting extends BoardPlace {
-  /** The daily puzzle of this day; null for free play. */
+  /** The day number of the daily puzzle; null in free play. */
   date: number | null;
-  /** A new run in place of the saved one. */
+  /** Starts a new run instead of continuing the saved one. */
   fresh: boolean;
-  /** The game has opened a dialog of its own, or closed the last. */
+  /** Called when the game opens a dialog of its own, and when the last one has closed. */
   onDialog(open: boolean): void;
 }
 
@@ -53,7 +52,8 @@ export function openSoloTable(setting: SoloSetting, world: SoloWorld = soloWorld
       load: load
         ? async () => {
             const { default: game } = await load();
-            // The screen speaks of daily puzzle and best in the game's words, before its board stands.
+            // The screen shows the game's texts for daily puzzle and best result before the board
+            // loads them.
             if (game.daily || game.best?.unitKey) {
               await loadGameTexts(namespace, game.client.translations);
             }

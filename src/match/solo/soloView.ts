@@ -1,14 +1,16 @@
 import type { SoloGame } from "@/runtime/solo/soloGame";
 import type { TableStanding } from "../device/tableKind";
 
-/** How a run stands, for the screen as a whole: seldom anything new, while `board` tells each move. */
+/**
+ * The state of a run that concerns the whole screen. It rarely changes; `SoloTable.board` has the
+ * updates for each move.
+ */
 export interface SoloView extends TableStanding {
-  /** What the game says of its screen; null until it is there. */
+  /** The game's settings for the screen; null until it has loaded. */
   game: Pick<SoloGame, "layout" | "pausePrompt" | "best" | "daily" | "freeRestart"> | null;
   paused: boolean;
-  /** The player may pause the run. */
   pausable: boolean;
-  /** Coming back later continues the run. */
+  /** The run can be continued later. */
   resumable: boolean;
   ended: boolean;
 }
@@ -23,11 +25,11 @@ export const FIRST_SOLO_VIEW: SoloView = {
   ended: false,
 };
 
-/** What there is to beat, which grows with each move of a run that beats it. */
+/** The best result. Rises with each move of a run that beats it. */
 export interface SoloRecord {
   /** Null while there is none. */
   best: number | null;
-  /** The run on show has set it. */
+  /** Set by the current run. */
   isNew: boolean;
 }
 

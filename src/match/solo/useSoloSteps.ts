@@ -2,7 +2,7 @@ import { useBackQuestion } from "@/navigation/backQuestion";
 import { type CostlySteps, useCostlySteps } from "../screen/useCostlySteps";
 import type { ShownRun } from "./useSoloTable";
 
-/** What may cost a player the run. */
+/** Steps that may lose the run, and so may ask first. */
 export type SoloStep = "leave" | "newGame" | "switchDaily";
 
 export function useSoloSteps(run: ShownRun, goAway: () => void): CostlySteps<SoloStep> {
@@ -19,7 +19,7 @@ export function useSoloSteps(run: ShownRun, goAway: () => void): CostlySteps<Sol
   const steps = useCostlySteps<SoloStep>(acts, (step) => costs[step]);
 
   function take(step: SoloStep): void {
-    // The puzzle of the day is played once; only a save that cannot be used is replaced.
+    // A daily puzzle can't be restarted; only an unusable save is replaced.
     if (step === "newGame" && date !== null && view.status !== "invalid") return;
     if (step === "leave" && costs.leave) session?.pause();
     steps.take(step);
@@ -35,7 +35,7 @@ export function useSoloSteps(run: ShownRun, goAway: () => void): CostlySteps<Sol
     take,
     answer(agreed) {
       steps.answer(agreed);
-      // What the player cannot pause must not stay paused.
+      // `take` has paused the run, and without a pause button the player couldn't resume it.
       if (!agreed && !view.pausable) session?.resume();
     },
   };

@@ -10,14 +10,13 @@ import type { SoloBoard } from "./soloBoard";
 import { openSoloTable, type SoloTable } from "./soloTable";
 import { FIRST_SOLO_VIEW, NO_RECORD, type SoloRecord, type SoloView } from "./soloView";
 
-/** The run on screen, and what may take its place. */
 export interface ShownRun extends ShownTable<SoloTable, SoloOpening> {
   view: SoloView;
-  /** The day of the shared puzzle on show; null in free play. */
+  /** The day number of the daily puzzle; null in free play. */
   date: number | null;
-  /** The game has a dialog of its own open. */
+  /** The game has opened a dialog of its own. */
   dialogOpen: boolean;
-  /** To the puzzle of the day, or back. */
+  /** Switches to the daily puzzle or back to free play. */
   switchDaily(): void;
 }
 
@@ -29,7 +28,7 @@ const NO_RUN = createStore(FIRST_SOLO_VIEW);
 const NO_BOARD = createStore<SoloBoard | null>(null);
 const NO_RUNS_RECORD = createStore(NO_RECORD);
 
-/** What the game says around its board, which may be something new with each move. */
+/** Changes with each move. */
 export function useSoloBoard({ session }: Pick<ShownRun, "session">): SoloBoard | null {
   return useStoreAfterPaint(session?.board ?? NO_BOARD);
 }
@@ -38,7 +37,7 @@ export function useSoloRecord({ session }: Pick<ShownRun, "session">): SoloRecor
   return useStoreAfterPaint(session?.record ?? NO_RUNS_RECORD);
 }
 
-/** How broad the board is for its height; null until it stands. */
+/** Width divided by height; null until the board is ready. */
 export function useBoardRatio({ session }: Pick<ShownRun, "session">): number | null {
   return useStore(session?.board ?? NO_BOARD, (board) => board && board.width / board.height);
 }
@@ -55,7 +54,7 @@ export function useSoloTable(
     first: { fresh: false, date: null },
     open(opening, place) {
       function onDialog(open: boolean): void {
-        // The dialog takes the focus now, before the screen is drawn anew.
+        // Removes `inert` now, before the next render, because the dialog takes the focus at once.
         if (open) place.container.inert = false;
         setDialogOpen(open);
       }

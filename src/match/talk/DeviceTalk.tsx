@@ -19,15 +19,15 @@ import { useLocalExpressions } from "./useLocalExpressions";
 interface DeviceTalkProps {
   mode: "bot" | "local";
   table: TalkTable;
-  /** The running game; null until there is one. */
+  /** Null until the game has loaded. */
   session: { onBotPlayed(listener: (played: BotPlayed) => void): () => void } | null;
-  /** How long a move is looked at before anybody remarks on it. */
+  /** Pause after a move before a bot comments on it. */
   handoverMs: number;
-  /** Something else stands where the board was. */
+  /** True while something covers the board. */
   disabled: boolean;
 }
 
-/** Reactions and ready-made messages at a table on this device; bots answer them. */
+/** Reactions and quick messages at a table on this device. Bots reply to them. */
 export function DeviceTalk({ mode, ...props }: DeviceTalkProps) {
   return mode === "bot" ? <BotTalk {...props} /> : <LocalTalk {...props} />;
 }
@@ -61,10 +61,10 @@ function BotTalk({ table, session, handoverMs, disabled }: Omit<DeviceTalkProps,
   const sayGoodbye = useEffectEvent(() => {
     const best = outcome?.ranking.find((player) => bots.some((bot) => bot.playerId === player));
     const ending = outcome && best !== undefined && outcomeFor(outcome, best);
-    // The board rests by now, and the result opens with the last word on it.
+    // No delay: the animations have finished, and the result opens together with this line.
     if (ending) chatter.onEnded(best, ENDINGS[ending], 0);
   });
-  /** A game that was over before it was opened needs no last word. */
+  /** A saved game that was already over gets no closing line. */
   const wasRunning = useRef(false);
   const isRunning = seats.length > 0 && outcome === null;
   const isOver = outcome !== null;
@@ -87,7 +87,7 @@ function BotTalk({ table, session, handoverMs, disabled }: Omit<DeviceTalkProps,
 
 interface ExpressionsProps extends Pick<DeviceTalkProps, "table" | "session" | "disabled"> {
   hint: string;
-  /** What the bots say. */
+  /** The bots' messages. */
   others?: { notices: readonly ExpressionNotice[]; dismiss: (noticeId: string) => void };
   onSent?: (expression: TableExpression) => void;
 }
@@ -136,7 +136,7 @@ function senderOf({ playerId, name, avatar, avatarUrl, appearance }: SeatHolder)
   return { publicId: null, playerId, name, avatar, avatarUrl, appearance };
 }
 
-/** What is said after the end stands beside the result, and stays there. */
+/** Passes messages sent after the end to the result, which keeps the last one visible. */
 function useLastWord(table: TalkTable, notice: ExpressionNotice | undefined): void {
   const { t } = useTranslation();
   const tell = useEffectEvent((said: ExpressionNotice) => {

@@ -12,7 +12,6 @@ interface OnlineTalkProps {
   myPublicId: string;
 }
 
-/** Talking at a table where the others sit elsewhere. */
 export function OnlineTalk({ table, matchId, echo, myPublicId }: OnlineTalkProps) {
   const conversation = useTableChat(matchId, myPublicId, echo);
   const players = table.seats.flatMap(({ publicId, name }) => (publicId ? { publicId, name } : []));

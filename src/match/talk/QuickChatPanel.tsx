@@ -11,7 +11,6 @@ interface QuickChatProps {
   disabled?: boolean;
 }
 
-/** Messages that are written already. */
 export function QuickChatPanel({ onSend, disabled }: QuickChatProps) {
   const { t } = useTranslation();
   const id = useId();

@@ -5,7 +5,7 @@ import { TableTalk } from "./TableTalk";
 import { useLocalExpressions } from "./useLocalExpressions";
 
 interface SoloTalkProps {
-  /** Another run begins in silence. */
+  /** A new value clears the messages. */
   run: unknown;
   disabled: boolean;
   onOpenChange: (open: boolean) => void;
@@ -13,7 +13,7 @@ interface SoloTalkProps {
 
 const ALONE = { seats: [], seatColors: [], outcome: null };
 
-/** Reactions of somebody who plays alone: only they see them. */
+/** Reactions in a single-player game, visible only to the player. */
 export function SoloTalk({ run, disabled, onOpenChange }: SoloTalkProps) {
   const { t } = useTranslation();
   const me = useSyncExternalStore(subscribeMe, peekMe, () => null);

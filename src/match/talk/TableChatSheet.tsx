@@ -18,15 +18,14 @@ interface TableChatSheetProps {
   open: boolean;
   onClose: () => void;
   onSend: (expression: TableExpression) => boolean | Promise<boolean>;
-  /** The conversation, at tables that have one. */
+  /** Absent at tables without a chat. */
   chat?: ThreadSetting & { view: TalkTab; onViewChange: (view: TalkTab) => void };
   disabled?: boolean;
   reactionsOnly?: boolean;
-  /** In place of the usual word on what a tap does. */
+  /** Replaces the default text that explains what a tap does. */
   hint?: string;
 }
 
-/** Where players say something to the others at their table. */
 export function TableChatSheet({
   open,
   onClose,
@@ -51,7 +50,8 @@ export function TableChatSheet({
     setSending(false);
     return order.renew;
   }, [open, view, order]);
-  // The draft and the place in the conversation outlast a look at the reactions.
+  // Once opened, the thread stays mounted behind the reactions, to keep its draft and scroll
+  // position.
   if (open && inThread && !threadKept) setThreadKept(true);
 
   async function send(expression: TableExpression): Promise<void> {

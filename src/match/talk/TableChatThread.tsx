@@ -15,10 +15,10 @@ import type { Conversation } from "./useTableChat";
 export interface ThreadSetting {
   matchId: string;
   conversation: Conversation;
-  /** Whose names are known. */
+  /** The players whose names can be shown. */
   players: readonly { publicId: string; name: string }[];
   myId: string | null;
-  /** Without it a face is only a face. */
+  /** If absent, avatars aren't clickable. */
   onOpenProfile?: (publicId: string) => void;
 }
 
@@ -27,10 +27,9 @@ interface TableChatThreadProps extends ThreadSetting {
   quickReplies?: { onSend: (key: string) => void; busy: boolean };
 }
 
-/** Offered while nothing is typed. */
+/** Quick replies offered while the input is empty. */
 const SHORTCUTS = ["hi", "nice"];
 
-/** The conversation of a table. */
 export function TableChatThread({
   matchId,
   conversation,
@@ -138,7 +137,7 @@ function Reaction({ line, name }: { line: ChatMessage; name: string }) {
   );
 }
 
-/** Whether somebody simply goes on talking. */
+/** Whether both messages in a row are from the same author. */
 function continuesRun(before: ChatMessage | undefined, message: ChatMessage): boolean {
   return (
     before !== undefined &&

@@ -20,21 +20,21 @@ import { useNoticeSwipe } from "./useNoticeSwipe";
 
 interface TableNoticeProps {
   notice: ExpressionNotice;
-  /** Who said it, where they sit at the table. */
+  /** The sender's seat. */
   seat?: SeatHolder;
   color?: string;
-  /** The notice has gone from the screen. */
+  /** Called after the exit animation. */
   onDismiss: (noticeId: string) => void;
-  /** Opens where one can answer. */
+  /** Opens the sheet for a reply. */
   onOpen?: () => void;
-  /** That is the conversation, and not the reactions. */
+  /** `onOpen` opens the chat instead of the reactions. */
   opensThread?: boolean;
 }
 
 const STAMP_HOLD_MS = 6000;
 const WORDS_HOLD_MS = 8000;
 
-/** What somebody at the table has just said. It waits while it is being read. */
+/** A message shown for a few seconds. The timer waits while it is hovered, focused or pressed. */
 export function TableNotice({
   notice,
   seat,

@@ -24,7 +24,7 @@ const TableChatSheet = latePart(
 
 interface TableTalkProps {
   table: Pick<TalkTable, "seats" | "seatColors" | "outcome">;
-  /** What was just said, in the order in which it shows. */
+  /** Recent messages, shown one after the other. */
   notices: readonly ExpressionNotice[];
   onDismiss: (noticeId: string) => void;
   onSend: (expression: TableExpression) => boolean | Promise<boolean>;
@@ -35,7 +35,6 @@ interface TableTalkProps {
   onOpenChange?: (open: boolean) => void;
 }
 
-/** The buttons for talking at a table, what they open, and what the others say. */
 export function TableTalk({
   table,
   notices,

@@ -3,7 +3,7 @@ import type { BotPlayed } from "@/device/botSeats";
 import type { PlayerId } from "@/runtime/rules/state";
 import type { TableExpression } from "./expressions";
 
-/** How many lines there are to choose from in each mood. */
+/** How many lines exist for each mood. */
 export const CHATTER_LINE_COUNTS = {
   confident: 3,
   teasing: 3,
@@ -49,23 +49,23 @@ export const QUICK_CHAT_MOODS: Readonly<Record<string, string>> = {
   close_call: "surprise",
 };
 
-/** The mood of an answer to what the person has said. */
+/** The mood of a reply to the player. */
 export const REPLY = "reply";
 
-/** What a bot says; `key` is that of its text. */
+/** `key` is the text key. */
 export interface ChatterLine {
   playerId: PlayerId;
   mood: string;
   key: string;
 }
 
-/** Decides what bots say; they say little. */
+/** Decides when bots say something, which is rarely. */
 export interface BotChatter {
   onDecision(played: BotPlayed): ChatterLine | null;
   onEnded(playerId: PlayerId, mood: EndMood): ChatterLine | null;
-  /** The person has said something to the bot. */
+  /** The player has sent something to the bot. */
   onReceived(playerId: PlayerId, said: TableExpression): ChatterLine | null;
-  /** Another game begins. */
+  /** Call this when another game starts. */
   reset(): void;
 }
 
@@ -130,7 +130,7 @@ export function createBotChatter(now = systemClock.now, random = Math.random): B
   };
 }
 
-/** Standings run from −1, losing, to 1, winning. */
+/** `standing` ranges from −1 (losing) to 1 (winning). */
 const BEHIND = 0.35;
 const LEVEL = 0.08;
 const SWING = 0.22;
@@ -140,7 +140,7 @@ const CLEAR = 0.55;
 const TENSE = 0.12;
 const TENSE_FROM = 12;
 
-/** What a change of standing makes a bot feel. */
+/** The mood that follows from a change of `standing`. */
 function moodOf(
   before: number,
   standing: number,

@@ -1,14 +1,14 @@
 import type { PlayerId } from "@/runtime/rules/state";
 import type { ChatAuthor, ChatMessage } from "@/social/chat/chatMessages";
 
-/** What somebody at a table says without typing it. */
+/** Something a player sends without typing. */
 export interface TableExpression {
   kind: "reaction" | "quick" | "sticker";
   /** The emoji, or the key of a quick message or sticker. */
   body: string;
 }
 
-/** In the order in which they are offered. */
+/** In display order. */
 export const TABLE_REACTIONS = [
   { emoji: "👍", expression: "cheer", label: "cheer" },
   { emoji: "❤️", expression: "heart", label: "love" },
@@ -28,16 +28,16 @@ export const QUICK_CHAT_GROUPS = [
 
 export const QUICK_CHATS: readonly string[] = QUICK_CHAT_GROUPS.flatMap(({ keys }) => keys);
 
-/** Something just said at a table, for as long as it shows. */
+/** A recent message, kept until it has been shown. */
 export interface ExpressionNotice {
   id: string;
-  /** `bot`: a line of a bot on this device, already in words. */
+  /** `bot`: a line of a bot on this device, already translated. */
   kind: TableExpression["kind"] | "text" | "bot" | (string & {});
   body: string;
   from: ExpressionSender;
-  /** Epoch milliseconds; what comes from the server has none, and shows first. */
+  /** Epoch milliseconds. Only set for messages of this device. */
   at?: number;
-  /** Said by the way, and to nobody: a screen reader that follows the game is not told. */
+  /** An unprompted remark of a bot. Not announced, so that screen readers can follow the game. */
   aside?: boolean;
 }
 
@@ -50,12 +50,11 @@ export interface ExpressionSender extends Pick<ChatAuthor, "avatar" | "avatarUrl
 
 type Said = Pick<ExpressionNotice, "kind" | "body">;
 
-/** The reaction that a line is, or null. */
 export function tableReaction({ kind, body }: Said) {
   return (kind === "reaction" && TABLE_REACTIONS.find(({ emoji }) => emoji === body)) || null;
 }
 
-/** A line in words. Keys come from other devices, which may know newer ones. */
+/** Unknown keys are shown as they are: other devices may run a newer version. */
 export function expressionText(said: Said, t: (key: string) => string): string {
   const reaction = tableReaction(said);
   if (reaction) return t(`match.reactionLabels.${reaction.label}`);
@@ -70,7 +69,7 @@ export function toTableChatLine({ id, kind, body, user }: ChatMessage): Expressi
 
 const MOST_NOTICES = 12;
 
-/** When there are too many, the one on screen stays and the next in line goes. */
+/** A full queue keeps its first notice, which is on screen, and drops the second. */
 export function appendNotice(
   notices: readonly ExpressionNotice[],
   notice: ExpressionNotice,

@@ -12,7 +12,7 @@ const line = (id: string, at: number, publicId = "sara"): ChatMessage => ({
   user: { publicId, name: publicId },
 });
 
-/** A table whose server answers what the test says, in the order in which it was asked. */
+/** A chat whose requests wait for `answer`; the oldest is answered first. */
 function setUp() {
   const { echo, say } = createChannels();
   const asked: ((answer: object) => void)[] = [];

@@ -19,19 +19,19 @@ import { appendNotice, type ExpressionNotice, toTableChatLine } from "./expressi
 export interface TableChatView {
   /** Oldest first. */
   messages: readonly ChatMessage[];
-  /** What was just said and nobody has put away yet. */
+  /** New messages that haven't been dismissed yet. */
   notices: readonly ExpressionNotice[];
   status: "loading" | "ready" | "failed";
 }
 
-/** What is said at one online table. */
+/** The chat of one online table. */
 export interface TableChat {
   view: Pick<Store<TableChatView>, "get" | "subscribe">;
-  /** A line that came by another channel than the table's. */
+  /** Adds a message that arrived on another channel than the table's. */
   take(line: ChatMessage): void;
-  /** Reads everything again; answers the status of that. */
+  /** Reads the whole chat again. Resolves with the HTTP status. */
   reload(): Promise<number>;
-  /** Answers whether it was accepted. */
+  /** Resolves with whether the server accepted the message. */
   send(kind: string, body: string): Promise<boolean>;
   dismiss(noticeId: string): void;
   leave(): void;
@@ -42,7 +42,7 @@ export interface TableChatSetting {
   /** The player's own public id. */
   myId: string;
   echo: Pick<ChannelLease, "join">;
-  /** The server did not take a line of this kind. */
+  /** The server rejected a message of this kind. */
   onRefused(kind: string, answer: ApiResult): void;
 }
 
@@ -61,13 +61,13 @@ export function openTableChat(
 ): TableChat {
   const view = createStore(EMPTY_CHAT);
   const path = `/matches/${pathSegment(matchId)}/chat`;
-  /** Who said each line that was taken. */
+  /** The author of each message shown, by message id. */
   const taken = new Map<string, string | null>();
   const deleted = new Set<string>();
   let hidden = new Set<string>();
-  /** Until the history is known, new lines wait for it. */
+  /** New messages wait here until the history has loaded; null from then on. */
   let early: ChatMessage[] | null = [];
-  /** The newest line of the last read; what a later one finds beyond it is news. */
+  /** `seq` of the newest message at the last read. Later reads show a notice for newer ones. */
   let readTo: number | null = null;
   const reads = createAnswerOrder();
   let left = false;
@@ -93,7 +93,7 @@ export function openTableChat(
       return;
     }
     early = [...early, line].slice(-MOST_MESSAGES);
-    // Only the server knows whose lines are hidden.
+    // The list of hidden authors comes with the history, so the message can't be shown before.
     if (view.get().status === "failed") void reload();
   }
 
@@ -134,7 +134,8 @@ export function openTableChat(
         return fresh ? withFreshAppearance(line, fresh) : line;
       }),
     });
-    // Lines that came after a failed read are news, although the history has them too.
+    // Messages that arrived after a failed read still get a notice, although the history contains
+    // them.
     if (hadFailed && early?.[0]) readTo ??= early[0].seq - 1;
     const before = readTo ?? Infinity;
     for (const line of data.messages) take(line, line.seq > before);
@@ -169,7 +170,7 @@ export function openTableChat(
         onRefused(kind, answer);
         return false;
       }
-      // The channel tells of it too; whichever comes second is skipped.
+      // The channel delivers it as well; `take` skips the second copy.
       if (answer.data) arrive(answer.data);
       return true;
     },

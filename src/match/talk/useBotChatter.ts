@@ -10,7 +10,7 @@ import { useWhenHidden } from "./useWhenHidden";
 const REPLY_MS = 800;
 const REPLY_SPREAD_MS = 500;
 
-/** What the bots of this device say, as notices. Nothing while it is switched off. */
+/** Messages of the bots on this device. None unless `enabled`. */
 export function useBotChatter(
   enabled: boolean,
   nameFor: (seat: PlayerId) => string,

@@ -10,7 +10,7 @@ import { useWhenHidden } from "./useWhenHidden";
 
 export const EXPRESSION_COOLDOWN_MS = 2000;
 
-/** What is said at a table without a server: it is seen on this device and nowhere kept. */
+/** Messages at a table without a server: shown on this device and not stored. */
 export function useLocalExpressions(resetKey: unknown) {
   const [notices, setNotices] = useState<readonly ExpressionNotice[]>([]);
   const count = useRef(0);
@@ -25,7 +25,10 @@ export function useLocalExpressions(resetKey: unknown) {
 
   return {
     notices,
-    /** Answers whether it was said; not too often, and never to a page that nobody sees. */
+    /**
+     * Returns false if the message was not sent: too soon after the last one, or the page is
+     * hidden.
+     */
     send({ kind, body }: TableExpression, from: ExpressionSender): boolean {
       const at = systemClock.now();
       if (document.hidden || at - sentAt.current < EXPRESSION_COOLDOWN_MS) return false;

@@ -1,6 +1,6 @@
 import { type MouseEvent, type PointerEvent, type RefObject, useRef, useState } from "react";
 
-/** Where a drag leads: off to one side, off the top, or back to where it began. */
+/** The direction in which a drag dismisses the notice; null if it returns to its place. */
 export type SwipeEnd = "left" | "right" | "up" | null;
 
 const SLOP_PX = 8;
@@ -8,7 +8,7 @@ const SIDE_REACH_PX = 80;
 const LIFT_REACH_PX = 48;
 const SIDE_SWIPE_PX = 40;
 const UP_SWIPE_PX = 24;
-/** A sideways swipe may stray by this much less than it travels. */
+/** A sideways swipe must be this many times as wide as it is high. */
 const STRAIGHTNESS = 1.25;
 const EXIT_X = { left: "-40px", right: "40px" } as const;
 
@@ -18,7 +18,7 @@ export function swipeEnd(x: number, y: number): SwipeEnd {
   return y <= -UP_SWIPE_PX && down > across ? "up" : null;
 }
 
-/** Lets a finger push a notice away. */
+/** Dismisses a notice by swiping. */
 export function useNoticeSwipe(element: RefObject<HTMLElement | null>, onAway: () => void) {
   const start = useRef<{ id: number; x: number; y: number } | null>(null);
   const dragged = useRef(false);
@@ -73,7 +73,7 @@ export function useNoticeSwipe(element: RefObject<HTMLElement | null>, onAway: (
         if (start.current) reset();
       },
       onClickCapture(event: MouseEvent<HTMLElement>) {
-        // The end of a drag is no press; a click of the keyboard is.
+        // Suppresses the click that ends a drag. Clicks from the keyboard have `detail` 0.
         if (!dragged.current || event.detail === 0) return;
         dragged.current = false;
         event.preventDefault();

@@ -12,9 +12,8 @@ import { onFriendsChanged } from "@/social/friends/friends";
 import { useToast } from "@/ui/toasts/useToast";
 import { EMPTY_CHAT, openTableChat, type TableChat, type TableChatView } from "./tableChat";
 
-/** A conversation as the screens use it. */
 export interface Conversation extends TableChatView {
-  /** Answers whether the line was accepted; if not, the player has been told why. */
+  /** Resolves with whether the message was accepted. If not, a toast has told the player why. */
   send(kind: string, body: string): Promise<boolean>;
   dismiss(noticeId: string): void;
   retry(): void;
@@ -22,11 +21,10 @@ export interface Conversation extends TableChatView {
 
 const NO_CHAT = createStore(EMPTY_CHAT);
 
-/** While the player's own channel is down. */
+/** Polling interval while the player's own channel is disconnected. */
 const CHECK_MS = 60_000;
 const TOO_MANY = 429;
 
-/** What is said at a table, for as long as the player sits there. */
 export function useTableChat(matchId: string, myId: string, echo: ChannelLease): Conversation {
   const notify = useToast();
   const [chat, setChat] = useState<TableChat | null>(null);

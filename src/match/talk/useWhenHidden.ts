@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { listenTo } from "@/core/events";
 
-/** Runs each time the page goes out of sight. */
+/** Calls `run` each time the page becomes hidden. */
 export function useWhenHidden(run: () => void): void {
   const latest = useEffectEvent(run);
   useEffect(
