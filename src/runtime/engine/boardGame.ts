@@ -15,10 +15,7 @@ export interface BoardGameOptions {
   autoCenter?: Engine.Scale.Center;
 }
 
-/**
- * For each picture that the scene preloads, in milliseconds. The board opens without those that
- * fail.
- */
+/** For each picture that the scene preloads. The board opens without those that fail. */
 const PICTURE_PATIENCE = { maxRetries: 2, timeout: 8000 };
 
 /**

@@ -4,14 +4,14 @@ import { bindPressCommit } from "./pressCommit";
 type Pointer = Engine.Input.Pointer;
 
 export interface BoardInputHandlers<Spot> {
-  /** What may be played at this place of the board: a cell, a line, a column; null for nothing. */
+  /** The cell, line or column that can be played at this point; null if there is none. */
   hitTest(point: { x: number; y: number }): Spot | null;
-  /** Shows what a tap here would do; null takes it back. */
+  /** Shows what a tap would do; null clears the preview. */
   onPreview(spot: Spot | null): void;
   onTap(spot: Spot): void;
 }
 
-/** A board whose places light up under the mouse or a resting finger, and are played by a tap. */
+/** Previews places under the mouse or a resting finger, and plays them on a tap. */
 export function bindBoardInput<Spot>(
   scene: Engine.Scene,
   { hitTest, onPreview, onTap }: BoardInputHandlers<Spot>,
@@ -28,7 +28,7 @@ export function bindBoardInput<Spot>(
   const { POINTER_MOVE, GAME_OUT } = GameEngine.Input.Events;
   scene.input.setDefaultCursor("pointer");
   scene.input.on(POINTER_MOVE, (pointer: Pointer) => {
-    // A held pointer previews the place where it went down, or nothing once it has slipped.
+    // During a press, `bindPressCommit` controls the preview.
     if (!pointer.isDown) onPreview(hitTest(pointer));
   });
   scene.input.on(GAME_OUT, () => onPreview(null));

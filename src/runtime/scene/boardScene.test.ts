@@ -46,7 +46,7 @@ it("asks for its sounds only when its pieces are there", async () => {
   vi.unstubAllGlobals();
 });
 
-/** Animates each state until the test ends the motion. */
+/** Each animation lasts until `endMotion` is called. */
 class MovingBoard extends Board {
   override readonly animatesEveryState;
   endMotion = () => {};

@@ -4,44 +4,44 @@ import { wakeBoard } from "@/runtime/engine/wake";
 import { isStill, stillness } from "./motion";
 import { isOpen, onSceneEnd } from "./sceneEnd";
 
-/** Loads sounds and plays them: without it there are none. */
+/** The board is silent until this module has loaded. */
 export const soundLoader = lateModule(() => import("./loadSounds"));
 
-/** A state on its way to the board. */
+/** A state that waits to be drawn. */
 export interface BufferedState<State, Extra> {
   state: State;
   animate: boolean;
   extra: Extra | undefined;
 }
 
-/** A board that can be given states before it can draw them: it then draws the latest. */
+/** Accepts states before the board is ready, and then draws the latest one. */
 export abstract class BoardScene<State = unknown, Extra = unknown> extends GameEngine.Scene {
-  /** What to load with the board; its table says so. */
+  /** Sounds to load; set by the table. */
   sounds: { base: string; files: Readonly<Record<string, string>> } | null = null;
-  /** The last state that is fully drawn: what the frame around the board may already tell of. */
+  /** The last completely drawn state. The frame around the board shows nothing newer. */
   shownState: State | null = null;
-  /** Called each time a motion has ended and no state waits. */
+  /** Called when an animation has ended and no state is waiting. */
   onSettled: (() => void) | null = null;
-  /** Called when a motion has ended and the next one has begun. */
+  /** Called when an animation has ended and the next one has started. */
   onNext: (() => void) | null = null;
-  /** Takes a fault that would leave the board empty; its table says so. */
+  /** Receives errors that leave the board empty; set by the table. */
   onFirstDrawingFailed: (error: unknown) => void = (error) => {
     throw error;
   };
   protected boardReady = false;
-  /** States that arrive during a motion are all animated in turn, not only the latest. */
+  /** Animates every state that arrives during an animation, instead of only the latest. */
   protected readonly animatesEveryState: boolean = false;
   private waiting: BufferedState<State, Extra>[] = [];
   private moving = false;
   private readonly awaiting: ((open: boolean) => void)[] = [];
   private hasDrawn = false;
 
-  /** Draws what does not depend on a state. */
+  /** Draws everything that doesn't depend on the state. */
   protected abstract createBoard(): void;
 
   /**
-   * Draws the state. A scene that animates answers the promise of its motion: until then further
-   * states wait, and `busy` is true.
+   * Draws the state. An animated scene returns a promise; until it settles, `busy` is true and
+   * further states wait.
    */
   protected abstract renderState(
     state: State,
@@ -49,23 +49,23 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     extra?: Extra,
   ): Promise<void> | void;
 
-  /** False while the scene still lacks what it needs; it then calls `flushBufferedState` itself. */
+  /** Return false while something is missing, and call `flushBufferedState` once it is there. */
   protected canRender(): boolean {
     return true;
   }
 
   /**
-   * Draws what may change while the position stays: what can be played now, what is selected.
-   * Leaves everything that moves alone. `renderState` usually ends with it.
+   * Draws what can change without a move, such as the selection or the playable cells. Must not
+   * touch anything that is being animated. `renderState` usually ends with a call of this.
    */
   protected renderHints(_hints: Extra | undefined): void {}
 
   protected onBoardReady(): void {}
 
-  /** Takes back the preview of a sent move that came to nothing. */
+  /** Removes the preview of a sent move that was refused or lost. */
   clearPending(): void {}
 
-  /** True when the player wants boards without motion: skip or shorten tweens. */
+  /** True if the player prefers reduced motion: skip or shorten animations. */
   prefersStillness(): boolean {
     return isStill(this);
   }
@@ -74,7 +74,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     try {
       this.createBoard();
       this.boardReady = true;
-      // Pictures that come after the table has been left find no board.
+      // Pictures may still arrive after the table was left.
       onSceneEnd(this, () => {
         this.boardReady = false;
       });
@@ -90,12 +90,12 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     return this.boardReady;
   }
 
-  /** Plays a loaded sound, once the board stands. */
+  /** Does nothing until the board is ready and the sound has loaded. */
   playSfx(key: string, volume?: number, detune?: number): void {
     if (this.boardReady) soundLoader.get()?.playSceneSfx(this, key, volume, detune);
   }
 
-  /** Where the table module sends its own sounds. */
+  /** Called by the table module for its own sounds, so that scenes can override it. */
   cue(key: string, volume?: number): void {
     this.playSfx(key, volume);
   }
@@ -106,7 +106,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     this.flushBufferedState();
   }
 
-  /** Draws the hints of the shown state anew, or of the one that waits together with it. */
+  /** Redraws the hints of the current state. If a state is waiting, the hints are drawn with it. */
   applyHints(hints?: Extra): void {
     const next = this.waiting.at(-1);
     if (next) {
@@ -117,38 +117,38 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     }
   }
 
-  /** Keeps only this state for later; scenes also call it while an animation runs. */
+  /** Stores the state without drawing it. Replaces a waiting one, unless `animatesEveryState`. */
   bufferState(state: State, animate = false, extra?: Extra): void {
     const next = { state, animate, extra };
     const inTurn = this.moving && this.animatesEveryState && animate;
     this.waiting = inTurn ? [...this.waiting, next] : [next];
   }
 
-  /** The latest state that waits. */
+  /** The latest waiting state. */
   get bufferedState(): BufferedState<State, Extra> | null {
     return this.waiting.at(-1) ?? null;
   }
 
-  /** A motion runs, and `shownState` is not yet the table's. */
+  /** True while an animation runs; `shownState` is then older than the table's state. */
   get busy(): boolean {
     return this.moving;
   }
 
   /**
-   * For sounds and notices that belong to the end of a move: true once no motion runs and no state
-   * waits, false when the board was closed before that.
+   * For sounds and notices at the end of a move. Resolves to true once no animation runs and no
+   * state waits, or to false if the board was closed before.
    */
   whenSettled(): Promise<boolean> {
     if (!this.moving) return Promise.resolve(isOpen(this));
     return new Promise((resolve) => this.awaiting.push(resolve));
   }
 
-  /** Later than that: once not even a spark flies. */
+  /** Also waits for decorations such as sparks. */
   async whenStill(): Promise<void> {
     if (await this.whenSettled()) await stillness(this);
   }
 
-  /** Draws the state that waits, if the board can; to be called when what held it up has ended. */
+  /** Draws the waiting state if the board can. Call this when the reason for waiting is gone. */
   flushBufferedState(): void {
     if (this.moving || !this.boardReady || !this.canRender()) return;
     const next = this.waiting.shift();
@@ -165,7 +165,10 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     }
   }
 
-  /** Called once the board stands: on a slow line they would come in place of the pieces. */
+  /**
+   * Called after the first drawing. Earlier, on a slow connection, the sounds would delay the
+   * pieces.
+   */
   protected fetchSounds(): void {
     const { sounds } = this;
     if (!sounds) return;
@@ -194,7 +197,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
     }
   }
 
-  /** Later drawings may fail without leaving the board empty. */
+  /** An error after the first drawing doesn't leave the board empty. */
   private reportFailure(error: unknown): void {
     if (this.shownState !== null) throw error;
     this.onFirstDrawingFailed(error);

@@ -26,7 +26,7 @@ function layerOf(targets: BoardTarget[]) {
 }
 
 it.each([
-  [0, 3, "ArrowDown", "2,1"], // columns 1 and 5 are as near: the smaller one
+  [0, 3, "ArrowDown", "2,1"], // columns 1 and 5 are equally near: takes the smaller one
   [0, 3, "ArrowLeft", "0,0"],
   [0, 0, "ArrowLeft", null],
   [0, 0, "End", "0,3"],

@@ -1,7 +1,7 @@
 import { latestAfterPaint } from "@/core/defer/afterPaint";
 import { buildElement } from "../markup";
 
-/** A cell of the board as keyboard and screen reader meet it, placed in board units. */
+/** A cell for keyboard and screen reader users, in board units. */
 export interface BoardTarget {
   row: number;
   col: number;
@@ -9,33 +9,33 @@ export interface BoardTarget {
   y: number;
   width: number;
   height: number;
-  /** The accessible name. */
+  /** Accessible name. */
   label: string;
-  /** What stands on the button, where a game shows its buttons. */
+  /** Visible text, for games that show their buttons. */
   text?: string;
-  /** The cell can be played now. */
+  /** Can be played now. */
   available: boolean;
 }
 
 export interface BoardTargetsOptions {
-  /** The accessible name of the whole board. */
+  /** Accessible name of the whole board. */
   label: string;
-  /** The board's size in its own units. */
+  /** Size of the board in its own units. */
   width: number;
   height: number;
-  /** Also called for unavailable cells: the game's own guard says why not. */
+  /** Also called for unavailable cells, so that the game can say why they can't be played. */
   onActivate(row: number, col: number): void;
 }
 
 /**
- * Real buttons over the cells of a canvas, for keyboards and assistive technology; the pointer
- * never meets them. One tab stop, moved by the arrow keys as the board lies, in both languages.
+ * Real buttons over the cells of a canvas, for keyboards and screen readers; pointer input passes
+ * through them. They have a single tab stop. The arrow keys follow the screen in both languages.
  */
 export class BoardTargets {
   readonly layer: HTMLElement;
   readonly buttons = new Map<string, HTMLButtonElement>();
   targets: BoardTarget[] = [];
-  /** The key of the cell that Tab reaches. */
+  /** The key of the cell in the tab order. */
   current: string | null = null;
   private readonly later = latestAfterPaint();
 
@@ -60,8 +60,8 @@ export class BoardTargets {
   }
 
   /**
-   * Makes the buttons match the list. A function that answers it is asked once the board has been drawn,
-   * and only the last one: naming all cells of a large board would hold up its motion.
+   * Updates the buttons to match the list. A function is called only after the next paint, and only
+   * the latest one, because labelling all cells of a large board would delay its animation.
    */
   update(targets: readonly BoardTarget[] | (() => readonly BoardTarget[])): void {
     const isFirst = this.buttons.size === 0;
@@ -84,14 +84,14 @@ export class BoardTargets {
       this.buttons.delete(key);
     }
     for (const target of targets) {
-      // A large board has hundreds of cells, and most stay as they are.
+      // A large board has hundreds of cells, and most of them don't change.
       const before = shown.get(cellKey(target));
       if (!isSame(before, target)) this.writeCell(target, before);
     }
     if (this.current === null || !this.buttons.has(this.current)) {
       const first = targets.find(({ available }) => available) ?? targets[0];
       this.current = first ? cellKey(first) : null;
-      // The focused cell has gone: the next one takes the focus, or it would leave the board.
+      // The focused cell is gone. Without this, the focus would leave the board.
       if (hadFocus && this.current !== null) this.buttons.get(this.current)?.focus();
     }
     this.syncTabStop();
@@ -109,14 +109,16 @@ export class BoardTargets {
     }
   }
 
-  /** Where the key leads from a cell: null when nothing lies there, undefined for other keys. */
+  /**
+   * Returns null if there is no cell in that direction, and undefined for keys that don't navigate.
+   */
   step(from: BoardTarget, key: string): BoardTarget | null | undefined {
     return stepTarget(this.targets, from, key);
   }
 
   private writeCell(target: BoardTarget, before: BoardTarget | undefined): void {
     const button = this.buttons.get(cellKey(target)) ?? this.addButton(target);
-    // Most changes are in words only.
+    // Usually only the label changes.
     if (!PLACE.every((side) => before?.[side] === target[side])) this.place(button, target);
     button.setAttribute("aria-label", target.label);
     if (target.text !== undefined) button.textContent = target.text;
@@ -149,13 +151,13 @@ export class BoardTargets {
     return this.targets.find((target) => cellKey(target) === key);
   }
 
-  /** Tab and the arrow keys go on from this cell: the pointer has just met it. */
+  /** Tab and the arrow keys continue from this cell. */
   makeCurrent(key: string): void {
     this.current = key;
     this.syncTabStop();
   }
 
-  /** Also for a key that was pressed beside the cells. */
+  /** Can also be called for keys that were pressed outside the cells. */
   handleKey(event: KeyboardEvent): void {
     const from = this.targets.find((target) => cellKey(target) === this.current);
     const next = from && this.step(from, event.key);
@@ -183,7 +185,7 @@ function percent(part: number, whole: number): string {
   return `${(part / whole) * 100}%`;
 }
 
-/** The movement of the arrow keys, Home and End over the cells of a board. */
+/** Handles the arrow keys, Home and End. */
 function stepTarget(
   targets: readonly BoardTarget[],
   from: BoardTarget,
@@ -209,7 +211,7 @@ function stepTarget(
         down ? target.row > from.row : target.row < from.row,
       );
       const nearest = least(beyond, (target) => Math.abs(target.row - from.row));
-      // Equally near columns: the smaller one.
+      // Of two equally near columns, takes the smaller one.
       return least(
         beyond.filter((target) => target.row === nearest?.row).sort((a, b) => a.col - b.col),
         distance,
@@ -224,7 +226,7 @@ function stepTarget(
   }
 }
 
-/** The first item with the smallest measure. */
+/** Returns the first item with the smallest measure. */
 function least<Item>(items: readonly Item[], measure: (item: Item) => number): Item | null {
   let best: Item | null = null;
   for (const item of items) if (best === null || measure(item) < measure(best)) best = item;

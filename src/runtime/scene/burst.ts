@@ -10,9 +10,9 @@ export interface BurstOptions {
   /** How far the sparks fly, in board units. */
   reach?: number;
   ms?: number;
-  /** Their size at the start. */
+  /** Size of a spark at the start. */
   size?: number;
-  /** How far they have fallen at the end: none for sparks, much for confetti. */
+  /** How far the sparks have fallen at the end, for confetti. */
   fall?: number;
 }
 
@@ -23,11 +23,11 @@ interface Point {
 
 const TEXTURE = "burst-spark";
 const TEXTURE_SIZE = 16;
-/** Each spark flies on from the one before by this angle, which never lines them up. */
+/** The angle between two successive sparks, which never makes them line up. */
 const GOLDEN_ANGLE = Math.PI * (3 - Math.sqrt(5));
 
 /**
- * A few sparks that fly apart and fade: a piece taken, a pawn home. Nothing without motion.
+ * Sparks that fly apart and fade, for example when a piece is taken. Skipped with reduced motion.
  *
  *     burst(this, spot, { colors: [0xe0454f], depth: 20 });
  */
@@ -39,7 +39,7 @@ export function burst(
   return burstAll(scene, [{ x, y, colors }], options);
 }
 
-/** The same in several places at once, as one motion. */
+/** Several bursts as one animation. */
 export async function burstAll(
   scene: Engine.Scene,
   places: readonly (Point & Pick<BurstOptions, "colors">)[],
@@ -71,7 +71,7 @@ export async function burstAll(
   for (const { image } of sparks) image.destroy();
 }
 
-/** Also beforehand, where the first burst comes with much else. */
+/** Can be called in advance if the first burst comes at a busy moment. */
 export function paintSparks(scene: Engine.Scene): string {
   return ensureCanvasTexture(scene, TEXTURE, TEXTURE_SIZE, TEXTURE_SIZE, { paint: paintSpark });
 }

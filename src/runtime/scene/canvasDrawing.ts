@@ -1,7 +1,7 @@
 const IMAGE_PATIENCE_MS = 4000;
 const FONT_STEP_PX = 4;
 
-/** The colours that the page's style variables stand for now, for painting them on a canvas. */
+/** The current colours of CSS variables, for painting on a canvas. */
 export function resolveCssColors<Name extends string>(
   variables: Readonly<Record<Name, string>>,
 ): Record<Name, string> {
@@ -17,7 +17,7 @@ export function resolveCssColors<Name extends string>(
   return colors;
 }
 
-/** The loaded picture, or null when it fails or takes too long. */
+/** Resolves to null if the picture fails or takes too long. */
 export function loadImage(
   address: string,
   timeLimitMs = IMAGE_PATIENCE_MS,
@@ -33,7 +33,7 @@ export function loadImage(
     const timer = setTimeout(() => settle(null), timeLimitMs);
     image.onload = () => settle(image);
     image.onerror = () => settle(null);
-    // A canvas with a picture of another site on it gives nothing back, unless that site agrees.
+    // Without CORS, a picture from another site would make the canvas unreadable.
     image.crossOrigin = "anonymous";
     image.src = address;
   });

@@ -1,7 +1,6 @@
 type Context = CanvasRenderingContext2D;
 type Fill = string | CanvasGradient;
 
-/** Shapes that boards and pieces are painted with, on the canvas of `ensureCanvasTexture`. */
 export function fillCircle(context: Context, x: number, y: number, radius: number, fill: Fill) {
   fillEllipse(context, x, y, radius, radius, fill);
 }
@@ -20,7 +19,7 @@ export function fillEllipse(
   context.fill();
 }
 
-/** Begins a closed path over these corners, to be filled or outlined. */
+/** Starts a closed path through these corners, to be filled or outlined. */
 export function tracePolygon(
   context: Context,
   corners: readonly { readonly x: number; readonly y: number }[],
@@ -30,14 +29,13 @@ export function tracePolygon(
   context.closePath();
 }
 
-/** Strokes the current path. */
 export function outline(context: Context, style: Fill, width: number): void {
   context.strokeStyle = style;
   context.lineWidth = width;
   context.stroke();
 }
 
-/** Tones from one height to another, evenly apart. */
+/** A vertical gradient with evenly spaced colours. */
 export function shade(
   context: Context,
   from: number,

@@ -5,15 +5,15 @@ import { paintDensity } from "@/runtime/engine/screenDensity";
 type Painter = (context: CanvasRenderingContext2D) => void;
 
 interface TexturePainters {
-  /** Paints first, on the texture's 2D context. */
+  /** Called first, with the texture's 2D context. */
   paint?: Painter;
-  /** Draws over it with the engine's graphics. */
+  /** Draws on top with the engine's graphics. */
   draw?(graphics: Engine.GameObjects.Graphics): void;
-  /** It has nothing fine: one pixel for a unit will do. */
+  /** For textures without fine details: one pixel per game unit is enough. */
   soft?: boolean;
 }
 
-/** Paints a texture of so many game units once a game, and answers its key. */
+/** Paints a texture once per game and returns its key. The size is in game units. */
 export function ensureCanvasTexture(
   scene: Engine.Scene,
   key: string,
@@ -30,17 +30,18 @@ export function ensureCanvasTexture(
   if (draw) {
     const graphics = scene.make.graphics({}, false);
     draw(graphics);
-    // The engine's types name only the key of a texture here.
+    // The engine's types allow only a texture key here.
     graphics.setScale(density).generateTexture(canvas as never, canvas.width, canvas.height);
     graphics.destroy();
   }
-  // Only now, and as a picture: the engine sends it to the graphics chip once, and keeps no copy.
+  // Added when it is complete, and as a picture: the engine then uploads it to the GPU once and
+  // keeps no copy.
   const texture = scene.textures.addImage(key, canvas as never);
   if (texture) setFrameSize(texture.get(), width, height);
   return key;
 }
 
-/** Paints such a texture anew: for a stroke that draws itself. */
+/** Repaints such a texture, for example for a stroke that draws itself. */
 export function repaintCanvasTexture(scene: Engine.Scene, key: string, paint: Painter): void {
   const [source] = scene.textures.get(key).source;
   const canvas = source!.image as HTMLCanvasElement;
@@ -62,7 +63,7 @@ function paintOn(canvas: HTMLCanvasElement, density: number, paint: Painter): vo
   context.restore();
 }
 
-/** Kept in the page's own memory, whatever becomes of the graphics chip's. */
+/** Stays in main memory, whatever happens to the memory of the GPU. */
 function contextOf(canvas: HTMLCanvasElement): CanvasRenderingContext2D {
   return canvas.getContext("2d", { willReadFrequently: true })!;
 }

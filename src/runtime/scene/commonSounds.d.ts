@@ -1,4 +1,4 @@
-/** File of a sound that all games have in common → where a built product keeps it for them. */
+/** Maps the files of sounds that all games share to their URLs in a build. */
 declare module "virtual:common-sounds" {
   const addresses: Readonly<Record<string, string>>;
   export default addresses;

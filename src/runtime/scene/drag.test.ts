@@ -7,7 +7,7 @@ const { GAME_OUT, POINTER_DOWN, POINTER_MOVE, POINTER_UP } = GameEngine.Input.Ev
 
 type Step = [event: string, x?: number, pointer?: number];
 
-/** Places are ten wide, from 0 to 9; only those below 5 hold a piece. */
+/** Places are 10 wide and count from 0 to 9. Only those below 5 hold a piece. */
 function dragOver(steps: Step[], wasTouch = true): string[] {
   const heard: string[] = [];
   const listeners = new Map<string, (pointer: unknown) => void>();

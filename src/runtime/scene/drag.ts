@@ -8,25 +8,33 @@ interface Point {
 }
 
 export interface DragHandlers<Place> {
-  /** The place of the board at this point: a square, a column; null beside the board. */
+  /** The place at this point, such as a square or a column; null outside the board. */
   hitTest(point: Point): Place | null;
-  /** The finger draws away from a place. False when nothing there can be dragged now. */
+  /** Called when a drag starts. Return false if nothing at this place can be dragged now. */
   onPick(from: Place): boolean;
-  /** Where to draw the piece, and which place it would be dropped on. */
+  /** Receives the position to draw the piece at, and the place on which it would be dropped. */
   onMove(piece: Point, over: Place | null, from: Place): void;
-  /** Let go over a place, perhaps its own. The game sends the move, or puts the piece back. */
+  /**
+   * Called for a release over a place, which may be `from` itself. Send the move or put the piece
+   * back.
+   */
   onDrop(from: Place, over: Place): void;
-  /** The piece goes back: a second finger, another window, a release beside the board. */
+  /** Put the piece back: the drag was interrupted, or ended outside the board. */
   onCancel(from: Place): void;
-  /** Pressed and released in place. The other way to move: a tap on the piece, one on its goal. */
+  /**
+   * Called for a press without a drag. Pieces can also be moved by a tap on the piece and one on
+   * its target.
+   */
   onTap(place: Place): void;
-  /** How far a piece is drawn above the finger that would hide it, in board units. */
+  /**
+   * How far above the finger a piece is drawn, in board units, so that the finger doesn't hide it.
+   */
   lift?: number;
 }
 
 /**
- * Pieces that are dragged, or moved by tap and tap. Ends with the scene; a scene calls `cancel` when
- * it draws a new state.
+ * Lets players move pieces by dragging, or by two taps. Stops when the scene ends. A scene must call
+ * `cancel` when it draws a new state.
  *
  *     this.drag = bindDrag<Spot>(this, {
  *       hitTest: (point) => cellAtPoint(GRID, point),
@@ -74,7 +82,7 @@ export function bindDrag<Place>(
     },
   });
   scene.input.on(GameEngine.Input.Events.GAME_OUT, press.cancel);
-  // Or the browser would take a drag for scrolling, and cancel it.
+  // Otherwise the browser would take a drag for scrolling and cancel it.
   scene.game.canvas.style.touchAction = "none";
   return press;
 }

@@ -6,10 +6,10 @@ import type { BoardPicture } from "./pictures";
 import { isOpen } from "./sceneEnd";
 
 const AT_ONCE = 3;
-/** On the slowest line a file may still come after this, but nobody waits to be told. */
+/** Files that take longer aren't shown any more. */
 const PATIENCE_MS = 60_000;
 
-/** Makes the texture of each of these pictures, as it is drawn until its file comes. */
+/** Creates the textures with the drawings that are shown until the files have loaded. */
 export function drawPictures(scene: Engine.Scene, pictures: readonly BoardPicture[]): void {
   for (const { key, width, height, paint, isSoft: soft } of pictures) {
     ensureCanvasTexture(scene, key, width, height, { paint, soft });
@@ -17,8 +17,9 @@ export function drawPictures(scene: Engine.Scene, pictures: readonly BoardPictur
 }
 
 /**
- * For games that one can play at once: their pictures are drawn, and each gives way to its file, in this
- * order. Answers how many never came.
+ * For boards that can be played before their pictures have loaded. Shows the drawings first, and
+ * replaces each one when its file arrives; the files load in the given order. Returns the number of
+ * files that failed.
  */
 export async function showFilesLater(
   scene: Engine.Scene,

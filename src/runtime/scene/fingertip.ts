@@ -1,11 +1,11 @@
 import type { Engine } from "@/runtime/engine/engine";
 
-/** Half of the least width, in screen pixels, that a finger hits again. */
+/** How exactly a finger can hit the same place again, in screen pixels. */
 const FINGERTIP_PX = 12;
 
 /**
- * Whether a finger means this place of the board, which may be smaller than the finger itself: a cell
- * that it has aimed at, and now confirms.
+ * True if a touch is close enough to confirm a place that the player has already selected. The place
+ * may be smaller than a finger.
  *
  *     const spot = meansPlace(this, pointer, cellCentre(aimed)) ? aimed : cellAt(pointer);
  */

@@ -8,21 +8,21 @@ export interface FloatTextOptions {
   /** In board units. */
   size?: number;
   color?: string;
-  /** Before it shows. */
+  /** Milliseconds until the text appears. */
   delay?: number;
-  /** How long it stands before it fades, and how long for players who want no motion. */
+  /** How long the text stays before it fades. `stillMs` applies with reduced motion. */
   holdMs?: number;
   stillMs?: number;
 }
 
 const FRAME_MS = 20;
 const POP = { from: 0.6, ms: 140, ease: "Back.easeOut" };
-/** For the size of the letters; the font itself leaves much more room between two lines. */
+/** In font sizes. The font's own line height is much larger. */
 const LINE_HEIGHT = 1.1;
 const FADE = { rise: 24, ms: 260, ease: "Sine.easeIn" };
 
 /**
- * Points or a count over the place where they were won: they pop up, stand, and rise away.
+ * Shows points or a count where they were won. The text pops up, stays a moment and rises away.
  *
  *     void floatText(this, cellCentre(GRID, spot), "+3", { depth: 20 });
  */
@@ -34,7 +34,7 @@ export async function floatText(
 ): Promise<void> {
   const { depth, size = 32, color = GAME_COLORS.textHi } = options;
   const { delay = 0, holdMs = 380, stillMs = 900 } = options;
-  // What won them is drawn first; without motion it is there at once.
+  // The move that won the points is shown first; with reduced motion it isn't animated.
   if (!(await wait(scene, (isStill(scene) ? 0 : delay) + FRAME_MS))) return;
   const label = scene.add.image(x, y, paintText(scene, text, size, color)).setDepth(depth);
   if (await (isStill(scene) ? wait(scene, stillMs) : popAndRise(scene, label, holdMs))) {
@@ -42,13 +42,13 @@ export async function floatText(
   }
 }
 
-/** Paints such a text beforehand: the first one of a size takes longer than a frame. */
+/** Paints the text in advance, because the first text of a size takes longer than a frame. */
 export function prepareFloatText(
   scene: Engine.Scene,
   text: string,
   { size = 32, color = GAME_COLORS.textHi }: Pick<FloatTextOptions, "size" | "color">,
 ): void {
-  // What is painted while the font is still on its way would stay in another one.
+  // Text painted before the font has loaded would keep the fallback font.
   if (document.fonts?.status !== "loading") paintText(scene, text, size, color);
 }
 
@@ -65,7 +65,10 @@ async function popAndRise(
   );
 }
 
-/** Painted once a game: the same points are won again and again, and the engine's own texts cost ten times as much. */
+/**
+ * Paints each text once per game, because the same points are won repeatedly. The engine's own text
+ * objects take ten times as long.
+ */
 function paintText(scene: Engine.Scene, text: string, size: number, color: string): string {
   const key = `float-text/${size}/${color}/${text}`;
   if (scene.textures.exists(key)) return key;

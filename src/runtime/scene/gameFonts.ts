@@ -3,7 +3,7 @@ import { GAME_FONT_FAMILY } from "../tokens";
 const WEIGHTS = [400, 500, 700];
 const PATIENCE_MS = 600;
 
-/** Has the table's font ready before a canvas draws with it; slow fonts never hold up a table. */
+/** Loads the table's font before a canvas draws text with it, but waits only for a moment. */
 export async function preloadGameFonts(): Promise<void> {
   const fonts = typeof document === "undefined" ? undefined : document.fonts;
   if (!fonts?.load) return;

@@ -7,25 +7,31 @@ type Pointer = Engine.Input.Pointer;
 const RIGHT_BUTTON = 2;
 
 export interface PointerSteps {
-  /** Whether the press is followed. */
+  /** Return false to ignore the press. */
   down(pointer: Pointer): boolean;
-  /** Whether it still counts: false cancels it. */
+  /** Return false to cancel the press. */
   move(pointer: Pointer): boolean;
   up(pointer: Pointer): void;
-  /** A second finger, another window, a release beside the board, or the browser took it away. */
+  /**
+   * Called after a second finger, a loss of focus, a release outside the board, or if the browser
+   * takes over the gesture.
+   */
   cancel(): void;
-  /** For boards that are played fast with both thumbs: a second finger is ignored. */
+  /**
+   * Ignores a second finger instead of cancelling the press, for fast games played with both
+   * thumbs.
+   */
   keepsFirstFinger?: boolean;
   takesRightButton?: boolean;
 }
 
 export interface PressBinding {
-  /** Lets go of a held press, as if the finger had slipped. */
+  /** Cancels the current press, as if the finger had slipped. */
   cancel(): void;
   dispose(): void;
 }
 
-/** Follows one pointer at a time over the board, from its press to its release; ends with the scene. */
+/** Follows one pointer at a time from press to release, until the scene ends. */
 export function holdPointer(scene: Engine.Scene, steps: PointerSteps): PressBinding {
   let heldId: number | null = null;
 

@@ -7,8 +7,8 @@ const AT_ONCE = 2;
 const DEFAULT_VOLUME = 0.5;
 
 /**
- * Fetches the files of these sounds while the board is already played on. The engine's own loader
- * would keep the board empty until the last of them has come or failed. Answers how many never came.
+ * Loads the sounds while the board can already be played. The engine's own loader would keep the
+ * board empty until the last file has loaded or failed. Returns the number of files that failed.
  */
 export async function loadSounds(
   scene: Engine.Scene,
@@ -26,7 +26,7 @@ export async function loadSounds(
       if (!isHere) missing += 1;
     }
   }
-  // On a slow line, what the player opens meanwhile must not wait for all of them.
+  // Only a few at a time, so that other requests aren't delayed on a slow connection.
   await Promise.all(Array.from({ length: AT_ONCE }, loadInTurn));
   return missing;
 }
@@ -47,7 +47,7 @@ async function loadSound(
   const { audio } = scene.cache;
   if (!context || audio.exists(key)) return true;
   const answer = await fetch(address, { signal }).catch(() =>
-    // Without a network, the browser may still have the file from an earlier game.
+    // Offline, the browser may still have the file in its cache.
     fetch(address, { signal, cache: "force-cache" }),
   );
   if (!answer.ok) return false;
@@ -57,8 +57,8 @@ async function loadSound(
 }
 
 /**
- * Plays a loaded sound once; a board never fails for a sound. Past the engine's own way, which takes many
- * times as long: several sounds may begin in one frame. `detune` is in cents.
+ * Plays a loaded sound once. Bypasses the engine's sound objects, which take many
+ * times as long: several sounds may start in one frame. `detune` is in cents.
  */
 export function playSceneSfx(
   scene: Engine.Scene,
@@ -73,16 +73,16 @@ export function playSceneSfx(
     const source = context.createBufferSource();
     const gain = context.createGain();
     source.buffer = buffer;
-    // Not every browser can detune a source.
+    // Not every browser supports `source.detune`.
     source.playbackRate.value = 2 ** (detune / 1200);
     gain.gain.value = volume;
     source.connect(gain).connect(destination);
     source.onended = () => gain.disconnect();
     source.start();
-    // While a board rests, sound is switched off.
+    // A resting board suspends its sound.
     wakeBoard(scene.game);
   } catch {
-    // A sound that cannot be played must not stop the game.
+    // A sound that can't be played must not stop the game.
   }
 }
 

@@ -1,8 +1,8 @@
 import type { Engine } from "@/runtime/engine/engine";
 
 /**
- * Lets nobody press the object until the action has ended, well or badly.
- * The product itself doesn't call this: it is part of what other modules may rely on.
+ * Disables input on the object until the action has ended or failed. Not used in this repository,
+ * but part of this module's public interface.
  */
 export async function lockInputWhile<Result>(
   object: Pick<Engine.GameObjects.GameObject, "disableInteractive" | "setInteractive">,

@@ -1,24 +1,24 @@
 import type { Engine } from "@/runtime/engine/engine";
 
-/** A sound that follows something moving: rolling, wind, an engine. */
+/** A sound that follows something in motion, such as a rolling ball, wind or an engine. */
 export interface LoopingSound {
-  /** Moves volume and rate towards the wanted ones; called every frame. */
+  /** Call this in every frame. Volume and rate approach the given values smoothly. */
   update(active: boolean, volume: number, rate: number, elapsedMs: number): void;
   stop(): void;
   destroy(): void;
 }
 
 const SMOOTHING_MS = 70;
-/** A frame that stalled longer must not make the sound jump. */
+/** Keeps the sound from jumping after a stalled frame. */
 const MAX_ELAPSED_MS = 100;
 const MAX_VOLUME = 0.6;
 const MIN_RATE = 0.5;
 const MAX_RATE = 2;
 const AUDIBLE = 0.002;
-/** A sound that ends or changes within a moment clicks. */
+/** Abrupt changes of a sound cause clicks. */
 const FADE_SECONDS = 0.02;
 const SEAM_SAMPLES = 32;
-/** Smaller changes are not heard. */
+/** Smaller changes are inaudible. */
 const VOLUME_STEP = 0.002;
 const RATE_STEP = 0.004;
 
@@ -26,12 +26,12 @@ interface Voice {
   context: BaseAudioContext;
   source: AudioBufferSourceNode;
   gain: GainNode;
-  /** What it was told last. */
+  /** The values that were last set. */
   volume: number;
   rate: number;
 }
 
-/** A looping sound of the scene, silent until it is updated; without the sound it does nothing. */
+/** Silent until the first `update`, and as long as the sound hasn't loaded. */
 export function createLoopingSound(scene: Engine.Scene, key: string): LoopingSound {
   let voice: Voice | null = null;
   let volume = 0;
@@ -68,8 +68,8 @@ export function createLoopingSound(scene: Engine.Scene, key: string): LoopingSou
 }
 
 /**
- * Null until its file has come. The engine's own loops begin anew whenever their rate changes, which
- * clicks, and takes longer than all else in a frame.
+ * Null until the file has loaded. The engine's own loops restart whenever their rate changes, which
+ * clicks and takes longer than everything else in a frame.
  */
 function startVoice(scene: Engine.Scene, key: string): Voice | null {
   const { context, destination } = scene.sound as Partial<Engine.Sound.WebAudioSoundManager>;
@@ -86,7 +86,10 @@ function startVoice(scene: Engine.Scene, key: string): Voice | null {
   return { context, source, gain, volume: 0, rate: 1 };
 }
 
-/** At the device's own sample rate a file's end no longer meets its beginning, which ticks at each round. */
+/**
+ * After resampling to the device's rate, the end of a file no longer meets its beginning, which
+ * would click in every loop.
+ */
 function closeSeam(buffer: AudioBuffer): void {
   const samples = buffer.getChannelData(0);
   const last = samples.length - 1;

@@ -1,4 +1,4 @@
-/** The colour on its way to another, so many percent. */
+/** 0 percent returns `from`, 100 percent returns `to`. */
 export function mixColors(from: number, to: number, percent: number): number {
   const mixed = (shift: number) => {
     const [a, b] = [(from >> shift) & 255, (to >> shift) & 255];

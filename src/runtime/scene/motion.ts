@@ -3,33 +3,35 @@ import type { Engine } from "@/runtime/engine/engine";
 import { afterEachFrame, whenDropped } from "@/runtime/engine/internals";
 import { isOpen } from "./sceneEnd";
 
-/** The numbers of an object that can be animated: `x`, `y`, `alpha`, `scale`, `rotation` … */
+/** The properties of an object that can be animated, such as `x`, `alpha` or `scale`. */
 export type Numbers<Target> = {
   [Name in keyof Target as Target[Name] extends number ? Name : never]?: number;
 };
 
 export interface MotionOptions {
   ms: number;
-  /** Before it starts. */
   delay?: number;
   ease?: string | ((share: number) => number);
-  /** Goes there and back again. */
+  /** Returns to the start values afterwards. */
   yoyo?: boolean;
-  /** After each frame, with the share of the time that has passed, from 0 to 1. */
+  /** Called after each frame with the progress from 0 to 1. */
   onFrame?(share: number): void;
 }
 
-/** A frame loop that stands still, as in a hidden tab, must not hold up the game. */
+/**
+ * Animations don't run in a hidden tab. They are ended after this delay, so that the game can
+ * continue.
+ */
 const STALL_MS = 1000;
 
-/** Motions and pauses that have not ended. */
+/** Animations and pauses that haven't ended. */
 const underWay = new WeakMap<Engine.Scene, Set<Promise<unknown>>>();
 
 /**
- * Brings objects to new values, and always resolves: true when they are there, false when the motion
- * was killed or the scene closed, after which nothing of the scene may be touched. For players who
- * want no motion they are there at once. Two motions of one value would fight over it: end the first
- * with `this.tweens.killTweensOf(piece)`.
+ * Animates properties to their end values, or sets them at once with reduced motion. Never rejects:
+ * resolves to true at the end, and to false if the animation was killed or the scene closed; then
+ * return without touching the scene. Before animating the same property again, stop the first
+ * animation with `this.tweens.killTweensOf(piece)`.
  *
  *     piece.setScale(0.3);
  *     if (!(await tweenTo(this, piece, { scale: 1 }, { ms: 240, ease: "Back.easeOut" }))) return;
@@ -75,15 +77,16 @@ export function tweenTo<Target extends object>(
 }
 
 export interface PulseOptions {
-  /** One way. */
+  /** Duration of one way. */
   ms?: number;
-  /** How often it goes there and back before it rests. */
+  /** How often it goes there and back. */
   beats?: number;
 }
 
 /**
- * Draws the eye to something that can be played: it goes to these values and back a few times, then
- * rests as it was, because a board that never rests drains the phone. Answers how to stop it early.
+ * Highlights something that can be played by animating it to these values and back a few times. It
+ * isn't endless, because a board that never rests drains the battery. Returns a function that stops it
+ * early.
  *
  *     const stop = pulse(this, ring, { alpha: 0.35 });
  */
@@ -110,18 +113,21 @@ export function pulse<Target extends object>(
   };
 }
 
-/** A pause between two motions. Resolves as `tweenTo` does, but for everyone after the same time. */
+/** Resolves like `tweenTo`, but takes the same time with reduced motion. */
 export function wait(scene: Engine.Scene, ms: number): Promise<boolean> {
   if (ms <= 0 || !isOpen(scene)) return Promise.resolve(isOpen(scene));
   return noted(scene, new Promise((resolve) => setTimeout(() => resolve(isOpen(scene)), ms)));
 }
 
-/** Until nothing of the scene moves any more, sparks and points included; a pulse does not count. */
+/**
+ * Resolves when all animations of the scene have ended, including sparks and floating texts.
+ * Ignores `pulse`.
+ */
 export async function stillness(scene: Engine.Scene): Promise<void> {
   const motions = underWay.get(scene);
   while (motions?.size) {
     await Promise.all(motions);
-    // Whoever waited for one of them may begin the next.
+    // Code that awaited one of them may start the next one now.
     await new Promise((resolve) => setTimeout(resolve));
   }
 }
@@ -133,7 +139,7 @@ function noted<T>(scene: Engine.Scene, motion: Promise<T>): Promise<T> {
   return motion;
 }
 
-/** The player wants boards without motion. */
+/** True if the player prefers reduced motion. */
 export function isStill(scene: Engine.Scene): boolean {
   return prefersReducedMotionIn(scene.game.canvas?.ownerDocument);
 }

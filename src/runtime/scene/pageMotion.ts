@@ -1,7 +1,9 @@
-/** Bubbles from what moves on the page to its table, which rests only after that. */
+/**
+ * Bubbles from an animated element to its table, which stays busy until the animation has ended.
+ */
 export const MOTION_EVENT = "qeb-motion";
 
-/** For what moves over or beside a scene; cards and tiles that fly tell of it by themselves. */
+/** For animations outside the canvas. `rack/flight.ts` and the dice call this themselves. */
 export function tellMotion(element: HTMLElement, motion: Promise<unknown>): void {
   element.dispatchEvent(new CustomEvent(MOTION_EVENT, { bubbles: true, detail: motion }));
 }

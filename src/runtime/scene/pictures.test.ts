@@ -7,7 +7,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** Files whose address says so come at once, or when they are asked for again; the others fail. */
+/** Files named "good" load, those named "late" load at the second request, and others fail. */
 class FileImage {
   static asked = 0;
   onload = () => {};

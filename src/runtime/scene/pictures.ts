@@ -4,25 +4,34 @@ import { ensureCanvasTexture, repaintCanvasTexture } from "./canvasTexture";
 import { isOpen } from "./sceneEnd";
 
 export interface BoardPicture {
-  /** The name of its texture. */
+  /** Key of the texture. */
   key: string;
   address: string;
   /** In board units. */
   width: number;
   height: number;
-  /** It has nothing fine: one pixel for a unit will do. */
+  /**
+   * For pictures without fine details: one pixel per game unit is enough. `loadPictures` ignores
+   * this.
+   */
   isSoft?: boolean;
-  /** Draws it when the file does not come in time: pieces must be told apart without a network too. */
+  /**
+   * Paints a substitute if the file doesn't load in time. Pieces must be distinguishable offline
+   * too.
+   */
   paint(context: CanvasRenderingContext2D): void;
 }
 
-/** A drawn piece gives way to its file for so long: one of them alone among pictures looks broken. */
+/**
+ * How long a late file may still replace the substitute. A single painted piece among pictures
+ * looks broken.
+ */
 const LATE_FILE_MS = 120_000;
 
 /**
- * Makes textures of picture files, for pieces and whatever else a board cannot be played without. The
- * board itself is there from the start, and takes states once they have come; false when it was
- * closed before that:
+ * Loads pictures without which the board can't be played, such as pieces. The scene shows the empty
+ * board at once and draws states when the pictures are there. Resolves to false if the board was closed
+ * before:
  *
  *     private hasPieces = false;
  *     protected canRender() { return this.hasPieces; }

@@ -1,6 +1,6 @@
 import type { Engine } from "@/runtime/engine/engine";
 
-/** How far the pointer has come since it went down, in screen pixels. */
+/** The distance from the press, in screen pixels. */
 export function pointerTravel(
   scene: Pick<Engine.Scene, "scale">,
   pointer: Pick<Engine.Input.Pointer, "x" | "y" | "downX" | "downY">,
@@ -11,12 +11,12 @@ export function pointerTravel(
   return { dx, dy, distance: Math.hypot(dx, dy) };
 }
 
-/** False when the browser took the gesture away, as it does to scroll. */
+/** False if the browser took over the gesture, for example to scroll. */
 export function isUncanceled(pointer: Pick<Engine.Input.Pointer, "wasCanceled">): boolean {
   return !pointer.wasCanceled;
 }
 
-/** Game units to a screen pixel; a board that is not laid out yet has none. */
+/** The scale is 0 until the board is laid out. */
 function usable(scale: number): number {
   return scale > 0 ? scale : 1;
 }

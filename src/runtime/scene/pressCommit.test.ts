@@ -5,7 +5,7 @@ import { bindPressCommit } from "./pressCommit";
 
 const { POINTER_DOWN, POINTER_MOVE, POINTER_UP, POINTER_UP_OUTSIDE } = GameEngine.Input.Events;
 
-/** A scene shown at half its size: two game units to a screen pixel. */
+/** The scene is shown at half its size: `travel` counts two units per screen pixel. */
 function pressOn(steps: [event: string, pointer?: number, travel?: number][]): string[] {
   const heard: string[] = [];
   const listeners = new Map<string, (pointer: unknown) => void>();

@@ -5,7 +5,7 @@ import { pointerTravel } from "./pointerTravel";
 type Pointer = Engine.Input.Pointer;
 
 export interface PressHandlers<Key> {
-  /** What lies under the pointer: a cell, a column, a card; null for nothing. */
+  /** The cell, column or card under the pointer; null if there is none. */
   hitTest(pointer: Pointer): Key | null;
   onPress?(key: Key): void;
   onCommit(key: Key): void;
@@ -15,8 +15,8 @@ export interface PressHandlers<Key> {
 const PRESS_SLOP_PX = 10;
 
 /**
- * Turns the scene's pointer events into presses that count only when the one finger lifts near
- * where it went down: never for a drag, a second finger or a window that lost the focus.
+ * Detects taps. A press counts only if the finger is lifted near where it went down. Drags, a
+ * second finger and a loss of focus cancel it.
  */
 export function bindPressCommit<Key>(
   scene: Engine.Scene,
@@ -37,7 +37,7 @@ export function bindPressCommit<Key>(
   });
 }
 
-/** The pointer has come too far since it went down to be a tap. */
+/** True if the pointer has moved too far for a tap. */
 export function hasSlipped(scene: Engine.Scene, pointer: Pointer): boolean {
   return pointerTravel(scene, pointer).distance > PRESS_SLOP_PX;
 }

@@ -1,7 +1,7 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { SCENE_SHUT_DOWN } from "@/runtime/engine/internals";
 
-/** Calls back once when the scene ends, by shutdown or by being destroyed. */
+/** Calls back once when the scene is shut down or destroyed. */
 export function onSceneEnd(scene: Engine.Scene, callback: () => void): void {
   const events = scene.events as Engine.Events.EventEmitter | undefined;
   if (!events) return;
@@ -14,7 +14,7 @@ export function onSceneEnd(scene: Engine.Scene, callback: () => void): void {
   events.once("destroy", end);
 }
 
-/** False once the scene has ended, and before it belongs to a game: nothing can be drawn there. */
+/** False after the scene has ended and before it belongs to a game. Nothing can be drawn then. */
 export function isOpen({ sys }: Engine.Scene): boolean {
   return !!sys?.game && sys.settings.status < SCENE_SHUT_DOWN;
 }

@@ -5,9 +5,9 @@ import { loadImage } from "./canvasDrawing";
 import { isOpen } from "./sceneEnd";
 
 /*
- * Small things that come, move and go in every frame: sparks, flags, signs. They are painted on one
- * sheet once, so that the graphics chip draws all of them in one go, and nothing new is made for a
- * frame. Vector drawings cost many times as much.
+ * For many small things that are redrawn in every frame, such as sparks, flags or signs. All are
+ * painted once on a single texture, so that the GPU draws them in one call, and no frame allocates
+ * objects. Vector drawings would take many times as long.
  *
  *     const MARKS = {
  *       spark: { width: 16, height: 16, paint: (context) => { … } },
@@ -24,11 +24,14 @@ import { isOpen } from "./sceneEnd";
 export interface StampDrawing {
   width: number;
   height: number;
-  /** The point that is put down and turned about, as shares of both; the middle unless given. */
+  /**
+   * The point of the drawing that is placed at `x`, `y` and that it rotates around, from 0 to 1.
+   * Defaults to the centre.
+   */
   anchor?: readonly [number, number];
-  /** A picture file that takes the drawing's place: see `showStampFiles`. */
+  /** A picture that replaces the drawing; see `showStampFiles`. */
   file?: string;
-  /** What is painted white takes the colour that it is put down with. */
+  /** White parts take the tint that is passed to `put`. */
   paint(context: CanvasRenderingContext2D, width: number, height: number): void;
 }
 
@@ -51,17 +54,17 @@ export interface Stamps<Name extends string> {
     alpha?: number,
     rotation?: number,
   ): void;
-  /** Hides what this frame did not need. */
+  /** Hides the images that this frame didn't use. */
   end(): void;
 }
 
 const SHEET_WIDTH = 512;
 const PATIENCE_MS = 60_000;
-/** Neighbours on the sheet must not shine through at an edge. */
+/** Keeps neighbours on the sheet from showing through at the edges. */
 const GAP = 2;
 const WHITE = 0xffffff;
 
-/** Paints the sheet once a game. */
+/** Paints the sheet once per game. */
 export function paintStampSheet<Name extends string>(
   scene: Engine.Scene,
   key: string,
@@ -85,8 +88,8 @@ export function paintStampSheet<Name extends string>(
 }
 
 /**
- * Fetches the pictures of the sheet, and shows all of them at once: one alone among drawings looks
- * broken. Answers how many never came.
+ * Loads the sheet's pictures and shows them only if all have loaded, because a picture among
+ * drawings looks broken. Returns the number of files that failed.
  */
 export async function showStampFiles<Name extends string>(
   scene: Engine.Scene,
@@ -136,7 +139,7 @@ function paintStamps(
   source.update();
 }
 
-/** In rows, each as high as its tallest drawing. */
+/** Arranges the drawings in rows, each as high as its tallest drawing. */
 function layOut(drawings: readonly StampDrawing[]) {
   const at: { x: number; y: number }[] = [];
   let [x, y, row] = [0, 0, 0];
@@ -152,7 +155,7 @@ function layOut(drawings: readonly StampDrawing[]) {
   return { at, height: y + row };
 }
 
-/** A layer of such things: at one depth of the scene, or in a container that moves or fades as one. */
+/** `place` is a depth of the scene, or a container that can be moved or faded as a whole. */
 export function createStamps<Name extends string>(
   scene: Engine.Scene,
   { texture, drawings }: StampSheet<Name>,

@@ -1,11 +1,11 @@
 import type { Direction } from "../grid/directions";
 
-/** For games in which another swipe mends a wrong one. */
+/** For games in which the next swipe can correct a wrong one. */
 export const CLEAR_SWIPE = { moving: 2, lifted: 1 };
-/** In screen pixels: less is a tap that has slipped. */
+/** In screen pixels. A shorter movement is a tap. */
 const LEAST_TRAVEL = 16;
 
-/** Where a finger has gone; null while it is too near to tell, or between two ways. */
+/** Null if the movement is too short, or too diagonal for `ratio`. */
 export function swipeDirection(dx: number, dy: number, ratio: number): Direction | null {
   const [across, down] = [Math.abs(dx), Math.abs(dy)];
   const longer = Math.max(across, down);

@@ -8,19 +8,20 @@ type Pointer = Engine.Input.Pointer;
 export interface SwipeOptions {
   turn(direction: Direction): void;
   /**
-   * How many times as far a finger must have gone along one axis as along the other: on its way, where
-   * it may still turn, and once it has lifted. More for games in which a wrong turn ends the run.
+   * How many times longer the movement along one axis must be than along the other: during the
+   * gesture, when it may still change, and after the release. Use more if a wrong turn ends the
+   * run.
    */
   clear?: { moving: number; lifted: number };
-  /** Swipes count now; one that began before is forgotten otherwise. */
+  /** Return false to ignore swipes, including one that has already started. */
   live?(): boolean;
-  /** The phone took the finger away. */
+  /** The browser took over the gesture. */
   onCancel?(): void;
 }
 
 /**
- * Follows the first finger over the board. A swipe counts in mid-gesture, as soon as it is clear, and
- * once; it may end anywhere.
+ * Detects swipes of the first finger. Each swipe counts once, as soon as its direction is clear, and
+ * may end outside the board.
  *
  *     bindSwipes(this, { turn: (direction) => table.turn(direction) });
  */
@@ -51,7 +52,7 @@ export function bindSwipes(
 
   const { POINTER_DOWN, POINTER_MOVE, POINTER_UP, POINTER_UP_OUTSIDE } = GameEngine.Input.Events;
   scene.input.on(POINTER_DOWN, (pointer: Pointer) => {
-    // A finger whose release got lost does not keep the others out.
+    // If the release of a finger was lost, the next finger takes over.
     if (!(pointer.button > 0) && !held?.isDown && live()) held = pointer;
   });
   scene.input.on(POINTER_MOVE, (pointer: Pointer) => take(pointer, clear.moving));

@@ -4,7 +4,7 @@ import { bindTableDrag } from "./tableDrag";
 
 const ends: (() => void)[] = [];
 
-/** A board of 200 units shown 100 pixels wide, at 10,20 of a page with free space and a button. */
+/** A board of 200 units, shown 100 pixels wide at 10,20, on a page with free space and a button. */
 function openTable(heard: string[]) {
   document.body.innerHTML = `<main data-table-page>
     <div><canvas></canvas></div>

@@ -1,22 +1,22 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { onSceneEnd } from "./sceneEnd";
 
-/** In board units, as `pointerTravel` takes it. */
+/** In board units; can be passed to `pointerTravel`. */
 export interface TablePoint {
   x: number;
   y: number;
   downX: number;
   downY: number;
-  /** When the finger was there, on the page's clock: a busy page hears of it later. */
+  /** Time of the input event, as in `event.timeStamp`. A busy page handles it later. */
   time: number;
 }
 
 export interface TableDragHandlers {
-  /** Whether a drag may begin here; `onCanvas` is false in the free space around the board. */
+  /** Return true to start a drag. `onCanvas` is false in the free space around the board. */
   down(point: TablePoint, onCanvas: boolean): boolean;
   move(point: TablePoint): void;
   up(point: TablePoint): void;
-  /** Everything as it was before `down`. */
+  /** Undo everything since `down`. */
   cancel(): void;
 }
 
@@ -27,8 +27,8 @@ interface Held {
 }
 
 /**
- * For aiming and pulling back, which need more room than the board has: a drag that may begin and go
- * on anywhere on the table. Ends with the scene.
+ * A drag that may start and continue anywhere on the table, for aiming and pulling back, which need
+ * more room than the board has. Stops when the scene ends.
  *
  *     bindTableDrag(this, {
  *       down: (point, onCanvas) => this.beginPull(point, onCanvas),
@@ -44,7 +44,9 @@ export function bindTableDrag(scene: Engine.Scene, handlers: TableDragHandlers):
   const view = canvas.ownerDocument.defaultView!;
   let held: Held | null = null;
 
-  /** Forgets the drag first: letting go of the pointer is an event of its own, which would cancel. */
+  /**
+   * Clears `held` first, because releasing the pointer fires an event that would cancel the drag.
+   */
   function release(): boolean {
     const ended = held;
     held = null;
@@ -105,7 +107,7 @@ export function bindTableDrag(scene: Engine.Scene, handlers: TableDragHandlers):
   onSceneEnd(scene, () => ending.abort());
 }
 
-/** Turns the pointer's places into board units, as the board lies when it is pressed. */
+/** Converts positions to board units, based on the board's place at the time of the press. */
 function pointsFrom(scene: Engine.Scene, press: PointerEvent): (event: PointerEvent) => TablePoint {
   const { left, top } = scene.game.canvas.getBoundingClientRect();
   const { x: scaleX, y: scaleY } = scene.scale.displayScale;

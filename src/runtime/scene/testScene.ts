@@ -6,12 +6,12 @@ const HEADLESS = 3;
 
 export interface TestScene<Scene extends Engine.Scene> {
   scene: Scene;
-  /** Draws the frames of so many milliseconds. */
+  /** Draws the frames of this many milliseconds. */
   play(ms: number): Promise<void>;
   close(): void;
 }
 
-/** For tests with fake timers: a scene in a real engine that draws nothing and waits for `play`. */
+/** For tests with fake timers: a scene in a headless engine, which advances only in `play`. */
 export async function openTestScene<Scene extends Engine.Scene>(
   scene: Scene,
 ): Promise<TestScene<Scene>> {

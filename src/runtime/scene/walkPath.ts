@@ -8,16 +8,16 @@ interface Point {
 }
 
 export interface WalkOptions {
-  /** For each step, or for the step with this index. */
+  /** For every step, or as a function of the step's index. */
   ms: number | ((step: number) => number);
-  /** How much larger the piece is at the start of a step, as if it hopped: 1.15. */
+  /** The piece's scale at the start of each step, as if it hopped; for example 1.15. */
   hop?: number;
-  /** A step begins: the place for its sound. */
+  /** Called when a step starts, to play its sound. */
   onStep?(step: number): void;
 }
 
 /**
- * Takes a piece from where it stands along these points. Resolves as `tweenTo` does.
+ * Moves a piece from its position along these points. Resolves like `tweenTo`.
  *
  *     await walkPath(this, pawn, squares.map(centreOf), { ms: 130, hop: 1.15 });
  */
@@ -53,7 +53,7 @@ export function walkPath(
   return tweenTo(scene, piece, end, { ms: total, ease: "Linear", onFrame: place });
 }
 
-/** The step that runs at this time, and how much of it has passed. */
+/** The step at this time, and its progress from 0 to 1. */
 function stepAt(times: readonly number[], time: number): { step: number; part: number } {
   let begin = 0;
   for (const [step, ms] of times.entries()) {

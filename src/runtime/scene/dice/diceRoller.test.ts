@@ -18,7 +18,7 @@ afterEach(() => {
   delete document.documentElement.dataset.reducedMotion;
 });
 
-/** When the dice lie, counted from the throw. */
+/** Milliseconds from the throw until the dice have landed. */
 async function landingTime(answerAfter: number | null): Promise<number> {
   const start = performance.now();
   if (answerAfter !== null) {

@@ -3,29 +3,30 @@ import { MOTION_TOKENS, milliseconds } from "../../tokens";
 import { tellMotion } from "../pageMotion";
 
 export interface DiceRollerOptions {
-  /** Shakes while they roll: the button or the tray that holds the dice. */
+  /** The button or tray that contains the dice. It shakes while they roll. */
   element: HTMLElement;
-  /** How many dice are thrown. */
+  /** Number of dice. */
   count?: number;
-  /** Shows these faces while the dice tumble; the roll itself is drawn by whoever called `land`. */
+  /** Shows random faces while the dice tumble. The caller of `land` draws the result. */
   showFaces(faces: readonly number[]): void;
-  /** The dice leave the hand: the place for their sound, heard once a roll. */
+  /** Called once per roll, when the dice are thrown, to play the sound. */
   onThrow?(): void;
-  /** How long a roll takes from the throw. */
+  /** Duration of a roll from the throw. */
   ms?: number;
 }
 
 export interface DiceRoller {
-  /** The player has thrown; the dice tumble until the referee's answer comes. */
+  /** Starts the roll after the player's throw. The dice tumble until `land` is called. */
   spin(): void;
   /**
-   * The roll is known. The dice slow down, and come to rest in the usual time from the throw, however
-   * fast the answer was. True when they lie, false when something else came between.
+   * Call this when the result is known. The dice slow down and land `ms` after the throw, or at
+   * once if the result took longer. Resolves to true when they have landed, and to false if the
+   * roll was interrupted.
    */
   land(): Promise<boolean>;
-  /** The roll was refused, or the table shows another state. */
+  /** Call this if the roll was refused, or if the table shows another state. */
   stop(): void;
-  /** They tumble: a move may not be chosen yet. */
+  /** The dice still tumble, so no move can be chosen yet. */
   readonly rolling: boolean;
 }
 
@@ -35,7 +36,7 @@ const ROLLING = "qeb-dice-rolling";
 const LANDED = "qeb-dice-landed";
 
 /**
- * Dice in the dock: they tumble from the tap until the roll is known, then slow down and land.
+ * Dice in the dock. They tumble from the tap until the result is known, then slow down and land.
  *
  *     if (this.send({ type: "roll" })) this.dice.spin();
  *     // and when a state brings the roll:
@@ -95,7 +96,7 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
     },
     land() {
       settle?.(false);
-      // Where this device referees, the answer comes in the frame of the throw.
+      // `spin` has already shown faces. On device tables, the result arrives in the same frame.
       const isTumbling = thrownAt !== null;
       toss();
       const end = still() ? 0 : thrownAt! + ms;

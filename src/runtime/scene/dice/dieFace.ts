@@ -2,16 +2,17 @@ import { buildElement } from "../../markup";
 import { GAME_COLORS } from "../../tokens";
 import { DIE_SIZE, pipCentres } from "./pips";
 
-/** What a die is made of. */
 export interface DieSkin {
-  /** Ends the names of its gradients, which the whole page shares. */
+  /**
+   * Unique among all skins: the page shares the ids of their gradients, which contain this name.
+   */
   name: string;
-  /** Top to bottom, by their place from 0 to 1. */
+  /** Gradient from top to bottom, with places from 0 to 1. */
   body: readonly (readonly [place: number, color: string])[];
   edge: string;
-  /** A band of light inside the edge. */
+  /** SVG of the highlight inside the edge. */
   gloss: string;
-  /** Of pips and signs, from the light to the shade. */
+  /** Colours of pips and signs, from the lit side to the shaded side. */
   ink: readonly [string, string];
 }
 
@@ -47,18 +48,18 @@ export interface DieOptions {
   skin?: DieSkin;
   /** In pixels. */
   size?: number;
-  /** 0.38 for a die that has been used. */
+  /** Use 0.38 for a die that has been played. */
   opacity?: number;
 }
 
-/** The picture of a die that shows this value; null is a blank one, from before the first roll. */
+/** SVG of a die with this value. Null gives a blank die, for the time before the first roll. */
 export function dieFaceSvg(value: number | null, options: DieOptions = {}): string {
   if (value === null) return dieSvg("", { opacity: BLANK_OPACITY, ...options });
   const pips = pipCentres(value).map(({ x, y }) => `<circle cx="${x}" cy="${y}" r="4.4"/>`);
   return dieSvg(pips.join(""), options);
 }
 
-/** A die that waits to be thrown. */
+/** A die that can be thrown. */
 export function dieQuestionSvg(options: DieOptions = {}): string {
   const place = `x="${DIE_SIZE / 2}" y="30" text-anchor="middle"`;
   return dieSvg(
@@ -67,7 +68,7 @@ export function dieQuestionSvg(options: DieOptions = {}): string {
   );
 }
 
-/** A die with a drawing of its own on its face, in the ink of the pips. */
+/** A die with any drawing on its face, in the colour of the pips. */
 export function dieSvg(
   face: string,
   { skin = IVORY_DIE, size = DIE_SIZE, opacity = 1 }: DieOptions = {},
@@ -84,7 +85,7 @@ ${gloss}<g fill="url(#die-ink-${name})">${face}</g></svg>`;
 
 const read = new Map<string, SVGElement>();
 
-/** The die as an element of its own. Dice tumble beside a moving board, so each picture is read only once. */
+/** Parses each SVG only once, because dice tumble while the board is animated. */
 export function readDie(svg: string): SVGElement {
   let die = read.get(svg);
   if (!die) {

@@ -3,30 +3,36 @@ import { createDiceRoller } from "./diceRoller";
 import { type DieOptions, dieFaceSvg, readDie } from "./dieFace";
 
 export interface DockDieOptions extends DieOptions {
-  /** The button that throws it; shakes while the die tumbles. */
+  /** The button that throws the die. It shakes while the die tumbles. */
   button: HTMLElement;
-  /** The die while it waits to be thrown. */
+  /** SVG of the die when it can be thrown. */
   prompt: string;
-  /** How long a roll takes from the throw. */
+  /** Duration of a roll from the throw. */
   ms?: number;
   onThrow(): void;
-  /** It has been thrown, lies, or has been read. */
+  /** Called when the die was thrown, when it has landed, and when its reading time is over. */
   onChange(): void;
 }
 
-/** The one die of a game: it is thrown, lies to be read, then asks to be thrown again. */
+/**
+ * A game's single die in the dock. It shows each roll for a while, and then the prompt to throw
+ * again.
+ */
 export interface DockDie {
-  /** It tumbles: what the roll means is not known yet. */
+  /** The die still tumbles, so the result isn't known yet. */
   readonly rolling: boolean;
-  /** The roll still lies there to be read, although the next one may begin. */
+  /** The last roll is still shown for reading, but the next one may already start. */
   readonly fresh: boolean;
-  /** The player has thrown, and the answer is on its way. */
+  /** Call this after the player's throw, while the result is awaited. */
   spin(): void;
-  /** The roll is known, and will be read for so long. False when something else came between. */
+  /**
+   * Call this when the result is known; it stays visible for `readingMs`. Resolves to false if the
+   * roll was interrupted.
+   */
   land(roll: number, readingMs: number): Promise<boolean>;
-  /** The roll was refused, or the table shows another state. */
+  /** Call this if the roll was refused, or if the table shows another state. */
   drop(): void;
-  /** Shows the latest roll, or that the die can be thrown. */
+  /** Shows the last roll, or the prompt if the die can be thrown. */
   show(lastRoll: number | null, ready: boolean): void;
 }
 

@@ -1,6 +1,6 @@
 type Pip = readonly [column: number, row: number];
 
-/** Where the pips of dice and dominoes lie: on a grid of three by three around the centre. */
+/** Positions of the pips on dice and dominoes, in a 3 × 3 grid around the centre. */
 export const PIP_LAYOUT: readonly (readonly Pip[])[] = [
   [],
   [[0, 0]],
@@ -36,13 +36,13 @@ export const PIP_LAYOUT: readonly (readonly Pip[])[] = [
   ],
 ];
 
-/** The side of a die as the centres below count it. */
+/** Side length of a die, in the units of `pipCentres`. */
 export const DIE_SIZE = 56;
 const SPACING = 12;
-/** A six stands taller, so that its rows do not touch. */
+/** Larger, so that the rows of a six don't touch. */
 const SIX_ROW_SPACING = 14;
 
-/** The centres of a die's pips; what is no face of a die shows a six. */
+/** Invalid values give the pips of a six. */
 export function pipCentres(value: number): { x: number; y: number }[] {
   const pips = (value > 0 && PIP_LAYOUT[value]) || PIP_LAYOUT[6]!;
   const rowSpacing = pips.length === 6 ? SIX_ROW_SPACING : SPACING;
