@@ -1,7 +1,7 @@
 import type { GameEvent, GameHost, StateMeta } from "@/runtime/contract";
 import type { GameState } from "@/runtime/rules/state";
 
-/** Brings states and events to whichever board stands, and the last state once more to one that asks. */
+/** Delivers states and events to the current board. A new board gets the last state again. */
 export interface BoardConnection {
   push(state: GameState, meta: StateMeta): void;
   tell(event: GameEvent): void;
@@ -9,14 +9,14 @@ export interface BoardConnection {
   members: Required<Pick<GameHost, "onState" | "onEvent" | "resync">>;
 }
 
-/** `open` is asked for the first state of all. */
+/** `open` is called when a board subscribes before there is a first state. */
 export function createBoardConnection(open: () => void): BoardConnection {
   let onState: ((state: unknown, meta: StateMeta) => void) | null = null;
   let onEvent: ((event: GameEvent) => void) | null = null;
   let last: [GameState, StateMeta] | null = null;
   return {
     push(state, meta) {
-      // Only the first delivery answers the command that led to it.
+      // A repeated state must not answer the player's command again.
       const { answers: _, ...repeated } = meta;
       last = [state, repeated];
       onState?.(state, meta);

@@ -15,17 +15,19 @@ import { reportableToken, reports } from "./reports";
 import type { SeatedContext, SeatedKind, SeatedPlay } from "./seatedKind";
 import { turnOf } from "./tableRecord";
 
-/** A table against bots, and the session that may report it. */
 export interface BotGame {
   table: BotTable;
-  /** Id of the session that began the game here; null once it is not to be reported. */
+  /**
+   * Id of the session that started the game on this device. Null if the result must not be
+   * reported.
+   */
   reportSession: string | null;
 }
 
-/** How long after a time is due it is acted on, so that the clock has surely passed it. */
+/** Delay added to timers, so that the deadline has certainly passed when they fire. */
 const SLACK_MS = 20;
 
-/** Tables of one person against bots; `level` is that of new games. */
+/** Tables of one player against bots. `level` applies to new games only. */
 export function botTables(
   gameId: string,
   seats: number,
@@ -45,7 +47,7 @@ export function botTables(
     restore(engine, saved, now) {
       const table = restoreBotTable(engine, saved, now);
       if (!table) return null;
-      // A game that was begun elsewhere, or by somebody else, is never reported from here.
+      // Only the session that started the game on this device reports its result.
       const begunHere = isRecord(saved) && saved.reportSession === session;
       return { table, reportSession: begunHere ? session : null };
     },
@@ -88,7 +90,10 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
     clock,
   });
 
-  /** Whoever has just decided goes on thinking until the move is on the board, a moment later. */
+  /**
+   * Clears `thinking` one tick late, so that the bot still counts as thinking until its move is on
+   * the board.
+   */
   function showThinking(thinking: PlayerId[]): void {
     stopIdle();
     if (thinking.length > 0) context.show({ thinking });
@@ -106,7 +111,7 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
     const { envelope } = answer;
     if (envelope) {
       context.save();
-      // A phase that closed meanwhile refuses the move and is news all the same.
+      // A refused move with an envelope closed the phase, so there is a new state to deliver.
       const actor = answer.outcome === "accepted" ? seat : null;
       queueMicrotask(() => deliver(envelope, actor, answers));
     }
@@ -114,7 +119,7 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
     return answer.outcome;
   }
 
-  /** `actor` is null where the table moved on by itself. */
+  /** `actor` is null if the table itself caused the change. */
   function deliver(envelope: BotEnvelope, actor: PlayerId | null, answers?: number): void {
     if (!context.isLive()) return;
     push(envelope, answers);
@@ -161,7 +166,7 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
     stopClose = clock.after(wait, closeDue);
   }
 
-  /** Ends a turn or a phase whose time is up. */
+  /** Ends the current turn or phase if its time is up. */
   function closeDue(): void {
     if (!context.isLive()) return;
     const closing = context.guard(() => table.close());

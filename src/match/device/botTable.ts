@@ -21,7 +21,7 @@ import {
   type TableSetup,
 } from "./tableRecord";
 
-/** One person against bots. The table is the referee: it alone changes the game. */
+/** One player against bots. Only the table applies the rules and changes the state. */
 export interface BotTable {
   readonly gameId: string;
   readonly key: string;
@@ -36,31 +36,31 @@ export interface BotTable {
   readonly seq: number;
   isFinished(): boolean;
   current(): BotEnvelope;
-  /** Opens the first phase clock; true when it has just started. */
+  /** Starts the clock of the first phase. Returns false if there was none to start. */
   startClock(): boolean;
-  /** `ageMs`: how long ago the player acted. */
+  /** `ageMs`: time since the player acted. */
   play(actor: PlayerId, move: GameMove, ageMs?: number): TableAnswer<BotEnvelope>;
-  /** When the rules let this seat act at the earliest (epoch ms), or null. */
+  /** The earliest time at which the rules let this seat act (epoch ms), or null. */
   notBefore(seat: PlayerId): number | null;
   legalActions(seat: PlayerId): ActionDomain;
-  /** The next phase, once the time of this one is up. */
+  /** Moves on to the next phase if the current one is over; otherwise returns null. */
   advanceDue(nowMs?: number): BotEnvelope | null;
-  /** When the open turn or phase ends by itself (epoch ms), or null. */
+  /** When the current turn or phase ends by itself (epoch ms), or null. */
   closesAt(): number | null;
-  /** Ends what is due, by the next phase or by a move that somebody owes. */
+  /** Ends a turn or phase whose time is up, playing a move for a seat that is late. */
   close(): ClosingAction | null;
   snapshot(): BotTableSnapshot;
 }
 
-/** The person's view of the table, and each bot's that has to act. */
+/** What the player sees, and what each bot sees that has to act. */
 export interface BotEnvelope extends TableEnvelope {
   views: Record<PlayerId, GameState>;
-  /** Only of games with timed phases. */
+  /** Only set in games with timed phases. */
   phaseDeadline?: PhaseDeadline | null;
 }
 
 export interface ClosingAction {
-  /** The seat that acted; null when the phase moved on by itself. */
+  /** The seat that acted; null if a phase ended by itself. */
   playerId: PlayerId | null;
   origin?: "system";
   result: TableAnswer<BotEnvelope>;
@@ -74,7 +74,7 @@ export interface BotTableSnapshot extends SavedRecord {
 
 export interface BotTableSetup extends TableSetup {
   bots: number;
-  /** The first phase clock waits for `startClock`. */
+  /** Leaves the clock of the first phase stopped until `startClock`. */
   clockAtMount?: boolean;
   level?: BotLevel;
 }
@@ -93,7 +93,7 @@ export function createBotTable(setup: BotTableSetup): BotTable {
   return table;
 }
 
-/** The table of a saved game, or null when the save is not one of these rules. */
+/** Returns null if the save isn't valid for these rules. */
 export function restoreBotTable(
   engine: GameRules,
   raw: unknown,
@@ -146,7 +146,7 @@ function referee(
     if (!players.includes(actor)) return refusal(engine, "not_in_match");
     const nowMs = now() - ageMs;
     const advanced = advanceDue(nowMs);
-    // The move was meant for the phase that has just closed.
+    // The phase that this move was meant for has just ended.
     if (advanced) return { ...refusal(engine, "stale_phase"), envelope: advanced };
     const action = actOnRecord(engine, record, actor, move, nowMs);
     if (action.outcome === "refused") return action;

@@ -54,7 +54,7 @@ it.each(games)(
     expect(asked).toEqual([expect.stringMatching(`/games/${gameId}/worker\\.ts`)]);
     expect(troubles).toEqual([]);
     expect(inWorker).toMatchObject({ status: "move" });
-    // A bot that waits for its moment goes by the clock, which runs on between the two.
+    // `thinkMs` may depend on the current time, which differs between the two calls.
     const onPage = (await bot.decide())(request);
     expect({ ...inWorker, thinkMs: null }).toEqual({ ...onPage, thinkMs: null });
   },

@@ -19,14 +19,14 @@ import { type BotTable, restoreBotTable } from "./botTable";
 import { type ChanceGame, openChanceGame } from "./testChance";
 
 /*
- * What holds for every game that a device referees; a new one is found by its files. One of them
- * alone, a thousand times:
+ * Runs for every game that can be played on one device, including new ones. A thousand rounds of a
+ * single game:
  *
  *   GAMES=1000 npx vitest run --project unit everyGame -t hokm
  */
 
 const GAMES = Number(process.env.GAMES ?? 0);
-/** Unless told how many, each test plays as much as fits, however many games there are. */
+/** Without `GAMES`, the time limit per test decides how many games are played. */
 const TIME_MS = 3500 / Object.keys(deviceLoaders).length;
 const FEWEST_GAMES = 3;
 const FEWEST_MOMENTS = 2;
@@ -47,7 +47,7 @@ const games = await Promise.all(
       gameId,
       rules: (await load()).default,
       strategy: await strategies[fileOf("strategy")]?.(),
-      /** In both languages, once the game has a table. */
+      /** In both languages; undefined for a game without a board. */
       texts: await Promise.all(["fa", "en"].map((name) => textFiles[fileOf(`texts.${name}`)]?.())),
     };
   }),
@@ -104,7 +104,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
   it("refuses nonsense in words that exist, and changes no state that it is given", () => {
     const refusals = new Set([`${gameId}.errors.not_in_match`]);
     if (rules.timedPhases) refusals.add(`${gameId}.errors.stale_phase`);
-    /** Moves that were legal once: well-formed, and mostly wrong by now. */
+    /** Moves that were legal earlier: well-formed, but mostly illegal now. */
     const past: GameMove[] = [];
     for (const { table, random } of whileTimeLasts(rules, botSeatCounts, 16)) {
       const { state, stream } = table.snapshot();
@@ -148,7 +148,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
     const everybody = Array.from({ length: Math.max(...botSeatCounts) }, (_, seat) => seat + 1);
     let moments = 0;
     for (const { table } of momentsOf(rules, botSeatCounts, 120)) {
-      // A short game may hide something from somebody only now and then.
+      // In short games, some players only rarely have something hidden from them.
       moments += 1;
       if (moments > 30 * botSeatCounts.length && sawLess.size > everybody.length) break;
       const { state } = table.snapshot();
@@ -158,7 +158,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
       for (const player of table.players) {
         const view = viewFor(rules, state, player);
         if (canonicalJson(view) !== whole) sawLess.add(player);
-        // A board is emptied so before the device goes to somebody else.
+        // This is how the board is cleared before the device is passed on.
         if (localSeatCounts.length > 0) expect(publicView(rules, view)).toEqual(spectator);
         for (const other of table.players) {
           const own = viewFor(rules, state, other);
@@ -194,10 +194,10 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
   });
 });
 
-/** Values that no field of a state or move should hold, or at least not all of them. */
+/** Values that are invalid for most fields of a state or move. */
 const NONSENSE = [undefined, null, -1, 1.5, 1e9, "", "constructor", [], [null], {}];
 
-/** Some moments of games by chance, at every table size. */
+/** Positions from random games, for each number of seats. */
 function* momentsOf(
   rules: GameRules,
   seatCounts: readonly number[],
@@ -214,7 +214,9 @@ function* momentsOf(
   }
 }
 
-/** Fewer of these moments where a game is heavy, but some at every table size. */
+/**
+ * As `momentsOf`, but stops early in slow games. Yields some positions for each number of seats.
+ */
 function* whileTimeLasts(
   rules: GameRules,
   seatCounts: readonly number[],
@@ -250,14 +252,14 @@ function playOn(game: ChanceGame, field: string, state: object): void {
   }
 }
 
-/** The move as the rules get it: where it carries a time, the player may act since just now. */
+/** Adds the time to the move, as the table does, at a moment when the player may act. */
 function received(table: BotTable, rules: GameRules, player: PlayerId, move: GameMove): GameMove {
   const opensAt = table.current().phaseDeadline?.opensAtMs ?? 0;
   const nowMs = Math.max(opensAt, table.notBefore(player) ?? 0);
   return rules.withServerTime?.(move, nowMs) ?? move;
 }
 
-/** The key of the refusal, or null; anything else that is thrown is a fault. */
+/** Returns the error key if the move is refused, or null. Other errors are thrown. */
 function refusalOf(step: () => unknown): string | null {
   try {
     step();
@@ -268,7 +270,7 @@ function refusalOf(step: () => unknown): string | null {
   }
 }
 
-/** Legal moves with one field spoilt. */
+/** Legal moves with one field replaced by an invalid value. */
 function twisted(rules: GameRules, state: GameState, player: PlayerId): GameMove[] {
   const domain = rules.legalActions(state, player);
   const count = actionCount(domain);
@@ -279,8 +281,8 @@ function twisted(rules: GameRules, state: GameState, player: PlayerId): GameMove
 }
 
 /**
- * Where a view holds what only `owner` may see: an entry of the owner's, in a list or record with one
- * for each seat, which spectators do not get.
+ * Paths in `view` that reveal a secret of `owner`. A secret is an entry for the owner's seat in a
+ * list or record, which the owner sees and spectators don't.
  */
 function secretsSeen(
   state: unknown,
@@ -296,13 +298,13 @@ function secretsSeen(
     const text = canonicalJson(value);
     const isOwners = !isMoveList(state) && key === String(Array.isArray(state) ? owner - 1 : owner);
     const isSecret = isOwners && canonicalJson(own) === text && canonicalJson(open) !== text;
-    // A count or a flag can be the same by chance.
+    // Short values such as counts or flags may be equal by coincidence.
     if (isSecret && text.length > 8 && canonicalJson(seen) === text) return [`${path}${key}`];
     return secretsSeen(value, owner, own, open, seen, `${path}${key}.`);
   });
 }
 
-/** Moves open to somebody, or what the last one did: none of them belongs to the seat of its number. */
+/** The indexes of a list of moves aren't seats. */
 function isMoveList(value: object): boolean {
   return Array.isArray(value) && value.every((entry) => typeof fieldOf(entry, "type") === "string");
 }

@@ -1,6 +1,6 @@
 import type { GameResult, PlayerId } from "@/runtime/rules/state";
 
-/** The rules' result with those who forfeited at the end, the last to forfeit first among them. */
+/** Moves forfeited players to the end of the ranking; the first to forfeit is last. */
 export function resultWithForfeits(result: GameResult, forfeited: readonly PlayerId[]): GameResult {
   if (forfeited.length === 0) return result;
   return {
@@ -19,7 +19,7 @@ export function rankWithForfeits(
   return [...ranking.filter((seat) => !forfeited.includes(seat)), ...forfeited.toReversed()];
 }
 
-/** Counts the tied groups again without those who forfeited: each of them has a place alone. */
+/** Recounts the tied groups. Each forfeited player has a rank of their own. */
 function tiersWithForfeits(
   ranking: readonly PlayerId[],
   tiers: readonly number[],

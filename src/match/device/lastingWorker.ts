@@ -4,15 +4,15 @@ import type { BotSeatDriver, BotSeatOptions } from "@/device/botSeats";
 import type { BotEntry, BotWorker } from "@/runtime/bots/entry";
 import type { CancelMessage, DecideMessage } from "@/runtime/bots/messages";
 
-/** A rematch opens its table at once; later, no other table will use the worker. */
+/** A rematch starts within this time; after that, the idle worker only wastes memory. */
 const REMATCH_WITHIN_MS = 5000;
 
-/** The worker of the last table, which has left. */
+/** The worker of the last table that was left. */
 let idleWorker: { gameId: string; worker: BotWorker } | null = null;
 
 /**
- * Bots whose worker outlives the table for a moment. A rematch finds it ready, also when the network
- * has gone since the first game.
+ * Keeps the bots' worker alive for a short time after the table is left. A rematch then starts at
+ * once, even if the device has gone offline.
  */
 export function createLastingBots({ loadSource, ...options }: BotSeatOptions): BotSeatDriver {
   return createBotSeatDriver({
@@ -47,7 +47,7 @@ function reusableWorker(gameId: string, spawn: () => BotWorker): BotWorker {
     },
     terminate() {
       released.abort();
-      // One that is still thinking would keep the next table waiting.
+      // A worker that is still computing would delay the next table.
       if (broken || owed > 0) return worker.terminate();
       endIdleWorker();
       const left = { gameId, worker };

@@ -10,9 +10,8 @@ import {
 const code = lateModule(() => import("./lastingWorker"));
 
 /**
- * The bots of a table. Their code is asked for with the first turn that is theirs, or by `warmUp`,
- * and never before the board is on the screen. Where it does not arrive, the table plays on with its
- * own moves.
+ * The bots of a table. Their code loads with their first turn or with `warmUp`, but never before
+ * the board is visible. If it fails to load, `fallback` provides the moves.
  */
 export function lateBots(options: BotSeatOptions): BotSeatDriver {
   const { clock = systemClock, seats, pacing } = options;
@@ -48,7 +47,7 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
     offer(offer) {
       offered = offer;
       if (driver) return driver.offer(offer);
-      // Nobody needs to know that what a bot thinks with is still on its way.
+      // The bots appear to think while their code is still loading.
       options.onThinking?.(owing(offer));
       stopWaiting();
       stopWaiting = clock.after(LOAD_CAP_MS, () => playWithout(offer));

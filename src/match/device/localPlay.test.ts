@@ -13,9 +13,9 @@ import { BOT_THINKS_MS, createDevice, leaveTables } from "./testTable";
 
 afterEach(leaveTables);
 
-/** A game whose profile hides the hands; the rules stay those of tic-tac-toe. */
+/** A game with hidden hands in its profile. The rules are still those of tic-tac-toe. */
 const SECRET_GAME = "haftkhabis";
-/** A player may see their own move before the board is covered. */
+/** How long players see their own move before the board is covered. */
 const LOOK_MS = 500;
 
 function kind(gameId = "tictactoe") {
@@ -45,7 +45,7 @@ it("gives each seat its time, plays missed turns and ends the game at the third"
     deadline: null,
     result: { rankings: [2, 1], reason: "timeout" },
   });
-  // The position doesn't show it, and a board that moves would never rest.
+  // The board's state doesn't show a forfeit: without this event, its animations would never stop.
   expect(board.events).toMatchObject([{ type: "match.ended", payload: { winnerId: 2 } }]);
 });
 

@@ -24,10 +24,10 @@ import { reportableToken, reports } from "./reports";
 import type { SeatedContext, SeatedKind, SeatedPlay } from "./seatedKind";
 import { turnOf } from "./tableRecord";
 
-/** How long a player sees what they have done before the board is covered. */
+/** How long players see the result of their move before the board is covered. */
 const LOOK_MS = 500;
 
-/** Tables of several people who pass one device on. */
+/** Tables of several people who share one device. */
 export function localTables(
   gameId: string,
   seats: number,
@@ -50,11 +50,11 @@ export function localTables(
 }
 
 interface Delivery {
-  /** Whose action led here; null for a state that was only opened again. */
+  /** The seat whose action led to this state; null if the state was only reopened. */
   actor: PlayerId | null;
-  /** A substitute is still playing this turn. */
+  /** A bot is playing a missed turn, and hasn't finished it. */
   standIn?: boolean;
-  /** The turn gets its whole time again. */
+  /** Restarts the turn clock. */
   freshWindow?: boolean;
   answers?: number;
 }
@@ -68,13 +68,13 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
   const resumed = table.current().seq > 0;
 
   let lastSeq = -1;
-  /** The seat that the turn clock runs for. */
+  /** The seat whose turn clock is running. */
   let clockSeat: PlayerId | null = null;
-  /** The seat whose view the board shows. */
+  /** The seat whose view is on the board. */
   let shownSeat: PlayerId | null = null;
   let deadline: number | null = null;
   let standIn: StandInTurn | null = null;
-  /** What waits until the board has shown what it was given. */
+  /** Runs once the board's animations have finished. */
   let atRest: (() => void) | null = null;
   let stopTimer = () => {};
   let told = false;
@@ -123,8 +123,9 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
   }
 
   /**
-   * The move is seen first, by then without anybody's hand on the board or in the page. The board then
-   * stays covered until the next player says that they hold the device.
+   * Shows the last move first, without any player's hidden cards, neither on the board nor
+   * elsewhere on the page. Then covers the board until the next player confirms that they have the
+   * device.
    */
   function passDevice(envelope: LocalEnvelope, delivery: Delivery, seat: PlayerId): void {
     const taken = () => {
@@ -176,7 +177,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
       seq,
       deadline,
       turnSeconds: profile.turnSeconds,
-      // A missed turn is told of when it has been played.
+      // A missed turn is shown only after the bot has played it.
       ...(!standIn && { missedTurns }),
       ...(answers !== undefined && { answers }),
     });
@@ -194,7 +195,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
 
   function nextDeadline({ clock: step }: LocalEnvelope, sameTurn: boolean): number {
     if (sameTurn && deadline !== null && step !== "restart") {
-      // The board needs its time to show the action before the seat can go on.
+      // The board needs this time to animate the action before the seat can continue.
       return step === "continue" ? deadline + handoverMs : deadline;
     }
     return clock.now() + turnMs;
@@ -243,7 +244,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     const answer = context.guard(() => table.standIn(turn, move));
     if (!answer) return "failed";
     if (answer.outcome === "refused") {
-      // Where the rules refuse even the table's own legal move, no substitute can play this turn.
+      // If even the fallback move is refused, no bot can play this turn.
       const lastResort =
         canonicalJson(move) === canonicalJson(context.guard(() => table.fallback(seat)));
       if (turn.done || lastResort) giveTurnBack();
@@ -263,7 +264,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     return "accepted";
   }
 
-  /** No substitute could play: the seat gets its whole time again. */
+  /** No bot could play the missed turn: the seat gets its full time again. */
   function giveTurnBack(): void {
     if (!standIn || !context.isLive()) return;
     endStandIn();

@@ -19,7 +19,7 @@ const openTable = (engine = plainRules) =>
 const reload = (table: LocalTable) =>
   restoreLocalTable(plainRules, conduct, JSON.parse(JSON.stringify(table.snapshot())), now)!;
 
-/** Lets the seat's time run out and plays its turn as a substitute does. */
+/** Lets the seat's time run out and plays the missed turn. */
 function missTurn(table: LocalTable, seat: number) {
   const timeout = table.timeout(seat);
   if (timeout.kind !== "standIn") return timeout;

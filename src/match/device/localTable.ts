@@ -20,40 +20,40 @@ import {
 } from "./tableRecord";
 import { type ClockRules, type ClockStep, turnClockPolicy } from "./turnClock";
 
-/** Several people at one device. The table is the referee; whoever shows it runs the clock. */
+/** Several people on one device. The table applies the rules; its caller runs the turn clock. */
 export interface LocalTable {
   readonly gameId: string;
   readonly key: string;
   readonly players: readonly PlayerId[];
   isFinished(): boolean;
   current(): LocalEnvelope;
-  /** `ageMs`: how long ago the player acted. */
+  /** `ageMs`: time since the player acted. */
   play(seat: PlayerId, move: GameMove, ageMs?: number): TableAnswer<LocalEnvelope>;
-  /** The turn clock of this seat has run out. */
+  /** Call this when the seat's turn clock has run out. */
   timeout(seat: PlayerId): TimeoutOutcome;
   viewFor(seat: PlayerId): GameState;
-  /** A state that somebody has seen, without what only that player may see. */
+  /** Removes everything from a player's view that spectators may not see. */
   conceal(state: GameState): GameState;
   /** The seat's first legal action, or null. */
   fallback(seat: PlayerId): GameMove | null;
-  /** A move played for the seat that `timeout` handed out the turn of. */
+  /** Plays a move in a missed turn that `timeout` returned. */
   standIn(turn: StandInTurn, move: GameMove): TableAnswer<LocalEnvelope>;
   snapshot(): LocalTableSnapshot;
 }
 
 export interface LocalEnvelope extends TableEnvelope {
   result: LocalResult;
-  /** Seats that missed turns, and how many in a row. */
+  /** Missed turns in a row, by seat. */
   missedTurns: Record<PlayerId, number>;
   clock: ClockStep;
 }
 
 export interface LocalResult extends GameResult {
-  /** All but one gave up by not playing. */
+  /** All players but one have forfeited by missing turns. */
   reason?: "timeout";
 }
 
-/** The right to play one missed turn. */
+/** Returned by `timeout`, and needed to play the missed turn. */
 export interface StandInTurn {
   readonly seat: PlayerId;
   readonly done: boolean;
@@ -66,18 +66,18 @@ export type TimeoutOutcome = { envelope: LocalEnvelope } & (
 
 export interface LocalTableSnapshot extends SavedRecord {
   strikes: Record<PlayerId, number>;
-  /** In the order in which they gave up. */
+  /** In the order in which they forfeited. */
   forfeited: PlayerId[];
   ended: { rankings: PlayerId[] } | null;
 }
 
 interface LocalRules {
   turnModel: ClockRules;
-  /** So many missed turns in a row forfeit the game. */
+  /** Number of missed turns in a row that forfeits the game. */
   maxMissedTurns: number;
 }
 
-/** Bounds the attempts at one missed turn, whatever a substitute offers. */
+/** Maximum number of moves tried in one missed turn, so that it always ends. */
 const STAND_IN_GUARD = 40;
 
 export function createLocalTable(setup: TableSetup & LocalRules): LocalTable {
@@ -90,7 +90,7 @@ export function createLocalTable(setup: TableSetup & LocalRules): LocalTable {
   return referee(engine, newTableRecord(setup), conduct, setup, setup.now);
 }
 
-/** The table of a saved game, or null when the save is not one of these rules. */
+/** Returns null if the save isn't valid for these rules. */
 export function restoreLocalTable(
   engine: GameRules,
   rules: LocalRules,
@@ -104,7 +104,10 @@ export function restoreLocalTable(
   return referee(engine, record, cloneState({ strikes, forfeited, ended }), rules, now);
 }
 
-/** Phases that close for every seat at once leave no time to pass the device on. */
+/**
+ * Such games can't be played on one shared device: phases end for all seats at once, which leaves
+ * no time to pass it on.
+ */
 export function hasTimedPhases({ timedPhases, closesAtMs }: GameRules): boolean {
   return Boolean(timedPhases || closesAtMs);
 }
@@ -115,7 +118,7 @@ function refuseTimedRules(engine: GameRules): void {
   }
 }
 
-/** How the players kept to the clock. */
+/** The players' missed turns and forfeits. */
 type Conduct = Pick<LocalTableSnapshot, "strikes" | "forfeited" | "ended">;
 
 const conductOf = (players: readonly PlayerId[]): Check<Conduct> => {
@@ -127,13 +130,15 @@ const conductOf = (players: readonly PlayerId[]): Check<Conduct> => {
   });
 };
 
-/** A missed turn that is being played; the seats that owe an action are told apart from new ones. */
+/**
+ * A missed turn that is being played. `owed` holds the seats that had to act after its last move.
+ */
 interface OpenStandIn extends StandInTurn {
   done: boolean;
   owed: PlayerId[];
-  /** Others owed an action as well. */
+  /** Other seats had to act as well when the time ran out. */
   concurrent: boolean;
-  /** The turn's number, where the next turn can be the same seat's again. */
+  /** Only set if the same seat can have two turns in a row: a new number then marks a new turn. */
   turnAtStart: number | null;
   guard: number;
 }
@@ -195,7 +200,7 @@ function referee(
     return { outcome: "accepted", envelope: envelope(clock, seat) };
   }
 
-  /** Counts the missed turn. True when the seat has forfeited by it. */
+  /** Counts a missed turn. Returns true if the seat forfeits with it. */
   function strike(seat: PlayerId): boolean {
     if (forfeited.includes(seat)) return false;
     strikes[seat] = (strikes[seat] ?? 0) + 1;

@@ -8,11 +8,10 @@ import type { SavedPosition } from "../setup/savedPosition";
 import type { SeatedKind } from "./seatedKind";
 import type { SeatedWorld } from "./seatedWorld";
 
-/** How the player came to the table. */
 export interface Opening {
-  /** A new game in place of the saved one. */
+  /** Starts a new game instead of continuing the saved one. */
   fresh: boolean;
-  /** The saved game that the player chose to replace; if it has moved on, it stays. */
+  /** The saved game that the player chose to replace. It's kept if it was continued since. */
   startOver?: SavedPosition | null;
 }
 
@@ -21,7 +20,7 @@ export interface OpenedGame<Game> {
   store: CheckpointStore<Game>;
 }
 
-/** The saved game, or a new one; else the reason why the save cannot be played. */
+/** Returns the saved game or a new one, or the reason why the save can't be played. */
 export function openGame<Game>(
   kind: SeatedKind<Game>,
   engine: GameRules,

@@ -12,15 +12,17 @@ import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { openChanceGame } from "./testChance";
 
 /*
- * A table may call its own player "You". A sentence about them whose verb or possessive is that of
- * somebody else then needs a form `…You`. One game, in many more positions:
+ * A table may call its own player "You". Texts with a verb or possessive in the third person then
+ * need a second form, whose key ends in `You`. A single game, in many more positions:
  *
  *   POSITIONS=5000 npx vitest run --project unit ownMoves -t hokm
  */
 
 const POSITIONS = Number(process.env.POSITIONS ?? 40);
 
-/** Sara plays here. These are true of her only where others read them. */
+/**
+ * The player's name is Sara. These patterns match sentences that are only right for other players.
+ */
 const SAID_TO_OTHERS: Record<TableLocale, RegExp> = {
   fa: /Sara\u2069?(?: [^؛:.!]*)? (?:می‌\S+د|کرد|گذاشت|زد|برد|رفت|آمد|ریخت|آورد|داد|کشید|گرفت|برداشت|خرید|گفت|بست|ساخت|انداخت|ماند|شد|است|دارد|ندارد|نداشت|کشیده|داده|بسته)(?=$|[؛:.!،]| و )/,
   en: /Sara\u2069?(?:['’]s| \w+s)\b|[a-z] \u2068?Sara/,
@@ -42,7 +44,7 @@ it.each(Object.keys(gameLoaders).filter((gameId) => deviceLoaders[gameId]))(
   },
 );
 
-/** All that Sara's table says while everybody plays by chance. */
+/** All texts that Sara's table shows during random games. */
 async function textsOfGames(
   { gameId, createModule }: GamePackage,
   rules: GameRules,
@@ -70,7 +72,7 @@ async function textsOfGames(
       deliver(state, { seq: positions });
       const around = table.presentation();
       for (const part of ["seats", "status", "lastMove", "outcome"] as const) around[part]?.(state);
-      // What is told of a move waits for its animation.
+      // Some texts appear only after the move's animation.
       await new Promise(setImmediate);
       isOver = game.table.isFinished();
       if (!isOver) game.step();

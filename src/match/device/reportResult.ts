@@ -5,7 +5,7 @@ import type { SavedRecord } from "./tableRecord";
 
 const LONGEST_SECONDS = 86_400;
 
-/** Tells the server how the game ended. It is tried once: nothing is earned by it. */
+/** Reports the result to the server. Not retried, because no reward depends on it. */
 export function reportResult(
   gameId: string,
   { rankings, tiers, draw }: GameResult,

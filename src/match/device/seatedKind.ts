@@ -11,61 +11,65 @@ import type { SavedPosition } from "../setup/savedPosition";
 import type { SeatedView } from "./seatedView";
 import type { TableContext } from "./tableKind";
 
-/** What tells a table against bots from one that people share. `Game` is what is saved. */
+/**
+ * The differences between a table against bots and one that people share. `Game` is what is saved.
+ */
 export interface SeatedKind<Game> {
   mode: "bot" | "local";
-  /** Names this kind in reports of failures. */
+  /** Identifies this kind in crash reports. */
   boundary: string;
   slotKey: string;
-  /** Whether games of these rules can be played here; absent for all. */
+  /** Whether a game with these rules can be played at this kind of table. If absent, all can. */
   canReferee?(engine: GameRules): boolean;
   create(engine: GameRules, stream: RandomState, now: Clock["now"]): Game;
-  /** Null when the save is not one of these rules. */
+  /** Returns null if the save isn't valid for these rules. */
   restore(engine: GameRules, saved: unknown, now: Clock["now"]): Game | null;
   snapshot(game: Game): SavedPosition;
   isFinished(game: Game): boolean;
   startPlay(game: Game, context: SeatedContext): SeatedPlay;
 }
 
-/** What the play may use of the table around it. */
+/** What a `SeatedPlay` can use of its table. */
 export interface SeatedContext
   extends Pick<TableContext<SeatedView>, "isLive" | "view" | "show" | "presentation"> {
   readonly profile: DeviceProfile;
   readonly clock: Clock;
   readonly loadBot: Loader<BotEntry> | undefined;
   /**
-   * Saves the game once its last move can be seen, or before that when the page is left. When another tab
-   * has changed it, the table stops.
+   * Saves after the last move has been painted, or at once if the page is hidden. Stops the table
+   * if another tab has changed the save.
    */
   save(): void;
-  /** Runs a step of the rules. A fault stops the table as broken and answers null. */
+  /** Runs a step of the rules. If it throws, stops the table as `broken` and returns null. */
   guard<T>(step: () => T): T | null;
-  /** Gives the board a state. */
+  /** Sends the board a new state. */
   push(state: GameState, meta: Partial<StateMeta> & Pick<StateMeta, "seq">): void;
-  /** Tells the board of an end that its state doesn't show: somebody plays no more. */
+  /** Tells the board that the game has ended in a way its state doesn't show, such as a forfeit. */
   end(result: GameResult): void;
   /** Tells the board why a move was refused. */
   refuse(errorKey: string): void;
-  /** A bot has made a move of its own choice. */
+  /** Call this for each move that a bot has chosen. */
   botPlayed(played: BotPlayed): void;
 }
 
-/** The play at one table, whoever sits there. */
+/** Runs the game at one table. */
 export interface SeatedPlay {
   matchId: string;
-  /** Null where everyone plays on this device. */
+  /** Null if all players share this device. */
   myPlayerId: PlayerId | null;
-  /** The board asks for its first state. */
+  /** The board needs its first state. */
   open(): void;
-  /** The board stands. */
+  /** The first board is ready. */
   begin(): void;
-  /** The game says something new around its board. */
+  /** The board's texts or animations have changed. */
   look?(): void;
-  /** The state that answers the intent reaches the board before whoever awaits this goes on. */
+  /**
+   * Must deliver the resulting state within a microtask, so that the board has it when its `await`
+   * returns.
+   */
   sendIntent(intent: GameMove, commandSeq: number, ageMs?: number): IntentAnswer;
-  /** The page was hidden, or shown again. */
+  /** `pause` and `resume` follow the visibility of the page. */
   pause(): void;
   resume(): void;
-  /** Nothing more is played here. */
   stop(): void;
 }

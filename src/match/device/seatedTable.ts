@@ -15,16 +15,16 @@ import type { TableContext, TablePlay } from "./tableKind";
 import { type BoardPlace, openTableSession, type TableSession } from "./tableSession";
 import { createTableTime, type TableTime } from "./tableTime";
 
-/** A table with several seats, for bots or for people who share this device. */
+/** A multi-seat table: against bots, or for people who share this device. */
 export interface SeatedTable<Game> extends TableSession<SeatedView> {
-  /** The opened game, once there is one. */
+  /** Null until the game has been opened. */
   game(): Game | null;
-  /** Hears of each move that a bot has chosen. Returns a function that stops it. */
+  /** Reports each move that a bot has chosen. Returns a function that unsubscribes. */
   onBotPlayed(listener: (played: BotPlayed) => void): () => void;
 }
 
 export interface SeatedSetting extends Opening, BoardPlace {
-  /** Names and portraits in the language on screen. */
+  /** The players, with names in the current language. */
   players(): HostPlayer[];
 }
 
@@ -60,7 +60,7 @@ export function openSeatedTable<Game>(
   return { ...session, game: () => opened?.game ?? null, onBotPlayed: botPlays.add };
 }
 
-/** Lets the play of this kind begin, and stands between it and the board. */
+/** Starts the game and connects it with its board. */
 function playAt<Game>(
   table: TableContext<SeatedView>,
   kind: SeatedKind<Game>,
@@ -110,7 +110,7 @@ function playAt<Game>(
       connection.tell({ type: "match.ended", payload: { rankings, winnerId, tiers } });
     },
     refuse(errorKey) {
-      // The board looks its texts up without the game's name.
+      // The board's text keys don't include the game's name.
       const key = errorKey.slice(errorKey.indexOf(".") + 1);
       connection.tell({ type: "illegal_move", payload: { key } });
     },
@@ -152,7 +152,8 @@ function playAt<Game>(
       look();
       play.begin();
       begun = true;
-      // Nobody waits for this frame: a new game is kept from its first moment.
+      // Saves at once instead of after the next paint, so that a new game survives an immediate
+      // reload.
       write();
     },
     look,
@@ -173,7 +174,7 @@ function playAt<Game>(
   };
 }
 
-/** Names change with the language on screen. */
+/** A getter, because names depend on the current language. */
 class SeatedPlayers {
   constructor(private readonly seated: () => HostPlayer[]) {}
 

@@ -3,26 +3,28 @@ import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { LocalResult } from "./localTable";
 import type { TableStanding } from "./tableKind";
 
-/** Everything the screen shows of a table with several seats. */
+/** Everything that the screen shows of a multi-seat table. */
 export interface SeatedView extends TableStanding {
-  /** What the game draws around its board; a new one when it says something new of the same state. */
+  /** Replaced by a new object when its texts change, even if the state is the same. */
   presentation: TablePresentation | null;
   state: GameState | null;
   seq: number;
-  /** The seat that holds the turn, or held it last. */
+  /** The seat whose turn it is, or was last. */
   turnSeat: PlayerId | null;
-  /** Null while the game runs. */
+  /** Null until the game is over. */
   result: LocalResult | null;
-  /** Seats that a bot is thinking for. */
+  /** Seats for which a bot is thinking. */
   thinking: readonly PlayerId[];
-  /** End of the running turn by the table's time, where there is a turn clock. */
+  /** End of the current turn in the table's own time; null without a turn clock. */
   deadline: number | null;
-  /** How far the table's time is behind the device's. */
+  /**
+   * Total time for which the table's clock was stopped. Add it to `deadline` to get device time.
+   */
   restedMs: number;
   missedTurns: Readonly<Record<PlayerId, number>>;
-  /** The device goes to this player; the board stays covered until they have it. */
+  /** The next player to take the device. The board stays covered until `taken` is called. */
   handoff: { seat: PlayerId; taken(): void } | null;
-  /** Choices made in secret are being shown before the device goes on. */
+  /** Simultaneous choices are being revealed before the device is passed on. */
   revealing: boolean;
 }
 

@@ -6,7 +6,6 @@ import { newRandomState, type RandomState } from "@/runtime/random";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import { pageWorld, type TableWorld } from "./tableWorld";
 
-/** What a table with several seats touches beside that. */
 export interface SeatedWorld extends TableWorld {
   clock: Clock;
   newRandomState(): RandomState;

@@ -11,33 +11,32 @@ import { anyMove } from "@/runtime/rules/testMoves";
 import { cloneState, publicView, viewFor } from "@/runtime/rules/views";
 
 /*
- * Two games are played side by side that differ only in what the viewer may not see: other cards in
- * the hands of the others, another throw, mines elsewhere. As long as no open result tells them
- * apart, the viewer must get the same in both, to the letter. Anything that lets a secret through,
- * as it is or worked into a figure, shows as a difference.
+ * Plays two games side by side that differ only in what the viewer can't see, such as the cards in
+ * other hands. Until a public result tells them apart, both views must be exactly equal. This finds
+ * any leak of a secret, even one hidden in a computed value.
  */
 
 // biome-ignore lint/suspicious/noExplicitAny: each row reads the fields of its own game
 type AnyState = any;
 
 interface Secret {
-  /** The same state with some of what is hidden exchanged. */
+  /** Returns the state with some hidden information swapped. */
   exchange?(state: AnyState, random: RulesRandom): GameState;
-  /** Moves of which only the player knows what they are: the other game gets another one. */
+  /** Types of moves that are secret: the second game plays a different one. */
   choices?: readonly string[];
-  /** What the results of moves may tell of secrets. */
+  /** Public results that may depend on secrets. */
   results?(view: AnyState): unknown;
-  /** What this player alone may know, if it is more than their hand or their own secret. */
+  /** What only this player may know, if it isn't just their hand or `secret` entry. */
   own?(state: AnyState, player: PlayerId): unknown;
 }
 
-/** Whoever only watches. */
+/** A spectator. */
 const NOBODY: PlayerId = 0;
 
 const ownSecret = ({ secret, hands, players }: AnyState, player: PlayerId): unknown =>
   secret ? secret[player] : hands?.[players.indexOf(player)];
 
-/** Exchanges two cards or tiles of the piles that nobody sees; a known one stays where it is. */
+/** Swaps two hidden cards or tiles. One that is known stays in its place. */
 const cardsIn =
   (pilesOf: (state: AnyState) => unknown[][], knownIn = (_: AnyState): unknown => null) =>
   (state: AnyState, random: RulesRandom): GameState => {
@@ -54,7 +53,6 @@ const cardsIn =
     return next;
   };
 
-/** Exchanges two entries of a list. */
 function swap<T>(list: T[], one: number | undefined, other: number | undefined): void {
   if (one === undefined || other === undefined) return;
   [list[one], list[other]] = [list[other]!, list[one]!];
@@ -68,7 +66,7 @@ const SECRETS: Record<string, Secret> = {
       ({ secret, boneyard }) => [...Object.values<unknown[]>(secret), boneyard],
       ({ openingTile }) => openingTile,
     ),
-    // Whoever can neither play nor draw is passed over.
+    // A player who can neither play nor draw is skipped.
     results: ({ passed, turn }) => [passed, turn],
   },
   duel2048: {
@@ -79,7 +77,7 @@ const SECRETS: Record<string, Secret> = {
   fleetduel: { choices: ["deploy"], results: ({ lastShot }) => lastShot },
   haftkhabis: {
     exchange: cardsIn(({ secret, deck }) => [...Object.values<unknown[]>(secret), deck]),
-    // Whoever draws a card that fits may still play it.
+    // A player who draws a playable card may still play it.
     results: ({ phase }) => phase,
   },
   hokm: { exchange: cardsIn(({ hands, deck }) => [...hands, deck]) },
@@ -107,7 +105,7 @@ const SECRETS: Record<string, Secret> = {
   minesweeper: {
     choices: ["reveal", "toggle_flag"],
     results: ({ racers }) => racers,
-    // Both clear the same field.
+    // All players clear the same minefield.
     own: ({ secret, minefield }, player) => [secret[player], minefield],
     exchange(state, random) {
       const seen = Object.values<AnyState>(state.secret).flatMap((own) => [
@@ -126,7 +124,8 @@ const SECRETS: Record<string, Secret> = {
     },
   },
   monopoly: {
-    // An offer in the making is between two, and nobody knows the order of the cards.
+    // A trade is private to its two players while it's being prepared, and the order of the cards
+    // is hidden.
     choices: ["tradeDeed", "tradeCard", "tradeCash", "tradeRedeem"],
     results: ({ receipts, phase }) => [receipts, phase],
     own({ trade, phase }, player) {
@@ -183,7 +182,7 @@ describe.each(hiding)("%s", (gameId) => {
   );
 });
 
-/** A game by chance and its double, which gets the same moves but for the hidden ones. */
+/** A random game and its double, which gets the same moves except for secret ones. */
 function openPair(rules: GameRules, secret: Secret, seats: number, viewer: PlayerId, seed: number) {
   const { random } = streamOf(seed);
   const players = Array.from({ length: seats }, (_, seat): PlayerId => seat + 1);
@@ -206,7 +205,7 @@ function openPair(rules: GameRules, secret: Secret, seats: number, viewer: Playe
     return canonicalJson((secret.own ?? ownSecret)(each, viewer) ?? null);
   }
 
-  /** What came of a move in the double; null when it cannot be made there. */
+  /** Plays the move in the double. Returns null if it isn't possible there. */
   function mirrored(player: PlayerId, move: GameMove, chance: number): GameState | null {
     const { choices = [] } = secret;
     const domain = rules.legalActions(double, player);
@@ -245,7 +244,7 @@ function openPair(rules: GameRules, secret: Secret, seats: number, viewer: Playe
   return {
     views,
     differs,
-    /** False once the game is over. */
+    /** Returns false once the game is over. */
     step(): boolean {
       const free = rules
         .currentActors(state)
@@ -256,7 +255,8 @@ function openPair(rules: GameRules, secret: Secret, seats: number, viewer: Playe
       } else act(random.oneOf(free));
       if ([state, double].some((each) => rules.checkResult(each).finished)) return false;
       const [view, other] = views();
-      // An open result has told the two games apart, or nothing does any longer.
+      // Start again with a new double if a public result has told the games apart, or if they have
+      // become equal.
       const isTold = resultsOf(view) !== resultsOf(other) || ownIn(state) !== ownIn(double);
       if (isTold || !differs()) double = renewed();
       return true;

@@ -7,7 +7,7 @@ import { openChanceGame } from "./testChance";
 
 const MOST_STEPS = 300;
 
-/** A table shows nothing that this refuses: whoever plays online depends on it. */
+/** Online games show only states that `readSeen` accepts, so it must accept every real one. */
 it.each(Object.keys(deviceLoaders))("%s reads whatever the server may send", async (gameId) => {
   const { default: rules } = await deviceLoaders[gameId]!();
   for (const seats of DEVICE_PROFILES[gameId]!.botSeatCounts) {
@@ -32,7 +32,7 @@ it.each(Object.keys(deviceLoaders))("%s reads whatever the server may send", asy
   }
 });
 
-/** As a platform writes it that knows only lists: an empty record is one. */
+/** Some servers encode an empty record as an empty list. */
 function asLists(value: unknown): unknown {
   if (typeof value !== "object" || value === null) return value;
   if (Array.isArray(value)) return value.map(asLists);

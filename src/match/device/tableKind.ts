@@ -3,85 +3,88 @@ import type { GameHost, GamePackage, TablePresentation } from "@/runtime/contrac
 
 /** Why there is no board. */
 export type BlockedStatus =
-  /** Its files did not arrive. */
+  /** The game's files couldn't be loaded. */
   | "failed"
-  /** The save cannot be read. */
+  /** The save can't be read. */
   | "invalid"
-  /** The save is from other rules. */
+  /** The save was made with another version of the rules. */
   | "outdated"
-  /** The rules failed in the middle of the game. */
+  /** The rules threw an error during the game. */
   | "broken"
-  /** Another tab has the game, or has moved it on. */
+  /** Another tab has the game open, or has changed its save. */
   | "conflict"
   | "unsupported";
 
-/** How a table stands as a whole; everything but `ready` shows in place of the board. */
+/** Every status except `ready` is shown instead of the board. */
 export type TableStatus = "loading" | "ready" | BlockedStatus;
 
-/** What the screen shows of every table; each kind adds its own. */
+/** The part of the view that all tables have. */
 export interface TableStanding {
   status: TableStatus;
-  /** What became of the last save. */
+  /** The result of the last save. */
   save: SaveAnswer;
 }
 
 /**
- * What tells one kind of table from the others: against bots, for several people who share this device, or
- * for one alone. `Game` is what referees it, `View` all that its screen shows.
+ * The differences between the kinds of tables: against bots, shared by several people, or
+ * single-player. `Game` applies the rules; `View` is what the screen shows.
  */
 export interface TableKind<Game, View extends TableStanding> {
   mode: "bot" | "local" | "solo";
-  /** Names this kind in reports of failures. */
+  /** Identifies this kind in crash reports. */
   boundary: string;
-  /** Names its save, and the lock that keeps it to one tab. */
+  /** Storage key of the save, and name of the lock that keeps it to one tab. */
   slotKey: string;
-  /** Where the texts of its board stand. */
+  /** Namespace of the board's texts. */
   namespace: string;
   firstView: View;
-  /** Null where this device cannot referee the game. */
+  /** Null if the game can't be played on this device. */
   load: (() => Promise<Game>) | null;
-  /** Opens the saved game, or a new one; else says why that cannot be played. */
+  /** Opens the saved game or a new one, or returns the reason why the save can't be played. */
   open(game: Game, table: TableContext<View>): TablePlay | BlockedStatus;
 }
 
-/** What a play may use of the session around it. */
+/** What a `TablePlay` can use of its session. */
 export interface TableContext<View extends TableStanding> {
-  /** False once the screen has gone, or the table was stopped. */
+  /** False once the screen has unmounted or the table was stopped. */
   isLive(): boolean;
   view(): View;
   show(change: Partial<View>): void;
-  /** What the game says around its board; null while none stands. */
+  /** What the game shows around its board; null without a board. */
   presentation(): TablePresentation | null;
-  /** Tells what became of a save. When another tab has changed it, the table stops. */
+  /** Reports the result of a save. Stops the table if another tab has changed the save. */
   saved(answer: SaveAnswer): void;
-  /** The status takes the place of the board. */
+  /** Stops the game and shows the status instead of the board. */
   stop(status: BlockedStatus): void;
-  /** The same, for a fault that nobody expected. */
+  /** Stops with `failed`, and reports the error. */
   fail(error: unknown): void;
 }
 
-/** What each kind of play gives its board. */
+/** The part of the board's host that depends on the kind of table. */
 type PlayHost = Pick<GameHost, "match" | "sendIntent" | "onState" | "onEvent" | "onBoardFailure"> &
   Partial<GameHost>;
 
-/** The game at one table, from its opening until the screen leaves. */
+/** Runs the game at one table, until the screen unmounts. */
 export interface TablePlay {
   loadBoard(): Promise<{ default: GamePackage }>;
-  /** Asked for anew by each board: another language builds another one. */
+  /** Called again for each new board, such as after a language change. */
   host(): PlayHost;
-  /** The first board stands. */
+  /** The first board is ready. */
   begin(): void;
-  /** The game says something new around its board, or another board stands. */
+  /** The board's texts have changed, or a new board has replaced it. */
   look(): void;
-  /** The board goes, and another one comes soon. */
+  /** The board is about to be replaced by a new one. */
   onRebuild?(): void;
-  /** The page was hidden, or shown again; the board may not stand yet. */
+  /**
+   * `pause` and `resume` follow the visibility of the page. They may be called before the board is
+   * ready.
+   */
   pause(): void;
   resume(): void;
-  /** Whether this change in the browser's storage means that the save is no longer this game's. */
+  /** Whether a change of this storage key means that another tab has changed the save. */
   changedInAnotherTab(storageKey: string): boolean;
-  /** A status has taken the place of the board: nothing more is played or saved. */
+  /** A status has replaced the board: stop playing and saving. */
   stop(): void;
-  /** The screen goes: saves what has not been saved yet, and stops. */
+  /** The screen unmounts: save what isn't saved yet, and stop. */
   leave(): void;
 }

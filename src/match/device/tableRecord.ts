@@ -12,47 +12,46 @@ import {
 import type { GameRules, TableOptions } from "@/runtime/rules/gameRules";
 import type { GameMove, GameResult, GameState, PlayerId } from "@/runtime/rules/state";
 
-/** Where a table that this device referees stands, and how it got there. */
+/** The complete data of a game on this device. */
 export interface TableRecord {
-  /** Names this one game for its bots, its lock and its report. */
+  /** A unique id of this game, used for its bots and its report. */
   key: string;
   /** The seats 1 to n. */
   players: readonly PlayerId[];
   /** Version of the state: rises with every change. */
   seq: number;
-  /** Actions that players made. */
+  /** Number of actions by players. */
   moves: number;
   /** Epoch milliseconds. */
   startedAt: number;
-  /** The whole state, never one seat's view of it. */
+  /** The full state, including hidden information. */
   state: GameState;
   stream: RandomStream;
 }
 
-/** A record as it is stored. */
 export interface SavedRecord extends Omit<TableRecord, "stream" | "players"> {
   players: PlayerId[];
   stream: RandomState;
 }
 
-/** What a table shows after a change. */
+/** The visible result of a change. */
 export interface TableEnvelope {
-  /** The state as whoever looks at the board may see it. */
+  /** Contains only what the player at the board may see. */
   state: GameState;
   seq: number;
-  /** Who owes an action; nobody once the game is over. */
+  /** Seats that have to act; empty once the game is over. */
   actors: PlayerId[];
   result: GameResult;
 }
 
-/** What a table answers to a move. The key names the text of the refusal. */
+/** The result of a move. `key` is the text key of the refusal. */
 export type TableAnswer<Envelope extends TableEnvelope> =
   | { outcome: "accepted"; envelope: Envelope }
   | { outcome: "refused"; key: string; envelope?: Envelope };
 
 export interface TableSetup {
   engine: GameRules;
-  /** The whole table, people and bots. */
+  /** Total number of seats, for people and bots. */
   seats: number;
   stream: RandomState;
   /** Epoch milliseconds. */
@@ -60,7 +59,6 @@ export interface TableSetup {
   options?: TableOptions;
 }
 
-/** A new game from its first position. */
 export function newTableRecord({
   engine,
   seats,
@@ -74,7 +72,7 @@ export function newTableRecord({
   return { key: randomUuid(), players, seq: 0, moves: 0, startedAt: now(), state, stream };
 }
 
-/** A stored record brought back, or null when it is no valid table of these rules. */
+/** Returns null if the save isn't a valid game of these rules. */
 export function readTableRecord(
   engine: GameRules,
   raw: unknown,
@@ -88,7 +86,7 @@ export function readTableRecord(
   return { key, players, seq, moves, startedAt, state, stream: openRandomStream(stream) };
 }
 
-/** Its state is for the rules to read. */
+/** `state` is checked by the rules. */
 const isSavedRecord = fields({
   key: where(isText, (key) => UUID_V4_PATTERN.test(key)),
   players: where(listOf(isCount, 2, Infinity), (players) =>
@@ -106,7 +104,7 @@ export function saveTableRecord(record: TableRecord): SavedRecord {
   return { key, players: [...players], seq, moves, startedAt, state, stream: stream.state() };
 }
 
-/** Applies a move through the rules; only an applied one changes the record. */
+/** Applies a move. The record changes only if the move is legal. */
 export function actOnRecord(
   engine: GameRules,
   record: TableRecord,
@@ -124,17 +122,17 @@ export function actOnRecord(
   return action;
 }
 
-/** A refusal that the table itself speaks, in the words of the game. */
+/** A refusal by the table itself; `code` is one of the game's error texts. */
 export function refusal(engine: GameRules, code: string) {
   return { outcome: "refused", key: `${engine.gameId}.errors.${code}` } as const;
 }
 
-/** The seat that holds the turn, or null. */
+/** The seat whose turn it is, or null. */
 export function turnOf({ turn }: GameState): PlayerId | null {
   return Number.isInteger(turn) ? turn : null;
 }
 
-/** A running game waits for somebody or for its clock; a finished one has an outcome. */
+/** A running game must wait for a player or a deadline, and a finished one must have a ranking. */
 function isSound(engine: GameRules, state: GameState): boolean {
   const { finished, rankings } = engine.checkResult(state);
   if (finished) return rankings.length > 0;

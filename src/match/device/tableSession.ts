@@ -12,23 +12,23 @@ import { playSteps } from "../playSteps";
 import type { BlockedStatus, TableContext, TableKind, TablePlay, TableStanding } from "./tableKind";
 import type { TableWorld } from "./tableWorld";
 
-/** One game that this device referees, from its opening until the screen leaves. */
+/** A game that runs on this device, from opening it until the screen unmounts. */
 export interface TableSession<View> {
   view: Pick<Store<View>, "get" | "subscribe">;
-  /** The game's board, while it stands. */
+  /** Null while there is no board. */
   module(): TableModule | null;
   leave(): void;
 }
 
-/** Where the board is, and what it may ask of its screen. */
+/** The board's container, and callbacks of its screen. */
 export interface BoardPlace extends Pick<GameHost, "container" | "onExit"> {
   gameId: string;
   onRematch(): void;
 }
 
 /**
- * Takes the table for this tab, opens its game, mounts its board and lets the play begin. Whatever
- * goes wrong ends in a status; the save stays as it was.
+ * Locks the game for this tab, opens it, mounts its board and starts playing. Every problem ends in
+ * a status, and leaves the save unchanged.
  */
 export function openTableSession<Game, View extends TableStanding>(
   kind: TableKind<Game, View>,
@@ -52,7 +52,7 @@ export function openTableSession<Game, View extends TableStanding>(
       boundary,
       journey: { mode },
       translationNamespace: namespace,
-      // First what referees the game, then its board.
+      // The rules load before the board, each with its own time limit.
       deadlineMs: 2 * LOAD_LIMIT_MS,
       disposed: () => !isLive(),
       async loadEntry() {
@@ -90,7 +90,7 @@ export function openTableSession<Game, View extends TableStanding>(
       stop(opened);
       return null;
     }
-    // Its first save may have found another tab there.
+    // The first save may already have found a conflict with another tab, and stopped the table.
     if (!isLive()) opened.stop();
     return opened;
   }
@@ -120,7 +120,7 @@ export function openTableSession<Game, View extends TableStanding>(
           try {
             callback(state, meta);
           } catch (error) {
-            // One state that cannot be drawn must not hold up the game.
+            // If one state can't be drawn, the game still goes on.
             reportCrash(error, { boundary });
           }
         }),
@@ -128,7 +128,7 @@ export function openTableSession<Game, View extends TableStanding>(
     } satisfies Omit<GameHost, keyof PageLanguage>);
   }
 
-  /** Nothing goes on where nobody can look at the board. */
+  /** Pauses while the page is hidden or the phone is in landscape. */
   function lookAway(): void {
     if (!isLive()) return;
     if (document.hidden || heldSideways.get()) play?.pause();
@@ -153,7 +153,7 @@ export function openTableSession<Game, View extends TableStanding>(
     heldSideways.subscribe(lookAway),
     listenTo(window, "storage", (event) => {
       const { key } = event as StorageEvent;
-      // Without a key, the whole storage was cleared.
+      // `key` is null if the whole storage was cleared.
       if (key === null || play?.changedInAnotherTab(key)) stop("conflict");
     }),
     holdTabLock(
@@ -168,7 +168,7 @@ export function openTableSession<Game, View extends TableStanding>(
     module: () => (isLive() ? board.module() : null),
     leave() {
       if (left) return;
-      // The board may still hand something over.
+      // The board may still send something while it unmounts, so it goes first.
       board.leave();
       if (!stopped) play?.leave();
       left = true;

@@ -1,8 +1,10 @@
 import type { Clock } from "@/core/clock";
 
-/** A clock that can be held still: what was to happen later then waits with it. */
+/** A clock that can be stopped. Its timers stop with it. */
 export interface TableTime extends Clock {
-  /** Answers how long it has stood still so far. */
+  /**
+   * Stops or restarts the clock. Returns the total time for which it was stopped, in milliseconds.
+   */
   hold(isHeld: boolean): number;
 }
 

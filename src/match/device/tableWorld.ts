@@ -3,10 +3,10 @@ import { exclusiveDeviceStorage } from "@/device/deviceStorage";
 import { pageLocks } from "@/device/tabLock";
 import { mountGameModule } from "../loader/mountGameModule";
 
-/** What every table on this device touches outside itself; tests hand in their own. */
+/** The browser features that a table uses; tests replace them. */
 export interface TableWorld {
   storage: CheckpointStorage;
-  /** Null where the browser cannot hold a table for one tab. */
+  /** Null if the browser has no locks between tabs. */
   locks: Pick<LockManager, "request"> | null;
   mount: typeof mountGameModule;
 }

@@ -4,13 +4,13 @@ import { actionCount } from "@/runtime/rules/legalActions";
 import { anyMove } from "@/runtime/rules/testMoves";
 import { type BotTable, createBotTable, restoreBotTable } from "./botTable";
 
-/** A game in which everybody plays by chance; the same seed plays the same game. For tests. */
+/** A test game in which all players make random moves. The same seed gives the same game. */
 export interface ChanceGame {
   table: BotTable;
   random: RulesRandom;
-  /** Plays a move of somebody who may act, or lets the time of a turn or phase run out. */
+  /** Plays a random legal move, or lets a turn or phase time out. */
   step(): void;
-  /** Goes on at a table that is opened from this save; false when the save is refused. */
+  /** Continues from a save. Returns false if the save is invalid. */
   reopen(saved: unknown): boolean;
 }
 
@@ -47,7 +47,7 @@ export function openChanceGame(rules: GameRules, seats: number, seed: number): C
       const move = anyMove(table.legalActions(seat), random);
       time = Math.max(time + A_MOVE_TAKES_MS, table.notBefore(seat) ?? 0);
       const answer = table.play(seat, move);
-      // A phase that closed meanwhile refuses the move and brings the next one.
+      // If the phase has just ended, the move is refused, but there is a new state.
       if (answer.outcome === "refused" && !answer.envelope) {
         throw new Error(`${answer.key} for the legal ${JSON.stringify(move)}, seed ${seed}`);
       }

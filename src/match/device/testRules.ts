@@ -3,12 +3,12 @@ import type { PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameRules } from "@/runtime/rules/gameRules";
 import type { GameMove, GameState } from "@/runtime/rules/state";
 
-/** Tic-tac-toe as it is, and with the clocks that other games have. For tests. */
+/** Tic-tac-toe for tests: without a clock, and below with turn and phase clocks. */
 export const plainRules: GameRules = tictactoe;
 
 export const TURN_MS = 10_000;
 
-/** Turn number n ends at n × `TURN_MS`: the table plays for whoever is late. */
+/** Turn n ends at n × `TURN_MS`; then the table plays for the player. */
 export const closingRules: GameRules = {
   ...plainRules,
   closesAtMs: (state) => (state.moveNumber + 1) * TURN_MS,
@@ -22,7 +22,7 @@ const phase = (number: number, opensAtMs: number): PhaseDeadline => ({
   closesAtMs: opensAtMs + TURN_MS,
 });
 
-/** One clock runs for both seats; each phase that ends takes the turn from its holder. */
+/** Both seats share one clock. When a phase ends, the turn passes to the other seat. */
 export const phasedRules: GameRules = {
   ...plainRules,
   timedPhases: {
@@ -38,7 +38,7 @@ export const phasedRules: GameRules = {
 
 export const place = (row: number, col: number): GameMove => ({ type: "move", row, col });
 
-/** With these words seat 1 begins a game of tic-tac-toe. */
+/** With this random state, seat 1 starts a game of tic-tac-toe. */
 export const SEAT_ONE_BEGINS = {
   algorithm: "xoshiro128**" as const,
   words: [1, 2, 3, 4] as [number, number, number, number],

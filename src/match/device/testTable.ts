@@ -12,18 +12,18 @@ import { plainRules, SEAT_ONE_BEGINS } from "./testRules";
 
 export const BOT_THINKS_MS = 100;
 
-// Tests move time by hand, which no download follows.
+// Must load now: with the tests' manual clock, a later download wouldn't finish in time.
 await fetchLateModules();
 
 const tables = new Set<SeatedTable<unknown>>();
 
-/** Leaves every table: the next one of the same game waits for it. */
+/** Leaves all tables, because an open one locks its game. */
 export function leaveTables(): void {
   for (const table of tables) table.leave();
   tables.clear();
 }
 
-/** A device with its storage and its tabs. For tests. */
+/** A test device with its own storage, clock and locks. */
 export function createDevice({
   rules = plainRules,
   gameId = "tictactoe",
@@ -33,22 +33,22 @@ export function createDevice({
   const clock = createManualClock(1_000_000);
   const stored = new Map<string, string>();
   const held = new Set<string>();
-  /** What the bots were asked, and the column in which they play. */
+  /** All requests to the bots. */
   const asked: BotRequest[] = [];
 
   const board = {
     host: null as unknown as GameHost,
-    /** Everything the board was given, in order. */
+    /** All states that the board received, in order. */
     states: [] as [GameState, StateMeta][],
     events: [] as GameEvent[],
-    /** The last move is still to be seen. */
+    /** True while the board animates the last move. */
     busy: false,
     rest() {
       board.busy = false;
       board.host.refreshPresentation();
     },
   };
-  /** Only notes what it is given. */
+  /** A board that only records what it receives. */
   const listener: GamePackage = {
     gameId,
     translations: { fa: {}, en: {} },
@@ -103,11 +103,11 @@ export function createDevice({
   return {
     clock,
     stored,
-    /** Locks that some tab holds. */
+    /** Names of the locks held by any tab. */
     held,
     asked,
     board,
-    /** Opens a table and waits until it stands or has failed to. */
+    /** Opens a table, and waits until it's ready or has failed. */
     async open<Game>(kind: SeatedKind<Game>, setting: Partial<SeatedSetting> = {}) {
       const session = openSeatedTable(
         kind,

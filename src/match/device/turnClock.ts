@@ -4,8 +4,8 @@ import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { turnOf } from "./tableRecord";
 
 /**
- * What an action does to the running turn clock: nothing, more time for the same turn, or a new
- * window.
+ * How an action changes the turn clock: not at all, some extra time for the same turn, or a full
+ * new turn.
  */
 export type ClockStep = "keep" | "continue" | "restart";
 
