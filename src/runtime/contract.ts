@@ -154,8 +154,8 @@ export interface GameHost {
   /** A text of the table's own namespace. */
   t(key: string, options?: TextOptions): string;
   /**
-   * The state that answers `commandSeq` is delivered before this resolves. `ageMs` is how long ago the
-   * player acted: a referee on this device counts from that moment, a server from its own.
+   * The state that answers `commandSeq` is delivered before this resolves. `ageMs` is how long ago
+   * the player acted: a referee on this device counts from that moment, a server from its own.
    */
   sendIntent(intent: GameMove, commandSeq: number, ageMs?: number): Promise<IntentAnswer>;
   refreshPresentation(): void;
@@ -230,8 +230,8 @@ export interface PresentationBase {
 /** What the shell draws around the board. `State` is the game's own state record. */
 export interface TablePresentation<State = unknown> extends PresentationBase {
   /**
-   * A move is on its way, or the board still shows it. Until it rests, everything that is said around
-   * it stays as it was; then `refreshPresentation` is called.
+   * A move is on its way, or the board still shows it. Until it rests, everything that is said
+   * around it stays as it was; then `refreshPresentation` is called.
    */
   isBusy?(): boolean;
   /** The last action that the board has shown to its end. */

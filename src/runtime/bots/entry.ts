@@ -15,8 +15,8 @@ export interface BotEntry {
 }
 
 /**
- * Creates a game's bot module. The bundler finds the worker only if its URL is written in the game's
- * own file:
+ * Creates a game's bot module. The bundler finds the worker only if its URL is written in the
+ * game's own file:
  *
  *     export default defineBot(
  *       "hex",

@@ -42,8 +42,8 @@ export interface Rack {
 }
 
 /**
- * A hand of cards or tiles: real buttons with a single tab stop. The arrow keys move between them as
- * they lie on the screen, also if the hand wraps into several lines.
+ * A hand of cards or tiles: real buttons with a single tab stop. The arrow keys move between them
+ * as they lie on the screen, also if the hand wraps into several lines.
  *
  *     this.hand = createRack({ element: this.els.hand, className: "qeb-playing-card", draw, onPick });
  *     this.hand.update(cards.map((key) => ({ key, label: nameOf(key), available: fits(key) })));

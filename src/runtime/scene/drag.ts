@@ -33,8 +33,8 @@ export interface DragHandlers<Place> {
 }
 
 /**
- * Lets players move pieces by dragging, or by two taps. Stops when the scene ends. A scene must call
- * `cancel` when it draws a new state.
+ * Lets players move pieces by dragging, or by two taps. Stops when the scene ends. A scene must
+ * call `cancel` when it draws a new state.
  *
  *     this.drag = bindDrag<Spot>(this, {
  *       hitTest: (point) => cellAtPoint(GRID, point),

@@ -4,8 +4,8 @@ import type { Engine } from "@/runtime/engine/engine";
 const FINGERTIP_PX = 12;
 
 /**
- * True if a touch is close enough to confirm a place that the player has already selected. The place
- * may be smaller than a finger.
+ * True if a touch is close enough to confirm a place that the player has already selected. The
+ * place may be smaller than a finger.
  *
  *     const spot = meansPlace(this, pointer, cellCentre(aimed)) ? aimed : cellAt(pointer);
  */

@@ -57,8 +57,8 @@ async function loadSound(
 }
 
 /**
- * Plays a loaded sound once. Bypasses the engine's sound objects, which take many
- * times as long: several sounds may start in one frame. `detune` is in cents.
+ * Plays a loaded sound once. Bypasses the engine's sound objects, which take many times as long:
+ * several sounds may start in one frame. `detune` is in cents.
  */
 export function playSceneSfx(
   scene: Engine.Scene,

@@ -85,8 +85,8 @@ export interface PulseOptions {
 
 /**
  * Highlights something that can be played by animating it to these values and back a few times. It
- * isn't endless, because a board that never rests drains the battery. Returns a function that stops it
- * early.
+ * isn't endless, because a board that never rests drains the battery. Returns a function that stops
+ * it early.
  *
  *     const stop = pulse(this, ring, { alpha: 0.35 });
  */

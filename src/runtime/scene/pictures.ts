@@ -30,8 +30,8 @@ const LATE_FILE_MS = 120_000;
 
 /**
  * Loads pictures without which the board can't be played, such as pieces. The scene shows the empty
- * board at once and draws states when the pictures are there. Resolves to false if the board was closed
- * before:
+ * board at once and draws states when the pictures are there. Resolves to false if the board was
+ * closed before:
  *
  *     private hasPieces = false;
  *     protected canRender() { return this.hasPieces; }

@@ -20,8 +20,8 @@ export interface SwipeOptions {
 }
 
 /**
- * Detects swipes of the first finger. Each swipe counts once, as soon as its direction is clear, and
- * may end outside the board.
+ * Detects swipes of the first finger. Each swipe counts once, as soon as its direction is clear,
+ * and may end outside the board.
  *
  *     bindSwipes(this, { turn: (direction) => table.turn(direction) });
  */

@@ -1,16 +1,16 @@
 import type { Table } from "../table/table";
 
-/** What lies over a board that fills its stage, in board units. */
+/** How much of a full-screen board is covered at its edges, in board units. */
 export interface BoardMargins {
   top: number;
   bottom: number;
-  /** Board units to a pixel of the page. */
+  /** Board units per page pixel. */
   unit: number;
 }
 
 /**
- * Measures what texts and pads leave of the board, now and whenever that changes. The parts lie over the
- * board; of several below, the highest one that is shown counts.
+ * Reports how far texts and pads over the board reach into it, now and after every change. If there
+ * are several parts below, the highest visible one counts.
  *
  *     watchMargins(this, { above: hud, below: pad }, (margins) => this.scene?.fit(margins));
  */

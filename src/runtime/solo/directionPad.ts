@@ -17,23 +17,23 @@ export const DIRECTION_KEYS: KeyTable<Direction> = {
 };
 
 export interface DirectionPadOptions {
-  /** The accessible name of all four together. */
+  /** Accessible name of the whole pad. */
   label: string;
   nameOf(direction: Direction): string;
-  /** Each press of a button or key, once and from the touch on. */
+  /** Called once per press of a button or key, at the start of a touch. */
   press(direction: Direction): void;
 }
 
 export interface DirectionPad {
   element: HTMLElement;
   buttons: Readonly<Record<Direction, HTMLButtonElement>>;
-  /** In a pause: fingers that are still down mean nothing any more. */
+  /** Forgets fingers that are still down, for example when the run pauses. */
   letGo(): void;
 }
 
 /**
- * Four buttons for one thumb, and the same on arrow keys and WASD. They stand from left to right in every
- * language. For `afterLayout` of a `RunModule`:
+ * Four arrow buttons for one thumb, which also react to the arrow keys and WASD. They aren't
+ * mirrored in right-to-left languages. Call this in `afterLayout` of a `RunModule`:
  *
  *     this.pad = addDirectionPad(this, { label, nameOf, press: (direction) => this.turn(direction) });
  *     this.els.board.append(this.pad.element);
@@ -69,7 +69,7 @@ export function addDirectionPad(
       icon: ARROW,
       shape: "square",
     });
-    // Space, Enter or a screen reader; a finger has been heard at its touch.
+    // Space, Enter or a screen reader. `pointerdown` has already handled fingers.
     button.addEventListener("click", ({ detail }) => {
       if (detail === 0 && table.isPlaying()) press(direction);
     });

@@ -2,7 +2,7 @@ import type { GamePackage, TableModule } from "../contract";
 import { type AddedTexts, soloClient } from "./soloClient";
 import type { SoloGame } from "./soloGame";
 
-/** The drills of a game that is also played in matches. Its texts tell of them under `practice`. */
+/** The drills of a game that is also played in matches. Their texts are under `practice`. */
 export const drillGame = (
   game: GamePackage,
   createModule: () => TableModule,

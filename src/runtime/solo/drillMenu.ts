@@ -3,34 +3,34 @@ import type { ShellConfig } from "../contract";
 import { escapeHtml } from "../markup";
 import type { BaseGameModule } from "../table/baseGameModule";
 
-/** What a table of drills tells its menu of the run. */
+/** The fields of a drill's state that the menu needs. */
 export interface DrillRun<Drill extends string> {
   drill: Drill;
   /** `ready` until the first attempt. */
   feedback: string;
-  /** The drills that were done once. */
+  /** Drills that have succeeded at least once. */
   mastered: readonly Drill[];
 }
 
 export interface DrillMenu<Drill extends string> {
   /**
-   * Takes every state of the run; before the first one no button does anything. `isSeen`: the attempt has
-   * been watched to its end, which no button may tell before.
+   * Call this with every state; before the first one, the buttons do nothing. `isSeen` must be
+   * false while the attempt is still being animated, so that the buttons don't reveal its result.
    */
   update(run: DrillRun<Drill>, isSeen?: boolean): void;
-  /** Whether the click was for the menu. */
+  /** Returns true if the click was on one of the menu's buttons. */
   click(target: Element): boolean;
 }
 
-/** A table's own dock, with a place for the buttons of `addDrillMenu`. */
+/** Adds a place for the buttons of `addDrillMenu` to the table's dock. */
 export function withPracticeDock(config: ShellConfig): ShellConfig {
   const dockHtml = `${config.dockHtml ?? ""}<div class="pool-drills" data-el="drills"></div>`;
   return { ...config, dockHtml };
 }
 
 /**
- * Buttons in the dock: one opens the list of drills, one repeats the drill that was tried, and one goes
- * on to the next when it was done. `play` begins a drill. Texts are those of the game under `practice`.
+ * Adds three buttons to the dock: the list of drills, a retry, and the next drill after a success.
+ * `play` must start the given drill. The texts are under `practice` in the game's own texts.
  *
  *     afterLayout() { this.menu = addDrillMenu(this, DRILLS, (drill) => this.send({ type: "practice", drill })); }
  *     handleClick(target) { if (!this.menu.click(target)) super.handleClick(target); }
@@ -54,7 +54,7 @@ export function addDrillMenu<Drill extends string>(
   next.hidden = true;
   table.els.drills?.append(next, retry, button("drill-list", "drills"));
 
-  /** The first after this one that was not done yet. */
+  /** The next drill that hasn't succeeded yet; continues at the start of the list. */
   function nextDrill({ drill: current, mastered }: DrillRun<Drill>): Drill | undefined {
     const at = drills.indexOf(current);
     return [...drills.slice(at + 1), ...drills.slice(0, at)].find(
@@ -83,7 +83,7 @@ export function addDrillMenu<Drill extends string>(
       const isDone = told.feedback === "success";
       retry.hidden = told.feedback === "ready";
       next.hidden = !isSeen || !isDone || nextDrill(told) === undefined;
-      // One of them leads on.
+      // Highlights only one of the two buttons.
       const isRetryNext = isSeen && !isDone;
       retry.classList.toggle("qeb-btn--primary", isRetryNext);
       retry.classList.toggle("qeb-btn--ghost", !isRetryNext);

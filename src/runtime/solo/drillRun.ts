@@ -4,23 +4,22 @@ import { isCount } from "@/core/numbers";
 import type { GameMove } from "../rules/state";
 import type { SoloGame, SoloSession } from "./soloGame";
 
-/** What every run of drills remembers. */
 export interface DrillRecord<Drill extends string> {
   drill: Drill;
-  /** Drills that were done once, in that order. */
+  /** Drills that have succeeded at least once, in the order of their first success. */
   mastered: Drill[];
 }
 
-/** What a game tells of its drills, which take one attempt each. */
+/** What differs between the drills of different games. A drill takes one attempt. */
 interface DrillRules<Drill extends string> {
   drills: readonly Drill[];
-  /** An attempt is saved as a number, under this name. */
+  /** The saved field that contains the attempt, encoded as an integer. */
   savedAs: string;
-  /** The number of an attempt; null when the intent is none. */
+  /** Encodes an attempt; null if the intent isn't one. */
   numberOf(drill: Drill, intent: GameMove): number | null;
-  /** Whether a saved whole number is one of this drill's. */
+  /** Validates a saved attempt. */
   isAttempt(drill: Drill, number: number): boolean;
-  /** `attempt` is null before it. */
+  /** `attempt` is null before the player has tried. */
   stateOf(
     record: DrillRecord<Drill>,
     attempt: number | null,
@@ -28,7 +27,7 @@ interface DrillRules<Drill extends string> {
   ): DrillRecord<Drill> & { feedback: string };
 }
 
-/** Runs of drills; one that claims a success which it does not list is refused. */
+/** Refuses a saved run whose successful drill is missing in `mastered`. */
 export function drillSessions<Drill extends string>({
   drills,
   savedAs,
@@ -86,7 +85,7 @@ export function drillSessions<Drill extends string>({
       const saved = read(raw);
       return saved && open(saved.record, saved.attempt);
     },
-    /** The same drill once more. */
+    /** Starts the same drill again. */
     restartSession(raw) {
       const saved = read(raw);
       return saved && open(saved.record, null);
@@ -94,7 +93,7 @@ export function drillSessions<Drill extends string>({
   };
 }
 
-/** The saved fields of a `DrillRecord`. */
+/** Checks for the fields of a saved `DrillRecord`. */
 export function drillFields<Drill extends string>(drills: readonly Drill[]) {
   const isDrill = oneOf(...drills);
   return { drill: isDrill, mastered: where(listOf(isDrill), allDiffer) };

@@ -7,7 +7,7 @@ import type { BaseGameModule } from "../table/baseGameModule";
 import { GAME_COLORS, hexColorToInt } from "../tokens";
 import { addDrillMenu, type DrillMenu, type DrillRun, withPracticeDock } from "./drillMenu";
 
-/** A game's own table; what it does with states and clicks is what drills change. */
+/** The members of a game's own table that drills extend. */
 interface OwnTable extends BaseGameModule {
   scene: BoardScene | null;
   shellConfig(): ShellConfig;
@@ -21,7 +21,7 @@ interface OwnTable extends BaseGameModule {
 const SPARKS = [GAME_COLORS.action, GAME_COLORS.brass, GAME_COLORS.textHi].map(hexColorToInt);
 
 /**
- * A game's own table, with drills to choose from in its dock:
+ * Extends a game's own table with drills, which are chosen in its dock:
  *
  *     export class PoolDrillModule extends drillTable(PoolModule, DRILLS) { … }
  */
@@ -31,7 +31,7 @@ export function drillTable<Table extends BaseGameModule, Drill extends string>(
 ): new () => Table {
   class DrillTable extends (Own as unknown as new () => OwnTable) {
     private menu: DrillMenu<Drill> | null = null;
-    /** An attempt has just succeeded, which is celebrated once it has been seen. */
+    /** The attempt has just succeeded. This is celebrated after its animation. */
     private isSuccess = false;
 
     override shellConfig(): ShellConfig {

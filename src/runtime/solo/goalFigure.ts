@@ -1,4 +1,4 @@
-/** A goal of a run alone, for the list in its rules: reached, or still open. */
+/** An icon for a goal in the rules of a solo game. */
 export function goalFigure(isMet: boolean, shape: "tile" | "disc"): string {
   const box = (inset: number, radius: number, paint: string) => {
     const side = 32 - 2 * inset;

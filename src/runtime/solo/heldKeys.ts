@@ -1,14 +1,14 @@
 import type { Table } from "../table/table";
 
-/** A `RunModule`. */
+/** Implemented by `RunModule`. */
 type PlayedTable = Table & { isPlaying(): boolean; pause(): void };
 
-/** Keys by their place on the keyboard, whatever its language. */
+/** The keys are values of `KeyboardEvent.code`, which don't depend on the keyboard's language. */
 export type KeyTable<Held> = Readonly<Record<string, Held>>;
 
 /**
- * Keys that hold a control for as long as they are down, over a record of what is held. Escape pauses.
- * Call it in `afterLayout`:
+ * Calls `hold` when a key is pressed, and with null when it is released. Escape pauses the run.
+ * Call this in `afterLayout`:
  *
  *     const KEYS = { ArrowUp: "throttle", KeyW: "throttle" } as const;
  *     bindHeldKeys(this, KEYS, (source, control) => this.hold(source, control));
@@ -25,7 +25,7 @@ export function bindHeldKeys<Held>(
     const { code, repeat, altKey, ctrlKey, metaKey } = event;
     const isKnown = code === "Escape" || code in keys;
     if (!isKnown || altKey || ctrlKey || metaKey || !table.isPlaying()) return;
-    // Space presses the button that has the focus; only pads are part of the game.
+    // Space presses the focused button, unless it is a pad of the game.
     if (code === "Space" && isButton(event.target)) return;
     event.preventDefault();
     if (code === "Escape") table.pause();
@@ -33,7 +33,7 @@ export function bindHeldKeys<Held>(
   }
 
   table.listen(root, "keydown", (event) => down(event as KeyboardEvent));
-  // It may be let go of anywhere on the page.
+  // The focus may have left the table since the key was pressed.
   table.listen(root.ownerDocument, "keyup", (event) => {
     const { code } = event as KeyboardEvent;
     if (code in keys) hold(`key:${code}`, null);

@@ -5,9 +5,9 @@ import { buildElement } from "../markup";
 export type HeroMood = "idle" | "cheer" | "sink";
 
 /**
- * What a game shows above the words of its panel: its world, and whoever one plays in it. Files lie in the
- * game's folder. The world is a landscape whose lower edge melts into the panel; figures stand in front of
- * it, from back to front, each where its class puts it, or in the middle:
+ * The picture above the text of a game's panel, from files in the game's asset folder. `world` is a
+ * landscape that fades into the panel. The figures stand in front of it, listed from back to front.
+ * They are centred unless their class places them elsewhere:
  *
  *     { world: "stage.webp", figures: [{ file: "hero.webp", motion: "sway" }] }
  */
@@ -19,13 +19,13 @@ export interface HeroScene {
 export interface HeroFigure {
   file: string;
   className?: string;
-  /** How it moves while nothing happens. */
+  /** Idle animation. */
   motion?: "sway" | "bob" | "breathe";
 }
 
 export interface HeroStage {
   element: HTMLElement;
-  /** Null where the page needs the room. */
+  /** Null hides the stage, for pages that need the space. */
   show(mood: HeroMood | null): void;
 }
 

@@ -1,23 +1,22 @@
 /**
- * What is held down at this moment, by whatever holds it: a finger, a key, a button that was switched on
- * from the keyboard. A control that two of them hold stays held when one lets go. Each game adds them up
- * in its own way:
+ * Records which controls are held, and by which source: a finger, a key, or a focused pad. A
+ * control that two sources hold stays held when one of them releases it. Each game combines the
+ * sources as it needs:
  *
  *     const held = createInputSources<"throttle" | "brake">();
  *     held.set(`pointer:${event.pointerId}`, "throttle");
  *     table.control({ type: "control", throttle: held.has("throttle"), brake: held.has("brake") });
  *
- * What is held may also be a number, such as how far a finger steers: `values` answers all of them.
+ * A source can also hold a number, such as how far a finger steers; `values` returns all of them.
  */
 export interface InputSources<Held> {
-  /** From now on the source holds this, and nothing else; null lets go. Answers whether that is new. */
+  /** Replaces what the source holds; null releases it. Returns true if this changed anything. */
   set(source: string, held: Held | null): boolean;
-  /** What the source holds. */
   of(source: string): Held | null;
-  /** At least one source holds this. */
+  /** True if at least one source holds this. */
   has(held: Held): boolean;
   values(): Iterable<Held>;
-  /** Lets go of everything; answers whether anything was held. */
+  /** Releases everything. Returns true if anything was held. */
   clear(): boolean;
 }
 

@@ -9,31 +9,32 @@ const LOCK =
 export interface LevelEntry {
   stars: number;
   isOpen: boolean;
-  /** The one to play next. */
+  /** The next level to play. */
   isNext: boolean;
-  /** What is read out. */
+  /** Accessible name. */
   label: string;
 }
 
 export interface Chapter {
   title: string;
   levels: readonly number[];
-  /** The address of the landscape that the way leads through. */
+  /** URL of the landscape behind the path. */
   land?: string;
 }
 
 export interface LevelMap {
   element: HTMLElement;
-  /** `noteOf` tells beside a chapter's title what opens it. */
+  /** `noteOf` returns the note beside a chapter's title, which says how to unlock it. */
   paint(entryOf: (level: number) => LevelEntry, noteOf?: (chapter: number) => string): void;
 }
 
-/** Stations in a row, before the way turns back. */
+/** Stations per row, before the path turns back. */
 const ACROSS = 4;
 
 /**
- * The choice of a level: a way through the chapters, with a station for each. Stations send the action with
- * their number as `data-level`, and `traveller` is the address of who stands at the next one:
+ * A map to choose a level from, with a station for each level. The stations are buttons with
+ * `action` as `data-action` and the level as `data-level`. `traveller` is the URL of a figure at
+ * the next level:
  *
  *     const map = createLevelMap(table, "choose", [{ title: "Gardens", levels: [1, 2, 3] }], kite);
  *     map.paint((level) => ({ stars: records[level - 1]!, isOpen: level <= open, … }));
@@ -85,7 +86,7 @@ export function createLevelMap(
           ...(land
             ? [buildElement(page, "img", { className: "qeb-land", attrs: { src: land, alt: "" } })]
             : []),
-          // The space keeps the letters of both apart.
+          // The space separates the title from the note for screen readers.
           buildElement(page, "h3", { text: `${title} `, children: [notes[index]!] }),
           buildElement(page, "div", {
             className: "qeb-level-grid",
@@ -120,14 +121,14 @@ export function createLevelMap(
   };
 }
 
-/** Every second row leads back, so that neighbours in number are neighbours on the way. */
+/** Every second row runs backwards, so that consecutive levels are neighbours. */
 function placeOf(index: number): { column: number; row: number } {
   const row = Math.floor(index / ACROSS);
   const along = index % ACROSS;
   return { row, column: row % 2 === 0 ? along : ACROSS - 1 - along };
 }
 
-/** The way past so many stations, in columns and rows. */
+/** The SVG path through this many stations, in units of columns and rows. */
 function wayThrough(count: number): string {
   let path = "";
   for (let index = 0; index < count; index += 1) {

@@ -6,7 +6,7 @@ import { createSoloHost } from "./soloHost";
 
 class Track extends MovingScene<{ metres: number }> {
   drawn: number[] = [];
-  /** How far the run had come at each drawing, between two of its steps as well. */
+  /** The distance at each drawing, including the time since the last step. */
   exact: number[] = [];
   protected createBoard(): void {}
   protected renderState({ metres }: { metres: number }): void {
@@ -15,7 +15,7 @@ class Track extends MovingScene<{ metres: number }> {
   }
 }
 
-/** A run of a metre a step, which ends after so many. */
+/** The run advances by one metre per step and ends at `goal`. */
 async function openTrack(goal = Infinity) {
   const run = { metres: 0 };
   const host = createSoloHost(

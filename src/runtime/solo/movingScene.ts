@@ -6,12 +6,12 @@ import { drawPictures, showFilesLater } from "../scene/filesLater";
 import type { BoardPicture } from "../scene/pictures";
 import { isOpen } from "../scene/sceneEnd";
 
-/** After a longer stall, sparks and cameras go on from where they were. */
+/** After a longer stall, effects and cameras continue from where they were. */
 const LONGEST_FRAME_MS = 100;
 
 /**
- * The board of a run that moves by itself. Each frame takes the run on by the time that has really
- * passed, and draws it with `renderState`. In a pause, in menus and after the end the board sleeps:
+ * The board of a continuous run. Each frame advances the run by the time that has really passed,
+ * and draws it with `renderState`. During a pause, in menus and after the end, the board sleeps:
  *
  *     protected renderState(run: Ride): void {
  *       const { seconds, ahead } = this.frame;
@@ -20,37 +20,45 @@ const LONGEST_FRAME_MS = 100;
  *     }
  */
 export abstract class MovingScene<Run> extends BoardScene<Run> implements StillScene {
-  /** Its table says so. */
+  /** Set by the table. */
   simulation: SoloSimulation | null = null;
   /** Called in each frame before it is drawn. */
   onFrame: ((run: Run) => void) | null = null;
-  /** Called once all pictures and sounds are there, or so many never came. */
+  /**
+   * Called when all pictures and sounds have loaded or failed. `missing` counts those that failed.
+   */
   onFiles: ((missing: number) => void) | null = null;
-  /** The run has just ended, and its last picture may still move. */
+  /** The run has just ended, and its last scene may still be animated. */
   isFinale = false;
-  /** Frames bring no time: whoever holds the run still calls `pass`. */
+  /** Frames don't advance the time; only calls of `pass` do. */
   isHeld = false;
-  /** The frame that is being drawn. In seconds: */
+  /** The frame that is being drawn, in seconds. */
   protected readonly frame = {
-    /** Since the one before; 0 for what stands still. */
+    /** Time since the previous frame; 0 while the run stands still. */
     seconds: 0,
-    /** What moves has come so much further than the run's last step says. */
+    /** Time since the run's last step. Draw moving objects this much further along. */
     ahead: 0,
   };
-  /** The run has changed since it was drawn, perhaps in a pause. */
+  /** The run has changed since it was last drawn, perhaps during a pause. */
   private isOutdated = false;
 
-  /** What the board opens with is drawn; the files of these pictures take its place, and sounds follow. */
+  /**
+   * The board starts with drawings of these pictures. Their files replace them when they have
+   * loaded; sounds load after that.
+   */
   protected pictures(): readonly BoardPicture[] {
     return [];
   }
 
-  /** For `createBoard`: makes their textures. */
+  /** Creates the textures of `pictures`. Call this in `createBoard`. */
   protected drawPictures(): void {
     drawPictures(this, this.pictures());
   }
 
-  /** Draws the first state and those that follow from nothing before them; the rest is up to the frames. */
+  /**
+   * Draws the first state, and states that don't follow from the previous one. `update` draws all
+   * others.
+   */
   override applyState(run: Run, animate = false, hints?: unknown): void {
     if (!animate || this.shownState === null) {
       super.applyState(run, animate, hints);
@@ -62,14 +70,14 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
   }
 
   override update(): void {
-    // The engine's own time between frames is smoothed: it would slow the run down and make it jerk.
+    // The engine's own frame time is smoothed, which would slow the run down and make it jerky.
     this.pass(this.isHeld ? 0 : this.game.loop.rawDelta);
   }
 
-  /** Takes the run on by so many milliseconds, and draws it. */
+  /** Advances the run by this many milliseconds and draws it. */
   pass(elapsedMs: number): void {
     const { simulation, frame } = this;
-    // Nothing moves on before it can be seen.
+    // Time doesn't pass before the player can see the board.
     if (!simulation || !this.boardReady || !this.canRender()) return;
     const isStill = this.isStill();
     if (isStill && !this.isOutdated) return;
@@ -81,7 +89,7 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
     this.renderState(run, true);
   }
 
-  /** Answers how many never came. */
+  /** Returns the number of files that failed. */
   protected showFiles(): Promise<number> {
     return showFilesLater(this, this.pictures());
   }

@@ -1,18 +1,18 @@
 import { listenTo } from "@/core/events";
 
-/** Keeps fingers that were down already from pressing what has appeared under them. */
+/** Keeps fingers that are already down from pressing a panel that appears under them. */
 export interface PointerCarry {
-  /** Whoever is down now, is carried: to the panel its lifting means nothing. */
+  /** From now on, the panel ignores clicks of the fingers that are down at this moment. */
   carry(): void;
-  /** Nobody is carried any more. */
+  /** Ends this for all fingers. */
   clear(): void;
   stop(): void;
 }
 
-/** The browser's click follows the lifted finger, on a slow phone late. */
+/** On a slow phone, the click comes this late after the finger was lifted. */
 const CLICK_WAIT_MS = 600;
 
-/** Follows the fingers on `root` to protect the panel that stands there at the moment. */
+/** `panel` returns the panel that is visible now. */
 export function createPointerCarry(
   root: HTMLElement,
   panel: () => Element | null,
@@ -32,7 +32,10 @@ export function createPointerCarry(
     timers.add(timer);
   }
 
-  /** Some browsers do not say whose click it is: then none counts while anybody is carried. */
+  /**
+   * Some browsers don't report which pointer caused a click. Such a click is blocked while any
+   * finger is carried.
+   */
   function block(event: Event): void {
     const { pointerId = -1, target } = event as PointerEvent;
     if (carried.size === 0 || !panel()?.contains(target as Node)) return;

@@ -6,14 +6,14 @@ import type { DrillRun } from "./drillMenu";
 export interface DrillState extends GameState, DrillRun<string> {}
 
 interface DrillWords<State> {
-  /** The feedback that is shown as an alarm. */
+  /** The feedback that is shown as an alert. */
   worst: string;
-  /** Takes the place of the drill's goal while an attempt goes on. */
+  /** Replaces the drill's goal during an attempt. */
   hint?(state: State): string | null;
   guidance(state: State): PlayTip | null;
 }
 
-/** What the screen shows around a drill: its goal, and what came of the attempt. */
+/** The text around a drill's board: its goal, then the result of the attempt. */
 export function presentDrill<State extends DrillState>(
   table: BaseGameModule,
   { worst, hint, guidance }: DrillWords<State>,

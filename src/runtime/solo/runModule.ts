@@ -8,12 +8,12 @@ import { MovingScene } from "./movingScene";
 import { createRunPanel, type PanelPage, type RunPanel, type RunStage } from "./runPanel";
 import { SoloModule } from "./soloModule";
 
-/** As many as may come at once. */
+/** A moving run announces at most this many lines at once. */
 const LATEST_LINES = 4;
 
 /**
- * The table of a game that has the whole screen for itself: one panel covers its board with a menu, a
- * map and the end of each run, and between them one plays.
+ * The table of a full-screen game for one player. Between runs, a panel covers the board with a
+ * menu, a map or the result.
  *
  *     panelOf({ phase }) {
  *       if (phase === "riding") return null;
@@ -24,7 +24,8 @@ const LATEST_LINES = 4;
  *     onFrame({ speed }) { this.hud.paint(speed); }
  *     letGo() { this.held.clear(); }
  *
- * On the board, `qeb-viewport-controls` and `qeb-run-hud` are there until the panel opens.
+ * Elements with the class `qeb-viewport-controls` or `qeb-run-hud` are hidden while the panel is
+ * open.
  */
 export abstract class RunModule<
   Run extends object,
@@ -32,27 +33,30 @@ export abstract class RunModule<
   Scene extends BoardScene<any, any>,
 > extends SoloModule<Run, Scene> {
   private panel: RunPanel | null = null;
-  /** Music comes after everything that one plays with. */
+  /** Music loads after everything else. */
   private hasFiles = false;
   private music: string | null = null;
-  /** What was told of a moving run last. */
+  /** The last announcements of a moving run. */
   private lately: SpokenLine[] = [];
 
-  /** What covers the board; null while a run is played. */
+  /** The page that covers the board; null during play. */
   abstract panelOf(run: Run): PanelPage | null;
 
-  /** Who is seen above the words of the panel, and where. */
+  /** The picture above the panel's text. */
   heroScene(): HeroScene {
     return { world: "stage.webp", figures: [{ file: "hero.webp", motion: "breathe" }] };
   }
 
-  /** The run has moved on and is drawn next. Only what has changed is written here. */
+  /** Called before each frame of a moving run is drawn. Update only what has changed. */
   onFrame(_run: Run): void {}
 
-  /** Nothing is held any more: a pause, a sheet, or the end of a run. The run knows already. */
+  /**
+   * Called when held keys and pads no longer count: at a pause, and at the end of a run. The
+   * session already knows.
+   */
   letGo(): void {}
 
-  /** A run is played, and what is pressed now counts. */
+  /** True if a run is being played and accepts input. */
   isPlaying(): boolean {
     return this.stage() === "playing" && this.takesInput();
   }
@@ -61,27 +65,28 @@ export abstract class RunModule<
     return this.panel?.stage() ?? "resting";
   }
 
-  /** Takes a step in menu or run, as often as one likes. A paused run goes on. */
+  /** Sends a step in the menu or the run, and resumes a paused run. */
   command(intent: GameMove): void {
     const { soloLifecycle, simulation } = this.requireHost("command");
     if (soloLifecycle?.paused()) soloLifecycle.resume();
     void this.host?.sendIntent(intent, 0);
-    // Runs that do not move are saved with each step; to save one takes longer than a frame has.
+    // The host saves other runs after each step. Saving takes longer than a frame, so it waits for
+    // the next paint.
     if (simulation) afterPaint(() => soloLifecycle?.checkpoint());
   }
 
-  /** Tells a moving run what is held now: it acts in the next frame, and nothing else is drawn anew. */
+  /** Tells a moving run what is held now. This takes effect in the next frame. */
   control(intent: GameMove): void {
     this.host?.simulation?.control(intent);
   }
 
-  /** What is heard while the run goes on: a file of the game, or null. */
+  /** Sets the music of the run, a file of the game; null stops it. */
   playMusic(file: string | null): void {
     this.music = file;
     if (this.hasFiles || file === null) this.startMusic();
   }
 
-  /** A picture or sound never came. */
+  /** Tells the player that a picture or a sound is missing. */
   tellMissing(): void {
     this.panel?.tell(this.text("ui.assetFallback"));
   }
@@ -94,14 +99,16 @@ export abstract class RunModule<
     return this.cfg.assetBase ?? `/game-assets/${this.host?.match.gameId}/`;
   }
 
-  /** All pictures and sounds are there, or so many never came. Scenes that do not move say so themselves. */
+  /**
+   * Called when all pictures and sounds have loaded or failed; `missing` counts those that failed.
+   * Scenes that aren't a `MovingScene` must call this themselves.
+   */
   onFiles(missing: number): void {
     this.hasFiles = true;
     if (missing > 0) this.tellMissing();
     if (this.music) this.startMusic();
   }
 
-  /** Stops the run, as a look away does. */
   pause(): void {
     const life = this.host?.soloLifecycle;
     if (life && !life.paused()) life.pause();
@@ -114,7 +121,7 @@ export abstract class RunModule<
       const hero = createHeroStage(this.doc(), this.assetBase(), heroScene, () =>
         this.tellMissing(),
       );
-      // Wide windows continue the landscape beside the board.
+      // In wide windows, the landscape continues beside the board.
       root.style.setProperty("--qeb-world", `url("${this.assetBase()}${heroScene.world}")`);
       const panel = createRunPanel(root, parent, (stage) => this.onStage(stage), hero);
       this.panel = panel;
@@ -135,24 +142,24 @@ export abstract class RunModule<
   }
 
   override speak(text: string): void {
-    // The same may happen again before anything else does.
+    // The same line may be announced again, even if no other line came in between.
     if (this.host?.simulation) this.spoken = this.lately.filter((line) => line.text !== text);
     super.speak(text);
     this.lately = this.spoken.slice(-LATEST_LINES);
   }
 
   override handleState(run: Run & GameState, meta: StateMeta): void {
-    // A run that moves brings states all the time: what was told of it isn't over with them.
+    // A moving run sends states all the time, so they don't clear the announcements.
     if (this.host?.simulation) this.spoken = this.lately;
     this.panel?.show(this.panelOf(run));
     super.handleState(run, meta);
   }
 
-  /** A new stage of the run: also for whoever shows more than panel and controls. */
+  /** Override this if more than the panel and the controls depends on the stage. */
   onStage(stage: RunStage): void {
     if (this.scene instanceof MovingScene) this.scene.isFinale = stage === "finale";
     if (stage !== "playing") this.letGo();
-    // The button that began the run has gone, and keys go where the focus is.
+    // The button that started the run is gone, but only a focused element receives keys.
     else this.later(afterPaint, () => this.focusGameplay());
   }
 
@@ -160,7 +167,7 @@ export abstract class RunModule<
     this.letGo();
   }
 
-  /** Panels and sheets lie above a pause. */
+  /** Panels and sheets can also be used during a pause. */
   override takesPress(button: Element): boolean {
     const { panel } = this;
     if (button.closest(".qeb-open")) return true;
@@ -173,7 +180,7 @@ export abstract class RunModule<
     if (button) this.later(afterPaint, () => this.keepFocus(button));
   }
 
-  /** The pressed button may be gone, and keys go where the focus is. */
+  /** The pressed button may be gone, but only a focused element receives keys. */
   private keepFocus(pressed: HTMLElement): void {
     const { activeElement, body } = pressed.ownerDocument;
     const isLost = activeElement === pressed || activeElement === body;
@@ -186,7 +193,7 @@ export abstract class RunModule<
       return;
     }
     const { board } = this.els;
-    // Or all that lies over the board would be read out as its name.
+    // Otherwise a screen reader would read everything over the board as its name.
     board?.setAttribute("role", "group");
     board?.setAttribute("aria-label", this.text("ui.title"));
     super.focusGameplay();

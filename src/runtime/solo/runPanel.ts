@@ -7,61 +7,70 @@ import { buildElement, writeText } from "../markup";
 import type { HeroMood, HeroStage } from "./heroStage";
 import { createPointerCarry } from "./pointerCarry";
 
-/** What the panel shows: a menu, a map, how the run ended. */
+/** A page of the panel, such as a menu, a map or the end of a run. */
 export interface PanelPage {
-  /** Another name is another page: it begins at its top and takes the focus. */
+  /** A page with another name starts at its top and takes the focus. */
   name: string;
   title: string;
   /** A small line below the title. */
   note?: string;
-  /** How the hero above the words feels: `idle` unless said otherwise, null where the page needs the room. */
+  /**
+   * Mood of the hero above the text; null hides the hero. Defaults to `idle`, or to null if the
+   * page has `spares`.
+   */
   mood?: HeroMood | null;
-  /** What the run has brought: counts up when the page opens. */
+  /** The result of the run, which counts up when the page opens. */
   points?: { value: number; text(value: number): string };
-  /** What has never been reached before, told with a golden cup. */
+  /** Text for a new record, shown with a golden cup. */
   record?: string;
-  /** What the game shows between them and the buttons: it keeps this element and changes it in place. */
+  /**
+   * The game's own content between the text and the buttons. The game keeps this element and
+   * updates it in place.
+   */
   body?: HTMLElement | null;
-  /** From the most wanted one on, which stands out. */
+  /** The first one is highlighted. */
   actions: readonly PanelAction[];
-  /** The action that the phone's Back button takes to the page before this one, whether or not a button shows it. */
+  /**
+   * The action of the phone's Back button, which returns to the previous page. It needs no visible
+   * button.
+   */
   back?: string;
-  /** So long the board is looked at first, where a run has just ended. */
+  /** How long the end of a run stays visible before the panel covers it. */
   finaleMs?: number;
   /**
-   * What should stay in sight, in pixels of the page: the panel takes only as much of the board as it
-   * needs, above or below that. Null where nothing is worth it.
+   * The part of the board that should stay visible, in page pixels; null if there is none. The
+   * panel is then only as high as it needs to be, and covers the top or the bottom of the board.
    */
   spares?(): { top: number; bottom: number } | null;
-  /** The page can be seen now. */
+  /** Called when the page has become visible. */
   onOpen?(): void;
 }
 
 export interface PanelAction {
-  /** What `onAction` is told. */
+  /** Passed to `onAction`. */
   action: string;
   label: string;
 }
 
-/** `finale`: the run has ended, and its last picture is still looked at. */
+/** `finale`: the run has ended, and its last scene is still visible. */
 export type RunStage = "playing" | "finale" | "resting";
 
 export interface RunPanel {
-  /** Null while a run is played. */
+  /** Null closes the panel during play. */
   show(page: PanelPage | null): void;
   stage(): RunStage;
-  /** The button belongs to the panel. */
+  /** True if the button belongs to the panel. */
   holds(button: Element): boolean;
   focus(): void;
-  /** A line at the foot of every page, for what concerns none of them. */
+  /** Shows a general notice at the bottom of every page. */
   tell(text: string): void;
   stop(): void;
 }
 
-/** Taps that were meant for the run still come for so long. */
+/** Taps within this time after a run were still meant for the run. */
 const SETTLE_MS = 450;
 
-/** The one panel over a board; `RunModule` has it already. */
+/** `RunModule` creates it for you. */
 export function createRunPanel(
   root: HTMLElement,
   board: HTMLElement,
@@ -116,7 +125,7 @@ export function createRunPanel(
     },
   });
   const onEarlyTap = (event: MouseEvent) => {
-    // A press of a key has no detail.
+    // Clicks by keyboard have `detail` 0.
     if (event.detail === 0 || event.timeStamp - openedAt > SETTLE_MS) return;
     event.preventDefault();
     event.stopPropagation();
@@ -180,7 +189,7 @@ export function createRunPanel(
     if (covered(top, top + height) < covered(bottom - height, bottom)) panel.dataset.side = "top";
   }
 
-  /** A button that stays keeps its element, and with it the focus. */
+  /** Reuses existing buttons, so that they keep the focus. */
   function fillActions(wanted: readonly PanelAction[]): void {
     const before = [...actions.children] as HTMLElement[];
     const next = wanted.map(({ action, label }, index) => {
@@ -196,7 +205,10 @@ export function createRunPanel(
     }
   }
 
-  /** How a run ended is read out first; elsewhere one may want to begin at once. */
+  /**
+   * After a run, the title gets the focus, so that a screen reader starts with the result.
+   * Otherwise the main choice does, to start at once.
+   */
   function focus(atTitle = false): void {
     const chosen = content.querySelector<HTMLElement>("[data-first]:not(:disabled)");
     const target = atTitle ? title : (chosen ?? actions.querySelector("button"));
@@ -216,7 +228,7 @@ export function createRunPanel(
         enter("finale");
         finale = setTimeout(() => shown && open(shown, true), next.finaleMs);
       } else if (finale !== undefined) {
-        // The panel opens in its time, with the latest page.
+        // The panel opens at the planned time, with the latest page.
         shown = next;
       } else {
         open(next, stage === "playing");
@@ -237,7 +249,7 @@ export function createRunPanel(
 
 const COUNTING_MS = 900;
 
-/** Returns how to stop before the end. */
+/** Returns a function that stops the counting. */
 function countUp(element: HTMLElement, { value, text }: NonNullable<PanelPage["points"]>) {
   const page = element.ownerDocument;
   const view = page.defaultView;
@@ -253,7 +265,7 @@ function countUp(element: HTMLElement, { value, text }: NonNullable<PanelPage["p
   return () => view.cancelAnimationFrame(frame);
 }
 
-/** The player is busy with nothing, or with the game. */
+/** True if nothing has the focus, or something in the game has it. */
 function isIdle(page: Document, root: HTMLElement): boolean {
   const { activeElement } = page;
   return !activeElement || activeElement === page.body || root.contains(activeElement);

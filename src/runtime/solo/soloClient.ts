@@ -1,19 +1,19 @@
 import type { GamePackage, TextTree } from "../contract";
 import { overlay } from "../table/gamePackage";
 
-/** Texts that only runs alone have a use for. */
+/** Texts that only the solo game needs. */
 export interface AddedTexts {
   fa: TextTree;
   en: () => Promise<{ default: TextTree }>;
 }
 
 /**
- * A game's own package for runs alone, with some of its texts replaced by others that it has. Both are
- * named by their keys, which may also name a whole group:
+ * Adapts the package of a game with matches for its solo game. `replaced` maps text keys to the
+ * keys of the texts to show instead; a key can also name a whole group:
  *
  *     client: soloClient(game, { "ui.rules.body": "ui.solo.rules" }),
  *
- * `added` are texts that matches have no use for; they come with the runs.
+ * `added` contains texts that matches don't need; they load with the solo game.
  */
 export function soloClient(
   game: GamePackage,

@@ -1,75 +1,76 @@
 import type { GamePackage } from "../contract";
 import type { GameMove } from "../rules/state";
 
-/** The live run of a solo game. The solo screen owns it and never shares it. */
+/** One run of a solo game. Owned by the solo screen. */
 export interface SoloSession {
   /**
-   * The current state in the shape that the client package draws. Of a run that moves by itself it is the
-   * live record, asked for in every frame: whoever compares keeps what they compare with.
+   * The current state, as the client package draws it. A continuous run returns its live record,
+   * which is read in every frame: copy the values that you want to compare later.
    */
   state(): unknown;
-  /** Applies an intent of the player; one that does not fit is ignored. */
+  /** Applies an intent of the player; ignores one that isn't possible. */
   dispatch(intent: GameMove): void;
   /** The run as plain JSON data; `createSession` must accept it back. */
   snapshot(): unknown;
-  /** The figure compared for the device best; never below 0. */
+  /** Compared for the best score on this device; never below 0. */
   score(): number;
-  /** The run reached its goal. */
+  /** True if the run has reached its goal. */
   completed?(): boolean;
-  /** The run is over, won or lost; without it a run ends exactly when it is completed. */
+  /** True if the run is over, won or lost. Without this, a run ends when it is completed. */
   runEnded?(): boolean;
   /**
-   * Coming back later continues this run; without it a run resumes while not completed. One that moves
-   * does so only as long: in menus and after the end, time stands still and the board sleeps.
+   * True if the player can continue this run later. Without this, a run can be continued until it
+   * is completed. A continuous run advances only while this is true; in menus and after the end,
+   * the board sleeps.
    */
   canResume?(): boolean;
   /**
-   * Continuous games only: moves the simulation on by so many seconds. It makes no new objects, which
-   * would have to be cleared away between two frames.
+   * Only for continuous games: advances the simulation by this many seconds. Must not allocate
+   * objects, because garbage collection would delay frames.
    */
   advance?(seconds: number): void;
-  /** Drops held controls and queued input; required beside `advance`. */
+  /** Releases held controls and drops queued input. Required if there is `advance`. */
   cancelInput?(): void;
 }
 
-/** How the device best is kept. */
+/** How the best score on the device is determined. */
 export interface SoloBest {
   /**
-   * `game`: the game keeps and shows its own records. `lower`: the fewest of `score` over completed
+   * `game`: the game keeps and shows its own records. `lower`: the lowest `score` of all completed
    * runs. `higher`, or no `best` at all: the highest `score` ever saved.
    */
   order: "game" | "lower" | "higher";
-  /** Text key, with a count, of the unit of a `lower` best. */
+  /** Text key, with a count, for the unit of a `lower` best. */
   unitKey?: string;
 }
 
 /** The default export of each solo module. */
 export interface SoloGame {
   gameId: string;
-  /** Version of the snapshot format; a run saved under another one is not restored. */
+  /** Version of the snapshot's format. Runs saved in another version aren't restored. */
   version: number;
   /** Its texts are registered under the namespace `<gameId>-solo`. */
   client: GamePackage;
-  /** A new run, or the stored one; null when the snapshot is not acceptable. */
+  /** Starts a new run, or restores a snapshot. Returns null if the snapshot isn't valid. */
   createSession(snapshot?: unknown): SoloSession | null;
   /**
-   * What leads a new session out of its menu and into a run that moves: tests, the benchmark and the
-   * workshop page begin so.
+   * The moves that lead from the menu of a new session into a run. Tests, the benchmark and the
+   * workshop page start with them.
    */
   begin?: readonly GameMove[];
-  /** A new run that keeps what the game carries over from the old one. */
+  /** Starts a new run that keeps the game's lasting progress. */
   restartSession?(snapshot: unknown): SoloSession | null;
-  /** A new run only repeats a task, and loses nothing: nobody is asked before it begins. */
+  /** A new run only repeats a task and loses nothing, so it needs no confirmation. */
   freeRestart?: boolean;
-  /** The puzzle that everyone gets on one day. */
+  /** A puzzle that is the same for everyone on one day. */
   daily?: {
-    /** Label of the daily puzzle's button. */
+    /** Text key for the button of the daily puzzle. */
     titleKey: string;
     createSession(date: number, snapshot?: unknown): SoloSession | null;
   };
   best?: SoloBest;
-  /** `immersive`: a full-stage game with its own pause. */
+  /** `immersive`: fills the screen and has its own pause. */
   layout?: "immersive";
-  /** Where the pause prompt sits on the board. */
+  /** Position of the pause prompt on the board. */
   pausePrompt?: "end";
 }

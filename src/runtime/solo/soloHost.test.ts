@@ -4,7 +4,7 @@ import type { StateMeta } from "../contract";
 import type { SoloSession } from "./soloGame";
 import { createSoloHost } from "./soloHost";
 
-/** A run that counts its steps and moves, and is completed at a given count. */
+/** A run that counts its steps and moves, and is completed at `goal`. */
 function open(options: { moves?: boolean; goal?: number; stepMs?: number } = {}) {
   const { moves = false, goal = Infinity, stepMs = 0 } = options;
   const clock = createManualClock();

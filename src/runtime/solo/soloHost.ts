@@ -9,15 +9,15 @@ import type {
 import type { GameMove } from "../rules/state";
 import type { SoloSession } from "./soloGame";
 
-/** Runs one solo session: takes the player's intents, its clock and its pauses, and says when to save. */
+/** Runs one solo session: handles intents, time and pauses, and decides when to save. */
 export interface SoloHost {
   lifecycle: SoloLifecycle;
-  /** Only for a session that moves by itself. */
+  /** Only for continuous sessions. */
   simulation?: SoloSimulation;
-  /** The state that answers is delivered soon after, never inside this call. */
+  /** The resulting state is delivered shortly after this call, never during it. */
   sendIntent(intent: GameMove, commandSeq: number): IntentAnswer;
   onState(listener: StateListener): Unsubscribe;
-  /** Stops the run for good: it is no longer the saved one. */
+  /** Stops the run for good, because the saved run is no longer this one. */
   block(): void;
   dispose(): void;
 }
@@ -27,16 +27,16 @@ type StateListener = (state: unknown, meta: StateMeta) => void;
 const FRAME_MS = 20;
 const STEP_SECONDS = 1 / 120;
 const MOST_STEPS = 12;
-/** One slow frame must not make the next one slow as well. */
+/** Limits the time for catching up, so that one slow frame doesn't make the next one slow too. */
 const CATCH_UP_MS = 5;
-/** Time that a slow frame owes beyond this is dropped: the game slows down rather than jumps. */
+/** Time beyond this is dropped: after a slow frame, the game slows down instead of jumping. */
 const MOST_BACKLOG_SECONDS = 0.1;
 const SAVE_SECONDS = 2;
 const PUSH_SECONDS = 0.25;
-/** So many steps never add up to the exact sum. */
+/** The sum of many steps is never exact. */
 const ROUNDING = 1e-9;
 
-/** Hands over play time from before the pause, so that it is taken during one as well. */
+/** Reports play time from before the pause, so it is also accepted during a pause. */
 const TIME_INTENT = "time";
 
 export function createSoloHost(
@@ -59,19 +59,19 @@ export function createSoloHost(
   let sinceSave = 0;
   let sincePush = 0;
   let completed = isCompleted();
-  /** Takes back the save that waits for the end of its frame. */
+  /** Cancels the save that is scheduled for after this frame. */
   let cancelSave: (() => void) | null = null;
 
   function isCompleted(): boolean {
     return session.completed?.() === true;
   }
 
-  /** In menus and after the end there is nothing to go on with. */
+  /** False in menus and after the end of a run. */
   function isUnderWay(): boolean {
     return session.canResume?.() ?? !isCompleted();
   }
 
-  /** Whether the run has been completed, or begun anew, since this was last asked. */
+  /** True if the run was completed, or started again, since the last call. */
   function completionChanged(): boolean {
     const before = completed;
     completed = isCompleted();
@@ -95,7 +95,7 @@ export function createSoloHost(
     save();
   }
 
-  /** Writing a run takes longer than a frame has. Whoever leaves before takes it along. */
+  /** Saving takes longer than a frame, so it is postponed. `dispose` saves at once. */
   function checkpointAfterFrame(waitMs = 0): void {
     sinceSave = 0;
     cancelSave ??= clock.after(waitMs, checkpoint);
@@ -119,7 +119,7 @@ export function createSoloHost(
       if (!alive || blocked) return;
       halt(true);
       checkpoint();
-      // What could not be saved is stopped, and has said so.
+      // If saving failed, `block` has already told the listeners.
       if (!blocked) tellPaused();
     },
     resume() {
@@ -179,7 +179,7 @@ export function createSoloHost(
       if (!alive || blocked || (paused && intent.type !== TIME_INTENT)) return "refused";
       session.dispatch(intent);
       seq += 1;
-      // A hidden page may never be seen again.
+      // A hidden page may never become visible again.
       if (completionChanged() || globalThis.document?.hidden) checkpoint();
       else if (!continuous) checkpointAfterFrame(FRAME_MS);
       push(commandSeq);

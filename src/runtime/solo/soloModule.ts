@@ -4,22 +4,25 @@ import type { BoardScene } from "../scene/boardScene";
 import { BoardModule } from "../table/boardModule";
 import type { StateChange } from "../table/turns";
 
-/** What a game says of a run, for the screen to show around the board. */
+/** What the screen shows around the board during a run. */
 export interface RunNews {
   /** The score line. */
   detail?: string;
   status: TableStatus | null;
-  /** The id of the tip that would help now. */
+  /** The id of the tip that helps now. */
   tip?: string | null;
 }
 
-/** Every table reads these fields; of a run they are simply not there, and nothing comes of it. */
+/**
+ * Tables are typed for states with these fields. The states of a run don't have them, which does no
+ * harm.
+ */
 type AsState<Run> = Run & GameState;
 
 /**
- * The table of a game that is only played alone. `Run` is what its session answers as `state`; it
- * needs none of the fields that a match has. The game writes `shellConfig`, `createScene`, `newsOf`
- * and `show`, and what its buttons do.
+ * The table of a game for one player. `Run` is what the session returns as `state`; it needs none
+ * of the fields that a match has. A game implements `shellConfig`, `createScene`, `newsOf` and
+ * `show`, and handles its buttons in `onAction`.
  */
 export abstract class SoloModule<
   Run extends object,
@@ -30,15 +33,15 @@ export abstract class SoloModule<
 
   abstract newsOf(run: Run, paused: boolean): RunNews;
 
-  /** A press of a button with this `data-action`, while the run takes input. */
+  /** Called when a button with this `data-action` is pressed while the run accepts input. */
   onAction(_action: string, _button: HTMLElement): void {}
 
-  /** Nothing covers the board, and the run is not paused. */
+  /** True if nothing covers the board and the run isn't paused. */
   takesInput(): boolean {
     return !this.overlayOpen() && this.host?.soloLifecycle?.paused() !== true;
   }
 
-  /** Whether a press of this button is handed on. */
+  /** Return true to pass a press of this button to `onAction`. */
   takesPress(_button: Element): boolean {
     return this.takesInput();
   }
@@ -49,7 +52,10 @@ export abstract class SoloModule<
     if (button && this.takesPress(button)) this.onAction(button.dataset.action!, button);
   }
 
-  /** Nobody else plays: whatever is new is the next step, and a pause brings the same run again. */
+  /**
+   * There are no other players, so a new state is always the next step. After a pause, the same
+   * state arrives again.
+   */
   override changeTo(_run: AsState<Run>, { seq }: StateMeta): StateChange {
     const before = this.shownSeq;
     this.shownSeq = seq;

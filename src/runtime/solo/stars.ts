@@ -7,13 +7,13 @@ const STAR =
 
 export interface StarRow {
   element: HTMLElement;
-  /** So many of the three are won. */
+  /** `won` is the number of stars, from 0 to 3. */
   light(won: number): void;
 }
 
 /**
- * Three stars. With a name they are read out; else whatever they stand in tells of them. Big ones arrive one
- * after the other when they are first seen, each with `ring`.
+ * Three stars. Screen readers skip them, so the surrounding element must say how many are won. Big
+ * stars appear one after the other, and `ring` is called for each.
  */
 export function createStars(
   page: Document,

@@ -7,17 +7,17 @@ const STEP = 1 / 120;
 
 interface ChanceRuns {
   runs: number;
-  /** How long each of them lasts at most. */
+  /** Maximum duration of each run. */
   seconds: number;
-  /** What its player does now, asked for ten times a second; null for nothing. */
+  /** Returns the player's next move, or null for none. Called ten times per second. */
   act(random: () => number, session: SoloSession): GameMove | null;
-  /** Every how many steps a run is saved and opened again; a prime finds most. */
+  /** How many steps lie between two saves. A prime number finds the most faults. */
   every?: number;
 }
 
 /**
- * For tests: plays a moving game by chance, and opens it again from what is saved at each moment. A
- * refused save would cost its player everything, and one that goes on otherwise is not the same run:
+ * For tests: plays a continuous game with random moves, and saves and restores it all the time.
+ * Fails if a save is refused, or if the restored run continues differently:
  *
  *     expectEveryMomentSaved(kiteFlight, { runs: 50, seconds: 60, act: (random) => steer(random()) });
  */

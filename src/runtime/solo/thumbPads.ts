@@ -4,7 +4,7 @@ import { listenTo } from "@/core/events";
 import { appendHtml, buildElement } from "../markup";
 
 /*
- * Pads for both thumbs, over a record of what is held:
+ * Pads for both thumbs. `held` is a record from `createInputSources`:
  *
  *     <div class="qeb-thumb-pads qeb-viewport-controls" dir="ltr">
  *       <div class="qeb-thumb-zone">…pads of `createThumbPad`…</div>
@@ -17,18 +17,18 @@ import { appendHtml, buildElement } from "../markup";
  *       release: (source, _control, reason) => reason === "cancel" ? this.pause() : hold(source, null),
  *     });
  *
- * A touch anywhere in a zone counts for its nearest pad. Whatever changed, `paintPadPresses` shows it.
+ * A touch anywhere in a zone presses its nearest pad. Call `paintPadPresses` after every change.
  */
 
-/** `slide`: another pad of the zone is pressed next. `cancel`: the phone took the finger away. */
+/** `slide`: the finger moved on to another pad. `cancel`: the browser took over the gesture. */
 export type ReleaseReason = "lift" | "slide" | "cancel";
 
 export interface ThumbZoneOptions<Control extends string> {
   zone: HTMLElement;
   controls: readonly Control[];
-  /** `slide`: the finger may go on to another pad. `lock`: it keeps the one that it pressed. */
+  /** `slide`: the finger can move on to another pad. `lock`: it stays with the first one. */
   mode: "slide" | "lock";
-  /** The control may be pressed now. */
+  /** Return false if the control can't be pressed now. */
   live(control: Control): boolean;
   press(source: string, control: Control, event: PointerEvent): void;
   move?(source: string, control: Control, event: PointerEvent): void;
@@ -36,9 +36,9 @@ export interface ThumbZoneOptions<Control extends string> {
 }
 
 export interface ThumbZone {
-  /** Nothing is held any more, and its player knows: no release is called. */
+  /** Forgets all fingers without calling `release`. */
   forget(): void;
-  /** How many fingers it holds. */
+  /** Number of fingers that are down. */
   held(): number;
   stop(): void;
 }
@@ -79,7 +79,7 @@ export function bindThumbZone<Control extends string>({
     try {
       zone.setPointerCapture(pointerId);
     } catch {
-      // Then the finger is followed within the zone only.
+      // Without capture, the finger is followed only within the zone.
     }
     press(sourceOf(event), control, event);
   }
@@ -108,7 +108,7 @@ export function bindThumbZone<Control extends string>({
 
   const end = (reason: ReleaseReason) => (event: PointerEvent) => {
     const control = held.get(event.pointerId);
-    // A lifted finger loses its capture as well.
+    // Lifting a finger also fires `lostpointercapture`.
     if (held.delete(event.pointerId)) release(sourceOf(event), control!, reason);
   };
 
@@ -148,17 +148,17 @@ function nearest<Control>(
 }
 
 export interface ThumbPadSpec {
-  /** What its key is called; shown where there is a mouse. */
+  /** Name of the pad's key, shown if there is a mouse. */
   key?: string;
   control: string;
-  /** The accessible name. */
+  /** Accessible name. */
   label: string;
-  /** Markup of its picture, of the class `qeb-thumb-icon`. */
+  /** SVG markup with the class `qeb-thumb-icon`. */
   icon: string;
   shape: "round" | "square" | "capsule";
   className?: string;
   attrs?: Readonly<Record<string, string>>;
-  /** A ring around the pad, which `setPadMeter` fills. */
+  /** Adds a ring around the pad, which `setPadMeter` fills. */
   meter?: "ring";
 }
 
@@ -184,14 +184,14 @@ export function createThumbPad(
   });
   if (meter === "ring") appendHtml(pad, THUMB_RING_MARKUP);
   appendHtml(pad, icon);
-  // Enter that stays down is one press, not thirty a second.
+  // Holding Enter is one press, not thirty per second.
   pad.addEventListener("keydown", (event) => event.repeat && event.preventDefault());
   return pad;
 }
 
 /**
- * Enter holds a focused pad for as long as it is down; elsewhere it is a click, as for a screen reader.
- * `cancel` is called when the pad loses the focus meanwhile: that is no release.
+ * Holds a focused pad while Enter is down; without this, Enter only clicks. Calls `cancel` if the
+ * pad loses the focus before the key is released.
  */
 export function bindPadEnter(
   pad: HTMLElement,
@@ -217,7 +217,7 @@ export function bindPadEnter(
   });
 }
 
-/** Fills the ring of a pad from 0 to 1; may be called in every frame. */
+/** `fraction` is from 0 to 1. Can be called in every frame. */
 export function setPadMeter(
   pad: HTMLElement,
   fraction: number,

@@ -28,9 +28,9 @@ import { type FeedbackSlot, RETRY_AFTER_ERRORS } from "./tableState";
 import { changeBetween } from "./turns";
 
 /**
- * The table that every game extends, most of them through `BoardModule`: a game writes the steps that
- * `Table` names, and calls methods of both. It imports nothing else of this folder but types and pure
- * helpers: whatever takes a table is one of its methods.
+ * The table that every game extends, most of them through `BoardModule`: a game writes the steps
+ * that `Table` names, and calls methods of both. It imports nothing else of this folder but types
+ * and pure helpers: whatever takes a table is one of its methods.
  */
 export abstract class BaseGameModule<State extends GameState = GameState>
   extends Table<State>
@@ -65,8 +65,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
-   * For races, in which nobody waits: while a move is on its way, keeps this tap and answers true. It is
-   * played again when the answer comes, after those before it, and by then may mean nothing.
+   * For races, in which nobody waits: while a move is on its way, keeps this tap and answers true.
+   * It is played again when the answer comes, after those before it, and by then may mean nothing.
    */
   keepTap(play: () => void): boolean {
     if (this.pending) this.keptTaps.push(play);
@@ -117,8 +117,9 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
-   * How the state's own fields say that the game ended; null while it runs. `behind` puts the others in
-   * order where the server has named only a winner; else they keep the order of the seats.
+   * How the state's own fields say that the game ended; null while it runs. `behind` puts the
+   * others in order where the server has named only a winner; else they keep the order of the
+   * seats.
    */
   outcomeOf(
     state: State,
@@ -158,8 +159,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
-   * For notices that would hide what has happened: they begin at this part of the board's height, so
-   * many pixels further down, until another place is given. Null is the usual one.
+   * For notices that would hide what has happened: they begin at this part of the board's height,
+   * so many pixels further down, until another place is given. Null is the usual one.
    */
   placeNotices(height: number | null, offsetPx?: number): void {
     withLayers(this, (layers) => layers.placeNotices(this, height, offsetPx));
@@ -180,8 +181,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
-   * For whoever cannot see the board: told with the move that it belongs to, in one line. Notices are
-   * told so by themselves.
+   * For whoever cannot see the board: told with the move that it belongs to, in one line. Notices
+   * are told so by themselves.
    */
   speak(text: string): void {
     speak(this, text);
@@ -208,8 +209,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
-   * Says where each piece stands, which a screen reader tells after the board's label. `prefix` begins
-   * the game's own class names.
+   * Says where each piece stands, which a screen reader tells after the board's label. `prefix`
+   * begins the game's own class names.
    */
   setPositionText(prefix: string, text: string): void {
     const id = `${prefix}-position`;
@@ -249,8 +250,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
-   * Shows a card in the sheet that is drawn anew with every state. While it is about the same subject,
-   * the open one changes in place, and keeps focus, scroll, typed text and open `details`:
+   * Shows a card in the sheet that is drawn anew with every state. While it is about the same
+   * subject, the open one changes in place, and keeps focus, scroll, typed text and open `details`:
    *
    *     this.showPane(card, `deed/${position}`);
    *

@@ -2,9 +2,9 @@ import { afterPaint } from "@/core/defer/afterPaint";
 import type { Table } from "./table";
 
 /**
- * Keeps whoever plays by keyboard in the dock while its buttons change. Called before they do; what it
- * answers is called after, with the button of the next step. While that is disabled, as on another
- * player's turn, the focus is owed until it can be pressed.
+ * Keeps whoever plays by keyboard in the dock while its buttons change. Called before they do; what
+ * it answers is called after, with the button of the next step. While that is disabled, as on
+ * another player's turn, the focus is owed until it can be pressed.
  *
  *     const passFocus = holdFocus(this, this.els.hud!);
  *     renderButtons();

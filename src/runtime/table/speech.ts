@@ -1,8 +1,8 @@
 import type { Table } from "./table";
 
 /**
- * For whoever cannot see the board: told with the move that it belongs to, in one line. Notices are told
- * so by themselves.
+ * For whoever cannot see the board: told with the move that it belongs to, in one line. Notices are
+ * told so by themselves.
  */
 export function speak(table: Table, text: string): void {
   const { spoken, els } = table;

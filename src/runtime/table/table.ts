@@ -36,8 +36,8 @@ type Turn = Pick<GameState, "phase" | "turn">;
 
 /**
  * The steps that a game may write, and what everybody asks of a table: who may act, texts in its
- * language, new elements. What a table does stands in the other files of this folder, as functions that
- * take it first; games call all of it as methods of `BaseGameModule`.
+ * language, new elements. What a table does stands in the other files of this folder, as functions
+ * that take it first; games call all of it as methods of `BaseGameModule`.
  */
 export abstract class Table<State extends GameState = GameState> extends TableState<State> {
   // What every game writes; `BoardModule` has written most of it.
@@ -81,14 +81,15 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   /** The elements stand; games add their layers and keyboard targets here. */
   afterLayout(): void {}
   /**
-   * A sent move came to nothing, and taps work again: it was refused, or no answer came in time. The
-   * player has been told of it.
+   * A sent move came to nothing, and taps work again: it was refused, or no answer came in time.
+   * The player has been told of it.
    */
   onLockExpired(): void {}
   onSettled(_answer: IntentAnswer, _detail?: ResyncOutcome): void {}
   /**
-   * The board shows the sent move as if it had been taken, or another one waits for it, and no state has
-   * brought it yet. Without an answer, nothing is said before the table has been read again.
+   * The board shows the sent move as if it had been taken, or another one waits for it, and no
+   * state has brought it yet. Without an answer, nothing is said before the table has been read
+   * again.
    */
   showsAhead(): boolean {
     return false;
@@ -114,9 +115,10 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   // What ends with the table.
 
   /**
-   * Runs this later, unless the table ends before: after so many milliseconds, or when a function such
-   * as `afterPaint` calls it. Returns a function that cancels it. Every timer of a table starts here. What
-   * else goes on by itself, such as an observer, is given to `unsubscribers` where it starts.
+   * Runs this later, unless the table ends before: after so many milliseconds, or when a function
+   * such as `afterPaint` calls it. Returns a function that cancels it. Every timer of a table
+   * starts here. What else goes on by itself, such as an observer, is given to `unsubscribers`
+   * where it starts.
    *
    *     this.later(NEWS_MS, () => this.hideNews());
    *     this.later(afterPaint, () => this.focusGameplay());
@@ -243,8 +245,8 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   }
 
   /**
-   * The values for a text about that player: the `name`, which is "You" for the player of this device.
-   * Where the text has a form `…You`, that player reads it instead.
+   * The values for a text about that player: the `name`, which is "You" for the player of this
+   * device. Where the text has a form `…You`, that player reads it instead.
    */
   about(playerId: PlayerId): { name: string; you: boolean } {
     const you = playerId === this.host?.match.myPlayerId;

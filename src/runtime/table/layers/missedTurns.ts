@@ -8,8 +8,8 @@ type Counts = NonNullable<Table["missedTurns"]>;
 const WARNING_MS = 6000;
 
 /**
- * Whose turn ran out and was played without them, as `showFeedback` takes it; null when nobody's did,
- * or when the game has said it in its own words. `before` is null at a table that opens.
+ * Whose turn ran out and was played without them, as `showFeedback` takes it; null when nobody's
+ * did, or when the game has said it in its own words. `before` is null at a table that opens.
  */
 export function missedTurnLine(
   table: Table,

@@ -1,11 +1,12 @@
 /**
- * Makes an element what another one is, and keeps every part of it that stays: its focus, scroll, typed
- * text and open `details`. Buttons that come, go or change places have a `data-key`, by which they are
- * known among their siblings; everything else is known by its tag and order.
+ * Makes an element what another one is, and keeps every part of it that stays: its focus, scroll,
+ * typed text and open `details`. Buttons that come, go or change places have a `data-key`, by which
+ * they are known among their siblings; everything else is known by its tag and order.
  *
  *     redraw(shownCard, newCard);
  *
- * What the new element says stands in its attributes and text: listeners and properties are not taken over.
+ * What the new element says stands in its attributes and text: listeners and properties are not
+ * taken over.
  */
 export function redraw(shown: Element, next: Element): void {
   takeAttributes(shown, next);

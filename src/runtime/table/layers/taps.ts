@@ -40,8 +40,8 @@ export function endOutdatedLine(table: Table): void {
 }
 
 /**
- * The first tap of a double tap has been played: the second one is neither the next player's move nor
- * the same player's next one.
+ * The first tap of a double tap has been played: the second one is neither the next player's move
+ * nor the same player's next one.
  */
 export function endsDoubleTap({ lastPress, sentBy, playedFrom, state }: Table): boolean {
   return sentBy !== lastPress && playedFrom !== state && isNear(sentBy, lastPress);

@@ -12,7 +12,8 @@ import { renderSurroundings, STANDALONE_DOCK } from "./surroundings";
 
 /**
  * Seats, banner, navigation and results of a table that has no shell around it. No screen of this
- * application opens one: it stays for whoever mounts a table without the platform's frame (`chrome: "none"`).
+ * application opens one: it stays for whoever mounts a table without the platform's frame (`chrome:
+ * "none"`).
  */
 export function tableAlone(table: Table): StandaloneTable {
   return {
