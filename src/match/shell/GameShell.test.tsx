@@ -86,7 +86,7 @@ function show(state: Position, props: Props = {}, offline = false) {
 }
 
 const find = (selector: string) => document.querySelector<HTMLElement>(selector);
-/** What a screen reader is told. */
+/** The text announced to screen readers. */
 const heard = () => find('.game-match-turn [role="status"]')?.textContent;
 const statusText = () => find(".game-status")?.textContent ?? "";
 const resultShows = () => find(".game-result")?.hasAttribute("inert") === false;
@@ -100,7 +100,7 @@ it("tells of each move once the board has shown it, also when the next one has b
     return statusText().includes("Your turn") ? 1 : 2;
   };
   expect(told(4, 1, false, 4)).toBe(1);
-  // The player's own move, and at once the rival's two.
+  // The player's own move, directly followed by two moves of the opponent.
   expect([told(5, 2, true, 4), told(6, 2, true, 4), told(7, 1, true, 4)]).toEqual([1, 1, 1]);
   expect([told(7, 1, true, 5), told(7, 1, true, 6), told(7, 1, true, 7)]).toEqual([2, 2, 2]);
   expect(told(7, 1, false, 7)).toBe(1);

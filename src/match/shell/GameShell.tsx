@@ -43,30 +43,30 @@ export interface GameShellProps {
   profile: Pick<DeviceProfile, "names" | "turnSeconds" | "turnModel"> & {
     presentation: Pick<DeviceProfile["presentation"], "supportsRematch">;
   };
-  /** Null while the table boots. */
+  /** Null while the table is loading. */
   adapter: TablePresentation | null;
   state: GameState | null;
   roster: readonly MatchSeat[];
-  /** Null for a spectator and on a shared device. */
+  /** Null for spectators and on a shared device. */
   myUserId: PlayerId | null;
   presence: TablePresence;
-  /** End of the running turn (epoch ms). */
+  /** End of the current turn (epoch ms). */
   deadline: number | null;
-  /** Length of a turn, where it is not the game's own; 0 for turns without end. */
+  /** Overrides the game's own turn length; 0 for turns without a time limit. */
   turnSeconds?: number;
   missedTurns: Readonly<Record<PlayerId, number>>;
   matchId: string;
-  /** What the screen says in place of the line above the board. */
+  /** Replaces the status line above the board. */
   meanwhile?: TableStatus;
-  /** Something covers the board: no tips now. */
+  /** Hides tips while something covers the board. */
   guidanceBlocked?: boolean;
   canSurrender?: boolean;
   showPresence?: boolean;
-  /** The player in the bottom row, where it is not the viewer. */
+  /** The player in the bottom row, if it isn't the viewer. */
   anchorUserId?: PlayerId | null;
   /** Opens the game's guide. */
   onHelp?: () => void;
-  /** A screen with an options menu of its own opens it here, and says whether it is open. */
+  /** For screens with their own options menu: opens it. `optionsOpen` is its state. */
   onOpenOptions?: () => void;
   optionsOpen?: boolean;
   onSurrender?: () => void;
@@ -74,23 +74,25 @@ export interface GameShellProps {
   onChangeGame?: () => void;
   leaving?: "continues" | "ends";
   result?: ResultSlots;
-  /** Opens what has happened in the match, where that is known. */
+  /** Opens the list of moves, if the match has one. */
   onOpenTimeline?: () => void;
-  /** Further rows of the options menu. */
+  /** Additional items for the options menu. */
   menuActions?: ReactNode;
-  /** The first control in the bar under the table. */
+  /** The first control in the bar below the table. */
   toolbarLead?: ReactNode;
-  /** How players talk here: its buttons stand in the bar under the table. */
+  /** Renders the buttons for reactions and chat, in the bar below the table. */
   talk?: (table: TalkTable) => ReactNode;
-  /** An outcome that is known before or beside the game's own. */
+  /** The official result. Takes precedence over the one that the board reads from its state. */
   outcomeOverride?: TableOutcome | null;
   onResultShown?: (shown: boolean) => void;
   thinkingPlayers?: readonly PlayerId[];
-  /** The place of the game's board. */
+  /** The container of the game's board. */
   children: ReactNode;
 }
 
-/** Comes with its pictures, so that a game can also end without a network. */
+/**
+ * Loads its pictures as well, so that the result is complete even if the device is offline by then.
+ */
 const MatchResultPanel = latePart(
   withTexts(async () => {
     const [{ MatchResultPanel }, { preloadResultPictures }] = await Promise.all([
@@ -107,7 +109,7 @@ const TableMenuSheet = latePart(
   ({ open }) => open,
 );
 
-/** The connection was there a moment ago, when the table opened. */
+/** Loads late, because a table that has just opened is connected. */
 const ReconnectOverlay = memo(
   latePart(async () => (await import("./status/ReconnectOverlay")).ReconnectOverlay),
   readsSame,
@@ -115,10 +117,13 @@ const ReconnectOverlay = memo(
 
 const NO_COLORS: readonly string[] = [];
 
-/** Width to height: below this, only height that the seats give up makes a board wider on a phone. */
+/**
+ * Width divided by height. Below this ratio, a board on a phone can grow only if the seats give up
+ * some height.
+ */
 const TALL_BOARD = 0.8;
 
-/** The frame around every table: seats, status, result and the bar of things to do. */
+/** The layout of every table: seats, status, board, result, and the bar below. */
 export function GameShell(props: GameShellProps) {
   const { profile, adapter, state, myUserId, presence, matchId, result } = props;
   const { canSurrender = true, showPresence = true, guidanceBlocked = false } = props;
@@ -161,7 +166,7 @@ export function GameShell(props: GameShellProps) {
     colors: seatColors,
     darkColors: adapter?.seatDark ?? [],
     deadline,
-    // The turn is over, though its last move is still to be seen.
+    // The turn is over, but its last move is still being animated.
     stopped: deadline !== props.deadline,
     turnSeconds,
     showPresence,
@@ -169,14 +174,14 @@ export function GameShell(props: GameShellProps) {
     race,
   };
   const corners = rows.topLayout === "corner";
-  // Nobody waits for those who have left for good.
+  // Nobody waits for players who have left for good.
   const awaited = seats.filter(({ connection, out }) => connection === "disconnected" && !out);
   const allHere = presence.connection === "live" && awaited.length === 0;
 
   if (!finished && lastWord) setLastWord(null);
   const optionsOpen = props.onOpenOptions ? props.optionsOpen === true : menu.open;
   const board = adapter?.board;
-  // All that a spectator could choose there is the way back, which stands above the table.
+  // A spectator could only leave, and the button for that is in the top bar.
   const hasMenu = result?.mode !== "watch";
 
   const { setOpen } = menu;
@@ -294,7 +299,10 @@ export function GameShell(props: GameShellProps) {
   );
 }
 
-/** The same record for as long as the new ones read the same. */
+/**
+ * Returns the previous object while the new one has equal content, so that memoized children don't
+ * render again.
+ */
 function useSteady<T>(latest: T): T {
   const held = useRef(latest);
   const steady = readsSame({ it: held.current }, { it: latest }) ? held.current : latest;
@@ -304,14 +312,17 @@ function useSteady<T>(latest: T): T {
   return steady;
 }
 
-/** Tells the screen around the table when the result begins and ends to show. */
+/** Reports when the result appears or disappears. */
 function useResultNews(shown: boolean, tell: GameShellProps["onResultShown"]): void {
   const tellNow = useEffectEvent(() => tell?.(shown));
   // biome-ignore lint/correctness/useExhaustiveDependencies: each change is news.
   useEffect(() => tellNow(), [shown]);
 }
 
-/** A game that knows no rematch offers none; the next match to watch is no rematch. */
+/**
+ * Removes the rematch if the game doesn't support one. For spectators, `next` isn't a rematch but
+ * the next match to watch.
+ */
 function offeredSlots(slots: ResultSlots | undefined, rematch: boolean): ResultSlots | undefined {
   if (!slots || rematch || slots.mode === "watch") return slots;
   return { ...slots, next: undefined, primary: false };

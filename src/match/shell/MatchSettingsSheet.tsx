@@ -11,11 +11,10 @@ import { GuidanceModePicker } from "./tips/GuidanceModePicker";
 interface MatchSettingsSheetProps {
   open: boolean;
   onClose: () => void;
-  /** There are bots at the table who talk. */
+  /** Whether there are bots at the table that send messages. */
   botChatter?: boolean;
 }
 
-/** What a player can change without leaving the table. */
 export function MatchSettingsSheet({ open, onClose, botChatter = false }: MatchSettingsSheetProps) {
   const { t } = useTranslation();
   const { settings, saving, update } = useSettings();

@@ -6,7 +6,7 @@ import type { TableMenu } from "./useTableMenu";
 
 interface MenuToolsProps {
   menu: TableMenu;
-  /** The game has a guide to open. */
+  /** Whether the game has a guide to open. */
   hasRules: boolean;
 }
 

@@ -4,21 +4,19 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { useClock } from "@/ui/foundations/useClockTicks";
 import { Icon } from "@/ui/icons/Icon";
 
-/** The clock of a turn. */
 export interface TurnClock {
-  /** End of the turn on this device's clock (epoch ms); null for none. */
+  /** End of the turn by this device's clock (epoch ms); null for none. */
   deadline: number | null;
   /** The full length of a turn. */
   turnSeconds: number;
-  /** Time left at which the clock begins to warn. */
+  /** Remaining time at which the timer starts to warn. */
   urgentMs?: number;
-  /** It shows the time that was left. */
+  /** Freezes the timer. */
   stopped?: boolean;
 }
 
 const URGENT_MS = 5000;
 
-/** Counts down to the end of a turn. */
 export function SeatTimer({
   deadline,
   turnSeconds,
@@ -32,7 +30,8 @@ export function SeatTimer({
   const shown = useRef<HTMLElement>(null);
   const spoken = useRef<HTMLSpanElement>(null);
   const [urgent, setUrgent] = useState(false);
-  // Written past React: it would take twice as long, each second, in frames in which a board moves.
+  // Updates the DOM directly. Rendering with React would take twice as long, each second, during
+  // board animations.
   useClock(
     stopped ? null : deadline,
     (remaining) => {

@@ -3,7 +3,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { NavIcon } from "@/ui/navigation/NavIcon";
 
-/** Whether the game is heard, and the words and the picture for changing that. */
+/** State, label and icon of the button that mutes the game. */
 export function useSoundSwitch() {
   const { t } = useTranslation();
   const { settings, update } = useSettings();
@@ -16,7 +16,6 @@ export function useSoundSwitch() {
   } as const;
 }
 
-/** Mutes the game, in the bar under the table. */
 export function SoundToggle() {
   const { t } = useTranslation();
   const { on, label, picture, toggle } = useSoundSwitch();

@@ -8,7 +8,6 @@ interface SurrenderDialogProps {
   consequence: string;
 }
 
-/** Asks before a match is given up. */
 export function SurrenderDialog({ open, onClose, onSurrender, consequence }: SurrenderDialogProps) {
   const { t } = useTranslation();
   return (

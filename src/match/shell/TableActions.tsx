@@ -7,7 +7,7 @@ import { SoundToggle } from "./SoundToggle";
 interface TableActionsProps {
   /** The first control. */
   lead?: ReactNode;
-  /** Buttons for talking; their place is kept while they are on their way. */
+  /** Buttons for reactions and chat. Their space is reserved while they load. */
   talk?: ReactNode;
   /** Opens the game's guide. */
   onHelp?: () => void;
@@ -15,7 +15,7 @@ interface TableActionsProps {
   optionsOpen: boolean;
 }
 
-/** The bar under the table. */
+/** The bar below the table. */
 export const TableActions = memo(function TableActions({
   lead,
   talk,

@@ -11,18 +11,18 @@ import type { TableMenu } from "./useTableMenu";
 interface TableMenuSheetProps {
   open: boolean;
   menu: TableMenu;
-  /** The bar has no room on small phones for what is here too. */
+  /** Adds the tools that the bar has no room for on small phones. */
   hasTools: boolean;
-  /** The game has a guide to open. */
+  /** Whether the game has a guide to open. */
   hasRules: boolean;
   seats: readonly SeatView[];
   finished: boolean;
-  /** Whether the table goes on without the player; nothing is said where it does not matter. */
+  /** What happens to the match if the player leaves. If absent, the menu doesn't mention it. */
   leaving?: "continues" | "ends";
-  /** Absent where the moves are not kept. */
+  /** Absent if the match has no list of moves. */
   onOpenTimeline?: () => void;
   onLeave: () => void;
-  /** Absent where nobody can concede. */
+  /** Absent if players can't surrender. */
   onSurrender?: () => void;
   children?: ReactNode;
 }
@@ -32,7 +32,6 @@ const LEAVING = {
   ends: "match.menu.leaveEnds",
 } as const;
 
-/** What can be done at a table beside playing. */
 export function TableMenuSheet({
   open,
   menu,
@@ -101,7 +100,7 @@ export function TableMenuSheet({
   );
 }
 
-/** The text that says who loses when this player concedes. */
+/** The text that says who loses if this player surrenders. */
 function consequenceKey(seats: readonly SeatView[]): string {
   const hasPartner = seats.some(({ side }) => side === "partner");
   const kind = hasPartner ? "team" : seats.length > 2 ? "field" : "duel";

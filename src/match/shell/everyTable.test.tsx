@@ -22,23 +22,23 @@ import { GameShell } from "./GameShell";
 import { testRoster } from "./testSeats";
 
 /*
- * What holds around the board of every game. Each plays in its own scene, whose time stands still
- * between two frames; a new game is found by its files. One of them alone:
+ * Runs the real shell and scene of every game, including new ones, frame by frame on a fake clock. For
+ * a single game:
  *
  *   npx vitest run --project unit everyTable -t hokm
  */
 
 const FRAME_MS = 20;
 const LONGEST_END_MS = 12_000;
-/** The longest pause within what a move shows. */
+/** The longest pause between two animations of the same move. */
 const STILL_MS = 2000;
-/** By then a scene draws without the pictures that do not come. */
+/** After this time, a scene renders without its missing pictures. */
 const PICTURES_MS = 9000;
-/** So long after the last motion everything has been said. */
+/** Everything has been announced this long after the last animation. */
 const SPOKEN_MS = 400;
 const MOVES = 20;
 const END_IN_DOCK = /(game|match) (has ended|is complete)|Round finished/i;
-/** Pictures that do not come are given up by then. */
+/** By then, the loader has given up on missing pictures. */
 const LEFT_MS = 130_000;
 const HEADLESS = 3;
 
@@ -49,7 +49,7 @@ vi.mock("@/runtime/engine/boardGame", () => ({
     return new GameEngine.Game(config);
   },
 }));
-/** Nothing is painted: textures have only their names. */
+/** Registers textures by name without painting them. */
 vi.mock("@/runtime/scene/canvasTexture", () => ({
   ensureCanvasTexture({ textures }: Engine.Scene, key: string) {
     if (!textures.exists(key)) textures.addCanvas(key, document.createElement("canvas"));
@@ -61,7 +61,7 @@ vi.mock("@/runtime/scene/stamps", async (original) => ({
   ...(await original<typeof import("@/runtime/scene/stamps")>()),
   paintStampSheet: (_scene: unknown, texture: string, drawings: object) => ({ texture, drawings }),
 }));
-/** What only draws the eye may go on beside the result. */
+/** Effects that only attract attention may continue while the result is visible. */
 vi.mock("@/runtime/scene/motion", async (original) => ({
   ...(await original<typeof import("@/runtime/scene/motion")>()),
   pulse: () => () => {},
@@ -95,7 +95,7 @@ afterEach(() => {
 
 type AnyModule = BoardModule<GameState, BoardScene<GameState>>;
 
-/** A table of player 1 in the frame that stands around every table. */
+/** A table seen by player 1, inside the real shell. */
 async function openTable(gameId: string, seats: number) {
   const { default: entry } = await gameLoaders[gameId]!();
   await loadGameTexts(gameId, entry.translations);
@@ -143,12 +143,12 @@ async function openTable(gameId: string, seats: number) {
   const hear = listenIn();
   const { loop } = module.game!;
   loop.stop();
-  // The real screen does so once the board stands.
+  // The real screen does the same once the board is ready.
   await fetchLateModules();
   leaveTable = () => {
     act(() => root.unmount());
     module.unmount();
-    // The engine ends with its next frame.
+    // The engine shuts down during its next frame.
     loop.step(loop.lastTime + FRAME_MS);
     place.remove();
     play.host.container.remove();
@@ -162,18 +162,18 @@ async function openTable(gameId: string, seats: number) {
   }
 
   return {
-    /** What stands below the board. */
+    /** The text below the board. */
     dock: () => play.host.container.querySelector(".qeb-hud")?.textContent ?? "",
-    /** Everything that the table has asked of the screen around it. */
+    /** All calls that the table made to its host. */
     told: play.told,
-    /** The referee's news, all at once. */
+    /** Delivers the state and the official result at the same time. */
     deliver(state: GameState, outcome: TableOutcome | null = null) {
       play.deliver(state, { seq: state.moveSeq });
       Object.assign(shown, { state, outcome });
       draw();
     },
     frame,
-    /** Until everything has been shown, read and said; answers what a screen reader has heard. */
+    /** Runs until all animations and announcements are done. Returns the announcements. */
     async settle(): Promise<string[]> {
       const said = hear();
       const stillMs = module.scene!.shownState === null ? PICTURES_MS : SPOKEN_MS;
@@ -192,7 +192,7 @@ async function openTable(gameId: string, seats: number) {
   };
 }
 
-/** Where everything stands on the board. */
+/** The positions of all objects on the board. */
 function drawnOf(scene: Engine.Scene): string {
   const placeOf = (part: Engine.GameObjects.GameObject): unknown => {
     const { x, y, angle, alpha, scale } = part as Engine.GameObjects.Image;
@@ -208,7 +208,7 @@ function isUnderWay(tween: Engine.Tweens.BaseTween): boolean {
 
 const LIVE = '[role="status"], [role="alert"], [aria-live]:not([aria-live="off"])';
 
-/** Answers what a screen reader would have said since it was asked last. */
+/** Returns a function that returns the announcements made since its last call. */
 function listenIn(): () => string[] {
   const before = new Map<Element, string>();
   return () =>
@@ -253,7 +253,7 @@ it.each(games)("%s names no winner before its board rests", async (gameId) => {
   }
   expect(called()).toBe(true);
   table.moves();
-  // Whatever came too early is followed by what it should have waited for.
+  // If the result appeared too early, an animation is still running now.
   for (let ms = 0; ms < STILL_MS; ms += FRAME_MS) {
     await table.frame();
     expect(table.moves()).toBe(false);

@@ -1,8 +1,8 @@
 import type { TableOutcome } from "@/runtime/contract";
 
 /**
- * The outcome to show when the referee names one too. The referee's holds; what it does not say is
- * taken from the game's own, as far as the two agree.
+ * Merges the official result with the board's own. The official one takes precedence; details that
+ * it lacks are taken from the other if both agree.
  */
 export function knownOutcome(
   own: TableOutcome | null,

@@ -23,27 +23,27 @@ interface TableSources
   moves: readonly SpokenLine[];
 }
 
-/** What the shell says of a position, as the game presents it. */
+/** What the shell shows of a state. */
 export interface TableFacts {
-  /** Null while the game runs. */
+  /** Null until the game is over. */
   outcome: TableOutcome | null;
   seats: SeatView[];
   status: TableStatus | null;
-  /** The viewer left the match, which goes on without them. */
+  /** The viewer has left the match, and the others play on. */
   withdrawn: boolean;
   myTurn: boolean;
-  /** End of the running turn (epoch ms). */
+  /** End of the current turn (epoch ms). */
   deadline: number | null;
   /** The player in the bottom row. */
   anchor: PlayerId | null;
-  /** The latest moves in words. */
+  /** The latest moves as text. */
   moves: readonly SpokenLine[];
-  /** What else was said of it. */
+  /** Further announcements for screen readers. */
   spoken: readonly SpokenLine[];
   tip: PlayTip | null;
 }
 
-/** Reads a position. Without a presentation there is only the board. */
+/** Reads everything that the shell shows from a state of the game. */
 export function tableFacts(sources: TableSources): TableFacts {
   const { adapter, state, outcomeOverride, roster, myUserId, thinking, deadline, moves } = sources;
   const anchor = sources.anchorUserId ?? myUserId;
@@ -57,7 +57,8 @@ export function tableFacts(sources: TableSources): TableFacts {
     return { ...unknown, moves, outcome, withdrawn, deadline, anchor };
   }
 
-  // The referee ended a game whose position goes on: what the seats say of it is out of date.
+  // The game was ended from outside, such as by a forfeit. The state still describes a running
+  // game, so leave out the seats' details.
   const endedOutside = finished && own === null;
   const presentation = adapter.seats(state);
   const seats = buildSeatViews({

@@ -1,15 +1,15 @@
 import type { TableOutcome } from "@/runtime/contract";
 import type { SeatHolder } from "./seats/seatView";
 
-/** What those who talk at a table know of it. */
+/** What chat and reactions need to know about their table. */
 export interface TalkTable {
   seats: readonly SeatHolder[];
   seatColors: readonly string[];
   /** The player in the bottom row. */
   anchor: SeatHolder | null;
-  /** Null while the game runs. */
+  /** Null until the game is over. */
   outcome: TableOutcome | null;
-  /** Something was said after the end; it stands beside the result. */
+  /** Reports a message sent after the end, to be shown beside the result. */
   onLastWord(word: LastWord): void;
 }
 

@@ -1,7 +1,9 @@
 import type { MatchSeat } from "../matchSeat";
 import { buildSeatViews, type SeatView } from "./seats/seatView";
 
-/** Seats for tests: players 1, 2, 3 … at the seats 0, 1, 2 …; teams are the odd and the even. */
+/**
+ * Test seats: players 1, 2, 3 … at seats 0, 1, 2 …, with one team of odd and one of even players.
+ */
 export function testSeats(count: number, options: { teams?: boolean; me?: number } = {}) {
   return buildSeatViews({
     roster: testRoster(count),

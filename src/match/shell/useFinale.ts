@@ -4,18 +4,18 @@ import { clamp } from "@/core/numbers";
 const USUAL_LOOK_MS = 1200;
 const SHORTEST_LOOK_MS = 800;
 const LONGEST_LOOK_MS = 2000;
-/** Whoever wants no motion has seen the last position since it came. */
+/** Without animations, the final position is visible from the start. */
 const STILL_LOOK_MS = 600;
 
-/** How long the final board is looked at, once it rests, before the result covers it. */
+/** How long the final position stays visible before the result covers it. */
 export function finaleLook(askedMs: number | null | undefined, reducedMotion: boolean): number {
   if (reducedMotion) return STILL_LOOK_MS;
   return clamp(askedMs ?? USUAL_LOOK_MS, SHORTEST_LOOK_MS, LONGEST_LOOK_MS);
 }
 
 /**
- * True while the end of a game is being watched. A table that had ended before it was first shown
- * plays no finale.
+ * True while the final position is shown before the result. Always false if the game was over when
+ * the table opened.
  */
 export function useFinale(running: boolean, finished: boolean, lookMs: number): boolean {
   const [playing, setPlaying] = useState(false);

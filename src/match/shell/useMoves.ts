@@ -2,18 +2,18 @@ import { useLayoutEffect, useRef } from "react";
 import type { SpokenLine, TablePresentation } from "@/runtime/contract";
 import type { GameState } from "@/runtime/rules/state";
 
-/** More never come before the board rests. */
+/** More than that never arrive during one animation. */
 const MOST_MOVES = 8;
 
 interface Moves {
-  /** What they were read from. */
+  /** The inputs from which `lines` was computed. */
   source: readonly [matchId: string, state: GameState | null, adapter: TablePresentation | null];
   lines: readonly SpokenLine[];
 }
 
 /**
- * The latest moves in words, each with its number. They are noted as they arrive: when the next one is
- * there already, the board rests too shortly for anybody to read what was played.
+ * The latest moves as text, with their numbers. They are recorded as they arrive: if the next move
+ * is already there, the board is idle too briefly to read the text later.
  */
 export function useMoves(
   matchId: string,

@@ -3,14 +3,14 @@ import { useRef, useState } from "react";
 export interface TableMenu {
   open: boolean;
   setOpen(open: boolean): void;
-  /** Closes the menu and does this once it has gone. */
+  /** Closes the menu, and calls `act` once its animation has finished. */
   closeThen(act: () => void): void;
   showRules(): void;
   /** For the sheet's `onClosed`. */
   afterClose(): void;
 }
 
-/** The options menu of a table; `openRules` opens the game's guide. */
+/** State of a table's options menu. `openRules` opens the game's guide. */
 export function useTableMenu(openRules: () => void): TableMenu {
   const [open, setOpen] = useState(false);
   const next = useRef<(() => void) | null>(null);

@@ -2,10 +2,10 @@ import { useLayoutEffect, useRef } from "react";
 
 interface Told<Facts> {
   matchId: string;
-  /** The action that the facts follow. */
+  /** The number of the move that `facts` describe. */
   seq: number;
   facts: Facts;
-  /** What came since, while the board moved. */
+  /** States that arrived since then, while the board was animating. */
   coming: readonly Reading<Facts>[];
 }
 
@@ -15,10 +15,10 @@ interface Reading<Facts> {
 }
 
 /**
- * What the frame around a board says of the game: first the board comes to rest, then seats, status and
- * result follow, all at once. While it is busy, this answers what was said before, and reads nothing: the
- * frames in which a board moves have no time for it. When one move follows another at once, what is said
- * is that of the last one which has been `shown`.
+ * Returns what the shell shows of the game. While the board is animating, this stays as it was
+ * before, so that seats, status and result change together afterwards. `read` isn't called
+ * meanwhile, because it's too slow for animation frames. The exception is a quick series of moves:
+ * the result then follows the last move that the board has finished showing (`shown`).
  */
 export function useTold<Facts>(
   read: () => Facts,
@@ -38,7 +38,7 @@ export function useTold<Facts>(
   return now.facts;
 }
 
-/** The latest position is left for when the board rests: it may be the end. */
+/** The latest state waits until the board is idle, because it may be the end of the game. */
 function withShown<Facts>(told: Told<Facts>, latest: Reading<Facts>, shown: number): Told<Facts> {
   const passed = told.coming.filter(({ seq }) => seq < latest.seq);
   const seen = passed.findLast(({ seq }) => seq <= shown);

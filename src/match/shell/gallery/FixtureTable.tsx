@@ -24,7 +24,7 @@ const MARKS = [
   { kind: "disc" },
 ] as const;
 
-/** A table with a painted board, at one moment of its life. */
+/** A table with a painted board, in one of the states from `SCENES`. */
 export function FixtureTable({ scene: name }: { scene: string }) {
   const scene = SCENES[name] ?? SCENES.mine!;
   const [ended, setEnded] = useState(false);

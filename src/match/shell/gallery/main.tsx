@@ -1,6 +1,6 @@
 /**
- * The frame around tables on show, with every kind of seating, turn and result. The development
- * server shows it at /src/match/shell/gallery/; it is no part of the product.
+ * Shows the table layout with all kinds of seats, turns and results. The development server serves
+ * it at /src/match/shell/gallery/; it isn't part of the build.
  */
 import "@/ui/styles/main.css";
 import { createRoot } from "react-dom/client";

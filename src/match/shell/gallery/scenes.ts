@@ -1,7 +1,7 @@
 import type { SeatPresentation, TableOutcome, TableStatus } from "@/runtime/contract";
 import type { ResultMode } from "../result/resultSlots";
 
-/** A moment at a table; what is left out is that of a duel in which the viewer is to move. */
+/** The state of a table. By default, two players and the viewer's turn. */
 export interface Scene {
   seats?: number;
   /** 0-based. */

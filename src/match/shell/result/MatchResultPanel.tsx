@@ -38,15 +38,15 @@ interface MatchResultPanelProps {
   onChangeGame?: () => void;
   gameName?: string;
   slots?: ResultSlots;
-  /** What somebody has said since. */
+  /** The last message sent since the end of the game. */
   lastWord?: LastWord | null;
-  /** The end of the game is still being watched. */
+  /** Hides the panel while the final position is still being shown. */
   held?: boolean;
-  /** The game can show its decisive moment again. */
+  /** Replays the decisive moment, if the game can do that. */
   replay?: ResultReplay | null;
 }
 
-/** The end of a match: what happened, what it earned, and the way on. */
+/** The result of a match, with its rewards and the next steps. */
 export function MatchResultPanel({
   outcome,
   seats,
@@ -77,9 +77,9 @@ export function MatchResultPanel({
   const { verdict } = facts;
   const mode: ResultMode = slots?.mode ?? (facts.myPlace > 0 ? "friendly" : "watch");
   const onDevice = mode === "bot" || mode === "local";
-  // Whoever passed the phone around has not watched a game, but won or lost it.
+  // On a shared device the viewer has no seat, but one of the people at it has won.
   const celebrated = facts.tone === "win" || (mode === "local" && verdict === "watch");
-  // Without a network, a device table leads to the offline games and not to its own page.
+  // Offline, a game on this device can only lead to the list of offline games, not to its own page.
   const hubReachable = !onDevice || !offline || !onChangeGame;
   const nextIsPrimary = Boolean(slots?.next) && slots?.primary !== false;
 
@@ -235,7 +235,7 @@ export function MatchResultPanel({
   );
 }
 
-/** Brings the folded panel back. Whoever folded it has lost the focus with it. */
+/** Reopens the panel. Takes the focus, because the button that hid the panel has gone. */
 function ShowResults({ onClick }: { onClick: () => void }) {
   const { t } = useTranslation();
   const chip = useRef<HTMLButtonElement>(null);
@@ -255,8 +255,8 @@ function ShowResults({ onClick }: { onClick: () => void }) {
 }
 
 /**
- * Moves the focus into the panel when it opens: to what was asked for, or to the title when the
- * end of the game left the focus nowhere.
+ * Moves the focus into the panel when it opens: to the requested element, or to the title if
+ * nothing has the focus.
  */
 function useFocusWhenOpened(collapsed: boolean, title: RefObject<HTMLElement | null>) {
   const asked = useRef<RefObject<HTMLElement | null>>(null);

@@ -6,19 +6,19 @@ import { countTo } from "@/ui/foundations/countTo";
 interface ResultCallProps {
   /** Who won. */
   who: string;
-  /** How they did it. */
+  /** How they won. */
   how?: string;
   /** The winner's colour. */
   color: string;
-  /** There is something to celebrate here. */
+  /** Highlights the winner. */
   celebrated: boolean;
-  /** It has only just happened. */
+  /** The game has just ended: adds a burst of sparks. */
   fresh: boolean;
 }
 
 const SPARKS = countTo(18);
 
-/** Says above the board who won, for as long as the board can be seen. */
+/** Names the winner above the board while the result panel is hidden. */
 export function ResultCall({ who, how, color, celebrated, fresh }: ResultCallProps) {
   const joiner = localeJoiner(useLanguage());
   return (

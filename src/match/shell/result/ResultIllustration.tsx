@@ -29,7 +29,6 @@ const PICTURES: Record<Verdict, Picture> = {
 
 const SPARKS = [1, 2, 3, 4, 5, 6, 7, 8];
 
-/** The verdict as a picture, in the light that belongs to it. */
 export function ResultIllustration({ verdict, place }: { verdict: Verdict; place: number }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -10,14 +10,13 @@ import type { SeatView } from "../seats/seatView";
 interface ResultSeatProps {
   seat: SeatView;
   color: string;
-  /** Alone on a side, one of a team, or a row of the ranking. */
+  /** One of two sides, a member of a team, or a row of the ranking. */
   at: "side" | "team" | "ranking";
   crowned: boolean;
-  /** 0-based; null on a draw. */
+  /** 0-based; null after a draw. */
   place: number | null;
 }
 
-/** A player as the result shows them. */
 export function ResultSeat({ seat, color, at, crowned, place }: ResultSeatProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -16,7 +16,7 @@ interface ResultSummaryProps {
   seatAction?: ResultSlots["seatAction"];
 }
 
-/** Who stands where: two sides facing each other, or the whole ranking. */
+/** Shows two sides facing each other, or the whole ranking. */
 export function ResultSummary({ facts, colorOf, seatAction }: ResultSummaryProps) {
   const { draw, winners, groups, duel } = facts;
 
@@ -75,7 +75,7 @@ export function ResultSummary({ facts, colorOf, seatAction }: ResultSummaryProps
   );
 }
 
-/** The team's name, and the score that everybody in it has in common. */
+/** The team's name, and the score if all members share it. */
 function GroupText({ group, team = false }: { group: ResultGroup; team?: boolean }) {
   const joinNames = useJoinedNames();
   const { members } = group;

@@ -2,7 +2,7 @@ import type { TableOutcome } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
 import { isDrawOutcome, outcomeWinners } from "@/runtime/table/outcome";
 
-/** What an outcome means to one player; null for whoever did not play. */
+/** The outcome for one player; null if they didn't play. */
 export function outcomeFor(
   outcome: TableOutcome,
   player: PlayerId,

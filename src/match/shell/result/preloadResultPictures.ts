@@ -2,10 +2,9 @@ import { artworkTable } from "@/ui/artwork/artworkTable";
 
 const PICTURES = ["resultWin", "resultRetry", "resultDraw"] as const;
 
-/** Kept, so that the browser has them at hand even when the network has gone by then. */
+/** Keeps the images in memory, so that they can be shown offline. */
 let fetched: HTMLImageElement[] = [];
 
-/** Fetches the pictures of the result while the game is still on. */
 export function preloadResultPictures(): void {
   if (fetched.length > 0) return;
   fetched = PICTURES.map((name) => {

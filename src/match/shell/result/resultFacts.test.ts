@@ -9,7 +9,7 @@ interface Case {
   me?: number | null;
   outcome: TableOutcome;
   verdict: string;
-  /** Players by group; a bar between the groups. */
+  /** The players of each group, separated by `|`. */
   groups: string;
   duel: boolean;
 }

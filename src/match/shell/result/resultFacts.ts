@@ -8,7 +8,7 @@ export type Verdict =
   | "teamWin"
   | "lose"
   | "teamLose"
-  /** Neither first nor the loser of two. */
+  /** Didn't win, in a game with more than two sides. */
   | "place"
   | "draw"
   | "watch";
@@ -20,18 +20,18 @@ export interface ResultGroup {
   members: SeatView[];
 }
 
-/** Everything the result says, before it is put into words. */
+/** Everything that the result panel shows, before translation. */
 export interface ResultFacts {
   verdict: Verdict;
   tone: "win" | "lose" | "draw" | "plain";
   draw: boolean;
   winners: readonly PlayerId[];
-  /** 1-based; 0 for whoever did not play. */
+  /** 1-based; 0 for spectators. */
   myPlace: number;
-  /** The viewer's team without the viewer. */
+  /** The viewer's teammates. */
   partners: SeatView[];
   groups: ResultGroup[];
-  /** Two sides face each other; otherwise there is a ranking. */
+  /** Two sides face each other. Otherwise the panel shows a ranking. */
   duel: boolean;
 }
 
@@ -45,7 +45,7 @@ const TONES: Record<Verdict, ResultFacts["tone"]> = {
   place: "lose",
 };
 
-/** Reads an outcome from the viewer's side of the table. */
+/** Evaluates an outcome from the viewer's point of view. */
 export function resultFacts(
   outcome: TableOutcome,
   seats: readonly SeatView[],
@@ -77,13 +77,13 @@ export function resultFacts(
     winners,
     myPlace: myIndex < 0 ? 0 : placeOf(outcome, myIndex) + 1,
     partners,
-    // Whoever plays sees themselves first.
+    // Players see their own side first.
     groups: duel && mine === groups[1] ? [groups[1]!, groups[0]!] : groups,
     duel,
   };
 }
 
-/** A score that everybody in the group has in common, as a team has. */
+/** The score that all members share, as in a team; null if they differ. */
 export function commonMetric(members: readonly SeatView[]): SeatMetric | null {
   const first = members[0]?.metric;
   if (!first) return null;
@@ -93,7 +93,7 @@ export function commonMetric(members: readonly SeatView[]): SeatMetric | null {
   return same ? first : null;
 }
 
-/** Neighbours in the ranking who share both their place and their team stand together. */
+/** Groups neighbours in the ranking that have the same place and the same team. */
 function groupsOf(outcome: TableOutcome, seats: readonly SeatView[]): ResultGroup[] {
   const groups: ResultGroup[] = [];
   outcome.ranking.forEach((player, index) => {

@@ -1,12 +1,12 @@
 import { createContext, useContext } from "react";
 
-/** What a receipt can do with the panel that it stands in. */
+/** Lets a receipt control the result panel that contains it. */
 export interface ResultPanel {
-  /** The receipt cell whose details are shown in place of the summary. */
+  /** The receipt whose details replace the summary, or null. */
   details: string | null;
   openDetails(cell: string): void;
   closeDetails(): void;
-  /** Brings a folded panel back. */
+  /** Reopens the panel if it's hidden. */
   reveal(): void;
 }
 

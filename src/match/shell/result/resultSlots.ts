@@ -3,16 +3,16 @@ import type { PlayerId } from "@/runtime/rules/state";
 
 export type ResultMode = "ranked" | "friendly" | "bot" | "local" | "watch";
 
-/** What the screen around a table offers beside the result. */
+/** What the screen around a table adds to the result panel. */
 export interface ResultSlots {
   mode: ResultMode;
-  /** The way on that is offered first. */
+  /** The suggested next step. */
   next?: ReactNode;
-  /** Whether `next` is the main thing to do; it is when left out. */
+  /** Whether `next` is the primary action. Default: true. */
   primary?: boolean;
   exits?: ReactNode;
-  /** What the match earned, or why it earned nothing. */
+  /** The rewards of the match, or the reason why there are none. */
   receipts?: ReactNode;
-  /** A control beside the face of a single opponent. */
+  /** A button beside the avatar of a single opponent. */
   seatAction?: { playerId: PlayerId; node: ReactNode };
 }

@@ -12,7 +12,7 @@ const TITLES = {
   teamLose: "match.result.teamLose",
 } as const;
 
-/** The verdict in words, and the lines under it. */
+/** The title of the result, and the lines below it. */
 export function useResultTexts(
   facts: ResultFacts,
   seats: readonly SeatView[],
@@ -41,14 +41,17 @@ export function useResultTexts(
     const lost = verdict === "lose" || verdict === "teamLose";
     return verdict === "place" || (lost && subtitle) ? winnerLine() : null;
   }
-  /** The verdict for whoever only sees the board. */
+  /** The title shown above the board while the panel is hidden. */
   function winner(): string {
     return facts.draw || facts.tone === "win" ? title() : winnerLine();
   }
   return { title: title(), support: support(), winner: winner() };
 }
 
-/** Joins names by "and", each kept from turning the sentence around it. */
+/**
+ * Joins names with "and". Each name is isolated, so that it can't change the text direction of the
+ * sentence.
+ */
 export function useJoinedNames(): (seats: readonly SeatView[]) => string {
   const { t } = useTranslation();
   return (seats) => seats.map(({ name }) => isolateText(name)).join(t("match.result.nameJoin"));

@@ -4,11 +4,10 @@ import type { SeatConnection } from "./seatView";
 
 interface ConnectionDotProps {
   connection: SeatConnection;
-  /** Only the dot; what it means is read out. */
+  /** Shows only the dot; the label is for screen readers. */
   compact?: boolean;
 }
 
-/** Whether a player can be reached. */
 export function ConnectionDot({ connection, compact = false }: ConnectionDotProps) {
   const { t } = useTranslation();
   return (

@@ -15,16 +15,16 @@ import { SeatMetric } from "./SeatMetric";
 import { seatTag } from "./seatTag";
 import type { SeatView } from "./seatView";
 
-/** Few games show them. */
+/** Loads late, because few games use it. */
 const SeatPieces = latePart(async () => (await import("./SeatPieces")).SeatPieces);
 
-/** Bots have no profile. */
+/** Loads only for players with a profile, which bots don't have. */
 const SeatPress = latePart(
   async () => (await import("./SeatPress")).SeatPress,
   ({ view }) => view.publicId !== null,
 );
 
-/** Many turns have no end. */
+/** Loads late, because many turns have no time limit. */
 const SeatTimer = latePart(async () => (await import("../SeatTimer")).SeatTimer);
 
 interface SeatCardProps {
@@ -33,19 +33,18 @@ interface SeatCardProps {
   colorDark: string;
   /** End of this seat's turn (epoch ms). */
   deadline: number | null;
-  /** The clock stands still. */
+  /** Freezes the timer. */
   stopped?: boolean;
-  /** 0 where turns have no end. */
+  /** 0 for turns without a time limit. */
   turnSeconds: number;
   showPresence?: boolean;
   layout?: SeatLayout;
-  /** Several seats choose at once. */
+  /** Several players choose at the same time. */
   concurrent?: boolean;
-  /** Nobody waits for anybody. */
+  /** All players play independently, without turns. */
   race?: boolean;
 }
 
-/** One player at the table: who they are, how they stand, and whether it is their turn. */
 export const SeatCard = memo(function SeatCard({
   view,
   color,
@@ -60,7 +59,8 @@ export const SeatCard = memo(function SeatCard({
 }: SeatCardProps) {
   const { t } = useTranslation();
   const tag = seatTag(view, concurrent, race);
-  // Turns go round and scores grow all the time: what does not depend on them is not drawn again.
+  // Turn and score change often. The rest is passed separately, so that the memoized parts don't
+  // render again.
   const { active, thinking, won, ...player } = view;
   const { metric, detail, pieces, ...face } = player;
   return (
@@ -188,7 +188,7 @@ const SeatBody = memo(function SeatBody({ view }: { view: SeatPlayer }) {
   );
 }, readsSame);
 
-/** Whoever plays in no team sees the teams by their names. */
+/** Viewers without a team see the teams' names instead of "partner" and "rival". */
 function teamChip({ side, team }: SeatPlayer) {
   if (!team || side === "self") return null;
   if (side === "partner") return { icon: "friends", textKey: "match.team.partner" } as const;

@@ -6,7 +6,7 @@ import type { MatchSeat } from "../../matchSeat";
 
 type FaceOf = Pick<MatchSeat, "isBot" | "avatar" | "avatarUrl" | "appearance" | "camp" | "summit">;
 
-/** The portrait of whoever sits there, as large as its surroundings. */
+/** The avatar of a seat. Fills its container. */
 export function SeatFace({ view }: { view: FaceOf }) {
   if (view.isBot) {
     return (

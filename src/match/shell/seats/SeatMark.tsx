@@ -2,16 +2,16 @@ import type { SeatMark as Mark } from "@/runtime/contract";
 
 interface SeatMarkProps {
   mark?: Mark;
-  /** Shown where the game has no mark of its own. */
+  /** Shown if the game has no mark of its own. */
   label: string;
   color: string;
 }
 
-/** What a player plays with: a disc, a drawn piece or a few letters. */
+/** The symbol of a player: a disc, a drawn piece or a few letters. */
 export function SeatMark({ mark, label, color }: SeatMarkProps) {
   if (!mark) return <>{label}</>;
   if (mark.kind === "label") {
-    // Letters this small need more light than a disc of the same colour.
+    // Small letters need a lighter colour than a disc to be readable.
     const light = `color-mix(in oklab, ${color}, white 45%)`;
     return <span style={{ color: light }}>{mark.text}</span>;
   }

@@ -3,10 +3,10 @@ import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { SeatMetric as Metric } from "@/runtime/contract";
 
-/** Up to here a target is clearer as lights than as a number. */
+/** Targets up to this number are also shown as a row of lights. */
 const MOST_PIPS = 8;
 
-/** A player's score, with the way still to go where there is a target. */
+/** A player's score, with the progress towards its target if there is one. */
 export function SeatMetric({ value, target = 0, ...labels }: Metric) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

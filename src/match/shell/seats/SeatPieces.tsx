@@ -1,7 +1,7 @@
 import type { CSSProperties } from "react";
 import type { SeatPresentation } from "@/runtime/contract";
 
-/** The pieces of a player, each in its colour; the order is the board's. */
+/** A player's pieces in their colours, in the same order as on the board. */
 export function SeatPieces({ label, items }: NonNullable<SeatPresentation["pieces"]>) {
   return (
     <span className="game-seat-pieces" title={label}>

@@ -4,8 +4,8 @@ import { useTablePlayer } from "../tablePlayers";
 import type { SeatView } from "./seatView";
 
 /**
- * A press on a player opens their profile, holding it what one can do about them. Lies over whatever
- * shows the player, so that it is laid out alike whether it can be pressed or not.
+ * Opens a player's profile on tap, and a menu of actions on long press. It's an overlay, so that
+ * the layout is the same for seats that can't be pressed.
  */
 export function SeatPress({ view }: { view: SeatView }) {
   const { t } = useTranslation();

@@ -19,7 +19,7 @@ interface SeatRowProps {
   className: string;
 }
 
-/** The players on one side of the board. */
+/** The players above or below the board. */
 export const SeatRow = memo(function SeatRow({
   seats,
   colors,
@@ -31,7 +31,8 @@ export const SeatRow = memo(function SeatRow({
   return (
     <div className={joinClasses("game-seats", className)} data-seat-count={seats.length}>
       {seats.map((view, place) => (
-        // On a shared phone they change places with each turn: to write a card anew costs far less.
+        // Keyed by position: on a shared phone, players change places with each turn, and updating
+        // a card is much cheaper than mounting a new one.
         <SeatCard
           // biome-ignore lint/suspicious/noArrayIndexKey: a card belongs to its place, not to a player
           key={place}

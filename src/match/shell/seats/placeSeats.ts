@@ -14,8 +14,8 @@ interface SeatRows {
 const CORNERS = 4;
 
 /**
- * Who sits above the board and who below, in reading order. Boards never mirror, so where a seat
- * belongs to a place at the board, the order turns with the reading direction.
+ * Divides the seats into a row above and a row below the board, in reading order. Boards aren't
+ * mirrored in right-to-left languages, so the order is reversed there to match the board.
  */
 export function placeSeats(
   seats: readonly SeatView[],

@@ -1,16 +1,16 @@
 import type { IconName } from "@/ui/icons/Icon";
 import type { SeatView } from "./seatView";
 
-/** What a seat is doing, in two words and a colour. */
+/** What a player is doing, as a short label with a colour. */
 export interface SeatTag {
   tone: "away" | "thinking" | "turn" | "go";
   icon?: IconName;
   textKey: string;
-  /** For a card with little room. */
+  /** For narrow cards. */
   shortKey?: string;
 }
 
-/** Nothing for a player who merely waits. */
+/** Returns null for a player who is only waiting. */
 export function seatTag(view: SeatView, concurrent: boolean, race: boolean): SeatTag | null {
   if (view.out || view.connection === "disconnected") {
     const [long, short] = view.out ? ["left", "gone"] : ["away", "offline"];

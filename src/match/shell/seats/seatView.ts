@@ -4,10 +4,10 @@ import type { MatchSeat } from "../../matchSeat";
 
 export type SeatConnection = "online" | "reconnecting" | "disconnected" | "bot";
 
-/** Where a seat stands to the viewer in a game of teams. */
+/** Whose side a seat is on, as seen by the viewer, in a team game. */
 export type SeatSide = "self" | "partner" | "rival";
 
-/** All that the screen shows of one seat: who sits there, and what the game says of them. */
+/** Everything that the screen shows of one seat. */
 export interface SeatView
   extends Pick<MatchSeat, "avatar" | "avatarUrl" | "appearance" | "camp" | "summit">,
     Omit<SeatPresentation, "playerId"> {
@@ -18,18 +18,18 @@ export interface SeatView
   isYou: boolean;
   connection: SeatConnection;
   active: boolean;
-  /** A bot at work on its move. */
+  /** A bot that is choosing its move. */
   thinking: boolean;
   missedTurns: number;
-  /** The game is over, and theirs. */
+  /** Has won the finished game. */
   won: boolean;
   /** Left the table while the others play on. */
   out: boolean;
-  /** Null where nobody plays in a team with or against the viewer. */
+  /** Null without teams, and for viewers without a team. */
   side: SeatSide | null;
 }
 
-/** Who sits there, without what changes from move to move. */
+/** The part of a seat that doesn't change from move to move. */
 export type SeatHolder = Omit<
   SeatView,
   "active" | "thinking" | "missedTurns" | "metric" | "detail" | "pieces"
@@ -55,13 +55,13 @@ interface SeatSources {
   connection: "live" | "degraded";
   myUserId: PlayerId | null;
   missedTurns: Readonly<Record<PlayerId, number>>;
-  /** For a seat that has no name of its own. */
+  /** The name of a seat whose player has none. */
   fallbackName: (seat: number, isBot: boolean) => string;
   thinking?: readonly PlayerId[];
   winners?: readonly PlayerId[];
 }
 
-/** The seats of a table in their order. */
+/** Returns the seats in table order. */
 export function buildSeatViews(sources: SeatSources): SeatView[] {
   const { roster, presentation, activeSeats, myUserId, thinking = [], winners = [] } = sources;
   const shownOf = (seat: number) => presentation.find((shown) => shown.seat === seat);
@@ -103,7 +103,7 @@ export function buildSeatViews(sources: SeatSources): SeatView[] {
     });
 }
 
-/** A bot sits on this device or beside the referee: it cannot lose the connection. */
+/** Bots run on this device or on the server, so they can't lose the connection. */
 function connectionOf(isBot: boolean, absent: boolean, table: "live" | "degraded"): SeatConnection {
   if (isBot) return "bot";
   if (absent) return "disconnected";

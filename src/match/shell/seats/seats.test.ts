@@ -6,7 +6,7 @@ import { buildSeatViews } from "./seatView";
 const numbers = (seats: readonly { seat: number }[]) => seats.map(({ seat }) => seat).join("");
 
 it.each([
-  // Seating, the player below the board, right to left: above, below.
+  // Seating, player below the board, right to left, row above, row below.
   ["corners", 1, true, "10", "23"],
   ["corners", 1, false, "01", "32"],
   ["around", 3, false, "301", "2"],

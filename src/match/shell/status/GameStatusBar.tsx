@@ -18,7 +18,6 @@ interface GameStatusBarProps {
   race?: boolean;
 }
 
-/** The situation of the table in one line. */
 export function GameStatusBar({
   seats,
   seatColors,
@@ -44,7 +43,7 @@ export function GameStatusBar({
     >
       {shown && (
         <>
-          {/* A new element each time, so that it moves when the turn does. */}
+          {/* A new key restarts the animation when the turn changes. */}
           <span
             key={`${line.icon} ${acting?.seat}`}
             className="game-status__emblem"

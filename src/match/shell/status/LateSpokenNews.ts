@@ -1,6 +1,6 @@
 import { latePart } from "@/core/defer/latePart";
 
-/** Nothing needs to be told of a table's first picture before it is there. */
+/** Loads late, because the first state of a table needs no announcement. */
 export const LateSpokenNews = latePart(
   async () => (await import("./SpokenNews")).SpokenNews,
   ({ moves }) => moves.length > 0,

@@ -7,17 +7,18 @@ import { Spinner } from "@/ui/surfaces/Spinner";
 
 interface ReconnectOverlayProps {
   presence: Pick<TablePresence, "connection" | "isCut">;
-  /** Players who left the table for a moment. */
+  /** Players who are away, but may come back. */
   awaited: readonly { name: string }[];
 }
 
-/** Says over the board why nothing happens: no connection, or a player who is away. */
+/** Explains above the board why nothing happens: the connection is lost, or a player is away. */
 export function ReconnectOverlay({ presence, awaited }: ReconnectOverlayProps) {
   const { t } = useTranslation();
   const names = useListFormat({ style: "short", type: "conjunction" });
   const offline = useOffline();
   const degraded = presence.connection === "degraded";
-  // Whoever is away has their clock, and where only the live channel is blocked, the table asks for news.
+  // The game continues if a player is away, because their clock is running, and if only the live
+  // channel is blocked, because the table then polls.
   const playsOn = !degraded || (!offline && !presence.isCut);
   const text = degraded
     ? t("match.reconnecting")

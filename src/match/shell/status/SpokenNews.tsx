@@ -4,21 +4,22 @@ import { useLanguage } from "@/i18n/useFormats";
 import type { SpokenLine } from "@/runtime/contract";
 
 interface SpokenNewsProps {
-  /** What was played: the same words with another number are news again. */
+  /** The latest moves. The same text with a new id is announced again. */
   moves: readonly SpokenLine[];
-  /** What else was said of it. */
+  /** Further announcements. */
   lines: readonly SpokenLine[];
-  /** How things stand since. */
+  /** The current situation, such as whose turn it is. */
   standing: readonly (string | false | null | undefined)[];
-  /** A move is under way: what is known of the table is that before it. */
+  /** True while a move is being animated: the other props then describe the state before it. */
   isBusy?: () => boolean;
 }
 
-/** What belongs together is there by then. */
+/** Delay to collect texts that belong together. */
 const BREATH_MS = 200;
 
 /**
- * The one voice of a table, for whoever cannot see it: a line a move, which says only what is new.
+ * The only live region of a table, for screen readers. It announces one line per move, which
+ * contains only what is new.
  */
 export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) {
   const language = useLanguage();
@@ -35,7 +36,8 @@ export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same news are no news.
   useEffect(() => {
     const timer = setTimeout(() => {
-      // Whoever plays before this voice has come would hear of a turn that is over.
+      // The player has moved before this component was loaded: the turn that it would announce is
+      // over.
       if (told.current.length === 0 && isBusy?.()) return;
       const latest = newsNow();
       const fresh = latest.filter(({ key }) => !told.current.includes(key));
@@ -49,19 +51,19 @@ export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) 
 
   return (
     <p role="status" className="sr-only">
-      {/* A new element each time: the same words again are to be heard again. */}
+      {/* A new key replaces the element, so that a repeated text is announced again. */}
       <span key={said.count}>{said.text}</span>
     </p>
   );
 }
 
-/** What was played and how things stand may be the same words, one with a mark at its end. */
+/** Removes texts that are part of another one, such as a move that the status repeats. */
 function isSaidOnce(text: string, _index: number, texts: readonly string[]): boolean {
   const words = text.replace(/[.!?؟…]+$/, "");
   return !texts.some((other) => other !== text && other.includes(words));
 }
 
-/** A sentence that has its own end needs nothing after it. */
+/** Adds a separator only after a text without final punctuation. */
 function inOneLine(texts: readonly string[], language: string): string {
   return texts.reduce((line, text) =>
     /[.!?؟…]$/.test(line) ? `${line} ${text}` : joinForLocale(language, [line, text]),

@@ -14,25 +14,25 @@ import { turnLabel } from "./statusLine";
 interface TableSituationProps {
   facts: TableFacts;
   seatColors: readonly string[];
-  /** The game knows how to help. */
+  /** Whether the game has tips. */
   hasTips: boolean;
-  /** Takes the place of the line. */
+  /** Replaces the content of the line. */
   meanwhile: TableStatus | null;
-  /** The end is being watched: the line keeps still. */
+  /** The final position is being shown: the line doesn't name the result yet. */
   inFinale: boolean;
-  /** Somebody plays here, and may be helped. */
+  /** False for spectators, who get no tips. */
   plays: boolean;
-  /** Everybody plays on this device, each in turn. */
+  /** All players share this device. */
   shared: boolean;
   guidanceBlocked: boolean;
   turnSeconds: number;
   race: boolean;
-  /** The players sit at the corners of the board. */
+  /** The seats are at the corners of the board. */
   corners: boolean;
   isBusy: () => boolean;
 }
 
-/** The line above the board: what is going on, and help for the move. */
+/** The line above the board: the status of the game, or a tip. */
 export const TableSituation = memo(function TableSituation({
   facts,
   seatColors,
@@ -66,7 +66,7 @@ export const TableSituation = memo(function TableSituation({
       : isLastChance
         ? { text: t("match.lastChance"), tone: "alert" as const }
         : facts.status;
-  // The seats at the corners say whose turn it is; the line is only for whoever cannot see them.
+  // Seats at the corners already show whose turn it is, so the line is only for screen readers.
   const unseen = corners && activeCount === 1 && !status && !tip && !reserve && !finished;
 
   const turn = finished ? null : turnLabel({ seats, isYourTurn: myTurn, race });

@@ -7,7 +7,7 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { hexColorToInt } from "@/runtime/tokens";
 
 const LEAST_CONTRAST = 4.5;
-/** The lightest that a picture behind the table could be. */
+/** The brightest possible picture behind the table. */
 const WHITE = 0xffffff;
 
 const tokens = readFileSync("src/ui/styles/tokens.css", "utf8");
@@ -32,7 +32,7 @@ function contrast(one: number, other: number): number {
   return (light! + 0.05) / (dark! + 0.05);
 }
 
-/** Every colour that a text in the line has, besides that of the page. */
+/** All text colours of the line, except the default one of the page. */
 function textColors(): number[] {
   const rules = styles.matchAll(/\.game-status([^{,]*)\{([^}]*)\}/g);
   return [...rules].flatMap(([, part, rule]) => {

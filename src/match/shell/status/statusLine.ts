@@ -7,9 +7,9 @@ interface StatusFacts {
   isYourTurn: boolean;
   finished: boolean;
   status: TableStatus | null;
-  /** A short hint for this move. */
+  /** A short tip for this move. */
   tip: string | null;
-  /** Nobody waits for anybody. */
+  /** All players play independently, without turns. */
   race: boolean;
 }
 
@@ -18,24 +18,23 @@ interface Label {
   name?: string;
 }
 
-/** What the status bar says. */
 export interface StatusLine {
   label: Label | null;
   icon: IconName;
   note: TableStatus | null;
-  /** Shown in place of the label's text. */
+  /** Replaces the label's text. */
   tip: string | null;
   tone: "alert" | "active" | "idle";
-  /** The only seat that acts. */
+  /** The seat that has to act, if it's only one. */
   acting: SeatView | null;
 }
 
-/** Puts the situation of a table into one label and one note. */
+/** Reduces the status of a table to one label and one note. */
 export function statusLine(facts: StatusFacts): StatusLine {
   const { seats, isYourTurn, finished, status, tip } = facts;
   const active = seats.filter((seat) => seat.active);
   const acting = active.length === 1 ? active[0]! : null;
-  // Where the game says something of its own, the tip says it better: then only that stands there.
+  // If the game has a text of its own, the tip replaces both that text and the label.
   const tipInLabel = !finished && isYourTurn && acting && status?.text ? tip : null;
   const isSaid = finished || tipInLabel !== null || (status?.tone === "waits" && active.length > 0);
   const note = tip && !tipInLabel ? { text: tip, tone: "active" } : isSaid ? null : status;
@@ -63,7 +62,7 @@ function labelOf(
   return { icon, label: turnLabel({ seats, isYourTurn, race }) };
 }
 
-/** Whose turn it is; null when nobody is to act. */
+/** Whose turn it is; null if nobody has to act. */
 export function turnLabel({
   seats,
   isYourTurn,

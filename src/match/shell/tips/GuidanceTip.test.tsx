@@ -29,7 +29,7 @@ afterEach(() => {
 interface Offer {
   retry?: boolean;
   mode?: Guidance;
-  /** The turn ends so much later. */
+  /** Time until the end of the turn. */
   leftMs?: number;
 }
 

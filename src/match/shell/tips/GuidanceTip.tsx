@@ -5,24 +5,24 @@ import { withTexts } from "@/i18n/texts";
 import type { PlayTip } from "@/runtime/contract";
 import type { TurnClock } from "../SeatTimer";
 
-/** Nobody needs help in the first moment at a table. */
+/** Loads late, because no tip appears right after the table opens. */
 const TipGuide = latePart(withTexts(async () => (await import("./TipGuide")).TipGuide, "sheets"));
 
 interface GuidanceTipProps {
   tip: PlayTip | null;
-  /** The line that the tip would take has something urgent to say. */
+  /** The line has something urgent to show instead of a tip. */
   quiet: boolean;
-  /** Keeps the button's room while there is no tip. */
+  /** Reserves the button's space while there is no tip. */
   reserve: boolean;
-  /** Only while there is a deadline. */
+  /** Absent if there is no deadline. */
   clock?: TurnClock;
-  /** A tip that the player has read in the game's menu. */
+  /** The id of a tip that the player has already read in the game's menu. */
   readInMenu?: string;
-  /** Draws the line; a tip on show is handed to it. */
+  /** Renders the line, with the tip if one is visible. */
   children: (shownTip: string | null) => ReactNode;
 }
 
-/** Help for the current move: a short tip after a pause, and a button for the longer one. */
+/** Help for the current move: a short tip after a pause, and a button for the full one. */
 export function GuidanceTip({ children, ...guided }: GuidanceTipProps) {
   const mode = useOptionalSettings()?.settings.appearance.guidance ?? "auto";
   const guide = useRef<HTMLDivElement>(null);

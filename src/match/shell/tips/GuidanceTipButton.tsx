@@ -12,7 +12,6 @@ interface GuidanceTipButtonProps {
   onRead: () => void;
 }
 
-/** Opens the tip for this move in full. */
 export function GuidanceTipButton({ tip, clock, onRead }: GuidanceTipButtonProps) {
   const { t } = useTranslation();
   const [open, setOpen] = useState(false);

@@ -13,7 +13,7 @@ interface GuidanceTipSheetProps {
   onClose: () => void;
 }
 
-/** The tip for this move in full, with the time that reading it costs. */
+/** The full tip. Shows the turn's timer, which keeps running while the player reads. */
 export function GuidanceTipSheet({ open, tip, clock, onClose }: GuidanceTipSheetProps) {
   const { t } = useTranslation();
   const titleId = useId();
@@ -37,11 +37,11 @@ export function GuidanceTipSheet({ open, tip, clock, onClose }: GuidanceTipSheet
 
 interface GameTipDetailProps {
   tip: PlayTip;
-  /** Id for the heading. */
+  /** The id of the heading. */
   titleId: string;
 }
 
-/** A tip with its reason. */
+/** A tip with its explanation. */
 export function GameTipDetail({ tip, titleId }: GameTipDetailProps) {
   return (
     <div className="game-tip-copy" data-testid="guide-detail">

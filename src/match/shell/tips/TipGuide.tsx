@@ -11,15 +11,15 @@ interface TipGuideProps {
   reserve: boolean;
   clock?: TurnClock;
   readInMenu?: string;
-  /** Where a tip would show. */
+  /** The element in which tips appear. */
   place: RefObject<HTMLElement | null>;
-  /** Tips may show by themselves. */
+  /** Whether tips may appear automatically. */
   auto: boolean;
-  /** Hears the id of the tip that is to be shown now. */
+  /** Called with the id of the tip to show, or with null to hide it. */
   onShow: (id: string | null) => void;
 }
 
-/** Offers tips at the right moment, and the button that opens them. */
+/** Shows tips at the right moment, and the button that opens them. */
 export function TipGuide({
   tip,
   quiet,

@@ -4,23 +4,23 @@ import { listenTo } from "@/core/events";
 import type { PlayTip } from "@/runtime/contract";
 
 const IDLE_WAIT_MS = 6500;
-/** The player has just erred twice: help comes sooner. */
+/** Used after two mistakes in a row, when the player needs help sooner. */
 const RETRY_WAIT_MS = 1800;
 const TIP_SHOW_MS = 7500;
 const TIP_REST_MS = 30_000;
 
 interface TipSource {
-  /** Tips may show by themselves now. */
+  /** Whether tips may appear automatically now. */
   enabled: boolean;
-  /** The tip that may show; null while something else matters more. */
+  /** The current tip; null while something else is more important. */
   tip: PlayTip | null;
   /** End of the turn (epoch ms). */
   deadline: number | null;
 }
 
 /**
- * Offers a tip once the player has paused, never while a finger is down, and each tip once.
- * Answers the id of the tip on show and how to mark one as read.
+ * Shows each tip once, after the player has paused, and never during a touch. Returns the id of the
+ * visible tip, and a function that marks a tip as read.
  */
 export function useShownTip(
   place: RefObject<HTMLElement | null>,
@@ -91,7 +91,7 @@ export function useShownTip(
   return { shown, markRead };
 }
 
-/** On the page, and not behind a sheet that took the page out of use. */
+/** Whether the element is rendered, and not disabled by a sheet on top. */
 function canBeSeen(element: HTMLElement | null): boolean {
   return !!element && element.getClientRects().length > 0 && !element.closest("[inert]");
 }
