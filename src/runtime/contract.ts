@@ -3,14 +3,14 @@ import type { PhaseDeadline } from "./phaseDeadline";
 import type { GameMove, PlayerId } from "./rules/state";
 
 /*
- * What a game and the screen around it know of each other. Nothing else passes: a table
- * module never talks to the server, the rules, storage or the router.
+ * The interface between a game and the screen around it. A table module uses nothing else: it never
+ * accesses the server, the router or storage, and never applies the rules itself.
  */
 
 export type TableLocale = "fa" | "en";
 export type TextOptions = Record<string, unknown>;
 
-/** Texts of one language, nested as deeply as the keys have dots. */
+/** Texts of one language. The dots of a text key separate the levels of this tree. */
 export interface TextTree {
   [key: string]: string | TextTree;
 }
@@ -18,27 +18,27 @@ export interface TextTree {
 /** The default export of a game's client module. */
 export interface GamePackage {
   gameId: string;
-  /** A new, unmounted module; called once per mount. */
+  /** Returns a new module. Called once per mount. */
   createModule(): TableModule;
-  /** Under the game's own namespace; those that few players need may come when they are spoken. */
+  /** The texts of the game's own namespace. A function loads them when the language is used. */
   translations: Record<TableLocale, TextTree | (() => Promise<TextTree>)>;
 }
 
-/** What the screens call on a table module. It is mounted once and unmounted once. */
+/** A module is mounted once and unmounted once. */
 export interface TableModule {
-  /** The table is complete and subscribed when this resolves. */
+  /** Resolves when the table is complete and has subscribed to the host. */
   mount(host: GameHost): Promise<void>;
   unmount(): void;
-  /** What the shell draws around the board; read again after `refreshPresentation`. */
+  /** What the shell shows around the board. Read again after `refreshPresentation`. */
   presentation?(): TablePresentation;
   supportsAction(action: string): boolean;
   runAction(action: string): void;
-  /** Gives the focus back to the board. */
+  /** Returns the focus to the board. */
   focusGameplay(): void;
 }
 
 export interface HostPlayer {
-  /** The player id used in states. */
+  /** The id that states use for this player. */
   id: PlayerId;
   name: string;
   avatarUrl?: string | null;
@@ -51,16 +51,16 @@ export interface HostMatch {
   readonly gameId: string;
   readonly spectating?: boolean;
   readonly players: readonly HostPlayer[];
-  /** Null for a spectator, and on a shared device where every seat is played here. */
+  /** Null for a spectator, and on a shared device, which plays all seats. */
   readonly myPlayerId: PlayerId | null;
-  /** True once this player left or forfeited. */
+  /** True once this player has left or forfeited. */
   readonly withdrawn?: boolean;
 }
 
-/** `uncertain`: no answer came, and the module must read the table again. */
+/** `uncertain`: no answer arrived, so the module must read the table again. */
 export type IntentAnswer = "accepted" | "refused" | "uncertain";
 
-/** Whether a re-read brought a newer state. */
+/** Whether reading the table again has brought a newer state. */
 export type ResyncOutcome = "newer" | "unchanged" | "failed";
 
 export type HapticKind = "light" | "medium" | "success";
@@ -72,15 +72,15 @@ export interface StateMeta {
   /** End of the acting seat's turn, on the referee's clock. */
   deadline: number | null;
   phaseDeadline?: PhaseDeadline | null;
-  /** 0 leaves the turn length as it was. */
+  /** 0 leaves the turn length unchanged. */
   turnSeconds: number;
-  /** Referee clock minus `systemClock`; absent leaves the offset as it was. */
+  /** The referee's clock minus `systemClock`. If absent, the offset stays unchanged. */
   clockOffsetMs?: number;
-  /** How long the referee's answers take, there and back; absent where nothing travels. */
+  /** Round-trip time to the referee; absent if the referee is this device. */
   answerMs?: number;
-  /** How many turns in a row each player has let run out; absent leaves the counts as they were. */
+  /** How many turns in a row each player has missed. If absent, the counts stay unchanged. */
   missedTurns?: Readonly<Record<PlayerId, number>>;
-  /** The command whose answer carried this state. */
+  /** The command whose answer contained this state. */
   answers?: number;
 }
 
@@ -94,13 +94,13 @@ export interface MatchEndedPayload {
   winnerId: PlayerId | null;
   reason?: string;
   tiers?: number[];
-  /** Those who left the table. */
+  /** Players who left the table. */
   left?: PlayerId[];
 }
 
 export interface TablePresence {
   connection: "live" | "degraded";
-  /** Not only the live channel: requests go unanswered too, and with them every move. */
+  /** Requests fail too, not only the live channel, so no move gets through. */
   isCut?: boolean;
   absentSeats: readonly number[];
 }
@@ -111,7 +111,7 @@ export interface SoundSetting {
   volume: number;
 }
 
-/** Pause, resume and checkpoint of a run played alone. */
+/** Pausing and saving of a solo run. */
 export interface SoloLifecycle {
   paused(): boolean;
   pause(): void;
@@ -122,40 +122,47 @@ export interface SoloLifecycle {
   onPause(listener: (paused: boolean) => void): Unsubscribe;
 }
 
-/** The fixed-step clock of a run that moves by itself. */
+/** The clock of a continuous run, which advances in fixed steps. */
 export interface SoloSimulation extends SoloLifecycle {
-  /** Answers the state after the steps that the elapsed milliseconds allow. */
+  /** Advances the run by the elapsed time and returns its state. */
   advance(elapsedMs: number): unknown;
-  /** Seconds since the last of these steps: what moves is drawn so much further on. */
+  /** Seconds since the last step. Moving objects are drawn this much further along. */
   ahead(): number;
-  /** A run is under way. In menus and after its end, time changes nothing. */
+  /**
+   * True while a run is being played. In menus, during a pause and after the end, time changes
+   * nothing.
+   */
   moves(): boolean;
-  /** Tells the run what is held now; nothing is drawn or saved for it. False in a pause. */
+  /**
+   * Tells the run which controls are held. Nothing is drawn or saved for it. Returns false during a
+   * pause.
+   */
   control(intent: GameMove): boolean;
 }
 
-/** Everything a mounted table may use. Members are read each time, never copied. */
+/** Everything that a mounted table may use. The members can change, so read them each time. */
 export interface GameHost {
   readonly container: HTMLElement;
   readonly mode?: "solo";
   readonly match: HostMatch;
   readonly locale: TableLocale;
   readonly dir: "rtl" | "ltr";
-  /** `platform`: the shell around the module draws seats, status, navigation and results. */
+  /** `platform`: the shell around the table shows seats, status, navigation and results. */
   readonly chrome?: "platform" | (string & {});
-  /** A picture drawn over a feedback pictogram. */
+  /** URL of a picture that replaces a feedback pictogram. */
   feedbackArtwork?(icon: FeedbackIcon): string | null | undefined;
-  /** What of the screen may be covered by notices, so that they leave the board free. */
+  /** The part of the screen that notices may cover, so that they don't hide the board. */
   noticeRoom?(): Element | null;
-  /** A timing that a game calibrates and keeps across reloads of the same match. */
+  /** Stores a timing that the game calibrates, so that it survives a reload during the match. */
   readonly releaseTiming?: { read(): number | null; remember(ms: number): void };
-  /** The time at a table whose referee is this device (epoch ms). */
+  /** The current time, if the referee is this device (epoch ms). */
   now?(): number;
-  /** A text of the table's own namespace. */
+  /** Returns a text of the table's own namespace. */
   t(key: string, options?: TextOptions): string;
   /**
-   * The state that answers `commandSeq` is delivered before this resolves. `ageMs` is how long ago
-   * the player acted: a referee on this device counts from that moment, a server from its own.
+   * Resolves after the state that answers `commandSeq` has been delivered. `ageMs` is how long ago
+   * the player acted: a referee on this device counts from that moment, a server from the arrival
+   * of the request.
    */
   sendIntent(intent: GameMove, commandSeq: number, ageMs?: number): Promise<IntentAnswer>;
   refreshPresentation(): void;
@@ -165,20 +172,20 @@ export interface GameHost {
   onEvent(callback: (event: GameEvent) => void): Unsubscribe;
   onPresence?(callback: (presence: TablePresence) => void): Unsubscribe;
   onSound?(callback: (sound: SoundSetting) => void): Unsubscribe;
-  /** The first drawing failed, now or after `mount`: there is no board to play on. */
+  /** The first drawing has failed, during or after `mount`, so there is no board to play on. */
   onBoardFailure?(error: unknown): void;
   onExit(): void;
   onRematch?(): void;
-  /** The module's own layers became open, or are all closed. */
+  /** Called when the first of the table's own dialogs opens, and when the last one has closed. */
   dialogChanged?(open: boolean): void;
   readonly soloLifecycle?: SoloLifecycle;
   readonly simulation?: SoloSimulation;
-  /** Starts the table's music loop, or stops it with null. */
+  /** Starts the table's music loop; null stops it. */
   setMusic?(music: string | null): void;
   readonly controlSide?: ControlSide;
 }
 
-/** The side on which the player wants the on-screen controls. */
+/** The player's preferred side for the on-screen controls. */
 export interface ControlSide {
   get(): "left" | "right" | null;
   set(side: "left" | "right"): void;
@@ -187,92 +194,101 @@ export interface ControlSide {
 export type BoardSizing = "fit" | "viewport";
 export type NavAction = "resign" | "rules" | "moves" | "exit";
 
-/** How a game's table is built; read once per mount. */
+/** Read once per mount. */
 export interface ShellConfig {
-  /** In game units; the board's box keeps this ratio. */
+  /** In game units. The board keeps this ratio. */
   boardWidth: number;
   boardHeight: number;
   /** Text key of the canvas's accessible name. */
   boardLabelKey?: string;
-  /** Where the game's own files are, if not in `/game-assets/<game id>/`. */
+  /** Folder of the game's own files. Defaults to `/game-assets/<game id>/`. */
   assetBase?: string;
-  /** Sound key to file name under `assetBase`; `soundFiles` writes the usual ones. */
+  /** Maps sound keys to files in `assetBase`. Usually created by `soundFiles`. */
   sfxFiles: Readonly<Record<string, string>>;
-  /** Colour per seat, and its dark shade. */
+  /** One colour per seat; `seatDark` has their darker shades. */
   seatColors: readonly string[];
   seatDark: readonly string[];
-  /** Markup of the HUD under the board; without it there is no dock. */
+  /** Markup of the HUD under the board. Without it there is no dock. */
   dockHtml?: string;
-  /** The game's own look. Docks, and boards that fill their stage, have style sheets to import. */
+  /** The game's own CSS. Docks and full-screen boards also have shared style sheets to import. */
   extraCss?: string;
-  /** Removed from the front of error keys before they are looked up, as the game's id always is. */
+  /** Another prefix to remove from error keys before their lookup, besides the game's id. */
   errorKeyPrefix?: string;
-  /** Time left at which the turn counts as urgent. */
+  /** The remaining time at which a turn becomes urgent. */
   urgentMs?: number;
-  /** How long error and info toasts stay. */
+  /** How long error and info toasts are visible. */
   toastMs?: number;
   boardClass?: string;
-  /** `rules` here is also what offers the rules sheet to the shell. */
+  /** `rules` also makes the shell offer the rules. */
   navActions?: readonly NavAction[];
-  /** A standalone table for four: a second row of seat cards under the board. */
+  /** Adds a second row of seat cards under the board of a standalone table for four. */
   hasBottomRow?: boolean;
-  /** `viewport`: the board fills its box, and its height in units follows. */
+  /** `viewport`: the board fills the available space, and its height in units follows. */
   boardSizing?: BoardSizing;
 }
 
-/** The parts of a presentation that follow from the `ShellConfig` alone. */
+/** The parts of a presentation that depend only on the `ShellConfig`. */
 export interface PresentationBase {
   seatColors: readonly string[];
   seatDark: readonly string[];
   board: { width: number; height: number; sizing?: BoardSizing };
 }
 
-/** What the shell draws around the board. `State` is the game's own state record. */
+/** What the shell shows around the board. `State` is the game's own state. */
 export interface TablePresentation<State = unknown> extends PresentationBase {
   /**
-   * A move is on its way, or the board still shows it. Until it rests, everything that is said
-   * around it stays as it was; then `refreshPresentation` is called.
+   * True while a move is being sent or animated. Meanwhile the shell keeps its texts unchanged;
+   * `refreshPresentation` is called at the end.
    */
   isBusy?(): boolean;
-  /** The last action that the board has shown to its end. */
+  /** The `moveSeq` of the last state that the board has completely shown. */
   shown?(): number | undefined;
-  /** The player's move has been on its way for so long that the screen says so, in place of the status. */
+  /**
+   * True if the answer to the player's move takes so long that the screen says so instead of the
+   * status.
+   */
   isDelayed?(): boolean;
-  /** Where that takes longer than a moment: the one line that is true meanwhile. */
+  /** The status to show while `isBusy` is true for longer than a moment. */
   meanwhile?(): TableStatus | null;
   seats(state: State): SeatPresentation[];
-  /** The seats that act now; none at a finished table. */
+  /** The seats that must act now; none after the end. */
   activeSeats(state: State): number[];
   status(state: State): TableStatus | null;
-  /** The latest move in words, for whoever cannot see it on the board. */
+  /** Describes the latest move for players who can't see the board. */
   lastMove?(state: State): string | null;
-  /** What else there is to be told of it, each line once. */
+  /** Other announcements about the latest move. Each is read out once. */
   spoken?: readonly SpokenLine[];
   /** Null while the game runs. */
   outcome(state: State): TableOutcome | null;
-  /** `paused` is told by the solo screen only. */
+  /** Only the solo screen passes `paused`. */
   guidance?(state: State, paused?: boolean): PlayTip | null;
-  /** How long the final board, at rest, is looked at before the result covers it, where it says much. */
+  /**
+   * How long the final board stays visible before the result covers it, in milliseconds. The shell
+   * limits this to a sensible range.
+   */
   finaleMs?(state: State): number | null | undefined;
-  /** The decisive moment, which the result offers to show again. */
+  /** The decisive moment, which the result offers as a replay. */
   resultReplay?(state: State): ResultReplay | null;
-  /** Shows on the board what an entry of the match's timeline speaks of. */
+  /** Highlights the cells that an entry of the match timeline refers to. */
   highlight?(cells: readonly unknown[]): void;
-  /** `around` the table the play runs clockwise. */
+  /** Play goes clockwise for `around`. */
   seating?: "corners" | "around" | "anticlockwise" | "teams";
 }
 
 export interface SpokenLine {
-  /** The same words may be news again. */
+  /** Distinguishes a repeated text from the previous one. */
   id: number;
   text: string;
 }
 
 export interface TableStatus {
   text: string;
-  /** `waits` says only that others are at it, which a shell says itself; `record` a new best and `done` a task, alone. */
+  /**
+   * `waits`: only says that others are playing, which a shell may say itself. `record` (a new best)
+   * and `done` (a completed task) are for solo games.
+   */
   tone: "active" | "idle" | "alert" | "waits" | "record" | (string & {});
-  /** It shows what the latest move was, which `lastMove` tells whoever cannot see it. */
+  /** True if the text describes the latest move. `lastMove` then tells screen reader users. */
   isMove?: boolean;
 }
 
@@ -296,7 +312,7 @@ export interface SeatMetric {
   value: number;
   label: string;
   target?: number;
-  /** The label beside value and target, where it goes with the target: "1/3 wins". */
+  /** The label to show after value and target together: "1/3 wins". */
   targetLabel?: string;
 }
 
@@ -318,13 +334,13 @@ export interface TableOutcome {
 
 export interface ResultReplay {
   label: string;
-  /** Answers whether the replay started; `done` is called at its end. */
+  /** Returns true if the replay has started. `done` is called at its end. */
   play(done: () => void): boolean;
 }
 
 export interface PlayTip {
   id: string;
-  /** Offered again because the player erred twice in a row. */
+  /** True if the tip is offered again because of repeated mistakes. */
   retry: boolean;
   short: string;
   detail: string;

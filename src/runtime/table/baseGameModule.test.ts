@@ -5,7 +5,7 @@ import { afterPaint } from "@/core/defer/afterPaint";
 import { closeTopLayer } from "@/core/layerStack";
 import { TestTable, testHost } from "./testTable";
 
-/** Until the browser has drawn what stands on the page. */
+/** Enough for the next paint. */
 const FRAME_MS = 20;
 
 beforeEach(() => {
@@ -310,7 +310,7 @@ it("speaks in the room that the screen offers, one line at a time, and else over
   table.showNotice("check", "king");
   table.showError("errors.a");
   expect(shown()).toEqual([["errors.a", "62px", "100px"]]);
-  // A line that only screen readers find is no room.
+  // A line that only screen readers find has no space for notices.
   line.getBoundingClientRect = () => new DOMRect(0, 0, 1, 1);
   table.showError("errors.no_piece");
   expect(shown()).toEqual([["errors.no_piece", "", ""]]);
@@ -338,7 +338,7 @@ it("runs what is due later, unless that was cancelled or the table has ended", a
   vi.advanceTimersByTime(100);
   expect(ran.splice(0)).toEqual(["after paint", "after 100 ms"]);
   vi.stubGlobal("reportError", ({ message }: Error) => ran.push(message));
-  // One fault, or what is started while the table ends, keeps nothing else alive.
+  // An error in one cleanup doesn't stop the others, and nothing started during the cleanup runs.
   table.unsubscribers.push(() => {
     throw new Error("a game's own");
   });

@@ -28,21 +28,21 @@ import { type FeedbackSlot, RETRY_AFTER_ERRORS } from "./tableState";
 import { changeBetween } from "./turns";
 
 /**
- * The table that every game extends, most of them through `BoardModule`: a game writes the steps
- * that `Table` names, and calls methods of both. It imports nothing else of this folder but types
- * and pure helpers: whatever takes a table is one of its methods.
+ * The base class of all tables; most games extend `BoardModule` instead. A game implements the
+ * methods that `Table` lists, and calls the methods of both classes. From this folder, games import
+ * only types and pure helpers, because every function that takes a table is a method here.
  */
 export abstract class BaseGameModule<State extends GameState = GameState>
   extends Table<State>
   implements TableModule
 {
   private readonly writeLabel = latestAfterPaint();
-  /** The dock was written while the last move of the game was still to be seen. */
+  /** The dock was written before the game's last move had been shown completely. */
   protected owesEnd = false;
 
   // Moves.
 
-  /** True when a tap may become a move now; else the reason is shown where it helps. */
+  /** True if a tap may become a move now. Otherwise shows the player the reason, if that helps. */
   guardTap({ phase, turn }: Pick<GameState, "phase" | "turn">): boolean {
     const taps = lateLayers.get();
     if (this.overlayOpen() || taps?.endsDoubleTap(this)) return false;
@@ -59,21 +59,25 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return false;
   }
 
-  /** `freeActor` for a tap, which means nothing under an open layer. */
+  /** Like `freeActor`, but null while a dialog is open. */
   guardFreeTap(...state: Parameters<Table["freeActor"]>): PlayerId | null {
     return this.overlayOpen() ? null : this.freeActor(...state);
   }
 
   /**
-   * For races, in which nobody waits: while a move is on its way, keeps this tap and answers true.
-   * It is played again when the answer comes, after those before it, and by then may mean nothing.
+   * For races, in which players don't take turns. While a move is being sent, stores the tap and
+   * returns true. Stored taps run in order when the answer arrives; by then they may have no
+   * effect.
    */
   keepTap(play: () => void): boolean {
     if (this.pending) this.keptTaps.push(play);
     return this.pending;
   }
 
-  /** Hands one intent to the referee; false while another is under way. For `age` see `sendIntent`. */
+  /**
+   * Sends a move to the referee. Returns false while another one is being sent. For `age`, see
+   * `sendIntent`.
+   */
   send(intent: GameMove, ...age: [ms?: number]): boolean {
     return sendCommand(this, intent, ...age);
   }
@@ -82,20 +86,20 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     releaseLock(this);
   }
 
-  /** Takes a rules error: taps work again, and the player reads why. */
+  /** Unlocks the table after a refused move and shows the player the reason. */
   refuse(event: GameEvent): void {
     this.releaseLock();
     if (event.type === "illegal_move") this.showError(event.payload.key);
   }
 
-  /** The given state is exactly one action after the shown one, so there is one to animate. */
+  /** True if the state is exactly one action after the current one, so that it can be animated. */
   justMoved(state: Pick<GameState, "moveSeq">): boolean {
     return changeBetween(this.state, state as GameState) === "moved";
   }
 
   // What the screen around the table draws.
 
-  /** Asks for `presentation` to be read again: a selection changed what it says. */
+  /** Makes the shell read `presentation` again, for example after a new selection. */
   refreshPresentation(): void {
     this.host?.refreshPresentation();
     settleResult(this);
@@ -111,15 +115,14 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return { seatColors, seatDark, board: { width: boardWidth, height: boardHeight, ...sizing } };
   }
 
-  /** The seat on turn, for `activeSeats`; none once the game is over. */
+  /** For `activeSeats`: the seat on turn, or none after the end. */
   seatsOnTurn({ phase, turn, players }: GameState): number[] {
     return phase === FINISHED_PHASE || turn === null ? [] : [players.indexOf(turn)];
   }
 
   /**
-   * How the state's own fields say that the game ended; null while it runs. `behind` puts the
-   * others in order where the server has named only a winner; else they keep the order of the
-   * seats.
+   * Reads the outcome from the state; null while the game runs. `behind` ranks the other players if
+   * the server has named only a winner. Otherwise they keep the order of their seats.
    */
   outcomeOf(
     state: State,
@@ -134,7 +137,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return { ranking, draw, ...(tiers.length > 0 && { tiers }), subtitle };
   }
 
-  /** The tip of that id, when one may be shown now. */
+  /** Returns the tip with this id, or null if no tip may be shown now. */
   playTip(id: string, options?: TextOptions): PlayTip | null {
     const { host } = this;
     if (!host || this.pending || this.spectating() || host.match.withdrawn) return null;
@@ -159,8 +162,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
-   * For notices that would hide what has happened: they begin at this part of the board's height,
-   * so many pixels further down, until another place is given. Null is the usual one.
+   * Sets where notices start, if they would hide what has happened: `height` is a share of the
+   * board's height, from 0 to 1. Null restores the default place.
    */
   placeNotices(height: number | null, offsetPx?: number): void {
     withLayers(this, (layers) => layers.placeNotices(this, height, offsetPx));
@@ -181,21 +184,23 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
-   * For whoever cannot see the board: told with the move that it belongs to, in one line. Notices
-   * are told so by themselves.
+   * Announces a text to screen readers, together with the latest move. Notices do this by
+   * themselves.
    */
   speak(text: string): void {
     speak(this, text);
   }
 
-  /** Writes a line of the dock, and tells it when it says something else than before. */
+  /** Updates a line of the dock, and announces it if the text has changed. */
   writeSpoken(element: HTMLElement | undefined, text: string): void {
     if (!element || element.textContent === text) return;
     element.textContent = text;
     this.speak(text);
   }
 
-  /** A line of the dock that says that the game is over: empty until its last move has been seen. */
+  /**
+   * A line for the dock that says how the game has ended. Empty until the last move has been shown.
+   */
   endText(key: string): string {
     this.owesEnd = this.isMoving();
     return this.owesEnd ? "" : this.text(key);
@@ -203,14 +208,17 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 
   // Elements.
 
-  /** Asked once the board has been drawn: telling where everything lies takes longer than a move. */
+  /**
+   * `describe` is called after the next paint, because describing a position takes longer than a
+   * move.
+   */
   setBoardLabel(describe: () => string): void {
     this.writeLabel(() => this.canvas?.setAttribute("aria-label", describe()));
   }
 
   /**
-   * Says where each piece stands, which a screen reader tells after the board's label. `prefix`
-   * begins the game's own class names.
+   * Describes the position to screen readers, after the board's label. `prefix` is the prefix of
+   * the game's own CSS classes.
    */
   setPositionText(prefix: string, text: string): void {
     const id = `${prefix}-position`;
@@ -227,9 +235,9 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     this.els.hud?.style.setProperty("grid-template-columns", "minmax(0, 1fr)");
   }
 
-  /** Colours the HUD for the seat on turn, and lights the board while the table is live. */
+  /** Colours the HUD for the seat on turn. `live` highlights the board. */
   setTurnColor(seat: number, live: boolean): void {
-    // Not on the board: all its elements would inherit the property and be styled anew.
+    // Not set on the board: all its elements would inherit the property and be styled again.
     this.els.hud?.style.setProperty("--turn-c", this.cfg.seatColors[Math.max(0, seat)] ?? "");
     this.els.board?.classList.toggle("qeb-board--live", live);
   }
@@ -244,18 +252,18 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     withLayers(this, (layers) => layers.closeOverlay(this, name));
   }
 
-  /** Markup, or an element that a game keeps. */
+  /** `content` is markup, or an element that the game keeps. */
   showSheet(content: string | Element): void {
     withLayers(this, (layers) => layers.showSheet(this, content));
   }
 
   /**
-   * Shows a card in the sheet that is drawn anew with every state. While it is about the same
-   * subject, the open one changes in place, and keeps focus, scroll, typed text and open `details`:
+   * Shows a card that can change with every state. If a card about the same subject is open, it is
+   * updated in place, and keeps focus, scroll position, typed text and open `details`:
    *
    *     this.showPane(card, `deed/${position}`);
    *
-   * Its buttons have a `data-key` each, and one the action `close-sheet`; `closeSheet` closes it.
+   * Each button needs a `data-key`, and one of them the action `close-sheet`.
    */
   showPane(card: HTMLElement, subject: string): void {
     withLayers(this, (layers) => layers.showPane(this, card, subject));
@@ -280,7 +288,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
       if (host.chrome !== "platform") {
         this.host = host;
         const { tableAlone } = await import("./standalone/tableAlone");
-        // The screen may have gone meanwhile.
+        // The table may have been unmounted in the meantime.
         if (this.host !== host) return;
         this.standalone = tableAlone(this);
       }
@@ -299,10 +307,10 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     fitBoard(this);
   }
 
-  /** Opens and closes the rules, and resigns; a game adds its own buttons. */
+  /** Handles the buttons for the rules and for resigning. Games override this to add their own. */
   handleClick(target: Element): void {
     if (target.closest('[data-action="rules"]')) {
-      // Written only when it can open: the drawings of the rules come after the board as well.
+      // Created only when it can be shown, because the drawings of the rules load after the board.
       withLayers(this, () => {
         const examples = this.ruleExamples();
         this.showSheet(this.rulesSheetHtml("qeb-sheet-copy", undefined, examples));
@@ -323,7 +331,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return action === "rules" && offered.includes("rules");
   }
 
-  /** Does what pressing the table's own button of that action would do. */
+  /** Does the same as a press of the table's own button for this action. */
   runAction(action: string): void {
     if (!this.host || !this.state || !this.supportsAction(action)) return;
     this.handleClick(this.el("button", { attrs: { "data-action": action } }));
@@ -349,11 +357,11 @@ export abstract class BaseGameModule<State extends GameState = GameState>
       sound.mute = !enabled;
       sound.volume = Math.min(Math.max(volume, 0), 1);
     } catch {
-      // A sound system that is closing takes no settings.
+      // The engine throws while it closes its sound.
     }
   }
 
-  // Where no shell shows seats and results.
+  // Seats and results of standalone tables.
 
   cardEl(
     seat: number,
@@ -377,7 +385,10 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   readonly forfeitWinner = forfeitWinner;
   readonly rankingFor = rankingFor;
 
-  /** Shows the results, or closes them without a ranking. Answers whether they have just opened. */
+  /**
+   * Shows the results, or closes them if there is no ranking. Returns true if they have just
+   * opened.
+   */
   renderResults(
     ranking: readonly PlayerId[] | null | undefined,
     subtitle = "",
@@ -389,7 +400,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return isReached;
   }
 
-  /** Shows the results of a game that one player won or nobody did; closes them without a winner. */
+  /** Shows the results of a game with one winner or a draw. Closes them if `winner` is null. */
   renderOutcome(
     winner: Winner | null,
     players: readonly PlayerId[],
@@ -401,7 +412,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     return this.renderResults(winner === null ? null : rankingFor(winner, players));
   }
 
-  /** The title of the results, as seen by the player of this device. */
+  /** The title of the results, from the view of this device's player. */
   outcomeHeading(winner: Winner, players: readonly PlayerId[]): string {
     return this.standalone?.outcomeHeading(winner, players) ?? "";
   }

@@ -1,6 +1,9 @@
 import { GESTURE_EVENTS, type Table } from "./table";
 
-/** Fits the engine's game to the board's box; a viewport board also takes the box's own ratio. */
+/**
+ * Fits the engine's game to the size of the board's element. For `viewport` boards, this also
+ * changes the height in game units.
+ */
 export function fitBoard(table: Table): void {
   const { game, cfg, els } = table;
   const box = els.board;
@@ -18,7 +21,6 @@ export function fitBoard(table: Table): void {
   game?.scale?.refresh();
 }
 
-/** Follows every change of the board's box. */
 export function watchBoardBox(table: Table): void {
   const { board } = table.els;
   if (!board || typeof ResizeObserver === "undefined") return;
@@ -27,7 +29,7 @@ export function watchBoardBox(table: Table): void {
   table.unsubscribers.push(() => observer.disconnect());
 }
 
-/** Names the canvas and hears when the device takes its drawing context away. */
+/** Labels the canvas, and tracks whether its WebGL context is lost. */
 export function watchDrawingContext(table: Table): void {
   const canvas = table.els.board?.querySelector("canvas");
   if (!canvas) return;
@@ -42,7 +44,7 @@ export function watchDrawingContext(table: Table): void {
     table.standalone?.renderStatus();
   };
   const onLost = (event: Event) => {
-    // Without this the browser never gives the context back.
+    // Otherwise the browser never restores the context.
     event.preventDefault();
     setLost(true);
   };
@@ -55,6 +57,9 @@ export function watchDrawingContext(table: Table): void {
   for (const event of GESTURE_EVENTS) table.listen(canvas, event, refit, watch);
 }
 
-/** The engine must know where the board lies now: finding out makes the page lay out in mid-press. */
+/**
+ * Updating the board's position forces a layout during the press, so it is done only for engines
+ * that handle input.
+ */
 const takesPresses = ({ game }: Table) =>
   game?.scene?.scenes?.some(({ input }) => input?.enabled) ?? true;

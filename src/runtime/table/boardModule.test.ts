@@ -58,7 +58,7 @@ it.each<[string, Partial<GameState>, StateChange]>([
   const { table, scene, deliver } = await open({}, { moveSeq: 4 });
   deliver({ moveSeq: 4, ...next });
   expect(table.shown).toEqual(["jumped", change]);
-  // A repeated state must not cut what moves on the board.
+  // A repeated state must not interrupt an animation.
   expect(scene.applyState).toHaveBeenCalledTimes(change === "repeated" ? 1 : 2);
   expect(scene.applyState?.mock.lastCall?.[1]).toBe(change === "moved");
 });
@@ -152,7 +152,10 @@ describe("a second tap", () => {
     root!.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
   };
 
-  /** Plays by a press at the place, then presses again and answers whether that may be a move. */
+  /**
+   * Plays a move by a press, then presses again at `x`. Returns whether that may be a move, and
+   * what the player is told.
+   */
   async function tapTwice(me: number | null, afterMs: number, x: number, turn = 2) {
     const { table, deliver } = await open({ me: { myPlayerId: me } });
     press(table, 50, 1000);

@@ -21,34 +21,34 @@ import { renderEnd } from "./results";
 import { attempt } from "./table";
 import { changeBetween, type StateChange } from "./turns";
 
-/** What a scene draws besides the position, by the third type that it gives `BoardScene`. */
+/** What a scene draws besides the position: the third parameter of its `applyState`. */
 type HintsOf<Scene extends BoardScene> = Parameters<Scene["applyState"]>[2];
 
 /**
- * A table whose board is one scene, as most are. The game writes `shellConfig`, `createScene`,
- * `describe` and `show`, and what a tap means: `guardTap`, then `play`.
+ * A table whose board is a single scene, as in most games. A game implements `shellConfig`,
+ * `createScene`, `describe` and `show`. To handle a tap, it calls `guardTap` and then `play`.
  */
 export abstract class BoardModule<
   State extends GameState,
   Scene extends BoardScene<State>,
 > extends BaseGameModule<State> {
   scene: Scene | null = null;
-  /** The board's cells for keyboard and screen reader, where `addTargets` has laid them. */
+  /** The cells for keyboard and screen reader users; null without `addTargets`. */
   targets: BoardTargets | null = null;
   private motions = 0;
 
   abstract createScene(): Scene;
 
-  /** What the screen around the board says of a state: seats, status, tips, outcome. */
+  /** What the screen shows around the board: seats, status, tips and outcome. */
   abstract describe(): TablePresentation<State>;
 
   /**
-   * Says in cells, dock and notices what the state means; the scene has it already. `before` is
-   * what was shown until now, for whoever tells what has happened.
+   * Updates cells, dock and notices for a state that the scene has already received. `before` is
+   * the previous state.
    */
   abstract show(state: State, change: StateChange, before: State | null): void;
 
-  /** What the scene draws besides the position: who may play where, what is selected. */
+  /** What the scene draws besides the position, such as the selection and the playable cells. */
   hintsFor(_state: State): HintsOf<Scene> {
     return undefined;
   }
@@ -60,13 +60,13 @@ export abstract class BoardModule<
     return { ...this.describe(), isBusy, isDelayed, shown, spoken: this.spoken };
   }
 
-  /** The first picture of a table has nothing before it that could still be told. */
+  /** The first drawing of a table doesn't count, because no earlier move is being shown. */
   override isMoving(): boolean {
     const { scene } = this;
     return this.motions > 0 || (scene?.busy === true && scene.shownState !== null);
   }
 
-  /** The board rests only after that, whatever else there is to see. */
+  /** Keeps the table busy until the animation has ended. */
   async awaitMotion(motion: Promise<unknown>): Promise<void> {
     this.motions += 1;
     try {
@@ -77,7 +77,10 @@ export abstract class BoardModule<
     }
   }
 
-  /** Lays the cells over the board, under an accessible name; `show` keeps them up to date. */
+  /**
+   * Adds the board's cells for keyboard and screen readers, labelled with the text of `labelKey`.
+   * Update them in `show`.
+   */
   addTargets(labelKey: string, onActivate: (row: number, col: number) => void): void {
     if (!this.els.board) return;
     const { boardWidth: width, boardHeight: height } = this.cfg;
@@ -89,22 +92,22 @@ export abstract class BoardModule<
     });
   }
 
-  /** Sends the move, and lets the scene show it until the answer comes. */
+  /** Sends a move. `showPending` can draw it in the scene until the answer arrives. */
   play(move: GameMove, showPending?: (scene: Scene) => void): boolean {
     const { state } = this;
     const sent = this.send(move);
     if (sent) attempt(() => this.host?.haptic("light"));
-    // On this device the answer may be there already.
+    // If the referee is this device, the answer may already be here.
     if (state && sent && this.scene && this.state === state) {
       this.scene.applyHints(this.hintsFor(state));
       showPending?.(this.scene);
-      // Unless the answer comes first, which is then shown in its place.
+      // If the answer arrives before the next paint, only its state is shown.
       this.later(afterPaint, () => this.state === state && this.show(state, "repeated", state));
     }
     return sent;
   }
 
-  /** After a selection or anything else of the table's own has changed: the position has not. */
+  /** Call this after a change that isn't a new state, such as a selection. */
   override repaint(): void {
     this.showHints();
     this.refreshPresentation();
@@ -125,7 +128,9 @@ export abstract class BoardModule<
     return createBoardGame({ parent, scene: this.scene, width: boardWidth, height: boardHeight });
   }
 
-  /** The last move has been seen: everything that waited for it is told. */
+  /**
+   * Called when the latest move has been shown completely. Updates everything that waited for this.
+   */
   onBoardRest(): void {
     if (this.owesEnd) {
       this.owesEnd = false;
@@ -138,7 +143,7 @@ export abstract class BoardModule<
     renderEnd(this);
   }
 
-  /** How a state that arrives follows from the shown one. */
+  /** How a new state follows from the current one. */
   changeTo(state: State, _meta: StateMeta): StateChange {
     return changeBetween(this.state, state);
   }
@@ -166,7 +171,7 @@ export abstract class BoardModule<
     if (lost) this.takeBackMove();
   }
 
-  /** The sent move has come to nothing: shows the board as if it had never been made. */
+  /** Removes a sent move from the board after it was refused or lost. */
   takeBackMove(): void {
     this.scene?.clearPending();
   }
@@ -178,15 +183,15 @@ export abstract class BoardModule<
   private hold(state: State, change: StateChange): void {
     const before = this.state;
     this.state = state;
-    // Some games end in the phase in which they were played.
+    // Some games don't change their phase at the end.
     const isOver = state.phase === FINISHED_PHASE || (state.winner ?? null) !== null;
-    // Before the game speaks of its last move, which nothing may cover.
+    // Done before the game announces its last move, which no older notice may cover.
     if (isOver && change !== "repeated") clearAllFeedback(this);
     const hints = this.hintsFor(state);
     if (change === "repeated") this.scene?.applyHints(hints);
     else this.scene?.applyState(state, change === "moved", hints);
     this.show(state, change, before);
-    // An end is told of only when everything stands still, sparks included.
+    // The result waits until every animation has ended, including sparks.
     if (isOver && change === "moved" && this.scene) void this.awaitMotion(this.scene.whenStill());
     lateLayers.get()?.endOutdatedLine(this);
     if (this.isMoving()) return;
@@ -194,7 +199,7 @@ export abstract class BoardModule<
     renderEnd(this);
   }
 
-  /** Draws the board and its dock anew; the screen around them stays. */
+  /** Redraws the board and the dock, but not the screen around them. */
   showHints(): void {
     const { state } = this;
     if (!state) return;

@@ -4,13 +4,13 @@ import { clearFeedback, showError } from "./feedback";
 import type { Table } from "./table";
 import { hasPlayedOn } from "./turns";
 
-/** Most answers come before that, and nothing needs to be said. */
+/** Most answers arrive earlier, so only longer delays are mentioned to the player. */
 const DELAY_MS = 1000;
 const COMMAND_LAPSE_MS = 4000;
 
 /**
- * One command at a time: taps are locked until the state that answers it arrives, the referee
- * refuses it, or it lapses and the table is read again.
+ * Sends one command at a time. Taps are locked until the answering state arrives, the referee
+ * refuses the command, or it times out and the table is read again.
  */
 export function sendCommand(table: Table, intent: GameMove, ...age: [ms?: number]): boolean {
   const { host } = table;
@@ -38,7 +38,7 @@ export function sendCommand(table: Table, intent: GameMove, ...age: [ms?: number
   return true;
 }
 
-/** Takes the referee's answer; one to a command that is no longer awaited changes nothing. */
+/** Handles the referee's answer. Ignores answers to commands that are no longer awaited. */
 export function settleCommand(table: Table, number: number, answer: IntentAnswer): void {
   if (!table.host || number !== table.awaitedCommand) return;
   if (answer === "uncertain") {
@@ -46,7 +46,7 @@ export function settleCommand(table: Table, number: number, answer: IntentAnswer
     return;
   }
   table.awaitedCommand = 0;
-  // The answer brought its state, which was drawn for an open table. Else a newer one came first.
+  // If the answer contained its state, that state has already unlocked and redrawn the table.
   const isDrawn = answer === "accepted" && !table.pending;
   releaseLock(table);
   if (answer === "refused") table.onLockExpired();
@@ -54,7 +54,7 @@ export function settleCommand(table: Table, number: number, answer: IntentAnswer
   if (!isDrawn) table.repaint();
   const taps = table.keptTaps;
   table.keptTaps = [];
-  // The first one that still means something is sent; those after it are kept again.
+  // The first tap that is still valid sends its move; `keepTap` stores the later ones again.
   for (const tap of taps) tap();
 }
 
@@ -68,7 +68,7 @@ function cancelLapse(table: Table): void {
   table.isDelayed = false;
 }
 
-/** Nobody knows what became of the command: unlocks the table and reads it again. */
+/** Nobody knows whether the command was accepted: unlocks the table and reads it again. */
 function lapseCommand(table: Table, number: number): void {
   const { host } = table;
   if (!host || number !== table.commandSeq) return;
@@ -79,14 +79,14 @@ function lapseCommand(table: Table, number: number): void {
   table.pending = false;
   table.keptTaps = [];
   table.onLockExpired();
-  // Nothing is sent again by itself: whoever is on turn has to know.
+  // Commands aren't repeated automatically, so the player must be told.
   const isPlayed = hasPlayedOn(table) || table.showsAhead();
   if (!isPlayed) showError(table, "errors.unconfirmed");
   const conclude = (outcome: ResyncOutcome) => {
-    // What a slow answer says of this move must not take back the one that has followed.
+    // A slow answer about this move must not undo the next one.
     if (!table.host || number !== table.commandSeq) return;
     table.isDelayed = false;
-    // The live channel may have brought it first.
+    // The live channel may have delivered the new state first.
     const known = hasPlayedOn(table) ? "newer" : outcome;
     if (known === "newer" && !isPlayed) clearFeedback(table, "toast");
     const isLost = table.showsAhead();

@@ -5,12 +5,14 @@ const URGENT_MS = 5000;
 const SECOND_MS = 1000;
 const RING_LENGTH = 2 * Math.PI * 20;
 
-/** More of the clock left than this is a fresh clock, and worth another warning. */
+/**
+ * If a larger share of the time is left, the clock has restarted and the warning can come again.
+ */
 const FRESH_CLOCK = 0.9;
 
 /**
- * Paints the countdown and arranges the next paint: every frame while a ring runs down, else only
- * when the whole seconds or the urgency may have changed, and never without a deadline.
+ * Paints the countdown and schedules the next paint: every frame if there is a ring, otherwise when
+ * the displayed seconds or the urgency can change. Stops without a deadline.
  */
 export function paintCountdown(table: Table): void {
   table.cancelPaint();
@@ -27,7 +29,7 @@ export function paintCountdown(table: Table): void {
     if (remaining > 0) nextPaintMs = msToNextChange(remaining, threshold);
   }
   paintPhase(table);
-  // The hooks above may have ended the table.
+  // The callbacks above may have unmounted the table.
   if (!table.host || nextPaintMs === Number.POSITIVE_INFINITY) return;
   const next = table.timerFill ? nextFrame : nextPaintMs;
   table.cancelPaint = table.later(next, () => paintCountdown(table));
@@ -38,7 +40,7 @@ function nextFrame(run: () => void): () => void {
   return () => cancelAnimationFrame(frame);
 }
 
-/** Until the whole seconds left change, or the turn becomes urgent. */
+/** Milliseconds until the displayed seconds change or the turn becomes urgent. */
 function msToNextChange(remaining: number, threshold: number): number {
   const nextSecond = remaining % SECOND_MS || SECOND_MS;
   return remaining > threshold ? Math.min(nextSecond, remaining - threshold) : nextSecond;
@@ -64,14 +66,14 @@ function paintPhase(table: Table): void {
   table.onPhaseClockTick(left, phase);
 }
 
-/** Arms the warning when the turn has just become this device's. */
+/** Enables the warning when a player of this device has to act. */
 export function settleUrgency(table: Table): void {
   const mine = urgencyIsMine(table);
   if (mine !== table.urgencyMine) table.urgencyArmed = mine;
   table.urgencyMine = mine;
 }
 
-/** Warns once a turn, when the time left falls to the threshold. */
+/** Warns once per turn, when the remaining time reaches the threshold. */
 function checkUrgency(table: Table, remaining: number, threshold: number, span: number): void {
   if (!table.urgencyMine) return;
   if (remaining > span * FRESH_CLOCK) table.urgencyArmed = true;
@@ -81,7 +83,7 @@ function checkUrgency(table: Table, remaining: number, threshold: number, span: 
   attempt(() => table.onTurnUrgent());
 }
 
-/** Somebody whom this device plays must act now. */
+/** True if a player of this device must act now. */
 function urgencyIsMine(table: Table): boolean {
   const { host, state } = table;
   const presentation = table.presentation?.();

@@ -2,9 +2,9 @@ import { afterPaint } from "@/core/defer/afterPaint";
 import type { Table } from "./table";
 
 /**
- * Keeps whoever plays by keyboard in the dock while its buttons change. Called before they do; what
- * it answers is called after, with the button of the next step. While that is disabled, as on
- * another player's turn, the focus is owed until it can be pressed.
+ * Keeps the keyboard focus in the dock while its buttons change. Call this before the change, and
+ * the returned function after it, with the button for the next step. If that button is disabled,
+ * for example during another player's turn, it gets the focus as soon as it is enabled.
  *
  *     const passFocus = holdFocus(this, this.els.hud!);
  *     renderButtons();
@@ -16,7 +16,7 @@ export function holdFocus(
 ): (next: HTMLElement | null | undefined) => void {
   const page = dock.ownerDocument;
   const before = page.activeElement;
-  // The screen around the table gives the board the focus that nothing else has.
+  // The shell focuses the board if nothing else has the focus.
   const isIdle = () => [page.body, table.els.board].includes(page.activeElement as HTMLElement);
   const isOwed = isIdle() && dock.dataset.focus === "owed";
   const isHere = dock.contains(before) || isOwed;
@@ -27,7 +27,7 @@ export function holdFocus(
     dock.dataset.focus = isLost ? "owed" : "";
     awaited.get(dock)?.();
     if (!isLost || !takes) return;
-    // To lay out the page in the frame of a move would hold it up.
+    // Setting the focus forces a layout, which would delay the frame of a move.
     const pay = () => {
       const focused = page.activeElement;
       const isFree = isIdle() || (dock.contains(focused) && !canBePressed(focused!));
@@ -39,9 +39,12 @@ export function holdFocus(
   };
 }
 
-/** How to call off the focus that a dock is about to get. */
+/** Cancels the focus that a dock is about to get. */
 const awaited = new WeakMap<HTMLElement, () => void>();
 
-/** A button that has just been hidden keeps the focus until the next frame. */
+/**
+ * Also checks `hidden`, because a button that has just been hidden keeps the focus until the next
+ * frame.
+ */
 export const canBePressed = (element: Element) =>
   !(element as HTMLButtonElement).disabled && !element.closest("[hidden]");

@@ -5,10 +5,10 @@ import { speak } from "./speech";
 import type { Table } from "./table";
 import type { FeedbackSlot } from "./tableState";
 
-/** A line that waited longer for the code that shows it is no longer true. */
+/** A notice is outdated if the code that shows it takes longer to load. */
 const OUTLIVED_MS = 3600;
 
-/** Shows one line in the slot for a while, in place of the one before. */
+/** Shows a notice for a moment, in place of the previous one in this slot. */
 export function showFeedback(
   table: Table,
   ...line: [slot: FeedbackSlot, text: string, icon: FeedbackIcon, tone?: string, holdMs?: number]
@@ -24,7 +24,10 @@ export function showFeedback(
   });
 }
 
-/** Says whose turn ran out and was played without them; `isTold`: the game has just said something. */
+/**
+ * Tells the player whose turn was missed. `isTold` is true if the game has just shown a notice
+ * itself.
+ */
 export function tellMissedTurns(
   table: Table,
   counts: StateMeta["missedTurns"],
@@ -40,7 +43,6 @@ export function tellMissedTurns(
   });
 }
 
-/** Empties the slot at once. */
 export function clearFeedback(table: Table, slot: FeedbackSlot): void {
   table.feedbackTimers.get(slot)?.();
   table.feedbackTimers.delete(slot);
@@ -48,18 +50,18 @@ export function clearFeedback(table: Table, slot: FeedbackSlot): void {
   table.els[slot]?.replaceChildren();
 }
 
-/** Empties both slots: a game that ends has the last word. */
+/** Called at the end of a game, so that no older notice covers its last one. */
 export function clearAllFeedback(table: Table): void {
   clearFeedback(table, "toast");
   clearFeedback(table, "fx");
 }
 
-/** Any press closes the lines that are shown: they have been seen. */
+/** Any press closes the visible notices. */
 export function acknowledgeFeedback({ feedbackDismissals }: Table): void {
   for (const close of feedbackDismissals.values()) close();
 }
 
-/** Shows the text of a rules error, or of anything else that went wrong. */
+/** Shows the text of a rules error or of another problem. */
 export function showError(table: Table, ...error: [key: string, icon?: FeedbackIcon]): void {
   const wentWrongAt = performance.now();
   withLayers(table, ({ errorLine }) => {

@@ -2,10 +2,10 @@ import { lateModule } from "@/core/defer/lateModule";
 import type { Table } from "./table";
 import { NO_PHASE } from "./tableState";
 
-/** Paints the time that is left, and warns of its end: many tables have no such time. */
+/** Loaded separately, because many tables have no time limit. */
 const lateCountdown = lateModule(() => import("./countdown"));
 
-/** Follows the clock of the turn or phase, as it is now. */
+/** Starts or stops the countdown for the current turn or phase. */
 export function paintClock(table: Table): void {
   table.cancelPaint();
   if (!table.host) return;
@@ -17,7 +17,7 @@ export function paintClock(table: Table): void {
   }
 }
 
-/** Arms the warning when the turn has just become this device's. */
+/** Enables the warning when a player of this device has to act. */
 export function settleUrgency(table: Table): void {
   if (table.isMoving()) return;
   if (table.deadline === null && !table.phaseDeadline) table.urgencyMine = false;

@@ -7,8 +7,8 @@ interface GameTexts {
 }
 
 /**
- * Builds a game's package; its texts are laid over those that every table shares. Nearly every
- * player starts in Persian, so English is fetched only when it is spoken.
+ * Creates a game's package, and adds the texts that all tables share. English loads only when it is
+ * used, because nearly all players start in Persian.
  */
 export function defineGame(
   gameId: string,
@@ -28,7 +28,7 @@ export function defineGame(
   };
 }
 
-/** The texts of both; where they share a key, the second one's. */
+/** Merges two trees of texts. If both have a key, `own` wins. */
 export function overlay(base: TextTree, own: TextTree): TextTree {
   const merged = { ...base };
   for (const [key, text] of Object.entries(own)) {
@@ -39,7 +39,7 @@ export function overlay(base: TextTree, own: TextTree): TextTree {
   return merged;
 }
 
-/** A table's sounds by their names: `place` has the key `sfx-place` and the file `sfx-place.wav`. */
+/** For example, `place` has the key `sfx-place` and the file `sfx-place.wav`. */
 export function soundFiles(...names: string[]): Record<string, string> {
   return Object.fromEntries(names.map((name) => [`sfx-${name}`, `sfx-${name}.wav`]));
 }

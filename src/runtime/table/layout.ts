@@ -6,7 +6,7 @@ import type { Table } from "./table";
 
 export const DEFAULT_NAV_ACTIONS: readonly NavAction[] = ["resign", "rules", "exit"];
 
-/** Fills the root with the table's elements; what a shell draws around it is left out. */
+/** Creates the table's elements, without those that a shell shows itself. */
 export function buildLayout(table: Table, host: GameHost): void {
   const { cfg, root } = table;
   if (!root) return;
@@ -39,7 +39,10 @@ export function buildLayout(table: Table, host: GameHost): void {
   table.refreshEls();
 }
 
-/** Until the table ends. The page's policy refuses style elements, but not adopted style sheets. */
+/**
+ * Removed when the table ends. The content security policy blocks `<style>` elements, but not
+ * adopted style sheets.
+ */
 function adoptStyles(table: Table, css: string): void {
   const page = table.doc();
   const sheet = new CSSStyleSheet();

@@ -23,7 +23,7 @@ interface MountedTable extends Table {
   applySound(sound: SoundSetting): void;
 }
 
-/** Builds the table in the host's container and subscribes to everything the host tells. */
+/** Builds the table in the host's container and subscribes to the host. */
 export function mountTable(table: MountedTable, host: GameHost): void {
   table.host = host;
   table.cfg = table.shellConfig();
@@ -58,9 +58,8 @@ function handleTableClick(table: Table, target: EventTarget | null): void {
   else if (table.state && !lateLayers.get()?.hitsNewButton(table)) table.handleClick(target);
 }
 
-/** Takes everything that the host tells, from now until the table ends. */
 function subscribe(table: MountedTable, host: GameHost): void {
-  // A first delivery may already end the table.
+  // The first delivery may already unmount the table.
   const keep = (unsubscribe: Unsubscribe | undefined) => {
     if (!unsubscribe) return;
     if (table.host === host) table.unsubscribers.push(unsubscribe);
@@ -83,7 +82,7 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   const answered = awaited !== 0 && awaited === meta.answers;
   if (answered || awaited === 0) releaseLock(table);
   table.inputErrors = 0;
-  // What came while the board moved has not been told yet.
+  // Announcements that came during an animation haven't been read out yet.
   const isNew = changeBetween(table.state, state) !== "repeated";
   if (isNew && !table.isMoving()) table.spoken = [];
   const spoken = table.feedbackTimers.get("toast");
@@ -93,7 +92,7 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   if (answered) settleCommand(table, awaited, "accepted");
 }
 
-/** Without its first state there is no board; after that, the last one drawn stays. */
+/** If the first state can't be drawn, there is no board. Later errors leave the last drawing. */
 function drawState(table: Table, state: GameState, meta: StateMeta): boolean {
   const { host, state: shown } = table;
   try {
@@ -118,7 +117,7 @@ function afterDelivery(table: Table): void {
   paintClock(table);
 }
 
-/** Ends everything the table began: timers, subscriptions, listeners, its game and its elements. */
+/** Stops everything that the table has started, and removes its game and its elements. */
 export function unmountTable(table: Table): void {
   end(() => table.onDispose());
   table.isDelayed = false;
@@ -145,7 +144,7 @@ export function unmountTable(table: Table): void {
   table.urgencyArmed = false;
 }
 
-/** A game's own fault must not keep its canvas, timers and subscriptions alive. */
+/** An error in a game's cleanup must not keep its canvas, timers and subscriptions alive. */
 function end(stop: () => void): void {
   try {
     stop();

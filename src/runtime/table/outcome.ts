@@ -1,12 +1,11 @@
 import type { GameEvent, TableModule, TableOutcome } from "../contract";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 
-/** Somebody, or nobody because the game was drawn. */
 export type Winner = PlayerId | "draw";
 
 export type OutcomeClass = "win" | "loss" | "draw" | "table" | "watch";
 
-/** The sound of each end; `table` is a shared device, `watch` somebody else's game. */
+/** `table` is a shared device, `watch` a game between others. */
 export const RESULT_SFX: Record<OutcomeClass, string> = {
   win: "sfx-win",
   watch: "sfx-win",
@@ -15,20 +14,23 @@ export const RESULT_SFX: Record<OutcomeClass, string> = {
   draw: "sfx-tie",
 };
 
-/** Everyone in seat order for a draw; else the winner, then the others in theirs. */
+/** Seat order for a draw. Otherwise the winner, then the others in seat order. */
 export function rankingFor(winner: Winner, players: readonly PlayerId[]): PlayerId[] {
   if (winner === "draw") return [...players];
   return [winner, ...players.filter((player) => player !== winner)];
 }
 
-/** Who won a match that ended without the state saying so: a forfeit or a time-out. */
+/**
+ * The winner of a match that ended without a finished state, by a forfeit or a time-out. Null if
+ * the event doesn't end it.
+ */
 export function forfeitWinner(event: GameEvent, finished: boolean): Winner | null {
   if (event.type !== "match.ended" || finished) return null;
   const { winnerId } = event.payload;
   return typeof winnerId === "number" ? winnerId : "draw";
 }
 
-/** The shown state, finished for such an end; null when the event ends nothing. */
+/** The current state, finished by such an event. Null if the event doesn't end the match. */
 export function forfeitedState<State extends GameState>(
   state: State | null,
   event: GameEvent,
@@ -39,12 +41,12 @@ export function forfeitedState<State extends GameState>(
   const end = { phase: FINISHED_PHASE, turn: null, endReason: "forfeit" };
   const ended = { ...state, ...end, winner };
   if (rankings.length <= 2) return ended;
-  // Several may share the first place without the game being drawn for everybody.
+  // Several players can share the first place although the game as a whole isn't a draw.
   const shared = winner === "draw" && tiers.length > 1;
   return { ...ended, winner: shared ? rankings[0]! : winner, rankings, tiers };
 }
 
-/** The 0-based place of the ranking's index-th player; players of one tier share theirs. */
+/** The 0-based place of the player at `index` in the ranking. Players of one tier share a place. */
 export function placeOf(outcome: Pick<TableOutcome, "tiers">, index: number): number {
   if (!outcome.tiers) return index;
   let end = 0;
@@ -59,13 +61,13 @@ export function isDrawOutcome({ draw, ranking, tiers }: TableOutcome): boolean {
   return !!draw || (ranking.length > 0 && (tiers?.[0] ?? 0) >= ranking.length);
 }
 
-/** Those in first place; nobody on a draw. */
+/** The players in first place; nobody for a draw. */
 export function outcomeWinners(outcome: TableOutcome): PlayerId[] {
   if (isDrawOutcome(outcome)) return [];
   return outcome.ranking.filter((_, index) => placeOf(outcome, index) === 0);
 }
 
-/** What the end means to this device. */
+/** The outcome from the view of this device. */
 export function outcomeClass(
   outcome: TableOutcome,
   myPlayerId: PlayerId | null,
@@ -79,7 +81,7 @@ export function outcomeClass(
   return outcomeWinners(outcome).includes(myPlayerId) ? "win" : "loss";
 }
 
-/** The product itself doesn't call this: it is part of what other modules may rely on. */
+/** Not used in this repository, but part of this module's public interface. */
 export function hasPresentation(
   module: TableModule,
 ): module is TableModule & Required<Pick<TableModule, "presentation">> {

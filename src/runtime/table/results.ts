@@ -1,7 +1,9 @@
 import { outcomeClass } from "./outcome";
 import { attempt, type Table } from "./table";
 
-/** Gives the sound and buzz of the end once, and only at a table that was seen running. */
+/**
+ * Plays the sound and vibration of the result once, and only if the table was open before the end.
+ */
 export function settleResult(table: Table): void {
   const { host, state } = table;
   if (!host || !state || table.isMoving()) return;
@@ -21,7 +23,7 @@ export function settleResult(table: Table): void {
   attempt(() => table.onResult(outcome));
 }
 
-/** Where no shell shows the results, they follow the presentation. */
+/** Only standalone tables show their results themselves. */
 export function renderEnd(table: Table): void {
   const { host, state, standalone } = table;
   standalone?.renderEnd((host && state && table.presentation?.().outcome(state)) || null);

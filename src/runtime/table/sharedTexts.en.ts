@@ -1,4 +1,4 @@
-/** What every table says the same way; a game's own texts come on top. */
+/** Texts that all tables share. A game's own texts override them. */
 export default {
   ui: {
     turn: "{{name}}'s turn",

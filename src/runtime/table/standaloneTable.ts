@@ -2,16 +2,16 @@ import type { GameHost, TableOutcome } from "../contract";
 import type { GameState, PlayerId } from "../rules/state";
 import type { Winner } from "./outcome";
 
-/** What a table draws itself where no shell stands around it. Only such a host's table fetches it. */
+/** What a table shows itself if there is no shell. Loaded only then. */
 export interface StandaloneTable {
-  /** For games without a dock of their own: whose turn it is, and what they may do. */
+  /** The dock for games without one: whose turn it is, and a hint. */
   dock: string;
   frame(host: GameHost): StandaloneFrame;
-  /** Resigns where the click was for that; answers whether it was. */
+  /** Returns true if the click was on the resign button. */
   resignClick(target: Element, enabled: boolean): boolean;
-  /** Says what is wrong: with the picture, the connection or a player. */
+  /** Shows a problem with the drawing, the connection or a player. */
   renderStatus(): void;
-  /** The markup of a seat's face: the mark that its player has, or its number. */
+  /** Markup of a seat's picture: its player's mark, or its number. */
   avatar(seat: number): string;
   seatCard(
     seat: number,
@@ -26,15 +26,18 @@ export interface StandaloneTable {
     withTimer: boolean,
     detail: (player: PlayerId) => string,
   ): void;
-  /** Fills cards and dock from the game's presentation. */
+  /** Updates cards and dock from the game's presentation. */
   renderSurroundings(state: GameState): void;
-  /** Opens the results, or closes them when there is no ranking; answers whether they have just opened. */
+  /**
+   * Opens the results, or closes them if there is no ranking. Returns true if they have just
+   * opened.
+   */
   renderResults(
     ranking: readonly PlayerId[] | null | undefined,
     subtitle: string,
     options: ResultOptions,
   ): boolean;
-  /** The same for a game that one player won or nobody did; closes them without a winner. */
+  /** The same for a game with one winner or a draw. Closes the results if `winner` is null. */
   renderOutcome(
     winner: Winner | null,
     players: readonly PlayerId[],
@@ -49,7 +52,7 @@ export interface StandaloneTable {
 export interface StandaloneFrame {
   top: HTMLElement;
   banner: HTMLElement;
-  /** Only of games with more than two seats. */
+  /** Null unless `hasBottomRow` is set. */
   bottom: HTMLElement | null;
   navigation: HTMLElement;
   results: HTMLElement;

@@ -22,45 +22,44 @@ import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 import { type OutcomeClass, RESULT_SFX } from "./outcome";
 import { TableState } from "./tableState";
 
-/** A drawing that explains a rule. */
 export interface RuleExample {
-  /** Markup of the game's own drawing. */
+  /** Markup of the drawing that explains a rule. */
   figure: string;
   caption: string;
 }
 
-/** The events that make up a press, on the canvas and on what lies over it. */
+/** The events of a press, on the canvas and on the layers above it. */
 export const GESTURE_EVENTS = ["mousedown", "mouseup", "touchstart", "touchend"] as const;
 
 type Turn = Pick<GameState, "phase" | "turn">;
 
 /**
- * The steps that a game may write, and what everybody asks of a table: who may act, texts in its
- * language, new elements. What a table does stands in the other files of this folder, as functions
- * that take it first; games call all of it as methods of `BaseGameModule`.
+ * The methods that a game can implement, and helpers that every game needs: who may act, texts, new
+ * elements. Everything else that a table does is in the other files of this folder, as functions
+ * with the table as their first parameter. Games call these as methods of `BaseGameModule`.
  */
 export abstract class Table<State extends GameState = GameState> extends TableState<State> {
-  // What every game writes; `BoardModule` has written most of it.
+  // Every game needs these; `BoardModule` already implements most of them.
 
   abstract shellConfig(): ShellConfig;
-  /** Creates the engine's game inside the board; its canvas must stand there on return. */
+  /** Creates the engine's game inside the board. The canvas must exist when this returns. */
   abstract createGame(board: HTMLElement, sfxKeys: string[]): Engine.Game;
-  /** Stores the state as `this.state` and draws it. */
+  /** Must store the state as `this.state` and draw it. */
   abstract handleState(state: State, meta: StateMeta): void;
   abstract handleEvent(event: GameEvent): void;
 
-  // What a game may write.
+  // Games can override these.
 
-  /** Every click that means neither another game nor leaving. */
+  /** Called for every click except on the buttons for a rematch and for leaving. */
   abstract handleClick(target: Element): void;
   presentation?(): TablePresentation<State>;
 
-  /** The board still shows what has happened: nothing is told of it yet. */
+  /** True while the latest move is still being shown. Texts and results wait for its end. */
   isMoving(): boolean {
     return false;
   }
 
-  /** How the game ended, once the table may say so. */
+  /** The outcome, or null if it can't be announced yet. */
   finishedStandings(state: State): TableOutcome | null {
     return this.presentation?.().outcome(state) ?? null;
   }
@@ -71,30 +70,29 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   }
 
   /**
-   * The table is about to end. What `later` and `unsubscribers` hold needs no step here.
-   * The product's own games don't write this: it is part of what other modules may rely on.
+   * Called before the table ends. Not needed for anything started with `later` or added to
+   * `unsubscribers`. Not used in this repository, but part of this module's public interface.
    */
   onDispose(): void {}
   onSoloPause(_paused: boolean): void {}
-  /** The phase's countdown has another second to show; null without a phase. */
+  /** Called when the displayed seconds of a phase change; both values are null without a phase. */
   onPhaseClockTick(_remainingMs: number | null, _phase: PhaseDeadline | null): void {}
-  /** The elements stand; games add their layers and keyboard targets here. */
+  /** The table's elements exist now. Games add their layers and keyboard targets here. */
   afterLayout(): void {}
   /**
-   * A sent move came to nothing, and taps work again: it was refused, or no answer came in time.
-   * The player has been told of it.
+   * Called when a sent move was refused, or when no answer came in time. Taps work again. The table
+   * itself tells the player.
    */
   onLockExpired(): void {}
   onSettled(_answer: IntentAnswer, _detail?: ResyncOutcome): void {}
   /**
-   * The board shows the sent move as if it had been taken, or another one waits for it, and no
-   * state has brought it yet. Without an answer, nothing is said before the table has been read
-   * again.
+   * True if the board already shows the sent move as accepted, or if another move is waiting for
+   * it. If no answer comes, the player is then told only after the table has been read again.
    */
   showsAhead(): boolean {
     return false;
   }
-  /** Shows anew what depends on more than the position, such as whether taps work. */
+  /** Redraws what depends on more than the state, such as whether taps work. */
   abstract repaint(): void;
   /** Plays a sound of the game, usually through its scene. */
   cueSfx(_key: string, _volume: number): void {}
@@ -107,18 +105,18 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     this.cueSfx("sfx-urgent", 0.35);
   }
 
-  /** Markup of a seat's face at a standalone table: its mark, or its number. */
+  /** Markup of a seat's picture at a standalone table. */
   renderAvatar(seat: number, _playerId: PlayerId): string {
     return this.standalone?.avatar(seat) ?? "";
   }
 
-  // What ends with the table.
+  // Timers and listeners, which end with the table.
 
   /**
-   * Runs this later, unless the table ends before: after so many milliseconds, or when a function
-   * such as `afterPaint` calls it. Returns a function that cancels it. Every timer of a table
-   * starts here. What else goes on by itself, such as an observer, is given to `unsubscribers`
-   * where it starts.
+   * Calls `run` after a number of milliseconds, or when a function such as `afterPaint` calls it.
+   * Cancelled if the table ends before; the returned function cancels it too. Use this for every
+   * timer of a table. Anything else that must be stopped, such as an observer, goes to
+   * `unsubscribers`.
    *
    *     this.later(NEWS_MS, () => this.hideNews());
    *     this.later(afterPaint, () => this.focusGameplay());
@@ -135,7 +133,7 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return stop;
   }
 
-  /** Ends with the table what may end before: the function that is returned does that. */
+  /** Calls `end` when the table ends, or earlier if the returned function is called. */
   endWithTable(end: Unsubscribe): Unsubscribe {
     const stop = () => {
       this.unsubscribers = this.unsubscribers.filter((other) => other !== stop);
@@ -145,7 +143,7 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return stop;
   }
 
-  /** Listens until the table ends. */
+  /** Removes the listener when the table ends. */
   listen(
     target: EventTarget,
     type: string,
@@ -156,7 +154,7 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     this.unsubscribers.push(() => target.removeEventListener(type, handler, options));
   }
 
-  /** The time on the referee's clock. */
+  /** The current time on the referee's clock. */
   serverNow(): number {
     return (this.host?.now ?? systemClock.now)() + this.clockOffsetMs;
   }
@@ -167,31 +165,36 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return this.host?.match.spectating === true;
   }
 
-  /** This device may act for that player. */
+  /** True if this device plays for that player. */
   controls(playerId: PlayerId | null): boolean {
     const match = this.host?.match;
     if (!match || match.spectating || match.withdrawn || playerId === null) return false;
     return match.myPlayerId === null || match.myPlayerId === playerId;
   }
 
-  /** The player this device acts as; on a shared device the one given, usually whose turn it is. */
+  /**
+   * This device's player; null for spectators. On a shared device returns `fallback`, which is
+   * usually the player on turn.
+   */
   actingSeat(fallback: PlayerId | null = null): PlayerId | null {
     return this.spectating() ? null : (this.host?.match.myPlayerId ?? fallback);
   }
 
-  /** The game runs, and this device may act for whose turn it is. */
+  /** True if the game is running and this device plays for the player on turn. */
   mayMove({ phase, turn }: Turn): boolean {
     return phase !== FINISHED_PHASE && this.controls(turn);
   }
 
-  /** `mayMove`, and no move is on its way: what can be played may light up. */
+  /**
+   * Like `mayMove`, but false while a move is being sent. Use this to highlight what can be played.
+   */
   mayAct(state: Turn): boolean {
     return !this.pending && this.mayMove(state);
   }
 
   /**
-   * Where players act at once and nobody holds the turn: the player whom this device may act for
-   * now, or null. `owes` says whether the game still awaits an action of that player.
+   * For games in which all players act at once: the player for whom this device can act now, or
+   * null. `owes` returns true if the game still waits for that player.
    */
   freeActor(
     { phase, turn, players }: Pick<GameState, "phase" | "turn" | "players">,
@@ -204,23 +207,23 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
 
   // Texts.
 
-  /** A text of the game; empty once the table has gone. */
+  /** Returns an empty text after the table has ended. */
   text(key: string, options?: TextOptions): string {
     return this.host?.t(key, options) ?? "";
   }
 
-  /** The text of a key that counts something: `n` is the number in the language's digits, `count` picks the plural. */
+  /** For texts with a number: `n` is the formatted number, and `count` selects the plural form. */
   counted(key: string, count: number, options?: TextOptions): string {
     return this.text(key, { ...options, n: this.fmt()(count), count });
   }
 
-  /** The text of a key that names a cell by its `row` and `col`, counted from one. */
+  /** For texts that name a cell by its `row` and `col`, counted from one. */
   cellText(key: string, { row, col }: { row: number; col: number }, options?: TextOptions): string {
     const number = this.fmt();
     return this.text(key, { row: number(row + 1), col: number(col + 1), ...options });
   }
 
-  /** Whose turn it is, or that the game is over. */
+  /** Says whose turn it is, or that the game is over. */
   turnTitle(state: GameState): string {
     const { phase, turn } = state;
     if (phase === FINISHED_PHASE || turn === null) return this.text("ui.standings");
@@ -233,27 +236,27 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return { value, label, target, targetLabel: this.text(key, { count: target }) };
   }
 
-  /** The player's name in the roster, or their number. */
+  /** The player's name, or a numbered one if the player isn't in the list. */
   nameOf(playerId: PlayerId): string {
     const player = this.host?.match.players.find(({ id }) => id === playerId);
     return player?.name ?? this.text("ui.player", { n: this.fmt()(playerId) });
   }
 
-  /** The name for use inside a sentence, whose direction it leaves alone. */
+  /** The name for use in a sentence. It doesn't change the direction of the surrounding text. */
   isolatedName(playerId: PlayerId): string {
     return isolateText(this.nameOf(playerId));
   }
 
   /**
-   * The values for a text about that player: the `name`, which is "You" for the player of this
-   * device. Where the text has a form `…You`, that player reads it instead.
+   * Values for a text about a player. `name` is "You" for this device's player. If the text has a
+   * variant whose key ends in `You`, that player reads the variant instead.
    */
   about(playerId: PlayerId): { name: string; you: boolean } {
     const you = playerId === this.host?.match.myPlayerId;
     return { name: you ? this.text("ui.you") : this.isolatedName(playerId), you };
   }
 
-  /** The number format of the table's language. */
+  /** Formats numbers in the table's language. */
   fmt(): (value: number) => string {
     const { format } = numberFormat(this.locale());
     return (value) => (isMissing(value) ? missingValue("a number") : format(value));
@@ -263,7 +266,7 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return joinForLocale(this.locale(), parts);
   }
 
-  /** Things read out one after the other. */
+  /** Joins items into a list to be read out. */
   listed(items: readonly string[]): string {
     return listFormat(this.locale(), { type: "unit" }).format(items);
   }
@@ -278,7 +281,6 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return this.root?.ownerDocument ?? document;
   }
 
-  /** A new element in the table's document. */
   el<Tag extends keyof HTMLElementTagNameMap>(
     tag: Tag,
     options?: ElementOptions,
@@ -290,7 +292,7 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return createTextNode(this.doc(), text);
   }
 
-  /** Registers new elements under their `data-el` names. */
+  /** Call this after adding elements with `data-el` names, so that `els` contains them. */
   refreshEls(): void {
     const { root, els } = this;
     if (!root) return;
@@ -302,7 +304,7 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
 
   // Layers over the table.
 
-  /** A closed layer, through which no press reaches what lies below. */
+  /** A closed layer. Presses on it don't reach the table below. */
   overlayLayer(attrs: Readonly<Record<string, string>>): HTMLElement {
     const layer = this.el("div", { className: "qeb-results", attrs });
     for (const event of GESTURE_EVENTS) {
@@ -311,17 +313,17 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return layer;
   }
 
-  /** Adds an empty, closed layer of that `data-el` name. */
+  /** Adds an empty, closed layer with this `data-el` name. */
   addOverlayLayer(name: string): void {
     this.els.stage?.append(this.overlayLayer({ "data-el": name, "aria-hidden": "true" }));
   }
 
-  /** A layer of the game is open. */
+  /** True if one of the table's own layers is open. */
   gameLayerOpen(): boolean {
     return Object.values(this.els).some((element) => element?.classList.contains("qeb-open"));
   }
 
-  /** A layer of the game is open, or a dialog of the screen around it. */
+  /** True if one of the table's own layers is open, or a dialog of the screen around it. */
   overlayOpen(): boolean {
     return !!this.root?.closest("[inert]") || this.gameLayerOpen();
   }
@@ -337,11 +339,11 @@ const timerOf = (ms: number) => (run: () => void) => {
   return () => clearTimeout(timer);
 };
 
-/** For buzzes and sounds, without which a table goes on. */
+/** For vibration and sounds, which must never stop the game. */
 export function attempt(action: () => void): void {
   try {
     action();
   } catch {
-    // Nothing that a player could miss has failed.
+    // The player misses nothing important.
   }
 }

@@ -12,37 +12,39 @@ import type { GameState } from "../rules/state";
 import type { StandaloneTable } from "./standaloneTable";
 import { hasPlayedOn } from "./turns";
 
-/** Where a line of feedback shows: over the table's top edge, or over the board. */
+/** `toast` is at the top edge of the table, `fx` over the board. */
 export type FeedbackSlot = "toast" | "fx";
 
-/** The slip at which the play tip may be offered again. */
+/** Number of mistakes after which the play tip may be shown again. */
 export const RETRY_AFTER_ERRORS = 2;
 
-/** Where and when a finger went down; `at` is on the page's own clock. */
+/** The place and time of a press. `at` is the event's `timeStamp`. */
 export interface Press {
   x: number;
   y: number;
   at: number;
-  /** What the button says that was pressed. */
+  /** Text of the pressed button. */
   label: string | null | undefined;
 }
 
-/** What a table without a phase has painted of it. */
+/** The value of `phaseClockPaint` for a table without a phase. */
 export const NO_PHASE = "none";
 
-/** What a table knows. */
 export abstract class TableState<State extends GameState = GameState> {
   host: GameHost | null = null;
   root: HTMLElement | null = null;
   game: Engine.Game | null = null;
-  /** The shown state; only the game's `handleState` assigns it. */
+  /** The current state. Only the game's `handleState` sets it. */
   state: State | null = null;
   /** Elements by their `data-el` name. */
   els: Record<string, HTMLElement | undefined> = {};
   cfg!: ShellConfig;
-  /** Null within a shell. */
+  /** Null in a shell. */
   standalone: StandaloneTable | null = null;
-  /** Called when the table ends: subscriptions, listeners, observers, and all that `later` waits for. */
+  /**
+   * Called when the table ends: subscriptions, listeners, observers, and everything that `later`
+   * waits for.
+   */
   unsubscribers: Unsubscribe[] = [];
 
   // Clocks.
@@ -57,32 +59,32 @@ export abstract class TableState<State extends GameState = GameState> {
   urgencyMine = false;
   urgencyArmed = false;
 
-  /** Turns in a row that ran out, by player; null before the first state. */
+  /** How many turns in a row each player has missed; null before the first state. */
   missedTurns: NonNullable<StateMeta["missedTurns"]> | null = null;
 
-  // Commands. While one is on its way, taps are locked.
+  // Commands. Taps are locked while one is being sent.
   pending = false;
-  /** The answer takes longer than most. */
+  /** The answer takes longer than usual. */
   protected isLate = false;
   cancelLapseTimer: Unsubscribe = () => {};
   commandSeq = 0;
   awaitedCommand = 0;
-  /** The position in which the last command was given. */
+  /** The state in which the last command was sent. */
   playedFrom: GameState | null = null;
   lastPress: Press | null = null;
-  /** The press that sent the last move. */
+  /** The press that led to the last command. */
   sentBy: Press | null = null;
-  /** Taps that wait for the answer to the move under way, in their order. */
+  /** Taps that wait for the answer to the current command, in order. */
   keptTaps: (() => void)[] = [];
 
   // Feedback and layers.
   inputErrors = 0;
-  /** Cancels the next step of the line that a slot shows: its end, or its removal. */
+  /** Cancels the next step of each slot's notice: closing it, or removing it. */
   feedbackTimers = new Map<FeedbackSlot, Unsubscribe>();
   feedbackDismissals = new Map<FeedbackSlot, () => void>();
   overlayFocus = new Map<string, HTMLElement>();
   dialogReported = false;
-  /** What is told of the latest move beside the move itself. */
+  /** Announcements about the latest move, besides the move itself. */
   spoken: SpokenLine[] = [];
   spokenCount = 0;
 
@@ -96,7 +98,10 @@ export abstract class TableState<State extends GameState = GameState> {
   canvas: HTMLCanvasElement | null = null;
   viewportHeight = 0;
 
-  /** The player is told that the move is on its way. The live channel may bring it before its answer. */
+  /**
+   * True while the player is told that the move is still being sent. Ends when the live channel
+   * delivers the move, even before its answer arrives.
+   */
   get isDelayed(): boolean {
     return this.isLate && !hasPlayedOn(this);
   }

@@ -13,12 +13,12 @@ import type {
 import type { GameState } from "../rules/state";
 import { BaseGameModule } from "./baseGameModule";
 
-// Tests move time by hand, which no download follows.
+// Loaded in advance: tests control the time, but not the duration of downloads.
 await fetchLateModules();
 
 const TEXTS: Record<string, string> = { "ui.rules.body": "<b>rules</b>" };
 
-/** A game without a board: two players, whose moves are counted. For tests only. */
+/** For tests: a table for two players without a board, which records in `heard` what it is told. */
 export class TestTable extends BaseGameModule {
   readonly heard: unknown[][] = [];
 
@@ -74,7 +74,7 @@ export class TestTable extends BaseGameModule {
   }
 }
 
-/** Mounts a game's table without its engine, until the test ends: the scene only notes what it is told. */
+/** Mounts a game's table without its engine until the test ends. The scene only records calls. */
 export async function mountWithoutEngine<Module extends TableModule & { scene: unknown }>(
   table: Module,
   options?: Parameters<typeof testHost>[0],
@@ -98,7 +98,7 @@ export async function mountWithoutEngine<Module extends TableModule & { scene: u
   return { table, scene, ...play };
 }
 
-/** A host that a test plays by hand. */
+/** A host that the test controls: it delivers states, raises events and settles the answers. */
 export function testHost(options: Partial<GameHost> & { me?: Partial<HostMatch> } = {}) {
   const { me, ...members } = options;
   const told: unknown[][] = [];

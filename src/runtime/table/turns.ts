@@ -2,25 +2,28 @@ import type { GameHost } from "../contract";
 import { type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
 
 /**
- * How a state follows from the one shown before. `moved`: one action further, so there is one to
- * animate. `repeated`: the same position came again, as it often does online, and whatever moves on
- * the board goes on. `jumped`: anything else, to be drawn as it is.
+ * How a state follows from the one shown before. `moved`: exactly one action later, which can be
+ * animated. `repeated`: the same position again, as often happens online; running animations
+ * continue. `jumped`: anything else, which is drawn without an animation.
  */
 export type StateChange = "moved" | "repeated" | "jumped";
 
 export function changeBetween(shown: GameState | null, state: GameState): StateChange {
   if (typeof shown?.moveSeq !== "number") return "jumped";
-  // A resignation and the end of a phase count no action.
+  // A resignation and the end of a phase don't change `moveSeq`.
   const repeated = (["moveSeq", "phase", "turn", "winner", "round"] as const).every(
     (field) => shown[field] === state[field],
   );
   if (repeated) return "repeated";
-  // Whoever concedes plays nothing: the last action stays on record, and is not to be shown again.
+  // A resignation leaves the last action unchanged; don't animate it again.
   if (state.endReason === RESIGN_INTENT) return "jumped";
   return state.moveSeq === shown.moveSeq + 1 ? "moved" : "jumped";
 }
 
-/** Only the answer was lost: the position is another one, and nobody else has moved. */
+/**
+ * True if the last command must have been accepted although its answer is missing: the position has
+ * changed, and nobody else has moved.
+ */
 export function hasPlayedOn({
   host,
   playedFrom,
@@ -31,7 +34,7 @@ export function hasPlayedOn({
   state: GameState | null;
 }): boolean {
   if (!playedFrom || !state || changeBetween(playedFrom, state) === "repeated") return false;
-  // In a race, where all move, the state says who did.
+  // In a race, in which everybody moves, the state names the player.
   const { lastMove } = state as { lastMove?: { player?: PlayerId } | null };
   return (playedFrom.turn ?? lastMove?.player) === host?.match.myPlayerId;
 }

@@ -8,7 +8,7 @@ import { focusableIn } from "./focusable";
 import { redraw } from "./redraw";
 import { reportDialog } from "./reportDialog";
 
-/** What makes a layer a dialog; taken away again when it closes. */
+/** Attributes of an open dialog. They are removed when it closes. */
 const DIALOG_ATTRIBUTES = [
   "role",
   "aria-modal",
@@ -19,7 +19,9 @@ const DIALOG_ATTRIBUTES = [
   "data-subject",
 ];
 
-/** Opens a layer as a modal dialog. `closeAction` names the button that Escape presses. */
+/**
+ * Opens a layer as a modal dialog. `closeAction` is the action of the button that Escape presses.
+ */
 export function showOverlay(
   table: Table,
   name: string,
@@ -58,13 +60,13 @@ function fill(
   layer.classList.add("qeb-open");
   if (!places.has(layer)) {
     const remove = registerInPage({ depth: 0, close: () => dismiss(table, layer) });
-    // A table can be left while its layer is open.
+    // The table can be unmounted while its layer is open.
     places.set(layer, table.endWithTable(remove));
   }
   reportDialog(table);
 }
 
-/** How each open layer leaves the stack whose top the phone's Back button closes. */
+/** Removes an open layer from the stack of layers that the phone's Back button closes. */
 const places = new WeakMap<HTMLElement, () => void>();
 
 function enter(layer: HTMLElement): void {
@@ -72,7 +74,7 @@ function enter(layer: HTMLElement): void {
   (first ?? layer).focus();
 }
 
-/** Gives the dialog on top the focus that it could not take while the screen covered the table. */
+/** Focuses the top dialog, if it couldn't take the focus while the shell covered the table. */
 export function focusDialog(table: Table): void {
   const dialog = topDialog(table);
   if (dialog && !dialog.contains(table.doc().activeElement)) enter(dialog);
@@ -100,21 +102,21 @@ export function closeOverlay(table: Table, name: string): void {
   if (focus?.isConnected) focus.focus();
 }
 
-/** Shows a card in the layer that every game has for its rules. */
+/** Shows a card in the sheet that also shows the rules. */
 export function showSheet(table: Table, content: string | Element): void {
   if (!table.els.sheet) {
     table.addOverlayLayer("sheet");
     table.refreshEls();
   }
   const sheet = table.els.sheet!;
-  // The first browsers with popovers refuse to show one that is shown.
+  // The first browsers with popovers throw if it is already shown.
   const rises =
     table.host?.chrome === "platform" && !!sheet.showPopover && !sheet.matches(":popover-open");
-  // This lays the page out: before the sheet is filled, there is less of it.
+  // This forces a layout, which is cheaper before the sheet is filled.
   if (rises) raise(table, sheet);
   sheet.removeAttribute("data-subject");
   fill(table, sheet, "sheet", content, "close-sheet");
-  // So would these, once more each.
+  // These would force further layouts, so they wait for the next paint.
   afterPaint(() => focusDialog(table));
   afterPaint(() => {
     const isOpen = sheet.classList.contains("qeb-open");
@@ -123,7 +125,7 @@ export function showSheet(table: Table, content: string | Element): void {
   });
 }
 
-/** Shows a card in the sheet, or redraws the one that is open about the same subject. */
+/** Shows a card in the sheet. If a card about the same subject is open, updates that one. */
 export function showPane(table: Table, card: HTMLElement, subject: string): void {
   const { sheet } = table.els;
   const isOpen = sheet?.classList.contains("qeb-open") === true;
@@ -132,13 +134,13 @@ export function showPane(table: Table, card: HTMLElement, subject: string): void
     redrawWithFocus(sheet, shown, card);
     return;
   }
-  // The sheet has risen already: what it shows next does not rise again.
+  // The sheet is already open, so the new card appears without an animation.
   if (isOpen) card.classList.add("qeb-results-card--steady");
   showSheet(table, card);
   table.els.sheet!.dataset.subject = subject;
 }
 
-/** Whoever had the focus keeps it; if their button has gone, the one that closes the sheet gets it. */
+/** Keeps the focus. If the focused button is gone, focuses the one that closes the sheet. */
 function redrawWithFocus(sheet: HTMLElement, shown: Element, card: HTMLElement): void {
   const page = sheet.ownerDocument;
   const focused = page.activeElement;
@@ -160,10 +162,10 @@ function redrawWithFocus(sheet: HTMLElement, shown: Element, card: HTMLElement):
   (next ?? sheet).focus({ preventScroll: true });
 }
 
-/** How each risen layer stops making room for the keyboard. */
+/** Stops fitting a layer to the space above the on-screen keyboard. */
 const fits = new WeakMap<HTMLElement, () => void>();
 
-/** Within a shell the sheet rises over the whole screen, as the shell's own sheets do. */
+/** In a shell the sheet covers the whole screen, like the shell's own sheets. */
 function raise(table: Table, layer: HTMLElement): void {
   layer.popover = "manual";
   layer.showPopover();
@@ -172,7 +174,7 @@ function raise(table: Table, layer: HTMLElement): void {
   };
 }
 
-/** Escape closes the table's dialog on top, Tab stays within it. */
+/** Escape closes the top dialog, and Tab stays within it. */
 export function handleDialogKey(table: Table, event: KeyboardEvent): void {
   const dialog = topDialog(table);
   if (!dialog) return;
@@ -185,7 +187,7 @@ export function handleDialogKey(table: Table, event: KeyboardEvent): void {
   }
 }
 
-/** The dialog's own button closes it, so that the game hears of it; the layer goes in any case. */
+/** Presses the dialog's own button, so that the game knows. The layer closes in any case. */
 function dismiss(table: Table, dialog: HTMLElement): void {
   const { closeAction, el } = dialog.dataset;
   const buttons = [...dialog.querySelectorAll<HTMLElement>("button[data-action]")];

@@ -2,7 +2,7 @@ import type { FeedbackIcon } from "../../feedbackIcons";
 import type { Table } from "../table";
 import { RETRY_AFTER_ERRORS } from "../tableState";
 
-/** Errors that say how things stand; every other one is a slip of the player. */
+/** Errors that only describe the situation. All others count as mistakes of the player. */
 const KNOWN_ERRORS: Record<string, FeedbackIcon> = {
   "errors.game_over": "finish",
   "errors.not_in_match": "watch",
@@ -11,7 +11,7 @@ const KNOWN_ERRORS: Record<string, FeedbackIcon> = {
   "ui.resignSure": "flag",
 };
 
-/** How the text of a rules error is shown, or of anything else that went wrong. Counts the player's slips. */
+/** The notice for a rules error or another problem. Counts the player's mistakes. */
 export function errorLine(
   table: Table,
   key: string,
@@ -25,7 +25,7 @@ export function errorLine(
     if (table.inputErrors === RETRY_AFTER_ERRORS) host.refreshPresentation();
   }
   const text = host.t(bare);
-  // The same slip is told of again.
+  // Lets a repeated mistake be announced again.
   table.spoken = table.spoken.filter((line) => line.text !== text);
   return [text, icon ?? known ?? "move", "danger", table.cfg.toastMs];
 }

@@ -6,10 +6,10 @@ import type { FeedbackSlot } from "../tableState";
 
 const HOLD_MS = milliseconds(MOTION_TOKENS.noticeHold);
 const EXIT_MS = milliseconds(MOTION_TOKENS.noticeExit);
-/** Below this a line of text would be a column of words. */
+/** In a narrower space, a notice would have one word per line. */
 const NARROWEST_ROOM_PX = 160;
 
-/** Shows one line for a while in its slot, which is empty. */
+/** Shows a notice for a moment. Its slot must be empty. */
 export function showFeedback(
   table: Table,
   slot: FeedbackSlot,
@@ -23,7 +23,7 @@ export function showFeedback(
   table.feedbackTimers.get(slot)?.();
   const flourish = table.el("div", {
     className: tone ? `qeb-flourish qeb-flourish--${tone}` : "qeb-flourish",
-    // The table has one voice, which has been given the text.
+    // `speak` has already announced the text.
     attrs: { "data-feedback-icon": icon, "aria-hidden": true },
     children: [symbol(table, icon), table.el("span", { className: "qeb-feedback-text", text })],
   });
@@ -40,7 +40,7 @@ export function showFeedback(
   };
   table.feedbackDismissals.set(slot, close);
   place.append(flourish);
-  // Measuring waits until the browser has laid out the page, in which a motion may just begin or end.
+  // Measured after the next paint, because a layout now could delay the start of an animation.
   flourish.style.visibility = "hidden";
   table.later(afterPaint, () => {
     leaveBoardFree(table, slot, flourish);
@@ -49,11 +49,11 @@ export function showFeedback(
   table.feedbackTimers.set(slot, table.later(holdMs, close));
 }
 
-/** Where notices begin from now on: see `BaseGameModule.placeNotices`. */
+/** See `BaseGameModule.placeNotices`. */
 export function placeNotices(table: Table, height: number | null, offsetPx = 0): void {
   const { board, fx } = table.els;
   if (!board || !fx) return;
-  // By then the browser has laid out the page anyway.
+  // After a paint, measuring doesn't force a layout.
   table.later(afterPaint, () => {
     const above = board.getBoundingClientRect().top - fx.getBoundingClientRect().top;
     const top = Math.round(above + (height ?? 0) * board.offsetHeight + offsetPx);
@@ -61,7 +61,7 @@ export function placeNotices(table: Table, height: number | null, offsetPx = 0):
   });
 }
 
-/** Moves a line from the board to room that is free: the screen's, or once the game is over the dock's. */
+/** Moves a notice from the board to the free space of the screen, or to the dock after the game. */
 function leaveBoardFree(table: Table, slot: FeedbackSlot, flourish: HTMLElement): void {
   const { host, els, state, feedbackDismissals } = table;
   if (!host || !flourish.isConnected) return;
@@ -75,14 +75,14 @@ function leaveBoardFree(table: Table, slot: FeedbackSlot, flourish: HTMLElement)
   flourish.style.top = `${room.top - place.top}px`;
   flourish.style.width = `${room.width}px`;
   flourish.style.minHeight = `${room.height}px`;
-  // Both slots have the same room there, and the newer line takes it.
+  // Both slots share that space, so the newer notice replaces the other one.
   for (const [other, close] of feedbackDismissals) {
     if (other === slot) return;
     close();
   }
 }
 
-/** The pictogram, and over it the host's picture of the same thing once that has loaded. */
+/** The pictogram, which the host's picture replaces once it has loaded. */
 function symbol(table: Table, icon: FeedbackIcon): HTMLElement {
   const holder = table.el("span", {
     className: "qeb-feedback-symbol",

@@ -8,7 +8,7 @@ const CANDIDATES = [
   '[tabindex]:not([tabindex="-1"])',
 ].join(",");
 
-/** What Tab reaches inside the element, in its order. */
+/** The elements that Tab reaches, in order. */
 export function focusableIn(root: Element): HTMLElement[] {
   const reachable = [...root.querySelectorAll<HTMLElement>(CANDIDATES)].filter(
     (element) => element.tabIndex >= 0 && isLabelOfDetails(element) && !isHidden(element, root),
@@ -38,7 +38,7 @@ function isRadio(element: HTMLElement): element is HTMLInputElement {
   return element instanceof HTMLInputElement && element.type === "radio" && element.name !== "";
 }
 
-/** A group of radio buttons is one stop: its selected member, or the first. */
+/** A group of radio buttons has one tab stop: the selected button, or the first. */
 function radioStop(
   radio: HTMLInputElement,
   among: readonly HTMLElement[],

@@ -4,12 +4,12 @@ import type { Table } from "../table";
 
 type Counts = NonNullable<Table["missedTurns"]>;
 
-/** A warning that is worth more time than the news beside it. */
+/** Longer than other notices, because the next missed turn loses the game. */
 const WARNING_MS = 6000;
 
 /**
- * Whose turn ran out and was played without them, as `showFeedback` takes it; null when nobody's
- * did, or when the game has said it in its own words. `before` is null at a table that opens.
+ * The notice about a missed turn, as arguments for `showFeedback`. Null if nobody missed a turn, or
+ * if the game has already said so itself. `before` is null when the table opens.
  */
 export function missedTurnLine(
   table: Table,
@@ -21,7 +21,7 @@ export function missedTurnLine(
   const player = whoMissed(table, counts, before);
   if (!host || player === null || counts[player]! >= MOST_MISSED_TURNS) return null;
   const about = table.about(player);
-  // No game has anything to say that is as important.
+  // More important than any notice of the game, so `isTold` doesn't matter.
   if (counts[player] === MOST_MISSED_TURNS - 1) {
     return [host.t("ui.lastChance", about), "turn", "danger", WARNING_MS];
   }
@@ -32,7 +32,8 @@ function whoMissed({ host }: Table, counts: Counts, before: Counts | null): Play
   if (!host) return null;
   const rises = (player: PlayerId) => (counts[player] ?? 0) > (before?.[player] ?? 0);
   const { myPlayerId: me, players } = host.match;
-  // Whoever comes back learns what they have missed; of the others, only what is new.
+  // Returning players are told about all turns they have missed; for other players, only new ones
+  // count.
   if (me !== null && rises(me)) return me;
   const isInDanger = me !== null && (counts[me] ?? 0) >= MOST_MISSED_TURNS - 1;
   if (!before || isInDanger) return null;

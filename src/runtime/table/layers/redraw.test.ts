@@ -41,7 +41,7 @@ it("keeps what the player is at while the pane is drawn anew", async () => {
   expect(input.value).toBe("120");
   expect(find("details").hasAttribute("open")).toBe(true);
   expect(find("details").textContent).toBe("morenew");
-  // A button that can no longer be pressed hears no keys either.
+  // A disabled button doesn't receive keys.
   expect(document.activeElement).toBe(find('[data-action="close-sheet"]'));
 });
 

@@ -1,18 +1,17 @@
 /**
- * Makes an element what another one is, and keeps every part of it that stays: its focus, scroll,
- * typed text and open `details`. Buttons that come, go or change places have a `data-key`, by which
- * they are known among their siblings; everything else is known by its tag and order.
+ * Changes `shown` to look like `next`, but keeps the existing elements, with their focus, scroll
+ * position, typed text and open `details`. Buttons that can appear, disappear or move need a
+ * `data-key` that is unique among their siblings; other elements are matched by tag and order.
  *
  *     redraw(shownCard, newCard);
  *
- * What the new element says stands in its attributes and text: listeners and properties are not
- * taken over.
+ * Copies only attributes and text, no listeners or properties.
  */
 export function redraw(shown: Element, next: Element): void {
   takeAttributes(shown, next);
   const known = partsByKey(shown);
   let place = shown.firstChild;
-  // Those that are new leave the list.
+  // A copy of the list, because inserting a new part removes it from `next`.
   for (const part of Array.from(next.childNodes)) {
     const same = known.get(keyOf(part))?.shift();
     if (!same) {
@@ -27,7 +26,7 @@ export function redraw(shown: Element, next: Element): void {
   for (const left of [...known.values()].flat()) left.remove();
 }
 
-/** Parts that the player opens and closes. */
+/** Attributes that the player changes. */
 const OWN_ATTRIBUTES = ["open"];
 
 function takeAttributes(shown: Element, next: Element): void {
@@ -36,7 +35,7 @@ function takeAttributes(shown: Element, next: Element): void {
   }
   for (const { name, value } of next.attributes) {
     if (shown.getAttribute(name) === value || OWN_ATTRIBUTES.includes(name)) continue;
-    // The page's policy refuses styles that come as an attribute.
+    // The content security policy blocks `style` attributes.
     if (name === "style") (shown as HTMLElement).style.cssText = value;
     else shown.setAttribute(name, value);
   }

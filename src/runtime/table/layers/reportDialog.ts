@@ -1,6 +1,6 @@
 import type { Table } from "../table";
 
-/** Tells the host when the first layer opens and when the last one closes. */
+/** Tells the host when the first dialog opens and when the last one closes. */
 export function reportDialog(table: Table): void {
   const open = table.gameLayerOpen();
   if (open === table.dialogReported) return;

@@ -2,7 +2,7 @@ import type { TextOptions } from "../../contract";
 import { escapeHtml } from "../../markup";
 import type { RuleExample, Table } from "../table";
 
-/** The markup of the game's rules, for `showSheet`. */
+/** Markup of the game's rules, for `showSheet`. */
 export function rulesSheetHtml(
   table: Table,
   bodyClass: string,

@@ -13,7 +13,7 @@ import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml } from "./rulesSheet";
 import { endOutdatedLine, endsDoubleTap, hitsNewButton, notePress, tellOfDelay } from "./taps";
 
-/** Everything that opens over a board which is being played, and what hasty taps on it mean. */
+/** Dialogs, notices, and the handling of taps that come too early. */
 export const tableLayers = {
   showOverlay,
   closeOverlay,

@@ -2,11 +2,11 @@ import type { Table } from "../table";
 import type { Press } from "../tableState";
 import { hasPlayedOn } from "../turns";
 
-/** A second press so soon and so near is the second half of a double tap. */
+/** A second press within this time and distance belongs to a double tap. */
 const DOUBLE_TAP_MS = 400;
 const DOUBLE_TAP_PX = 24;
 
-/** Remembers where the finger went down; it may become a move. */
+/** Remembers the press, because it may lead to a move. */
 export function notePress(
   table: Table,
   { clientX, clientY, timeStamp, target }: PointerEvent,
@@ -16,7 +16,10 @@ export function notePress(
   if (button?.matches(':disabled, [aria-disabled="true"]')) tellOfDelay(table);
 }
 
-/** A tap does nothing because a move is on its way: says so at once, and not only when that takes long. */
+/**
+ * A tap has no effect because a move is being sent. Tells the player at once, instead of only after
+ * a long delay.
+ */
 export function tellOfDelay(table: Table): void {
   const { pending, isDelayed, sentBy, lastPress } = table;
   const isDoubleTap = sentBy !== lastPress && isNear(sentBy, lastPress);
@@ -25,7 +28,7 @@ export function tellOfDelay(table: Table): void {
   table.host?.refreshPresentation();
 }
 
-/** What the line above the board said of a tap or a move leaves as soon as it is no longer true. */
+/** Closes an error message above the board as soon as it is no longer true. */
 export function endOutdatedLine(table: Table): void {
   const { state, els, host } = table;
   const isOnTurn = state != null && state.turn !== null && table.controls(state.turn);
@@ -40,14 +43,16 @@ export function endOutdatedLine(table: Table): void {
 }
 
 /**
- * The first tap of a double tap has been played: the second one is neither the next player's move
- * nor the same player's next one.
+ * True if the last press is the second half of a double tap whose first half has been played. It
+ * must not become another move, neither of this player nor of the next one.
  */
 export function endsDoubleTap({ lastPress, sentBy, playedFrom, state }: Table): boolean {
   return sentBy !== lastPress && playedFrom !== state && isNear(sentBy, lastPress);
 }
 
-/** The button under the finger has changed since the first tap of a double tap, or has taken its place. */
+/**
+ * True if the second half of a double tap hits a button whose label has changed since the first.
+ */
 export function hitsNewButton(table: Table): boolean {
   return endsDoubleTap(table) && table.sentBy?.label !== table.lastPress?.label;
 }

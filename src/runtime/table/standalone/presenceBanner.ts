@@ -1,6 +1,6 @@
 import type { Table } from "../table";
 
-/** Says what is wrong: with the picture, the connection or a player. */
+/** Shows a problem with the drawing, the connection or a player. */
 export function renderStatus(table: Table): void {
   const { host, els, contextLost, presence } = table;
   const banner = els.presence;

@@ -7,7 +7,7 @@ import type { Table } from "../table";
 
 const CONFIRM_MS = 2600;
 
-/** The first tap asks, a second one soon after resigns. */
+/** The first click asks for confirmation; a second one soon after resigns. */
 export function resignClick(table: Table): StandaloneTable["resignClick"] {
   let armedUntil = 0;
   return (target, enabled) => {

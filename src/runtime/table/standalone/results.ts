@@ -6,7 +6,7 @@ import type { ResultOptions } from "../standaloneTable";
 import type { Table } from "../table";
 import { resultsCard } from "./resultsCard";
 
-/** Shows how the game ended; closes the results while it runs. */
+/** Shows the results, or closes them while the game runs. */
 export function renderEnd(table: Table, outcome: TableOutcome | null): void {
   const { host } = table;
   if (!host || !outcome) {
@@ -52,7 +52,7 @@ export function renderOutcome(
   return renderResults(table, rankingFor(winner, players), subtitle, { ...options, heading, draw });
 }
 
-/** The title of the results, as seen by the player of this device. */
+/** The title of the results, from the view of this device's player. */
 export function outcomeHeading(table: Table, winner: Winner, players: readonly PlayerId[]): string {
   const me = table.host?.match.myPlayerId ?? null;
   if (winner === "draw") return table.text("ui.draw");

@@ -2,7 +2,7 @@ import type { PlayerId } from "../../rules/state";
 import type { ResultOptions } from "../standaloneTable";
 import type { Table } from "../table";
 
-/** The final ranking, with buttons for another game and for leaving. */
+/** The final ranking, with buttons for a rematch and for leaving. */
 export function resultsCard(
   table: Table,
   ranking: readonly PlayerId[],

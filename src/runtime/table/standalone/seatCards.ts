@@ -9,7 +9,7 @@ const TIMER_RING =
   '<circle class="qeb-timer-fill" cx="22" cy="22" r="20" stroke-dasharray="125.66" stroke-dashoffset="0"/>' +
   "</svg>";
 
-/** The face of a seat: what its player plays with, or its number. */
+/** Markup of a seat's picture: its player's mark, or its number. */
 export function avatar(table: Table, seat: number): string {
   const seats = table.state ? table.presentation?.().seats(table.state) : null;
   const mark = seats?.find((seated) => seated.seat === seat)?.mark;
@@ -24,7 +24,6 @@ function markHtml(mark: SeatMark | undefined): string | null {
   return `<svg viewBox="${mark.viewBox}" fill="#fff" aria-hidden="true">${paths}</svg>`;
 }
 
-/** The card of a seat at a standalone table. */
 export function seatCard(
   table: Table,
   seat: number,
@@ -57,7 +56,7 @@ export function seatCard(
   });
 }
 
-/** Redraws the cards that this table has. */
+/** Redraws the existing cards. */
 export function renderCards(
   table: Table,
   players: readonly PlayerId[],

@@ -1,4 +1,4 @@
-/** Texts that only a table without a shell needs. Its host adds them to the game's. */
+/** Texts that only standalone tables need. Their host must add them to the game's texts. */
 export default {
   ui: {
     resign: "Resign",

@@ -5,7 +5,7 @@ import { renderCards } from "./seatCards";
 export const STANDALONE_DOCK =
   '<div class="qeb-hud-title" data-el="turn"></div><div class="qeb-hud-note" data-el="hint"></div>';
 
-/** Says who plays and whose turn it is, as a shell would read it from the presentation. */
+/** Shows the players and whose turn it is, from the same presentation that a shell reads. */
 export function renderSurroundings<State extends GameState>(
   table: Table<State>,
   state: State,
@@ -26,7 +26,7 @@ export function renderSurroundings<State extends GameState>(
   );
   const { hud, turn: title, hint: note } = table.els;
   hud?.classList.toggle("qeb-hud--ready", table.mayMove(state));
-  // Without a title, the dock is the game's own, and so is its hint.
+  // Without a title, the game has a dock of its own, including the hint.
   if (!title) return;
   title.textContent = table.turnTitle(state);
   if (note) note.textContent = presentation?.status(state)?.text ?? "";

@@ -11,9 +11,8 @@ import { avatar, renderCards, seatCard } from "./seatCards";
 import { renderSurroundings, STANDALONE_DOCK } from "./surroundings";
 
 /**
- * Seats, banner, navigation and results of a table that has no shell around it. No screen of this
- * application opens one: it stays for whoever mounts a table without the platform's frame (`chrome:
- * "none"`).
+ * Seats, banner, navigation and results of a table without a shell. The application itself has no
+ * such table; this is for hosts that mount one with `chrome: "none"`.
  */
 export function tableAlone(table: Table): StandaloneTable {
   return {
