@@ -167,7 +167,7 @@ function readState(raw: unknown): BalloonState | null {
     stopped.every((id) => players.includes(Number(id))) &&
     players.every((player) => scores[player] === tally[player]) &&
     players.every((player) => chosen[player] === Object.hasOwn(secret, player));
-  return fits && hasCome(state, tally) ? state : null;
+  return fits && fitsRounds(state, tally) ? state : null;
 }
 
 function ownFields(players: readonly PlayerId[]) {
@@ -205,7 +205,7 @@ function tallyOf(
 }
 
 /** Whether the turn, the counters and the result match the rounds. */
-function hasCome(state: BalloonState, tally: Record<PlayerId, number>): boolean {
+function fitsRounds(state: BalloonState, tally: Record<PlayerId, number>): boolean {
   const { players, phase, turn, winner, endReason, rounds, secret, round } = state;
   const { moveSeq, moveNumber, chosen } = state;
   const champion = players.find((player) => tally[player] === ROUNDS_TO_WIN) ?? null;

@@ -24,7 +24,7 @@ const STRENGTH_STEP = 1600;
  * Contacts are grouped into windows of this length, in 64ths of a tick. Only the strongest of each
  * is kept.
  */
-const HEARD_APART = 256;
+const CONTACT_WINDOW = 256;
 
 export const pointTime = ([tick, , , fraction = 0]: PathPoint) => tick + fraction / MOMENTS;
 
@@ -118,7 +118,7 @@ export function recordContact(
   const change = isqrt(dvx * dvx + dvy * dvy);
   if (change === 0) return;
   const strength = Math.min(100, 1 + Math.trunc(change / STRENGTH_STEP));
-  const bucket = Math.floor(time / HEARD_APART) * 2 + (isBall ? 1 : 0);
+  const bucket = Math.floor(time / CONTACT_WINDOW) * 2 + (isBall ? 1 : 0);
   const heard = contacts.get(bucket);
   if (heard && Math.abs(heard[1]) >= strength) return;
   contacts.set(bucket, [time, isBall ? strength : -strength]);

@@ -101,7 +101,7 @@ interface Shot {
   readonly met: Meetings;
 }
 
-export interface Course {
+export interface Simulation {
   readonly shot: Shot;
   tick: number;
   result: ShotResult | null;
@@ -115,23 +115,24 @@ export const simulateStrike = (
   table: CueTableSpec,
   balls: readonly BallPosition[],
   strike: Strike,
-): ShotResult => playOut(openCourse(table, balls, strike));
+): ShotResult => playToEnd(openSimulation(table, balls, strike));
 
-export function playOut(course: Course): ShotResult {
-  while (!course.result) playOn(course);
-  return course.result;
+export function playToEnd(simulation: Simulation): ShotResult {
+  while (!simulation.result) playNextTick(simulation);
+  return simulation.result;
 }
 
-export const openCourse = (
+export const openSimulation = (
   table: CueTableSpec,
   balls: readonly BallPosition[],
   strike: Strike,
-): Course => ({ shot: openShot(table, balls, strike), tick: 0, result: null });
+): Simulation => ({ shot: openShot(table, balls, strike), tick: 0, result: null });
 
-export function playOn(course: Course): void {
-  course.tick += 1;
-  if (course.tick > MOST_TICKS) throw new Error("Strike exceeded its work bound");
-  if (!playTick(course.shot, course.tick)) course.result = resultOf(course.shot, course.tick);
+export function playNextTick(simulation: Simulation): void {
+  simulation.tick += 1;
+  if (simulation.tick > MOST_TICKS) throw new Error("Strike exceeded its work bound");
+  if (!playTick(simulation.shot, simulation.tick))
+    simulation.result = resultOf(simulation.shot, simulation.tick);
 }
 
 /** Returns whether any ball is still moving. */

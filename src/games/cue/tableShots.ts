@@ -1,6 +1,6 @@
 import type { TickByTick } from "../rolling/rehearsal";
 import type { BallPosition, CueTableSpec } from "./approach";
-import { type Course, openCourse, playOn, playOut, type ShotResult } from "./shot";
+import { openSimulation, playNextTick, playToEnd, type ShotResult, type Simulation } from "./shot";
 import { encodeStrike, type Strike } from "./strike";
 
 /**
@@ -15,24 +15,24 @@ export interface TableShots {
 
 export function openTableShots(table: CueTableSpec): TableShots {
   /** The latest simulation, until `play` or `playAhead` takes it. */
-  let ahead: { key: string; course: Course } | null = null;
+  let ahead: { key: string; simulation: Simulation } | null = null;
 
-  function courseOf(balls: readonly BallPosition[], strike: Strike): Course {
-    if (!ahead || ahead.key !== keyOf(balls, strike)) return openCourse(table, balls, strike);
-    const { course } = ahead;
+  function simulationOf(balls: readonly BallPosition[], strike: Strike): Simulation {
+    if (!ahead || ahead.key !== keyOf(balls, strike)) return openSimulation(table, balls, strike);
+    const { simulation } = ahead;
     // The caller may change the result, so it must not be reused.
     ahead = null;
-    return course;
+    return simulation;
   }
 
   return {
-    play: (balls, strike) => playOut(courseOf(balls, strike)),
+    play: (balls, strike) => playToEnd(simulationOf(balls, strike)),
     playAhead(balls, strike) {
-      const course = courseOf(balls, strike);
-      ahead = { key: keyOf(balls, strike), course };
+      const simulation = simulationOf(balls, strike);
+      ahead = { key: keyOf(balls, strike), simulation };
       return () => {
-        if (!course.result) playOn(course);
-        return !course.result;
+        if (!simulation.result) playNextTick(simulation);
+        return !simulation.result;
       };
     },
   };

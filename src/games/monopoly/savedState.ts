@@ -25,7 +25,7 @@ export function readPropertyState(raw: unknown): PropertyState | null {
   const state = readTable(raw);
   if (!state || !hasDecks(state)) return null;
   const isConsistent = CHECKS.every((holds) => holds(state));
-  return isConsistent && followsFromItself(state) ? state : null;
+  return isConsistent && derivedFieldsFit(state) ? state : null;
 }
 
 type StateCheck = (state: PropertyState) => boolean;
@@ -220,7 +220,7 @@ function endFits(state: PropertyState): boolean {
 }
 
 /** Whether the derived fields have the saved values when they are derived again. */
-function followsFromItself(state: PropertyState): boolean {
+function derivedFieldsFit(state: PropertyState): boolean {
   const saved = derivedPart(state);
   try {
     if (state.bankOrder) simulateBankOrder(state);

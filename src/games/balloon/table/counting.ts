@@ -23,7 +23,7 @@ export interface Count {
 }
 
 /** Whether the count still seems to run, for everybody who can see and hear this device. */
-export const goesOn = (count: Count | null): count is Count =>
+export const seemsRunning = (count: Count | null): count is Count =>
   count !== null && (count.stop === null || count.isSecret);
 
 const TICK_MS = 10;

@@ -60,7 +60,7 @@ interface Motion {
   draw(share: number): void;
 }
 
-export interface BalloonWishes {
+export interface BalloonCallbacks {
   /** Called for each frame of a count or a replay. */
   shown(tick: number): void;
   beat(): void;
@@ -102,7 +102,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
   /** Replaces the engine's tweens, which take too much of the frame in which they begin. */
   private readonly motions = new Set<Motion>();
 
-  constructor(private readonly wishes: BalloonWishes) {
+  constructor(private readonly callbacks: BalloonCallbacks) {
     super("balloon");
   }
 
@@ -175,7 +175,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     const { stage } = this;
     const tick = stage.tick();
     if (stage.runs) {
-      this.wishes.shown(tick);
+      this.callbacks.shown(tick);
       // The callback may have ended the count.
       if (this.stage !== stage) return;
     }
@@ -202,7 +202,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     if (tick < this.nextBeat || tick >= LAST_TICK) return;
     this.nextBeat = tick + Math.round(80 - tick / 14);
     this.playSfx("sfx-beat", 0.28 + tick / 1900, dangerAt(tick) * 260);
-    if (tick > SAFE_TICKS) this.wishes.beat();
+    if (tick > SAFE_TICKS) this.callbacks.beat();
   }
 
   /**

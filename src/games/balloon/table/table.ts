@@ -11,7 +11,7 @@ import type { StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SAFE_TICKS } from "../count";
 import type { BalloonState, RoundRecord } from "../rules";
-import { COUNT_MS, type Count, goesOn, replayMs, SOONEST_STOP, tickAt } from "./counting";
+import { COUNT_MS, type Count, replayMs, SOONEST_STOP, seemsRunning, tickAt } from "./counting";
 import { type BalloonFace, openFace } from "./face";
 import { historySheet } from "./history";
 import { BOARD } from "./painting";
@@ -193,7 +193,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const { state: before, count } = this;
     this.answerMs = Math.min(meta.answerMs ?? this.answerMs, MOST_ANSWER_MS);
     this.isOnline ||= meta.clockOffsetMs !== undefined && meta.clockOffsetMs !== null;
-    if (count && !this.isGoingOn(count, state)) this.dropCount();
+    if (count && !this.isStillValid(count, state)) this.dropCount();
     const isOver = state.phase === FINISHED_PHASE;
     const isPlayedOut = state.endReason === "three_wins" || state.endReason === "limit";
     const record = state.rounds.at(-1);
@@ -220,7 +220,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
    * Whether the count continues: it belongs to this round, and the state doesn't contain its stop
    * yet.
    */
-  private isGoingOn({ player, round, stop }: Count, state: BalloonState): boolean {
+  private isStillValid({ player, round, stop }: Count, state: BalloonState): boolean {
     if (state.phase === FINISHED_PHASE || state.round !== round) return false;
     if (this.actingSeat(state.turn) !== player) return false;
     return !state.chosen[player] || (stop !== null && state.secret[player] === undefined);
@@ -400,7 +400,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       };
     }
     const stop = this.ownStop(state);
-    const runs = goesOn(count);
+    const runs = seemsRunning(count);
     return {
       tick: () => (runs ? tickAt(count.start, performance.now()) : (stop ?? 0)),
       runs,
@@ -523,7 +523,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
       this.face.write(seconds(this, count ? tick : 0), this.text("ui.seconds"));
     }
     // Also announced after a secret stop: on a shared phone, its absence would reveal the stop.
-    if (goesOn(count) && !count.isWarned && tick > SAFE_TICKS) {
+    if (seemsRunning(count) && !count.isWarned && tick > SAFE_TICKS) {
       count.isWarned = true;
       this.show(state, "repeated", state);
       this.speak(this.text("ui.risk"));

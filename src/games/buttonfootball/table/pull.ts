@@ -28,7 +28,7 @@ export interface PullField {
   isFine: boolean;
 }
 
-export interface PullWishes {
+export interface PullCallbacks {
   inputBlocked(): boolean;
   select(body: number): void;
   /**
@@ -80,7 +80,7 @@ const SLACK_PX = 14;
 export function bindPull(
   scene: Engine.Scene,
   field: () => PullField | null,
-  wishes: PullWishes,
+  callbacks: PullCallbacks,
   changed: () => void,
 ): Pull {
   let press: Press | null = null;
@@ -90,18 +90,18 @@ export function bindPull(
     press = null;
     if (ended) {
       changed();
-      wishes.pull(null);
+      callbacks.pull(null);
     }
     return ended;
   }
 
   function cancel(): void {
-    if (end()?.hasAimed) wishes.cancelled();
+    if (end()?.hasAimed) callbacks.cancelled();
   }
 
   function down({ x, y }: TablePoint, onCanvas: boolean): boolean {
     const now = field();
-    if (press || !now || wishes.inputBlocked() || now.flickable.length === 0) return false;
+    if (press || !now || callbacks.inputBlocked() || now.flickable.length === 0) return false;
     const isOnPitch = onCanvas && isInside(fromBoard(now.isTurned, [x, y]));
     if (!isOnPitch && now.isFine) return false;
     const met = isOnPitch ? bodyAt(now, [x, y], SLACK_PX * scene.scale.displayScale.x) : null;
@@ -121,7 +121,7 @@ export function bindPull(
       quarter: 0,
     };
     // `select` also redraws the board.
-    if (own !== null && own !== now.selected) wishes.select(own);
+    if (own !== null && own !== now.selected) callbacks.select(own);
     else changed();
     return true;
   }
@@ -129,7 +129,7 @@ export function bindPull(
   function move(point: TablePoint): void {
     const now = field();
     if (!press || !now) return;
-    if (wishes.inputBlocked()) {
+    if (callbacks.inputBlocked()) {
       cancel();
       return;
     }
@@ -151,11 +151,11 @@ export function bindPull(
     if (press.plan) {
       press.hasAimed = true;
       const quarter = Math.floor(((press.plan.power - 1) * 4) / 99);
-      if (quarter > press.quarter) wishes.haptic(quarter === 4 ? "medium" : "light");
+      if (quarter > press.quarter) callbacks.haptic(quarter === 4 ? "medium" : "light");
       press.quarter = quarter;
     }
     changed();
-    wishes.pull({ plan: press.plan });
+    callbacks.pull({ plan: press.plan });
   }
 
   function up({ downX, downY }: TablePoint): void {
@@ -163,16 +163,16 @@ export function bindPull(
     const ended = end();
     if (!ended || !now) return;
     const { body, plan, canTap, hasAimed, travel } = ended;
-    const isFree = !wishes.inputBlocked() && now.flickable.includes(body);
+    const isFree = !callbacks.inputBlocked() && now.flickable.includes(body);
     if (canTap && isFree) {
       const [discX, discY] = toBoard(now.isTurned, now.layout[body]!);
-      wishes.aimAt(body, screenHeading(now.isTurned, downX - discX, downY - discY));
+      callbacks.aimAt(body, screenHeading(now.isTurned, downX - discX, downY - discY));
     } else if (plan && isFree) {
-      wishes.flick(plan);
+      callbacks.flick(plan);
     } else if (hasAimed) {
-      wishes.cancelled();
+      callbacks.cancelled();
     } else if (now.isFine && isFree && travel >= SHORTEST_PX) {
-      wishes.pulledInVain();
+      callbacks.pulledInVain();
     }
   }
 

@@ -37,8 +37,8 @@ function nudge(state: ButtonFootballState): ButtonFootballState {
 }
 
 async function openPitch() {
-  const wishes = { ready() {}, inputBlocked: () => false };
-  const opened = await openTestScene(new ButtonFootballScene(wishes as never));
+  const callbacks = { ready() {}, inputBlocked: () => false };
+  const opened = await openTestScene(new ButtonFootballScene(callbacks as never));
   const { scene, play } = opened;
   async function playWhile(isGoingOn: () => boolean): Promise<number> {
     let frames = 0;

@@ -13,7 +13,7 @@ import { putGuide, putHalo, putPull } from "./aids";
 import { INKS, PITCH_COLORS, TEAM_INKS } from "./look";
 import { type Marks, paintMarks, putLine, putMark } from "./marks";
 import { GOALS, paintPitch } from "./painting";
-import { bindPull, type FlickPlan, type Pull, type PullWishes } from "./pull";
+import { bindPull, type FlickPlan, type Pull, type PullCallbacks } from "./pull";
 import {
   foreseeFlick,
   isSameFlick,
@@ -41,7 +41,7 @@ export interface PitchHints {
   targets?: readonly { x: number; y: number; width: number; height: number }[];
 }
 
-export interface SceneWishes extends PullWishes {
+export interface SceneCallbacks extends PullCallbacks {
   ready(): void;
 }
 
@@ -118,7 +118,7 @@ export class ButtonFootballScene
   private banner!: Engine.GameObjects.Text;
   private score!: ScoreBand;
 
-  constructor(private readonly wishes: SceneWishes) {
+  constructor(private readonly callbacks: SceneCallbacks) {
     super("buttonfootball-board");
   }
 
@@ -191,14 +191,14 @@ export class ButtonFootballScene
     this.pull = bindPull(
       this,
       () => this.field(),
-      this.wishes,
+      this.callbacks,
       () => this.drawAids(),
     );
     onSceneEnd(this, () => this.playing?.end());
   }
 
   protected override onBoardReady(): void {
-    this.wishes.ready();
+    this.callbacks.ready();
   }
 
   private field() {

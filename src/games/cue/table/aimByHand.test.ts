@@ -29,24 +29,24 @@ type Step = [x: number, y: number, time: number];
  * caused.
  */
 function follow(view: Partial<TableView>, [from, ...way]: Step[], end: "up" | "cancel" = "up") {
-  const wished: unknown[][] = [];
+  const calls: unknown[][] = [];
   const shown: TableView = { ...WATCH_VIEW, mode: "aim", cue: CUE, ...view };
-  const wish =
+  const record =
     (name: string) =>
     (...values: unknown[]) =>
-      void wished.push([name, ...values]);
-  const wishes = {
+      void calls.push([name, ...values]);
+  const callbacks = {
     inputBlocked: () => false,
     aim(aim: number) {
-      if (aim !== shown.aim) wish("aim")(aim);
+      if (aim !== shown.aim) record("aim")(aim);
       shown.aim = aim;
     },
-    place: wish("place"),
-    pocket: wish("pocket"),
-    nominate: wish("nominate"),
+    place: record("place"),
+    pocket: record("pocket"),
+    nominate: record("nominate"),
   };
   const scene = { scale: { displayScale: { x: SCALE, y: SCALE } } };
-  aimByHand(scene as never, POOL_LOOK, wishes, () => ({
+  aimByHand(scene as never, POOL_LOOK, callbacks, () => ({
     view: shown,
     balls: BALLS,
     isRolling: false,
@@ -61,7 +61,7 @@ function follow(view: Partial<TableView>, [from, ...way]: Step[], end: "up" | "c
   for (const step of way) handlers.move(point(step));
   if (end === "up") handlers.up(point(way.at(-1) ?? from!));
   else handlers.cancel();
-  return wished;
+  return calls;
 }
 
 const NAMED = { nominations: [3, 5] };

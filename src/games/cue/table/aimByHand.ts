@@ -9,7 +9,7 @@ import { boardHeightPx, boardWidthPx, clampNumber, type Place, UNITS_PER_PX } fr
 import type { TableView } from "./view";
 
 /** Callbacks for input on the table. Places are in table units. */
-export interface TableWishes {
+export interface TableCallbacks {
   inputBlocked(): boolean;
   aim(aim: number): void;
   place(x: number, y: number): void;
@@ -71,7 +71,7 @@ const MOST_SAMPLES = 16;
 export function aimByHand(
   scene: Engine.Scene,
   { table }: TableLook,
-  wishes: TableWishes,
+  callbacks: TableCallbacks,
   shown: () => { view: TableView; balls: readonly BallPosition[]; isRolling: boolean },
 ): HandAiming {
   let press: AimPress | BallPress | null = null;
@@ -94,7 +94,7 @@ export function aimByHand(
 
   function down({ x, y, time }: TablePoint, onCanvas: boolean): boolean {
     const { view, isRolling } = shown();
-    if (isRolling || view.mode === "watch" || !view.cue || wishes.inputBlocked()) return false;
+    if (isRolling || view.mode === "watch" || !view.cue || callbacks.inputBlocked()) return false;
     const at: Place = [x, y];
     const cue = cueAt();
     const toCue = between(at, cue);
@@ -133,7 +133,7 @@ export function aimByHand(
     if (ended.kind === "ball") {
       dragBall(ended, point);
       press = null;
-      if (!ended.dragged && ended.pocket !== null) wishes.pocket(ended.pocket);
+      if (!ended.dragged && ended.pocket !== null) callbacks.pocket(ended.pocket);
       return;
     }
     press = null;
@@ -143,7 +143,7 @@ export function aimByHand(
 
   /** Cancels the press if input is blocked or if the cue ball was dragged off the board. */
   function isStopped(point: TablePoint): boolean {
-    const isLost = wishes.inputBlocked() || (press?.kind === "ball" && !isOnBoard(point));
+    const isLost = callbacks.inputBlocked() || (press?.kind === "ball" && !isOnBoard(point));
     if (isLost) cancel();
     return isLost;
   }
@@ -152,15 +152,15 @@ export function aimByHand(
     const ended = press;
     press = null;
     if (!ended?.dragged) return;
-    if (ended.kind === "ball") wishes.place(...ended.origin);
-    else wishes.aim(ended.start);
+    if (ended.kind === "ball") callbacks.place(...ended.origin);
+    else callbacks.aim(ended.start);
   }
 
   function dragBall(held: BallPress, point: TablePoint): void {
     held.dragged ||= pointerTravel(scene, point).distance > TAP_PX;
     if (!held.dragged) return;
     const [x, y] = held.origin;
-    wishes.place(
+    callbacks.place(
       x + (point.x - point.downX) * UNITS_PER_PX,
       y + (point.y - point.downY) * UNITS_PER_PX,
     );
@@ -185,32 +185,32 @@ export function aimByHand(
     held.at = at;
     const aim = aimOf(Math.cos(held.angle), Math.sin(held.angle));
     held.samples = [...held.samples.slice(1 - MOST_SAMPLES), { time, at, aim }];
-    if (aim !== shown().view.aim) wishes.aim(aim);
+    if (aim !== shown().view.aim) callbacks.aim(aim);
   }
 
   function steady({ samples }: AimPress, { x, y, time: lifted }: TablePoint): void {
     const meant = samples.findLast(({ time }) => time <= lifted - LIFT.ms);
     const isWobble = meant && between([x, y], meant.at) < LIFT.px;
     // Called even if the aim is unchanged, because the magnifier has to disappear.
-    wishes.aim(isWobble ? meant.aim : shown().view.aim);
+    callbacks.aim(isWobble ? meant.aim : shown().view.aim);
   }
 
   function tap({ pocket }: AimPress, at: Place): void {
     const { view, balls } = shown();
     if (pocket !== null) {
-      wishes.pocket(pocket);
+      callbacks.pocket(pocket);
       return;
     }
     const named = ballNear(at, view, balls);
     if (named !== null) {
-      wishes.nominate(named);
+      callbacks.nominate(named);
       return;
     }
     const [x, y] = cueAt();
     const [dx, dy] = [at[0] - x, at[1] - y];
     if (Math.hypot(dx, dy) <= (2 * table.radius) / UNITS_PER_PX) return;
     const aim = aimOf(dx, dy);
-    if (aim !== view.aim) wishes.aim(aim);
+    if (aim !== view.aim) callbacks.aim(aim);
   }
 
   /** The nearest ball under the finger that can be nominated. Null if it already is. */

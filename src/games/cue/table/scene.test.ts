@@ -45,8 +45,8 @@ function shotTo(balls: BallPosition[], moveSeq: number): CueState {
 const at = (balls: BallPosition[]) => balls.map(([id, x, y]) => [id, toBoardPx(x), toBoardPx(y)]);
 
 async function open() {
-  const wishes = { ready() {}, inputBlocked: () => false };
-  const { scene, close } = await openTestScene(new CueTableScene(POOL_LOOK, wishes as never));
+  const callbacks = { ready() {}, inputBlocked: () => false };
+  const { scene, close } = await openTestScene(new CueTableScene(POOL_LOOK, callbacks as never));
   const images = scene.children.list as Engine.GameObjects.Image[];
   const shown = () =>
     images

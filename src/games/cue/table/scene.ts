@@ -8,7 +8,7 @@ import { GAME_COLORS, hexColorToInt } from "@/runtime/tokens";
 import { aimOf, type BallPosition } from "../approach";
 import type { BallPath } from "../recording";
 import { paintAids, paintCalledPocket } from "./aids";
-import { aimByHand, type HandAiming, type TableWishes } from "./aimByHand";
+import { aimByHand, type HandAiming, type TableCallbacks } from "./aimByHand";
 import {
   type Balls,
   createBalls,
@@ -42,7 +42,7 @@ import { paintTrails, type Trails } from "./trails";
 import { boardHeightPx, boardWidthPx, type Place, toBoardPx } from "./units";
 import { type TableView, WATCH_VIEW } from "./view";
 
-export interface SceneWishes extends TableWishes {
+export interface SceneCallbacks extends TableCallbacks {
   ready(): void;
 }
 
@@ -89,7 +89,7 @@ export class CueTableScene<State extends CueState = CueState>
 
   constructor(
     private readonly look: TableLook,
-    private readonly wishes: SceneWishes,
+    private readonly callbacks: SceneCallbacks,
   ) {
     super(look.key);
   }
@@ -185,7 +185,7 @@ export class CueTableScene<State extends CueState = CueState>
     this.stick = createCueStick(this);
     const { wood, shadow } = this.stick;
     this.loupe = createLoupe(this, DEPTHS.over, [this.under, this.over, wood, shadow]);
-    this.hand = aimByHand(this, this.look, this.wishes, () => ({
+    this.hand = aimByHand(this, this.look, this.callbacks, () => ({
       view: this.view,
       balls: this.layout,
       isRolling: this.playback !== null,
@@ -193,7 +193,7 @@ export class CueTableScene<State extends CueState = CueState>
   }
 
   protected override onBoardReady(): void {
-    this.wishes.ready();
+    this.callbacks.ready();
   }
 
   protected override renderHints(view: TableView = WATCH_VIEW): void {

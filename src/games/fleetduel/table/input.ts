@@ -33,7 +33,7 @@ export interface SeaInput {
 interface Press extends Spot {
   side: SeaSide;
   /** The sea had been visible long enough for a deliberate tap. */
-  isMeant: boolean;
+  isDeliberate: boolean;
 }
 
 /** A tap this soon after the sea has changed was meant for the previous one. */
@@ -54,18 +54,19 @@ export function bindSeaInput(
     hitTest(point) {
       const spot = cellAtPoint(GRID, point);
       const picture = view.picture();
-      const isMeant = performance.now() - turnedAt >= SETTLE_MS;
-      return spot && picture && { ...spot, side: picture.side, isMeant };
+      const isDeliberate = performance.now() - turnedAt >= SETTLE_MS;
+      return spot && picture && { ...spot, side: picture.side, isDeliberate };
     },
     onPreview(press) {
       const picture = view.picture();
       if (picture?.staging) callbacks.onHover(press && { row: press.row, col: press.col });
-      else view.showSight(press?.isMeant && picture?.targets.has(cellKey(press)) ? press : null);
+      else
+        view.showSight(press?.isDeliberate && picture?.targets.has(cellKey(press)) ? press : null);
     },
-    onTap({ row, col, side, isMeant }) {
+    onTap({ row, col, side, isDeliberate }) {
       const picture = view.picture();
       if (!picture || picture.staging || side !== picture.side) return;
-      if (isMeant) callbacks.onTap({ row, col });
+      if (isDeliberate) callbacks.onTap({ row, col });
       // The player keeps tapping and hasn't noticed the other sea yet, so the delay starts again.
       else seaTurned();
     },

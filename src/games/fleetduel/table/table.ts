@@ -111,20 +111,20 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   }
 
   override handleState(received: FleetState, meta: StateMeta): void {
-    const isAnew = received.moveSeq < (this.state?.moveSeq ?? 0);
-    const before = isAnew ? null : this.state;
+    const isRestart = received.moveSeq < (this.state?.moveSeq ?? 0);
+    const before = isRestart ? null : this.state;
     const viewer = viewerOf(this, received);
     const state = this.spectating()
       ? received
       : withOwnFleet(received, before, this.staging.staged, viewer);
     const change = this.changeTo(state, meta);
     if (change !== "repeated") {
-      const shown = isAnew ? "mine" : (this.nextSea ?? this.sea);
+      const shown = isRestart ? "mine" : (this.nextSea ?? this.sea);
       const choice = followGuns(shown, before, state, viewer, change === "moved");
       this.sea = choice.sea;
       this.nextSea = choice.next;
     }
-    this.keepStaging(state, isAnew);
+    this.keepStaging(state, isRestart);
     super.handleState(state, meta);
     if (this.nextSea) this.turnAfterShot(state);
     this.sendNextShip();
@@ -303,8 +303,8 @@ export class FleetDuelModule extends BoardModule<FleetState, FleetDuelSeaScene> 
   }
 
   /** Removes the ships that the referee has accepted, or the whole layout when the phase ends. */
-  private keepStaging(state: FleetState, isAnew: boolean): void {
-    if (state.phase !== "deploy" || isAnew) {
+  private keepStaging(state: FleetState, isRestart: boolean): void {
+    if (state.phase !== "deploy" || isRestart) {
       this.staging = emptyStaging();
       this.isSending = false;
       this.lastShip = null;

@@ -7,7 +7,7 @@ import { NOTHING_UNSENT, type PaneContext, type TableAdvice, type Unsent } from 
 import { checkBid } from "./auction";
 import { type OpenPane, paneContent, panePicture, paneSubject, paneTitle } from "./content";
 import type { BookFilter } from "./deed";
-import { asksAgain } from "./estate";
+import { needsSecondTap } from "./estate";
 import { createJournal, type DatedLine, receiptLine } from "./journal";
 import { amountIn } from "./kit";
 import { type Notice, noticesOf } from "./notices";
@@ -253,7 +253,7 @@ export function createDesk(
     if (!context?.enabled || Number(seq) !== context.state.moveSeq) return;
     const choice = context.state.choices[Number(index)];
     if (!choice) return;
-    if (asksAgain(choice.type) && unsent.armed !== identity) {
+    if (needsSecondTap(choice.type) && unsent.armed !== identity) {
       arm(identity);
       return;
     }

@@ -20,9 +20,9 @@ import {
 
 const LINE_TYPES: readonly BankLineType[] = ["build", "sell", "sellGroup", "mortgage", "redeem"];
 /** Moves that need a second tap, because a mistake would be expensive. */
-const ASKS_AGAIN: readonly string[] = ["mortgage", "sellGroup"];
+const NEEDS_SECOND_TAP: readonly string[] = ["mortgage", "sellGroup"];
 
-export const asksAgain = (type: string) => ASKS_AGAIN.includes(type);
+export const needsSecondTap = (type: string) => NEEDS_SECOND_TAP.includes(type);
 
 /**
  * What the player can do with this deed. A debt can be paid from each of the player's own deeds.
@@ -184,7 +184,7 @@ function orderLineButton(
     className: "monopoly-line-button",
     attrs: { "data-kind": type },
   });
-  const isArmed = asksAgain(type) && armed === button.dataset.identity;
+  const isArmed = needsSecondTap(type) && armed === button.dataset.identity;
   if (isSuggested && !isArmed) {
     button.append(" ", box(context, "small", "monopoly-pick-hint", [t("ui.advice.suggested")]));
   }
