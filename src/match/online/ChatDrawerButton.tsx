@@ -5,7 +5,7 @@ import { NavIcon } from "@/ui/navigation/NavIcon";
 
 const MOST_COUNTED = 9;
 
-/** In the bar over a table, where no other bar leads to what people say. */
+/** Opens the chats from a table, where no other navigation leads to them. */
 export function ChatDrawerButton() {
   const { t } = useTranslation();
   const chat = useChatDrawerState();

@@ -10,7 +10,7 @@ import { takesBotLevel } from "../setup/botLevel";
 import { OnlineMatchScreen } from "./OnlineMatchScreen";
 import type { MatchStart } from "./onlinePlay";
 
-/** `/g/:gameId/quick`, `/room/new/:seats?` and `/room/:code`: a game against other people. */
+/** `/g/:gameId/quick`, `/room/new/:seats?` and `/room/:code`: online games. */
 export default function GameMatchRoute() {
   return <GameRouteGuard>{(_, profile) => <MatchRoute profile={profile} />}</GameRouteGuard>;
 }
@@ -50,7 +50,7 @@ function MatchRoute({ profile }: { profile: GameProfile }) {
   );
 }
 
-/** Right to the table where there is nothing to choose. */
+/** Skips the setup if there is nothing to choose. */
 function botTablePath({ id, botSeatCounts }: GameProfile): string {
   const hasChoice = takesBotLevel(id) || botSeatCounts.length > 1;
   return hasChoice ? `${paths.game.hub(id)}?setup=bot` : paths.game.bot(id);

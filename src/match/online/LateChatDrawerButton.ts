@@ -1,7 +1,7 @@
 import { latePart } from "@/core/defer/latePart";
 import { withTexts } from "@/i18n/texts";
 
-/** The board comes first. */
+/** Loads after the board. */
 export const LateChatDrawerButton = latePart(
   withTexts(async () => (await import("./ChatDrawerButton")).ChatDrawerButton, "chat"),
 );

@@ -51,7 +51,7 @@ const MatchTimeline = latePart(
   ({ open }) => open,
 );
 
-/* Few matches are watched. */
+/* Loads late, because few matches have spectators. */
 const WatcherCount = latePart(
   withTexts(async () => (await import("./WatcherCount")).WatcherCount, "watch"),
   ({ count }) => Boolean(count),
@@ -69,9 +69,9 @@ interface OnlineMatchScreenProps {
   onNeedLogin: () => void;
   onResumeElsewhere: (gameId: string) => void;
   onOpenParty: () => void;
-  /** To the party, which stands in the way of another table. */
+  /** Opens the player's party, which they must leave before joining another table. */
   onLeaveParty: () => void;
-  /** Absent where the game has no bots. */
+  /** Absent if the game has no bots. */
   onPlayBot?: () => void;
 }
 
@@ -86,7 +86,7 @@ const BEFORE: PlayView = {
 const NO_PLAY = createStore(BEFORE);
 const NO_TABLE = createStore(NO_MATCH);
 
-/** From the search for opponents to the result, and on to the next game. */
+/** The whole online session: search, match, result and the next match. */
 export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
   const { profile, start, onExit } = props;
   const { t } = useTranslation();
@@ -109,14 +109,14 @@ export function OnlineMatchScreen(props: OnlineMatchScreenProps) {
   useUpdateHold(phase === "searching" || phase === "room" || isPlaying);
   useOnlineTableLock(phase !== "lobby", ended !== null);
   const offline = useForegroundHold(isPlaying);
-  // The result stays, too: a rival may be offering another match.
+  // Also held during the result, because the opponent may still offer a rematch.
   useOfflineHold(inMatch);
   useEffect(() => table?.setOffline(offline), [table, offline]);
   useEffect(() => forgetMyMatches, []);
 
   const { artwork } = profile.presentation;
   const name = profile.names[language];
-  // Whoever comes back to a match, or is called to it, may not know how it was made: the match does.
+  // If the player returns to a match or is called to it, only the match knows how it was made.
   const isAmongFriends = source ? source === "party" : start.kind !== "quick";
   const title = t(`modes.${isAmongFriends ? "room" : "quick"}.title`);
   return (
@@ -181,7 +181,6 @@ interface TableProps extends OnlineMatchScreenProps {
   children: ReactNode;
 }
 
-/** The match itself, in the frame of every table. */
 function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const table = view.table!;
   const match = useStoreAfterPaint(table.view);
@@ -200,7 +199,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const findNew = isQuick ? play.findNew : undefined;
   const playAgain = rival ? play.playAgain : findNew;
   useFriendlyEnd(match.ended !== null, match.roster, publicId);
-  // An offer that was made while the live channel said nothing is heard all the same.
+  // Finds offers that were made while the live channel was down.
   useLiveFallback(rival && !isParty ? play.echo : null, () => void play.rematch.lookAgain());
   const underWay = match.conceding
     ? "conceding"

@@ -27,7 +27,7 @@ interface OnlinePlayersProps {
   children: ReactNode;
 }
 
-/** Around a table whose players have accounts: their profiles open over the running match. */
+/** Opens player profiles on top of the running match. */
 export function OnlinePlayers({ matchId, children }: OnlinePlayersProps) {
   const [shown, setShown] = useState<{ publicId: string; name: string } | null>(null);
   const [sheet, setSheet] = useState<"profile" | "actions" | null>(null);

@@ -18,11 +18,11 @@ import { Skeleton } from "@/ui/surfaces/Skeleton";
 interface PartyResultNextProps {
   matchId: string;
   gameId: string;
-  /** Whether this is the main thing to do after the match. */
+  /** Reports whether this is the primary action after the match. */
   onPrimary: (primary: boolean) => void;
 }
 
-/** What a party does after its match; nothing for whoever cannot be asked. */
+/** The next steps of a party after its match. Renders nothing while offline or signed out. */
 export function PartyResultNextGate(props: PartyResultNextProps) {
   const token = useSessionToken();
   const offline = useOffline();
@@ -46,7 +46,10 @@ function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
   const { party, me, loaded, act } = useParty({ live: true });
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
-  /** The party that played this match: it stays ours when it plays the next one. */
+  /**
+   * The id of the party that played this match. Kept, because the party may already be in its next
+   * one.
+   */
   const [ownId, setOwnId] = useState<string | null>(null);
   const played = party !== null && [party.matchId, party.lastMatch?.id].includes(matchId);
   if (played && ownId !== party.id) setOwnId(party.id);
@@ -126,13 +129,13 @@ function PartyResultNext({ matchId, gameId, onPrimary }: PartyResultNextProps) {
 }
 
 interface NextSetting {
-  /** The party may begin another match. */
+  /** Whether the party can start another match. */
   isOpen: boolean;
   start(version: number): void;
   ready(): void;
 }
 
-/** What this player can do for the party's next match, or what it waits for. */
+/** What this player can do for the party's next match, or what the party is waiting for. */
 function useNext(
   party: Party | null,
   me: string | null,

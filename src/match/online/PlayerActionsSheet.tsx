@@ -16,7 +16,7 @@ interface PlayerActionsSheetProps {
   onClose: () => void;
 }
 
-/** What one can do about another player at the table: befriend, report or block them. */
+/** Lets the player befriend, report or block another player at the table. */
 export function PlayerActionsSheet({
   open,
   matchId,

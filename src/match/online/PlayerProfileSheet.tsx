@@ -5,12 +5,12 @@ import { Sheet } from "@/ui/overlays/Sheet";
 interface PlayerProfileSheetProps {
   open: boolean;
   publicId: string;
-  /** The match that both have to do with. */
+  /** The match in which the two players met. */
   matchId?: string;
   onClose: () => void;
 }
 
-/** Who somebody at the table is. The match goes on behind it. */
+/** Shows the profile of a player at the table, on top of the running match. */
 export function PlayerProfileSheet({ open, publicId, matchId, onClose }: PlayerProfileSheetProps) {
   const { t } = useTranslation();
   return (

@@ -11,16 +11,15 @@ import { Sheet } from "@/ui/overlays/Sheet";
 
 interface WatcherCountProps {
   count: number | null;
-  /** What the spectator is told that they do; players see the count alone. */
+  /** A label for spectators. Players see only the number. */
   badge?: string;
-  /** A press tells the players what spectators can see. */
+  /** Explains on tap what spectators can see. */
   explain?: boolean;
   className?: string;
 }
 
 const SHORTENED_FROM = 1000;
 
-/** How many watch a match; nothing while nobody does. */
 export function WatcherCount({ count, badge, explain = false, className }: WatcherCountProps) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();

@@ -2,14 +2,17 @@ import { isFlag, isText } from "@/core/checks";
 import { or, type Reader, strictReader } from "@/core/reading";
 import { apiRequest } from "@/core/requests/request";
 
-/** A match that the player who is signed in has not finished. */
+/** An unfinished match of the signed-in player. */
 export interface ActiveMatch {
   matchId: string;
   gameId: string | null;
   myTurn: boolean;
 }
 
-/** Looks among the player's matches of this game, or of all; null also when the server didn't say. */
+/**
+ * Finds a running match of this game, or of any game if `gameId` is null. Also returns null if the
+ * request failed.
+ */
 export async function findActiveMatch(
   gameId: string | null,
   request?: typeof apiRequest,
@@ -17,7 +20,7 @@ export async function findActiveMatch(
   return (await askForActiveMatch(gameId, request)).match;
 }
 
-/** The same for whoever must know whether there is none, or only no answer. */
+/** Like `findActiveMatch`, but also tells whether the server answered. */
 export async function askForActiveMatch(
   gameId: string | null,
   request: typeof apiRequest = apiRequest,

@@ -14,7 +14,7 @@ import { createChannels } from "./testChannels";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 
-/** Two people at a board, whose moves travel as slowly as the test wants. */
+/** Two players at a table. The test sets the delay of the moves. */
 async function openTable() {
   const clock = createManualClock();
   const channels = createChannels();

@@ -6,26 +6,37 @@ import type { ApiRequestOptions, apiRequest } from "@/core/requests/request";
 import type { MatchFeed } from "./matchFeed";
 import type { ServerClock } from "./serverClock";
 
-/** Knows how well a table hears its server, and reads what the live channel fails to tell. */
+/**
+ * Monitors the connection of an online table, and reads the match whenever the live channel fails.
+ */
 export interface LineWatch {
-  /** Whatever the table asks or sends goes this way: its answers show how the line is. */
+  /**
+   * All requests of the table must use this, because the responses show the state of the
+   * connection.
+   */
   request: typeof apiRequest;
-  /** Keeps the match up to date from now on. */
+  /** Starts keeping the match up to date. */
   follow(feed: Pick<MatchFeed, "resync" | "owesNews" | "silentMs">): void;
   stop(): void;
 }
 
-/** `mute`: only the live channel is down, so the table asks. `cut`: nobody answers either. */
+/**
+ * `mute`: only the live channel is down, so the table polls. `cut`: requests get no response
+ * either.
+ */
 export type TableLine = "good" | "mute" | "cut";
 
 const LOOK_MS = 1000;
-/** How often the match is read while the channel cannot be relied on. */
+/** Polling interval while the live channel is unreliable. */
 const POLL_MS = 3000;
-/** A connection can die without a word, which takes the socket half a minute to notice. */
+/**
+ * Without any news for this long, the match is read as well: the socket can take half a minute to
+ * notice that its connection is dead.
+ */
 const QUIET_MS = 8000;
-/** Whoever waits longer for an answer learns that the line is bad, */
+/** The connection counts as cut if a request gets no response for this long. */
 const PATIENCE_MS = 2000;
-/** or as much longer as a line that is always slow needs. */
+/** On slow connections the limit is twice the usual response time, but never more than this. */
 const MOST_PATIENCE_MS = 5000;
 
 export function watchTableLine(
@@ -37,7 +48,7 @@ export function watchTableLine(
   let isConnected = true;
   let isTrusted = true;
   let line: TableLine = "good";
-  /** When the first of the requests that nothing has answered was sent. */
+  /** The time of the first request since the last response. */
   let unansweredSince: number | null = null;
   let owedSince: number | null = null;
   let readAt = clock.now();
@@ -63,7 +74,7 @@ export function watchTableLine(
     owedSince = owesNews() ? (owedSince ?? now) : null;
     const isMute = owedSince !== null && now - owedSince >= POLL_MS;
     const isReliable = isTrusted && !isMute && !goesUnanswered();
-    // The next look would come too late.
+    // True one check early, because the next check would be too late.
     const isQuiet = silentMs() > QUIET_MS - LOOK_MS;
     if (now - readAt >= POLL_MS && (!isReliable || isQuiet)) {
       readAt = now;
@@ -96,7 +107,7 @@ export function watchTableLine(
           unlessHidden(() => look(feed)),
         ),
         onBecomeVisible(() => {
-          // What was asked before the phone was put away is not awaited any more.
+          // Requests from before the page was hidden no longer count.
           unansweredSince = null;
           void feed.resync(false, "visible");
         }),

@@ -22,19 +22,19 @@ import { buildOnlineHost, type OnlineBoard, type OnlineHostSetting } from "./onl
 import { loadPositions } from "./positions";
 import type { MatchSnapshot, ReadMatch } from "./records";
 
-/** What the frame around an online table shows, to its players and to spectators alike. */
+/** What the shell shows of an online table, to players and spectators. */
 export interface BoardView {
-  /** What the game draws around its board; a new one when it says something new of the same state. */
+  /** Replaced by a new object when its texts change, even if the state is the same. */
   presentation: TablePresentation | null;
   state: GameState | null;
   roster: readonly MatchSeat[];
   presence: TablePresence;
-  /** End of the running turn, on this device's clock. */
+  /** End of the current turn, by this device's clock. */
   deadline: number | null;
   turnSeconds: number | null;
   missedTurns: Readonly<Record<PlayerId, number>>;
   seq: number;
-  /** How the server says that the match ended. */
+  /** The end of the match as reported by the server; null until then. */
   ended: MatchEndedPayload | null;
 }
 
@@ -64,38 +64,38 @@ export interface MatchBoardSetting
     | "onClosed"
   > {
   gameId: string;
-  /** Names this table in reports of failures. */
+  /** Identifies this table in crash reports. */
   boundary: string;
   echo: ChannelLease;
   snapshot: ReadMatch;
   view(): BoardView;
   show(change: Partial<BoardView>): void;
   container(): HTMLElement | null;
-  /** Names in the language on screen. */
+  /** The players, with names in the current language. */
   players(roster: readonly MatchSeat[]): HostPlayer[];
-  /** Follows every event of the match's end. */
+  /** Called after each report that the match has ended. */
   onEnded(): void;
-  /** The board stood, and can no longer be drawn. */
+  /** The board was ready, but can't be drawn any more. */
   onFailed(): void;
 }
 
-/** What the board may ask of its screen. */
+/** What the board can use of its screen. */
 type BoardServices = Pick<
   OnlineHostSetting,
   "submit" | "resync" | "onExit" | "onRematch" | "dialogChanged" | "withdrawn"
 >;
 
-/** The board of a match that the server referees, kept up to date until its screen leaves. */
+/** The board of an online match. Keeps it up to date until the screen unmounts. */
 export interface MatchBoard {
   feed: MatchFeed;
   mount(services: BoardServices, journey?: MountRequest["journey"]): Promise<MountResult>;
-  /** Once the board stands. */
+  /** Null until the board is ready. */
   module(): TableModule | null;
   tell(event: GameEvent): void;
   showPresence(change: Partial<TablePresence>): void;
-  /** Draws the same state again, where what it means has changed. */
+  /** Sends the board the same state again, when the board would draw it differently now. */
   redraw(): void;
-  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  /** Converts server time in epoch seconds to this device's clock in milliseconds. */
   localTime(seconds: number): number;
   leave(): void;
 }
@@ -125,7 +125,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     {
       ...setting,
       onState(state, meta) {
-        // The board first: what is said around it is asked of the board.
+        // Updates the board first, because the texts around it are read from it.
         connection?.push(state, meta);
         show({ state, seq: meta.seq, deadline: localDeadline(meta) });
       },
@@ -147,7 +147,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
     missedTurns: snapshot.missedTurns ?? {},
     seq: snapshot.seq,
   });
-  // A spectator may come when all is over, of which the feed then says no more.
+  // If a spectator arrives after the end, the feed doesn't report it again.
   const over = setting.spectating ? endedEventFromSnapshot(snapshot) : null;
   if (over) tell(over);
 
@@ -180,11 +180,12 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
           return connection.host;
         },
         onStands() {
-          // What ended on the way to the table ended for the board as well.
+          // The match may have ended while the board was loading.
           if (end) connection?.tell(end);
           showPresentation();
         },
-        // The last state may have come without the cards that the old board had kept.
+        // The last state may be a public one, without the player's own cards, which only the old
+        // board remembered.
         onRebuilt: () => void feed.resync(),
         onLost: setting.onFailed,
       },
@@ -233,14 +234,14 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
   };
 }
 
-/** The end of the turn on this device's clock. */
+/** End of the turn, by this device's clock. */
 const localDeadline = ({ deadline, clockOffsetMs = 0 }: StateMeta) =>
   deadline === null ? null : deadline - clockOffsetMs;
 
 export const countOf = (spectators: MatchSnapshot["spectators"]) =>
   nonNegativeCount(spectators?.count);
 
-/** The seats of those who are gone no longer play; the same list when nobody is. */
+/** Marks players who have left. Returns the same array if nothing changes. */
 export function markLeftPlayers(
   roster: readonly MatchSeat[],
   gone: readonly PlayerId[],

@@ -5,7 +5,7 @@ import type { GameEvent, MatchEndedPayload, TableOutcome } from "@/runtime/contr
 import type { PlayerId } from "@/runtime/rules/state";
 import type { MatchSnapshot } from "./records";
 
-/** The end of a match as tables and screens are told of it; absent parts stay absent. */
+/** Creates the event for the end of a match. Missing details are left out. */
 export function buildEndedEvent({
   rankings,
   winnerId,
@@ -25,7 +25,7 @@ export function buildEndedEvent({
   };
 }
 
-/** The end that a snapshot tells of; null while the match goes on. */
+/** The end of the match according to a snapshot; null while it's running. */
 export function endedEventFromSnapshot(snapshot: MatchSnapshot): GameEvent | null {
   const { status, result = [], winnerId = null, resultTiers } = snapshot;
   if (status !== "finished" && status !== "abandoned") return null;
@@ -38,14 +38,14 @@ export function endedEventFromSnapshot(snapshot: MatchSnapshot): GameEvent | nul
   });
 }
 
-/** Who plays no more: they gave up, or missed too many turns. */
+/** Players who have surrendered or missed too many turns. */
 export function playersOut({ players = [] }: Pick<MatchSnapshot, "players">): PlayerId[] {
   return players.filter((seat) => seat.out === true).map((seat) => seat.userId);
 }
 
 const readPlaces = itemsOf(or(isNumber, null));
 
-/** The end of a match as its result shows it. */
+/** Converts the end of a match to the outcome that the result shows. */
 export function outcomeFromEnded(
   { payload }: { payload: MatchEndedPayload },
   t: Translation["t"],

@@ -73,7 +73,8 @@ it("learns the server's clock from what it drops too", async () => {
     return feed.current().meta.clockOffsetMs;
   };
   expect(await offsetAfter(100, START + 700)).toBe(600);
-  // Held up for three seconds; then the phone's clock is set an hour ahead.
+  // First a message that was delayed for three seconds; then the device's clock is set forward by
+  // an hour.
   expect(await offsetAfter(3000, START + 700)).toBe(600);
   expect(await offsetAfter(3_600_000, START + 4000)).toBe(4000 - 3_603_100);
   expect(feed.current().state).toBe("s5");

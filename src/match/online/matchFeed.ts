@@ -20,26 +20,29 @@ import { errorMessageOf, isNotWatchableKey } from "./refusals";
 import type { ServerClock } from "./serverClock";
 import { followPresence } from "./tablePresence";
 
-/** Why a match is read again; plain and forced reads name no reason. */
+/** Why a match is read again. Plain and forced reads have no reason. */
 export type ResyncReason = "join" | "overdue" | "reconnect" | "visible";
 
 export interface Delivery {
-  /** It may replace the state of the same number: an answer or a view that was meant for this player. */
+  /**
+   * The state was sent to this player alone, as a response or a private push. It may replace one
+   * with the same `seq`.
+   */
   authoritative?: boolean;
-  /** The command that this state answers. */
+  /** The number of the command that led to this state. */
   answers?: number;
 }
 
-/** The one way by which states of an online match reach a table. */
+/** Receives all states of an online match, and passes on the new ones. */
 export interface MatchFeed {
-  /** True when the state applies: older ones never do. */
+  /** Returns whether the state was applied. Older states never are. */
   deliver(push: StatePush, delivery?: Delivery): boolean;
   resync(force?: boolean, reason?: ResyncReason): Promise<ResyncOutcome>;
   current(): { state: GameState; meta: StateMeta };
   channelName(): string | null;
-  /** The match is further on than the channel has told, or than the table shows. */
+  /** Whether the channel has missed a state, or the latest one couldn't be read. */
   owesNews(): boolean;
-  /** How long the server has said nothing of this match; 0 once it is over. */
+  /** Time since the server's last message about this match, in milliseconds; 0 once it's over. */
   silentMs(): number;
   leave(): void;
 }
@@ -53,19 +56,22 @@ export interface MatchFeedOptions {
   /** Null for a spectator. */
   myUserId: PlayerId | null;
   spectating?: boolean;
-  /** The game hides information: this player's own view comes by itself, after that for everybody. */
+  /**
+   * Set if the game has hidden information: the server then pushes this player's own view
+   * separately, after the public one.
+   */
   privatePushes?: boolean;
   onState(state: GameState, meta: StateMeta): void;
   onEvent(event: GameEvent): void;
-  /** Follows every event of the match's end. */
+  /** Called after each report that the match has ended. */
   onEnded(): void;
-  /** The seats of people who are not there. */
+  /** The seats of players who are disconnected. */
   onSeatsChanged(seats: number[]): void;
   onMissedTurns(missedTurns: Record<PlayerId, number>): void;
   onSpectators?(count: number): void;
-  /** `out`: who plays no more, though the match may go on. */
+  /** `out`: players who have surrendered or forfeited. The match may go on without them. */
   onRead?(read: { spectators: SpectatorCount | null; out: PlayerId[] }): void;
-  /** The match may no longer be watched. */
+  /** The match can't be watched any more. */
   onClosed?(): void;
 }
 
@@ -98,10 +104,10 @@ export function createMatchFeed(
   let phaseDeadline: PhaseDeadline | null = snapshot.phaseDeadline ?? null;
   let authoritativeSeq = -1;
   let toldSeq = seq;
-  /** The newest state that could not be read. */
+  /** `seq` of the latest state that couldn't be read. */
   let refusedSeq = -1;
   let heardAt = clock.now();
-  /** The held state is the one for everybody: without this player's hidden part, if there is one. */
+  /** The current state is the public one, without this player's hidden information. */
   let isPublic = false;
   let spectatorsVersion = -1;
   let ended = spectating && endedEventFromSnapshot(snapshot) !== null;
@@ -139,7 +145,7 @@ export function createMatchFeed(
   ): "shown" | "old" | "refused" {
     if (left) return "old";
     heardAt = clock.now();
-    // These are news even where the state beside them is not.
+    // These values are up to date even if the state isn't new.
     serverClock.hear(push.serverTimeMs);
     if (push.missedTurns) {
       missedTurns = push.missedTurns;
@@ -172,7 +178,10 @@ export function createMatchFeed(
     return (await awaitPrivatePush()) ?? read(force);
   }
 
-  /** The player's own view of this state is likely to be on its way; null when it stays away. */
+  /**
+   * Waits for the push with this player's own view of the current state. Resolves with null if it
+   * doesn't arrive in time.
+   */
   function awaitPrivatePush(): Promise<ResyncOutcome | null> {
     return new Promise((resolve) => {
       const end = (outcome: ResyncOutcome | null) => {
@@ -199,9 +208,9 @@ export function createMatchFeed(
     const data = readSnapshot(answer.data);
     const moved = data.watchChannel !== undefined && switchChannel(data.watchChannel);
     options.onRead?.({ spectators: data.spectators ?? null, out: playersOut(data) });
-    // What is read is the player's own view, whose push may have been lost.
+    // The response contains the player's own view, whose push may have been lost.
     const taken = take(data, { authoritative: force || (privatePushes && isPublic) });
-    // What happened while nobody listened is nothing that the channel still has to tell.
+    // The channel won't deliver what happened while it was disconnected, so don't wait for that.
     if (reason && reason !== "overdue") toldSeq = Math.max(toldSeq, data.seq || 0);
     const end = ended ? null : endedEventFromSnapshot(data);
     if (end) finish(end);
@@ -210,7 +219,10 @@ export function createMatchFeed(
     return data.seq > before ? "newer" : "unchanged";
   }
 
-  /** Nothing has come although the time is up: asks, and goes on asking now and then. */
+  /**
+   * Reads the match if nothing has arrived some time after the deadline, and repeats this at
+   * intervals.
+   */
   function armOverdue(): void {
     cancelOverdue();
     const due = phaseDeadline?.closesAtMs ?? (deadline === null ? null : deadline * 1000);
@@ -246,7 +258,7 @@ export function createMatchFeed(
         const before = state;
         if (!deliver(push)) return;
         isPublic = true;
-        // Nobody has moved: somebody plays no more, and only the match itself says who.
+        // Nobody has moved, so a player must have left. Only the match itself says who.
         if (changeBetween(before, state) === "repeated") void read(false);
       })
       .listen(".match.ended", (payload: MatchEndedPayload) => finish(buildEndedEvent(payload)))
@@ -258,7 +270,7 @@ export function createMatchFeed(
       });
   }
 
-  /** What happened before the channel was open, or open again, is told by nobody. */
+  /** Reads what happened while the channel wasn't connected, because it doesn't repeat that. */
   const readMissed = () => void resync(false, "join");
 
   function joinTable(): void {
@@ -267,7 +279,7 @@ export function createMatchFeed(
     stopPresence = followPresence({ ...options, channel: joined, clock });
   }
 
-  /** Follows a spectator's channel; true when it is another than before. */
+  /** Subscribes a spectator to a channel. Returns false if it's the same one as before. */
   function switchChannel(name: string | null): boolean {
     if (!spectating || left || closed || name === channel) return false;
     if (channel) echo.leave(channel);

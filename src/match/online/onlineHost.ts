@@ -21,7 +21,7 @@ export interface OnlineHostSetting
   matchId: string;
   /** The namespace of the game's texts. */
   entryGameId: string;
-  /** Names and portraits in the language on screen. */
+  /** The players, with names in the current language. */
   players(): HostPlayer[];
   /** Null for a spectator. */
   myUserId: PlayerId | null;
@@ -35,7 +35,7 @@ export interface OnlineHostSetting
   withdrawn?(): boolean;
 }
 
-/** Brings states, events and presence to the board. */
+/** Sends states, events and presence to the board. */
 export interface OnlineBoard {
   host: GameHost;
   push(state: unknown, meta: StateMeta): void;
@@ -43,7 +43,7 @@ export interface OnlineBoard {
   showPresence(presence: TablePresence): void;
 }
 
-/** What a game's table finds around it when the server referees. */
+/** Creates the host for the board of an online match. */
 export function buildOnlineHost(setting: OnlineHostSetting): OnlineBoard {
   const { matchId, entryGameId, myUserId, spectating = false } = setting;
   const services = pageServices(entryGameId);
@@ -82,7 +82,7 @@ export function buildOnlineHost(setting: OnlineHostSetting): OnlineBoard {
   return { host, push: state.call, tell: event.call, showPresence: presence.call };
 }
 
-/** The place of one callback: whoever filled it last hears. */
+/** Holds a single callback. A new one replaces the last. */
 function createSlot<Args extends unknown[]>() {
   let held: ((...args: Args) => void) | null = null;
   return {

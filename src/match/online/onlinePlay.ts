@@ -23,7 +23,6 @@ import {
 import { readPush } from "./records";
 import { createRematchOffers, type RematchOffers } from "./rematch/rematchOffers";
 
-/** What the player came for. */
 export type MatchStart =
   | { kind: "quick"; resume: boolean }
   | { kind: "room-create"; seats?: number }
@@ -33,11 +32,11 @@ export type LobbyPhase = "connecting" | "lobby" | "searching" | "room" | "match"
 
 export interface PlayView {
   phase: LobbyPhase;
-  /** A text key, above the lobby. */
+  /** A text key, shown above the lobby. */
   error: string | null;
-  /** Epoch milliseconds until which no search is allowed. */
+  /** The player can't search before this time (epoch milliseconds). */
   cooldownUntil: number | null;
-  /** The match that they came back for is over. */
+  /** The match that the player wanted to return to is over. */
   resumeEnded: boolean;
   table: OnlineTable | null;
   ended: EndedMatch | null;
@@ -51,27 +50,27 @@ export interface OnlinePlaySetting
   start: MatchStart;
   onOpenParty(): void;
   onNeedLogin(): void;
-  /** The player has a table of another game. */
+  /** The player has a table in another game. */
   onResumeElsewhere(gameId: string): void;
 }
 
-/** Everything between the player's wish to play online and the moment they leave the screen. */
+/** Controls everything on the online screen: lobby, match, result and rematch. */
 export interface OnlinePlay {
   view: Pick<Store<PlayView>, "get" | "subscribe">;
   search: QueueSearch;
-  /** The table of friends that is being gathered; null in a search among strangers. */
+  /** The table where friends gather; null in a search for strangers. */
   room: RoomTable | null;
   rematch: RematchOffers;
-  /** The live connection, for whatever else belongs to the match. */
+  /** The live connection, shared with other parts of the match. */
   echo: ChannelLease;
   me(): CurrentUser | null;
-  /** Looks for opponents. */
+  /** Starts searching, or opens the room. */
   begin(): void;
-  /** Tries again what has failed. */
+  /** Repeats what has failed. */
   retry(): void;
-  /** From the end of a match: the same opponent once more. */
+  /** After a match: offers the same opponent a rematch. */
   playAgain(): void;
-  /** Another opponent, from the end of a match. */
+  /** After a match: searches for another opponent. */
   findNew(): void;
   backToMatch(): Promise<void>;
   leave(): void;
@@ -99,7 +98,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     ended: null,
   });
   const show = (change: Partial<PlayView>) => patchStore(view, change);
-  /** The match on show; one that has ended may still stand behind the search for the next. */
+  /** The visible match. A finished one may still be in `table` while the next search starts. */
   const shownMatch = () => {
     const { phase, table } = view.get();
     return phase === "match" && table ? table.matchId : null;
@@ -121,10 +120,10 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     onMatchedElsewhere: setting.onResumeElsewhere,
     onTableAfterExit: (other) => setting.onResumeElsewhere(other ?? gameId),
     async onRefused({ errorKey, cooldownUntil }) {
-      // The table may have been found a moment ago, before its news could be heard here.
+      // A table may have been found just before this screen began to listen.
       const running = errorKey === ALREADY_PLAYING ? await findActiveMatch(gameId) : null;
       if (running) enterMatch(running.matchId);
-      // The Android application tells of it over the result that the player came from.
+      // The Android app shows its own message for this, on top of the last result.
       else if (errorKey === UPDATE_REQUIRED && isNativePlatform() && view.get().ended) {
         show({ phase: "match" });
       } else if (!left) show({ phase: "lobby", error: errorKey, cooldownUntil });
@@ -160,7 +159,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     endedMatch: () => (view.get().ended ? shownMatch() : null),
     localTime,
     onEnterMatch: enterMatch,
-    // The result stays in sight, with the button to press again.
+    // Only shows a message: the result stays visible, so that the player can try again.
     onError: (messageKey) => setting.notify({ messageKey, tone: "danger", urgent: true }),
   });
 
@@ -184,7 +183,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     if (match) enterMatch(match.matchId);
     else if (start.kind !== "quick" || !start.resume) begin();
     else if (answered) show({ phase: "lobby", resumeEnded: true });
-    // The clock of that match may be running: nobody may be told that it is over.
+    // The match may still be running, so don't say that it's over.
     else show({ error: "demo.error" });
   }
 
@@ -214,7 +213,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
         const declined = readMatchNews(news);
         if (declined && isOpen(declined.matchId)) rematch.declined();
       })
-      // A match can be found while the channel is still being opened, which then tells nothing of it.
+      // A match that was found while the channel was connecting isn't announced on it.
       .here(() => {
         search.lookAgain();
         room?.lookAgain();
@@ -246,7 +245,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       onFailed(kind) {
         if (left || view.get().table !== table) return;
         if (kind === "assets") show({ phase: "lobby", table: null, error: "match.assetsFailed" });
-        // The match goes on: the next attempt begins with looking for it.
+        // The match is still running, so a retry begins by looking for it.
         else show({ phase: "connecting", table: null, error: "demo.error" });
       },
       onEnded: (ended) => show({ ended }),
@@ -260,7 +259,10 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     show({ table: null, ended: null });
   }
 
-  /** The result waits behind the search until that has begun: a refused one leads back to it. */
+  /**
+   * Keeps the last result until the new search has started. If the search is refused, the player
+   * returns to the result.
+   */
   async function searchAnew(): Promise<void> {
     const { table } = view.get();
     rematch.reset();
@@ -287,7 +289,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       search.abandon(true);
       room?.abandon(true);
     }),
-    // Brought back as it was, the page knows nothing of what happened meanwhile.
+    // A page restored from the browser's back/forward cache has missed everything that happened
+    // meanwhile.
     listenTo(window, "pageshow", (event) => {
       if ((event as PageTransitionEvent).persisted && !view.get().table) void boot();
     }),

@@ -153,7 +153,7 @@ it("says within ten seconds that nobody answers, and as soon that somebody does"
   await clock.advance(10_000);
   const { presence } = table.view.get();
   expect(presence).toMatchObject({ connection: "degraded", isCut: true });
-  // The board, too, learns that nothing can be learned.
+  // The board also learns that the server doesn't respond.
   const learned = host().resync!();
   await clock.advance(4000);
   expect(await learned).toBe("failed");

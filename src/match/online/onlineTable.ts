@@ -24,7 +24,7 @@ import { type MoveRequest, type ReadMatch, readSnapshot, type StatePush } from "
 import { createServerClock } from "./serverClock";
 import { createMoveSubmitter, NOT_SENT, readAgain } from "./submitMove";
 
-/** Everything the screen shows of a match that the server referees. */
+/** Everything that the screen shows of an online match. */
 export interface MatchView extends BoardView {
   /** Empty while there is no match. */
   matchId: string;
@@ -32,7 +32,7 @@ export interface MatchView extends BoardView {
   source: string | null;
   spectators: number | null;
   booting: boolean;
-  /** The player gives up, which the server has not confirmed yet. */
+  /** The player has surrendered, but the server hasn't confirmed it yet. */
   conceding: boolean;
 }
 
@@ -46,7 +46,7 @@ export const NO_MATCH: MatchView = {
   conceding: false,
 };
 
-/** The one other person at a table, where there is exactly one. */
+/** The opponent, if there is exactly one other person at the table. */
 export interface MatchRival extends Omit<MatchSeat, "userId" | "seat"> {
   opponentId: PlayerId;
 }
@@ -63,13 +63,13 @@ export interface OnlineTableSetting {
   myUserId: PlayerId;
   echo: ChannelLease;
   container(): HTMLElement | null;
-  /** Names in the language on screen. */
+  /** The players, with names in the current language. */
   players(roster: readonly MatchSeat[]): HostPlayer[];
   notify(toast: ToastItem): void;
   onExit(): void;
-  /** Another game, as the board offers it; null where it offers none. */
+  /** Returns the action of the board's button for another game, or null for no button. */
   onRematch(rival: MatchRival | null): (() => void) | null;
-  /** No table came: the match could not be read, or the game's files did not arrive. */
+  /** `snapshot`: the match couldn't be read. `assets`: the game's files couldn't be loaded. */
   onFailed(kind: "snapshot" | "assets"): void;
   onEnded(ended: EndedMatch): void;
 }
@@ -77,25 +77,25 @@ export interface OnlineTableSetting {
 export interface OnlineTable {
   readonly matchId: string;
   view: Pick<Store<MatchView>, "get" | "subscribe">;
-  /** The game's board, once it stands. */
+  /** Null until the board is ready. */
   module(): TableModule | null;
-  /** This player's own view, pushed by the server. */
+  /** Call this when the server pushes the player's own view. */
   takePrivateState(push: StatePush): void;
   surrender(): void;
-  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  /** Converts server time in epoch seconds to this device's clock in milliseconds. */
   localTime(seconds: number): number;
-  /** The page itself knows that the line is bad. */
+  /** Reports whether the browser is offline. */
   setOffline(offline: boolean): void;
   leave(): void;
 }
 
-/** Names this table in reports of failures. */
+/** Identifies this table in crash reports. */
 const BOUNDARY = "match-boot";
-/** A board waits no longer to learn what became of a move. */
+/** After this time, a board stops waiting for `resync`. */
 const RESYNC_MS = 4000;
 const ASK_AGAIN_MS = 2000;
 
-/** Reads a match, mounts its game and keeps both up to date until the screen leaves. */
+/** Reads a match, mounts its board, and keeps both up to date until the screen unmounts. */
 export function openOnlineTable(
   setting: OnlineTableSetting,
   world: BoardWorld = BOARD_WORLD,
@@ -167,7 +167,7 @@ export function openOnlineTable(
         container: setting.container,
         players: setting.players,
         onEnded() {
-          // The server may tell of the end more than once.
+          // The server may report the end more than once.
           if (endTold) return;
           endTold = true;
           playSteps.tell({ step: "ended", gameId, mode: "online" });
@@ -212,7 +212,7 @@ export function openOnlineTable(
     else if (mounted.reason !== "aborted") fail("assets");
   }
 
-  /** A late answer still reaches the board. */
+  /** Ends only the waiting: a late response still updates the board. */
   function givenUp(): Promise<ResyncOutcome> {
     return new Promise((resolve) => world.clock.after(RESYNC_MS, () => resolve("failed")));
   }
@@ -223,7 +223,7 @@ export function openOnlineTable(
     setting.onFailed(kind);
   }
 
-  /** The table draws itself anew, without its player. */
+  /** Redraws the table after the player has left or forfeited the match. */
   function withdraw(): void {
     if (withdrawn) return;
     withdrawn = true;
@@ -235,7 +235,7 @@ export function openOnlineTable(
     if (!submit || view.get().conceding) return;
     show({ conceding: true });
     const answer = await submit({ type: RESIGN_INTENT });
-    // Only the answer may have been lost: the match itself knows.
+    // Perhaps only the response was lost, so check the match itself.
     if (answer === "uncertain" && !(await hasEndedForMe())) setting.notify(NOT_SENT);
     show({ conceding: false });
   }
@@ -281,7 +281,9 @@ export function openOnlineTable(
   };
 }
 
-/** What the player's last state said, by which the server knows a move that comes too late. */
+/**
+ * What the player saw when they moved. The server uses it to recognize a move that comes too late.
+ */
 function seenOf(feed: MatchFeed): Pick<MoveRequest, "seq" | "round"> {
   const { state, meta } = feed.current();
   const { round } = state;

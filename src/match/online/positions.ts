@@ -4,10 +4,13 @@ import type { GameState } from "@/runtime/rules/state";
 import { readSeen } from "@/runtime/rules/views";
 import { withLoadTimeout } from "../loader/timeLimit";
 
-/** Reads a state that the server sent; null when it is none of this game, which is reported once. */
+/**
+ * Validates a state from the server. Returns null if it doesn't belong to the game, and reports the
+ * first such state as a crash.
+ */
 export type PositionReader = (state: unknown) => GameState | null;
 
-/** Fetches the rules, which come in one file with the game's table. Null when it does not arrive. */
+/** Loads the rules, which are bundled with the game's board. Returns null if that fails. */
 export async function loadPositions(
   gameId: string,
   boundary: string,

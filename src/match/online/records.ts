@@ -6,13 +6,13 @@ import { isPhaseDeadline, type PhaseDeadline } from "@/runtime/phaseDeadline";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { MatchSeat } from "../matchSeat";
 
-/** One state of an online table, as the server sends it: to all who watch, or to one seat alone. */
+/** One state of an online table, sent by the server to all viewers or to a single seat. */
 export interface StatePush {
-  /** For a `PositionReader`. */
+  /** Not validated yet: read it with a `PositionReader`. */
   state: unknown;
-  /** NaN where the server sent none. */
+  /** NaN if the server sent none. */
   seq: number;
-  /** End of the turn, in epoch seconds of the server's clock; it may have a fraction. */
+  /** End of the turn in epoch seconds by the server's clock, possibly with a fraction. */
   deadline?: number | null;
   phaseDeadline?: PhaseDeadline | null;
   serverTimeMs?: number;
@@ -24,10 +24,12 @@ export interface SpectatorCount {
   peak?: number;
 }
 
-/** A whole online match, as it is read when a table opens and whenever pushes may have been missed. */
+/**
+ * A complete online match. It's read when a table opens, and whenever pushes may have been missed.
+ */
 export interface MatchSnapshot extends StatePush {
   players: MatchSeat[];
-  /** Seats whose players are expected on the match's channel. */
+  /** Seats whose players should be connected to the match's channel. */
   presenceSeats?: number[];
   turnSeconds?: number;
   rated?: boolean;
@@ -35,23 +37,23 @@ export interface MatchSnapshot extends StatePush {
   status: "active" | "finished" | "abandoned" | (string & {});
   /** Best first. */
   result?: PlayerId[];
-  /** Null: a draw. */
+  /** Null for a draw. */
   winnerId?: PlayerId | null;
   resultTiers?: number[] | null;
   spectators?: SpectatorCount | null;
-  /** For spectators: the channel on which the match can be followed. */
+  /** The channel on which spectators can follow the match. */
   watchChannel?: string | null;
 }
 
-/** A match whose state is known to be one of its game. */
+/** A match whose state has been validated. */
 export interface ReadMatch extends MatchSnapshot {
   state: GameState;
 }
 
-/** What a move asks of the server. */
+/** The request body of a move. */
 export interface MoveRequest {
   move: { type: string } & Record<string, unknown>;
-  /** The last state that the player saw. */
+  /** `seq` of the last state that the player saw. */
   seq: number;
   round?: number;
 }
@@ -65,7 +67,7 @@ const PUSH_FIELDS = {
   deadline: or(isNumber, null),
   phaseDeadline: or(isPhaseDeadline, null),
   serverTimeMs: or(isNumber, undefined),
-  // Strikes that are not told stay as they were.
+  // If they are missing, the previous ones stay valid.
   missedTurns: (strikes: unknown) => (strikes ? readStrikes(strikes) : undefined),
 };
 
@@ -78,7 +80,7 @@ const readSeats = itemsOf<MatchSeat>(
   ),
 );
 
-/** How many watch, and the most that there were at once. */
+/** The current number of spectators, and the highest one. */
 export const readSpectators: Reader<SpectatorCount | null> = strictReader(
   { count: isCount },
   { peak: or(isCount, undefined) },

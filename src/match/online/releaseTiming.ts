@@ -5,7 +5,7 @@ import type { GameHost } from "@/runtime/contract";
 const KEY = "tarnivo.match.release-timing";
 const VALID_MS = 300_000;
 
-/** What a table has learned of this line's delay, kept for a reload of the same match. */
+/** Stores the measured delay of the connection, so that it survives a reload during the match. */
 export function releaseTiming(matchId: string): NonNullable<GameHost["releaseTiming"]> {
   return {
     read() {

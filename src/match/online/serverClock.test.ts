@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import { createServerClock } from "./serverClock";
 
-/** A server that is a minute ahead; each way to it and back takes as long as the test says. */
+/** A server whose clock is a minute ahead. The test sets the delay in each direction. */
 function createLine() {
   const clock = createManualClock(1_000_000);
   const way = { there: 0, back: 0 };
@@ -31,7 +31,7 @@ it("adds the way of an answer, and believes the shortest one until it is old", a
   expect(await ask(700)).toBe(60_000);
   expect(server.answerMs()).toBe(1400);
   expect(await ask(50, 150)).toBe(59_950);
-  // Most of this one's time was spent on its way back.
+  // Most of this time was spent on the way back.
   expect(await ask(100, 3000)).toBe(59_950);
   expect(await ask(90)).toBe(60_000);
   await clock.advance(30_000);

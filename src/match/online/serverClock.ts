@@ -3,33 +3,41 @@ import type { Clock } from "@/core/clock";
 import { fieldsOf } from "@/core/reading";
 import type { ApiRequestOptions, apiRequest } from "@/core/requests/request";
 
-/** What a table knows of the server's clock, and of the way there. */
+/** Estimates the server's clock and the response time. */
 export interface ServerClock {
-  /** Sends a request, and learns from the time that its answer tells. */
+  /** Sends a request, and updates the estimate from the time in its response. */
   request: typeof apiRequest;
-  /** Takes the time that pushed news tell. */
+  /** Updates the estimate from the time in a pushed message. */
   hear(serverTimeMs: number | undefined): void;
-  /** How far the server's clock is ahead of this device's; null until it has told its time. */
+  /**
+   * How far the server's clock is ahead of this device's; null until the server has sent its time.
+   */
   aheadMs(): number | null;
   /**
-   * How long answers take, there and back; null before the first. It is the shorter time of the last two:
-   * a single late answer was an accident.
+   * The usual response time in milliseconds; null before the first response. It's the shorter one
+   * of the last two, so that a single slow response doesn't count.
    */
   answerMs(): number | null;
 }
 
-/** A greater difference is a clock that was set anew. */
+/** A greater difference means that one of the clocks was set. */
 const CLOCK_SET_MS = 20_000;
-/** Two clocks drift apart by such a part of the time: an old answer is worth less than a new one. */
+/**
+ * Assumed drift between the two clocks, which makes an old measurement less accurate than a new
+ * one.
+ */
 const DRIFT = 1 / 1000;
 
 export function createServerClock(clock: Clock, request: typeof apiRequest): ServerClock {
   let aheadMs: number | null = null;
   let lastTook: number[] = [];
-  /** The answer that `aheadMs` comes from. */
+  /** The measurement from which `aheadMs` was computed. */
   let best = { tookMs: Infinity, at: 0 };
 
-  /** The server told its time halfway, so a short answer can mislead by less than a long one. */
+  /**
+   * Assumes that the server sent its time halfway through the request, so a quick response gives
+   * the more accurate estimate.
+   */
   function learn(serverTimeMs: number, askedAt: number): void {
     const now = clock.now();
     const tookMs = now - askedAt;
@@ -51,7 +59,7 @@ export function createServerClock(clock: Clock, request: typeof apiRequest): Ser
     },
     hear(serverTimeMs) {
       if (serverTimeMs === undefined) return;
-      // How long news were on their way is unknown: the server's clock shows this time or a later one.
+      // The delay of a pushed message is unknown, so its time is only a lower limit.
       const least = serverTimeMs - clock.now();
       if (aheadMs === null || least > aheadMs) {
         aheadMs = least;

@@ -16,24 +16,24 @@ interface MoveSetting {
   matchId: string;
   feed: Pick<MatchFeed, "deliver" | "resync">;
   hiddenInformation: boolean;
-  /** What the player's last state said. */
+  /** What the player saw when they moved. */
   seen(): Pick<MoveRequest, "seq" | "round">;
-  /** The rules refuse; the key is without the game's name. */
+  /** The move is illegal. `key` doesn't include the game's name. */
   onIllegal(key: string): void;
-  /** The player has left this match, or has been put out of it. */
+  /** The player has left or forfeited the match. */
   onWithdrawn(): void;
   notify(toast: ToastItem): void;
 }
 
 const FORFEITED = "matches.errors.forfeited_seat";
 
-/** What a refusal with this status says when the server gives no reason that has a text. */
+/** The messages by HTTP status, used if the server gives no reason that can be shown. */
 const REFUSALS: Record<number, ToastItem> = {
   403: { icon: "board", messageKey: "matches.errors.forbidden" },
   409: { icon: "flag", messageKey: "matches.errors.finished" },
   503: { icon: "timer", messageKey: "matches.errors.busy" },
 };
-/** A table waits no longer for the answer to a command: then it has said that by itself. */
+/** After this time, the board stops waiting for a response and tells the player itself. */
 const AWAITED_MS = 4000;
 export const NOT_SENT: ToastItem = {
   icon: "timer",
@@ -41,12 +41,12 @@ export const NOT_SENT: ToastItem = {
   messageKey: "matches.errors.not_sent",
 };
 
-/** Takes a player's moves to the server, and sorts what it answers. */
+/** Sends the player's moves to the server, and handles the responses. */
 export function createMoveSubmitter(
   { matchId, feed, hiddenInformation, seen, onIllegal, onWithdrawn, notify }: MoveSetting,
   { clock, request }: { clock: Clock; request: typeof apiRequest },
 ): (intent: GameMove, commandSeq?: number) => Promise<IntentAnswer> {
-  /** Ends what was said of the last move, as soon as there is another. */
+  /** Aborted by the next move, to dismiss the message about the last one. */
   let last = new AbortController();
 
   return async (move, answers) => {
@@ -79,7 +79,10 @@ export function createMoveSubmitter(
     }
   }
 
-  /** `until`: when what is said of it ends; null once nobody awaits it any more. */
+  /**
+   * `until` dismisses the message. It's null if nobody waits for the response any more: then there
+   * is no message.
+   */
   function refuse({ status, data }: ApiResult, until: AbortSignal | null): IntentAnswer {
     if (status < 400 || (status >= 500 && status !== 503)) return "uncertain";
     if (status === 422 && isRecord(data) && typeof data.error === "string") {
@@ -98,8 +101,9 @@ export function createMoveSubmitter(
 }
 
 /**
- * Reads the table again after a move came to nothing. Where hands are hidden, the feed takes a view
- * that was pushed for a fresh one; but the server may have moved on since.
+ * Reads the match again after a failed move. In games with hidden information, a forced `resync`
+ * accepts the last private push as up to date. The server may have moved on since, so a plain one
+ * follows.
  */
 export async function readAgain(
   feed: Pick<MatchFeed, "resync">,

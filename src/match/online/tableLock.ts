@@ -3,15 +3,16 @@ import { createStore } from "@/core/store";
 import { holdUpdate } from "@/core/update/updateHolds";
 import { useStore } from "@/core/useStore";
 
-/** How many screens hold an online table, and how many of these an update must not interrupt. */
+/** The number of screens with an online table, and how many of them block updates. */
 const holders = createStore({ seated: 0, blocking: 0 });
 
 /**
- * Tells the application, while `active`, that the player sits at an online table. With `blocksUpdate` no
- * update reloads the page: the result would be gone before anybody has seen it.
+ * Tells the app that the player is at an online table while `active`. `blocksUpdate` also prevents
+ * updates from reloading the page, because the player would lose a result that they haven't seen
+ * yet.
  */
 export function useOnlineTableLock(active: boolean, blocksUpdate = false): void {
-  // In the same commit in which the ended match lets go of the page.
+  // A layout effect like `useUpdateHold`, so that updates stay blocked when one hold follows the other.
   useLayoutEffect(() => (active ? holdTable(blocksUpdate) : undefined), [active, blocksUpdate]);
 }
 
@@ -23,7 +24,7 @@ export function useUpdateBlockingTable(): boolean {
   return useStore(holders, ({ blocking }) => blocking > 0);
 }
 
-/** Answers how to let go; only the first call counts. */
+/** Returns a function that releases the hold. Calling it again has no effect. */
 export function holdTable(blocksUpdate: boolean): () => void {
   const change = (by: 1 | -1) => {
     const { seated, blocking } = holders.get();

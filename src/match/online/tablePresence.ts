@@ -8,14 +8,20 @@ interface PresenceSetting {
   snapshot: MatchSnapshot;
   myUserId: PlayerId | null;
   clock: Clock;
-  /** The seats of people who are not there. */
+  /** The seats of players who are disconnected. */
   onSeatsChanged(seats: number[]): void;
 }
 
-/** Whoever has not come yet may still be opening the table: nobody says that they have left it. */
+/**
+ * Players who haven't connected yet may still be loading the table. They are reported as missing
+ * only after this time.
+ */
 const ARRIVAL_MS = 10_000;
 
-/** Tells who is missing at the table, from the first list of its channel on; answers how to stop. */
+/**
+ * Reports which players are missing, starting with the channel's first list of members. Returns a
+ * function that cancels the timer; the listeners end with the channel.
+ */
 export function followPresence(setting: PresenceSetting): () => void {
   const { channel, snapshot, myUserId, clock, onSeatsChanged } = setting;
   const expected = expectedPlayers(snapshot, myUserId);
@@ -56,7 +62,7 @@ export function followPresence(setting: PresenceSetting): () => void {
   });
 }
 
-/** The other people at the table, in the order of the seats. */
+/** The other people at the table, in seat order. */
 function expectedPlayers({ players, presenceSeats }: MatchSnapshot, myUserId: PlayerId | null) {
   const isExpected = ({ seat, isBot }: MatchSnapshot["players"][number]) =>
     presenceSeats ? presenceSeats.includes(seat) : isBot !== true;

@@ -2,7 +2,7 @@ import type { ChannelLease, LeasedChannel } from "@/core/realtime/lease";
 
 type Listener = { event: string; callback: (data: never) => void };
 
-/** A lease whose channels say what the test says. */
+/** A fake live connection, whose events are sent by the test. */
 export function createChannels() {
   const open: string[] = [];
   const listeners = new Map<string, Listener[]>();

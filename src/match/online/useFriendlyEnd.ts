@@ -4,7 +4,7 @@ import { latePush } from "@/push/latePush";
 import { friendsApi } from "@/social/friends/friends";
 import type { MatchSeat } from "../matchSeat";
 
-/** Whoever has played with a friend may want to hear when that friend calls again. */
+/** After a match with a friend, offers notifications for the next invitation. */
 export function useFriendlyEnd(hasEnded: boolean, roster: readonly MatchSeat[], me: string): void {
   const company = roster
     .flatMap(({ isBot, publicId }) => (isBot || !publicId || publicId === me ? [] : publicId))

@@ -8,7 +8,7 @@ import { type OnlinePlay, type OnlinePlaySetting, openOnlinePlay } from "./onlin
 
 type Given = Omit<OnlinePlaySetting, "container" | "players" | "notify">;
 
-/** Plays online for as long as the screen stands. Null until its first drawing. */
+/** Plays online until the screen unmounts. Null during the first render. */
 export function useOnlinePlay(
   setting: Given,
   board: RefObject<HTMLElement | null>,
@@ -37,7 +37,7 @@ export function useOnlinePlay(
   return play;
 }
 
-/** People and bots who have no name are told apart by their seats. */
+/** Gives players without a name one that contains their seat number. */
 export function namedSeats(
   roster: readonly MatchSeat[],
   { t, language }: Translation = translation.get(),

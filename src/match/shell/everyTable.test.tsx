@@ -22,8 +22,8 @@ import { GameShell } from "./GameShell";
 import { testRoster } from "./testSeats";
 
 /*
- * Runs the real shell and scene of every game, including new ones, frame by frame on a fake clock. For
- * a single game:
+ * Runs the real shell and scene of every game, including new ones, frame by frame on a fake clock.
+ * For a single game:
  *
  *   npx vitest run --project unit everyTable -t hokm
  */

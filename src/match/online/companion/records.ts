@@ -3,65 +3,65 @@ import { isRecord } from "@/core/isRecord";
 import { isCount } from "@/core/numbers";
 import { itemsOf, lenientReader, or, type Reader, strictReader } from "@/core/reading";
 
-/* Predictions and cheers: what the spectators of a match do besides looking on. */
+/* What spectators can do besides watching: cheer, and predict the winner. */
 
 export const CHEER_KINDS = ["bravo", "great", "whatAMove", "support", "champion"] as const;
 export type CheerKind = (typeof CHEER_KINDS)[number];
 
 const OUTCOMES = ["right", "wrong", "none"] as const;
-/** How a prediction turned out; `none`: nobody won. */
+/** `none`: nobody won. */
 export type PredictionOutcome = (typeof OUTCOMES)[number];
 
-/** Who wins, as this spectator and the others think. */
+/** This spectator's prediction, and those of all others. */
 export interface Prediction {
   open: boolean;
-  /** Epoch seconds of the server's clock. */
+  /** Epoch seconds by the server's clock. */
   closesAt: number | null;
-  /** The match's `seq` from which on it is too late. */
+  /** Predictions close when the match reaches this `seq`. */
   closesAtSeq: number | null;
   sides: PredictionSide[];
-  /** The side that this spectator backs. */
+  /** The side that this spectator has chosen. */
   choice: number | null;
-  /** Whole percent of all predictions; known only to those who have made theirs. */
+  /** The percentages of all predictions; null until this spectator has made one. */
   split: { side: number; percent: number }[] | null;
-  /** Once the match is over. */
+  /** Null until the match is over. */
   outcome: PredictionOutcome | null;
 }
 
-/** Those who win together: one seat, or a team's. */
+/** Players who win together: one seat, or the seats of a team. */
 export interface PredictionSide {
   side: number;
   seats: number[];
 }
 
-/** How a match's players were cheered on; they never learn by whom. */
+/** The cheers for a match's players, who never see who sent them. */
 export interface CheerSummary {
   total: number;
   fans: number;
   kinds: Partial<Record<CheerKind, number>>;
-  /** The most who watched at once. */
+  /** The highest number of spectators at the same time. */
   peak: number | null;
 }
 
-/** What a spectator has done so far at a match; it outlives the drawer in which they did it. */
+/** What a spectator has done during a match. Kept when the drawer closes. */
 export interface CompanionMemory {
   prediction: Prediction | null;
-  /** The side that they cheer for. */
+  /** The side that the spectator cheers for. */
   side: number | null;
-  /** Cheers, as the server last counted them. */
+  /** The number of cheers, as last reported by the server. */
   used: number | null;
   limit: number | null;
-  /** No cheer before this time of the device's clock. */
+  /** The next cheer is allowed at this time of the device's clock. */
   waitUntil: number;
   spent: boolean;
-  /** On its way, or lost on it. */
+  /** A cheer that the server hasn't confirmed: it's being sent, or sending failed. */
   pending: PendingCheer | null;
-  /** The pending cheer is on its way; a drawer that opens meanwhile shows it so. */
+  /** True while the pending cheer is being sent, even if the drawer is reopened meanwhile. */
   sending: boolean;
 }
 
 export interface PendingCheer {
-  /** The same each time this cheer is sent, so that it counts once. */
+  /** The same for each retry, so that the cheer counts only once. */
   key: string;
   kind: CheerKind;
   side: number;

@@ -8,12 +8,12 @@ import {
   parsePrediction,
 } from "./records";
 
-/** How this spectator's prediction turned out; null when they made none. */
+/** The result of this spectator's prediction; null if they made none. */
 export function usePredictionOutcome(matchId: string, enabled: boolean): PredictionOutcome | null {
   return useReadOnce(matchId, enabled, "prediction", outcomeIn);
 }
 
-/** How this match's players were cheered on; null when nobody watched. */
+/** The cheers for this match's players; null if nobody watched. */
 export function useCheerSummary(matchId: string, enabled: boolean): CheerSummary | null {
   return useReadOnce(matchId, enabled, "cheers", cheersIn);
 }
@@ -28,7 +28,7 @@ function cheersIn({ status, data }: ApiResult): CheerSummary | null {
   return summary && (summary.total > 0 || summary.peak !== null) ? summary : null;
 }
 
-/** What was read of another match says nothing of this one. */
+/** Reads the data once per match, and never returns that of another match. */
 function useReadOnce<T>(
   matchId: string,
   enabled: boolean,

@@ -11,7 +11,7 @@ interface CooldownNoticeProps {
   onSearch: () => void;
 }
 
-/** Tells who left too many games when they may look for another. */
+/** Tells players who have left too many games when they can search again. */
 export function CooldownNotice({ until, onSearch }: CooldownNoticeProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

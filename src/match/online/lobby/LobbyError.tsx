@@ -12,7 +12,7 @@ interface LobbyErrorProps {
 
 export const IN_PARTY = "party.errors.already_in_party";
 
-/** What stands in the way of a game, and what can be done about it. */
+/** Shows why no game can start, and offers a way out. */
 export function LobbyError({ view, play, onLeaveParty }: LobbyErrorProps) {
   const { t } = useTranslation();
   const { error, cooldownUntil } = view;

@@ -13,7 +13,7 @@ interface LobbyPanelProps extends QueueSearchPanelProps {
   start: MatchStart;
 }
 
-/** Everything that is seen before a match. */
+/** Everything that is shown before a match. */
 export function LobbyPanel(props: LobbyPanelProps) {
   const { play, view, profile, start } = props;
   const { t } = useTranslation();

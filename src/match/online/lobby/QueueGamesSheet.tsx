@@ -16,7 +16,7 @@ import type { QueueView } from "./queueSearch";
 
 interface QueueGamesSheetProps {
   open: boolean;
-  /** The game whose place in the queue is kept. */
+  /** The game of the current search, which always stays selected. */
   gameId: string;
   queue: QueueView;
   busy: boolean;
@@ -24,7 +24,7 @@ interface QueueGamesSheetProps {
   onClose: () => void;
 }
 
-/** Further games in which the player would sit down as well. */
+/** Lets the player search in other games at the same time. */
 export function QueueGamesSheet(props: QueueGamesSheetProps) {
   const { open, queue, onClose } = props;
   const { t } = useTranslation();
@@ -56,7 +56,7 @@ function GameChoice({
   const counts = useWaitingCounts();
   const searched = queue.also.map((also) => also.gameId);
   const [chosen, setChosen] = useState<readonly string[]>(searched);
-  /** Fixed, so that nothing moves under the finger. */
+  /** Sorted only once, so that rows don't move while the player is tapping. */
   const [games] = useState(() => candidates(profiles, gameId, searched, counts, language));
   const isFull = chosen.length >= limit;
   const changed = chosen.length !== searched.length || chosen.some((id) => !searched.includes(id));
@@ -106,7 +106,9 @@ function GameChoice({
   );
 }
 
-/** Those that can be looked for now: searched ones first, then where most people wait. */
+/**
+ * Games that can be searched now: selected ones first, then those with the most waiting players.
+ */
 function candidates(
   profiles: readonly GameProfile[],
   gameId: string,

@@ -31,7 +31,7 @@ export interface QueueSearchPanelProps {
   onPlayBot?: () => void;
 }
 
-/** Who has been found so far, and what else can be done while waiting. */
+/** Shows who has been found so far, and what the player can do instead of waiting. */
 export function QueueSearchPanel({ play, profile, onExit, onPlayBot }: QueueSearchPanelProps) {
   const { t } = useTranslation();
   const language = useLanguage();
@@ -119,7 +119,6 @@ interface QueueSeatProgressProps {
   me: PlayerCard | null;
 }
 
-/** The table as it fills. */
 function QueueSeatProgress({ queue, profile, me }: QueueSeatProgressProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

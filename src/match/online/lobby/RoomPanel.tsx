@@ -25,7 +25,7 @@ interface RoomPanelProps {
 
 const COPIED_MS = 1500;
 
-/** A table that waits for friends: its code, who is there, and what can be done meanwhile. */
+/** A table that is waiting for friends, with its code and members. */
 export function RoomPanel({ room: table, profile, me }: RoomPanelProps) {
   const { t } = useTranslation();
   const language = useLanguage();
@@ -125,7 +125,7 @@ function RoomSeats({ room, me }: { room: RoomView; me: string | null }) {
   );
 }
 
-/** Sends the code to friends: by the phone's own sheet, or by the clipboard. */
+/** Shares the code with the system's share sheet, or copies it. */
 function useSharing({ roomCode, quick }: RoomTableView, game: string) {
   const { t } = useTranslation();
   const [copied, setCopied] = useState(false);

@@ -1,7 +1,7 @@
 import { isRecord } from "@/core/isRecord";
 import { hasText } from "@/i18n/translation";
 
-/** The text key that a refusal names, if this client has it. */
+/** Returns the text key in an error response, or `fallback` if this version has no such text. */
 export function errorKeyOf(body: unknown, fallback: string): string {
   if (!isRecord(body)) return fallback;
   const key = [body.message, body.error].find((each) => typeof each === "string" && each !== "");

@@ -7,7 +7,7 @@ addTexts("fa", { matches: { errors: { queue_cooldown: "کمی بعد" } } });
 
 type Answer = { status: number; data?: unknown };
 
-/** `answers`: by method and path, each the next answers in order; the last one stays. */
+/** `answers`: the responses for each method and path, in order. The last one is repeated. */
 function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
   const clock = createManualClock(1_000_000);
   const told: string[] = [];

@@ -11,7 +11,7 @@ import { type PlayerCard, readPlayer } from "@/domain/people";
 import { findActiveMatch } from "../activeMatch";
 import { errorKeyOf } from "./errorKeyOf";
 
-/** Another game that the player is looking for opponents in at the same time. */
+/** Another game that is included in the search. */
 export interface AlsoGame {
   gameId: string;
   found: number;
@@ -19,15 +19,14 @@ export interface AlsoGame {
   waiting: number;
 }
 
-/** The search as the player sees it. */
 export interface QueueView {
   waiting: number;
-  /** Seats of a table; 0 while unknown. */
+  /** Number of seats at a table; 0 while unknown. */
   required: number;
-  /** Null until the first answer. */
+  /** Null until the first response. */
   players: readonly PlayerCard[] | null;
   also: readonly AlsoGame[];
-  /** How many games one search may cover. */
+  /** The maximum number of games in one search. */
   maxGames: number;
 }
 
@@ -42,44 +41,44 @@ export interface SearchView {
 
 export interface SearchSetting {
   gameId: string;
-  /** A match of this game is on its way, or already here. */
+  /** Whether the player is already in a match of this game. */
   matchStarted(): boolean;
-  /** Whether the live connection can be relied on. */
+  /** Whether the live channel is reliable. */
   isLive(): boolean;
-  /** Follows what a game's queue says of itself; answers how to stop. */
+  /** Subscribes to changes of a game's queue. Returns a function that unsubscribes. */
   watchQueue(gameId: string, told: (news: unknown) => void): () => void;
   onMatched(matchId: string): void;
   onMatchedElsewhere(gameId: string): void;
-  /** A table was found for somebody who has left already; without a game it is one of this game. */
+  /** A table was found after the player had left. `gameId` is null if it's for this game. */
   onTableAfterExit(gameId: string | null): void;
   onRefused(refusal: { errorKey: string; cooldownUntil: number | null }): void;
-  /** The counts of who is waiting have changed. */
+  /** The number of waiting players has changed. */
   onQueueLeft(): void;
 }
 
 export interface QueueSearch {
   view: Pick<Store<SearchView>, "get" | "subscribe">;
   join(): Promise<void>;
-  /** Looks in these other games as well. */
+  /** Includes these other games in the search. */
   widen(gameIds: readonly string[]): Promise<void>;
-  /** Leaves the queue for a player who has turned away already. */
+  /** Leaves the queue in the background, after the player has closed the search. */
   cancel(): Promise<void>;
-  /** Leaves the queue, then goes on; a table found meanwhile comes first. */
+  /** Leaves the queue, then calls `next`. If a table was found meanwhile, opens that instead. */
   switchToBot(next: () => void): Promise<void>;
-  /** The live channel has only now opened: a table may have been told of before. */
+  /** Call this when the live channel has connected: a table may have been announced before. */
   lookAgain(): void;
-  /** The server seats the player in another game. */
+  /** The server has found a table in another game. */
   matchedElsewhere(gameId: string): void;
-  /** Stops following the search without telling the server. */
+  /** Stops the search on this device without telling the server. */
   standDown(): void;
-  /** The screen goes away; with `keepalive` the page itself may. */
+  /** Call this when the screen unmounts, or with `keepalive` when the page may be closed. */
   abandon(keepalive: boolean): void;
 }
 
 const FIGURE_FIELDS = { waiting: or(isNumber, undefined), required: or(isNumber, undefined) };
 const readFigures = lenientReader(FIGURE_FIELDS);
 
-/** What is told of the search; the figures that are missing stay as they were. */
+/** The server's description of a search. Missing numbers keep their previous values. */
 const STANDING_FIELDS = {
   searchId: or(isText, null),
   ...FIGURE_FIELDS,
@@ -120,10 +119,15 @@ const COOLDOWN = "matches.errors.queue_cooldown";
 
 const NO_QUEUE: QueueView = { waiting: 0, required: 0, players: null, also: [], maxGames: 1 };
 
-/** Joins of all screens: who leaves a queue late must not leave one that was joined since. */
+/**
+ * Counts the joins of all screens, so that a late `cancel` doesn't leave a queue that was joined
+ * since.
+ */
 let joins = 0;
 
-/** Looks for opponents by the server's queue, until a table is found or the player turns away. */
+/**
+ * Searches for opponents with the server's queue, until a table is found or the player gives up.
+ */
 export function createQueueSearch(
   setting: SearchSetting,
   world: SearchWorld = { clock: systemClock, request: apiRequest, token: sessionToken.get },
@@ -138,7 +142,10 @@ export function createQueueSearch(
     widenFailed: false,
     canSwitchToBot: false,
   });
-  /** Names the search under way. A new one has another number, and so has the time after its end. */
+  /**
+   * Number of the current search. It also changes when a search ends, so that late responses can be
+   * recognized.
+   */
   let search = 0;
   let searchId: string | null = null;
   let alsoGames: string[] = [];
@@ -147,7 +154,7 @@ export function createQueueSearch(
   let handedOn = false;
   const reads = createAnswerOrder();
   let lastReadAt = Number.NEGATIVE_INFINITY;
-  /** Answers the id that the server names the search by. */
+  /** Resolves with the server's id of the search. */
   let pendingRead: Promise<string | null> | null = null;
   let stopFollowing = () => {};
 
@@ -219,7 +226,7 @@ export function createQueueSearch(
     }
   }
 
-  /** An answer for a search that the player has given up since. */
+  /** Handles the response to a search that the player has given up meanwhile. */
   async function withdraw(data: QueueAnswer | null): Promise<void> {
     if (data?.status === "matched" && data.matchId) {
       if (exited) await handOn(data.gameId);
@@ -272,7 +279,10 @@ export function createQueueSearch(
     return data?.searchId ?? null;
   }
 
-  /** The server may have forgotten the search; one such answer can also be a moment's accident. */
+  /**
+   * The server seems to have lost the search. Joins again only after the second such response,
+   * because a single one may be a glitch.
+   */
   function noteLost(mine: number): void {
     lost += 1;
     if (lost < LOST_AFTER || !isOpen(mine) || view.get().botExit === "pending") return;

@@ -11,7 +11,7 @@ import { partyApi, partyErrorKey } from "@/social/party/partyApi";
 import { findActiveMatch } from "../activeMatch";
 import { errorKeyOf } from "./errorKeyOf";
 
-/** A table of friends that is being gathered. */
+/** A table where friends gather before their match. */
 export interface RoomView {
   code: string;
   gameId: string;
@@ -34,7 +34,7 @@ export const readRoomView = strictReader(
   },
 );
 
-/** What a party's table adds: it starts by itself once it is full. */
+/** The additional state of a party's table, which starts by itself once it's full. */
 export interface QuickTableStatus {
   leader: boolean;
   alone: boolean;
@@ -46,7 +46,7 @@ export interface QuickTableStatus {
 export interface RoomTableView {
   roomCode: string | null;
   room: RoomView | null;
-  /** What became of the player's wish to leave. */
+  /** State of the player's request to leave. */
   roomExit: "idle" | "pending" | "failed";
   quick: QuickTableStatus | null;
 }
@@ -61,32 +61,32 @@ export interface RoomSetting {
   matchStarted(): boolean;
   isLive(): boolean;
   watchParty(partyId: string, told: (party: unknown) => void): () => void;
-  /** The table stands: it can be shown. */
+  /** The table is ready to be shown. */
   onOpen(): void;
   onMatched(matchId: string): void;
   onMatchedElsewhere(gameId: string): void;
-  /** A text key; the player is without a table. */
+  /** `errorKey` is a text key. The player has no table any more. */
   onRefused(errorKey: string): void;
   onExit(): void;
   onOpenParty(): void;
-  /** A table that was found for somebody who has left already. */
+  /** A table was found after the player had left. */
   onTableAfterExit(gameId: string | null): void;
 }
 
-/** Gathers friends by a code, until their match begins or the table is given up. */
+/** Gathers friends with a code, until their match starts or the table is closed. */
 export interface RoomTable {
   view: Pick<Store<RoomTableView>, "get" | "subscribe">;
   begin(): Promise<void>;
-  /** A live channel has only now opened: the others may have been busy before. */
+  /** Call this when a live channel has connected: earlier changes may have been missed. */
   lookAgain(): void;
-  /** The server tells of a room. */
+  /** Call this when the server has sent a new state of a room. */
   onRoomUpdate(room: RoomView): void;
-  /** Starts a full table that did not start by itself. */
+  /** Starts a full table that didn't start by itself. */
   startQuickTable(): Promise<void>;
-  /** Closes the table, or leaves it to the others. */
+  /** Closes the table, or leaves it to the other players. */
   cancelRoom(): Promise<void>;
   openParty(): void;
-  /** Forgets the table; the others keep it. */
+  /** Stops following the table on this device. The other players keep it. */
   retire(): void;
   abandon(keepalive: boolean): void;
 }
@@ -112,7 +112,7 @@ export function createRoomTable(
   const { gameId, start } = setting;
   const view = createStore<RoomTableView>(CLOSED);
   const show = (change: Partial<RoomTableView>) => patchStore(view, change);
-  /** The newest record of the party that is followed; null for an ordinary room. */
+  /** The latest version of the party; null for an ordinary room. */
   let party: Party | null = null;
   let host = false;
   let exited = false;
@@ -143,7 +143,7 @@ export function createRoomTable(
     else setting.onRefused(errorKeyOf(answer.data, "room.joinFailed"));
   }
 
-  /** A table that the player has opened already: its code may be with friends by now. */
+  /** Finds a table that the player has opened before, because friends may already have its code. */
   async function findOwnTable(seats: number | undefined): Promise<Party | null> {
     const answer = await api.mine();
     const own = answer.ok ? readParty(answer.data) : null;
@@ -151,7 +151,7 @@ export function createRoomTable(
     return isOpen && (seats === undefined || seats === own.quickSeats) ? own : null;
   }
 
-  /** The player has turned away while the party took them in. */
+  /** Handles the response to a join request if the player has left meanwhile. */
   function undoJoin(joined: Party): void {
     if (joined.status === "in_match" && isSeated(joined)) setting.onTableAfterExit(joined.gameId);
     else if (joined.leaderId !== setting.me()) void api.leave();
@@ -175,7 +175,7 @@ export function createRoomTable(
     }
   }
 
-  /** Asks now and then, more often while the live connection is down. */
+  /** Polls at intervals, which are shorter while the live channel is down. */
   function poll(ask: () => void): void {
     let asked = clock.now();
     read = ask;
@@ -198,7 +198,7 @@ export function createRoomTable(
     const room = answer.ok ? readRoomView(answer.data) : null;
     if (answer.status === 404) closed();
     else if (room?.code !== code) return;
-    // Whoever is no member any more does not see who is there.
+    // The response lists the members only if the player is still one of them.
     else if (fieldsOf(answer.data).members) onRoomUpdate(room);
     else if (!host) closed();
   }
@@ -233,7 +233,7 @@ export function createRoomTable(
         void api.heartbeat();
       }
       const answer = await api.mine();
-      // An empty answer is not the server's: a hotspot may stand in between.
+      // An empty response isn't from the server, but perhaps from the login page of a public Wi-Fi.
       if (answer.ok && answer.data) takeParty(readParty(answer.data));
     });
     takeParty(record);
@@ -291,7 +291,7 @@ export function createRoomTable(
     if (quick) show({ quick: { ...quick, ...change } });
   }
 
-  /** The table is gone: as the player wished, or under their hands. */
+  /** The table is closed, either because the player wanted to leave or by someone else. */
   function closed(): void {
     const wished = view.get().roomExit !== "idle";
     retire();

@@ -4,7 +4,7 @@ import type { LobbyPhase } from "../onlinePlay";
 
 const MODES: Partial<Record<LobbyPhase, string>> = { searching: "quick", room: "room" };
 
-/** Counts how long players wait for each other. */
+/** Measures how long players wait for each other. */
 export function useQueuePhase(phase: LobbyPhase): void {
   useEffect(() => {
     const mode = MODES[phase];
@@ -12,7 +12,7 @@ export function useQueuePhase(phase: LobbyPhase): void {
     lateJourney.use(({ phases }) => phases.enter("queue", mode));
     return () =>
       lateJourney.use(({ phases }) => {
-        // The table may have begun to load.
+        // If a table has begun to load meanwhile, the phase has already changed.
         if (phases.phase === "queue") phases.enter("browse");
       });
   }, [phase]);

@@ -26,7 +26,7 @@ interface AltitudeReceiptProps {
   titleRef: Ref<HTMLHeadingElement> | undefined;
 }
 
-/** The step on the season's mountain, and what made it so long. */
+/** The player's progress on the season's mountain, and the factors behind it. */
 export function AltitudeReceipt({ ascent, titleRef }: AltitudeReceiptProps) {
   const { t } = useTranslation();
   const format = useNumberFormat();
@@ -75,7 +75,7 @@ export function AltitudeReceipt({ ascent, titleRef }: AltitudeReceiptProps) {
   );
 }
 
-/** The way that the player has moved, and what stands at its end. */
+/** An animation of the climb, and what was reached with it. */
 function Way({ ascent, context }: { ascent: AscentReceipt; context: AscentContext }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -7,11 +7,11 @@ import { ReceiptLine } from "./ReceiptLine";
 
 interface CheerReceiptProps {
   matchId: string;
-  /** The match is over, and its result stands. */
+  /** Whether the match is over and its result is visible. */
   ready: boolean;
 }
 
-/** How many watched a player's match, and how they cheered. */
+/** The number of spectators of a player's match, and their cheers. */
 export function CheerReceipt({ matchId, ready }: CheerReceiptProps) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();

@@ -7,11 +7,11 @@ import { Avatar } from "@/ui/avatars/Avatar";
 
 interface ClimberLineProps {
   entry: AscentEntry;
-  /** How far they are still ahead; absent for somebody who was passed. */
+  /** How far this player is still ahead; absent for one who was passed. */
   aheadCm?: number;
 }
 
-/** Whom a result has passed on the mountain, or who comes next there. */
+/** A player who was passed on the mountain, or the next one ahead. */
 export function ClimberLine({ entry: { player }, aheadCm }: ClimberLineProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -13,7 +13,10 @@ interface Claimed {
   step: number | null;
 }
 
-/** The day's reward, which a rated match may have opened; the fallback when there is none to take. */
+/**
+ * The daily reward, which a rated match may have unlocked. Renders `fallback` if there is none to
+ * claim.
+ */
 export function DailyStreakClaim({ fallback }: { fallback: ReactNode }) {
   const { t } = useTranslation();
   const offline = useOffline();

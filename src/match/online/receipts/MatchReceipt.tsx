@@ -13,7 +13,7 @@ const RatedReceipt = latePart(
   ),
 );
 
-/** What an online match has earned: friendly ones earn nothing, and say so. */
+/** The rewards of an online match, or a note that friendly matches earn none. */
 export function MatchReceipt({ matchId, rated }: { matchId: string; rated: boolean }) {
   const { t } = useTranslation();
   if (rated) return <RatedReceipt matchId={matchId} />;

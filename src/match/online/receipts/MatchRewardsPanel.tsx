@@ -6,11 +6,11 @@ import { useReceiptViewBeacon } from "./useReceiptViewBeacon";
 
 interface MatchRewardsPanelProps {
   matchId: string;
-  /** The sheet around the panel is named by its heading. */
+  /** The id of the heading, which also labels the sheet around the panel. */
   headingId: string;
 }
 
-/** What a match of the player's history has earned. */
+/** The rewards of a past match. */
 export function MatchRewardsPanel({ matchId, headingId }: MatchRewardsPanelProps) {
   const { t } = useTranslation();
   const receipt = useMatchReceipt(matchId);

@@ -2,7 +2,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import type { PredictionOutcome } from "../companion/records";
 import { ReceiptLine } from "./ReceiptLine";
 
-/** Whether a spectator foresaw the result. */
+/** Tells spectators whether their prediction was right. */
 export function PredictionVerdict({ outcome }: { outcome: PredictionOutcome }) {
   const { t } = useTranslation();
   return (

@@ -14,7 +14,7 @@ import { useAscentContext } from "./useAscentContext";
 import { type MatchReceipt, useMatchReceipt } from "./useMatchReceipt";
 import { useReceiptViewBeacon } from "./useReceiptViewBeacon";
 
-/** What a rated match has earned: a row of figures, and all about one of them when it is pressed. */
+/** The rewards of a rated match: a row of numbers, each of which opens its details. */
 export function RatedReceipt({ matchId }: { matchId: string }) {
   const { t } = useTranslation();
   const receipt = useMatchReceipt(matchId);

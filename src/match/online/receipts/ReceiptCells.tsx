@@ -24,11 +24,10 @@ export type ReceiptCellKey = (typeof CELLS)[number];
 interface ReceiptCellsProps {
   receipt: MatchReceipt;
   open: (cell: ReceiptCellKey) => void;
-  /** Where each cell stands, so that the focus finds back to it. */
+  /** The element of each cell, to return the focus to it when its details close. */
   elements: Map<ReceiptCellKey, HTMLElement>;
 }
 
-/** What a match has earned, in a row of figures. */
 export function ReceiptCells({ receipt, open, elements }: ReceiptCellsProps) {
   const { t } = useTranslation();
   const figuresOf = useFigures();
@@ -95,7 +94,7 @@ type Figure = Pick<
   "value" | "unit" | "tone" | "state" | "change"
 >;
 
-/** What stands in the cells whose figures are known. */
+/** Functions that format the content of the cells. */
 function useFigures() {
   const { t } = useTranslation();
   const format = useNumberFormat();

@@ -6,7 +6,6 @@ import { StagePicture } from "@/ui/ladder/CampBadge";
 import { ClimberLine } from "./ClimberLine";
 import type { RewardHighlight } from "./rewardHighlight";
 
-/** The one thing about a match's rewards that is worth a line. */
 export function ReceiptHighlight({ highlight }: { highlight: RewardHighlight | null }) {
   return (
     <p className="match-receipt__highlight" data-kind={highlight?.kind}>

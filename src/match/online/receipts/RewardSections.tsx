@@ -27,7 +27,7 @@ interface RewardSectionsProps {
   titleRef?: Ref<HTMLHeadingElement>;
 }
 
-/** All that a match has earned, with the reasons. */
+/** All rewards of a match, with their reasons. */
 export function RewardSections({ receipt, focus, titleRef }: RewardSectionsProps) {
   const { rank, rewards } = receipt;
   const ready = rewards?.state === "ready" ? rewards : null;

@@ -2,7 +2,10 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
 import type { MatchReceipt } from "./useMatchReceipt";
 
-/** How far the rewards of a match are known, and why there are none. */
+/**
+ * Explains why rewards are missing: they are still being calculated, couldn't be loaded, or there
+ * are none.
+ */
 export function RewardStatus({ receipt }: { receipt: MatchReceipt }) {
   const { t } = useTranslation();
   const { rewards, offline, unavailable, busy, retry } = receipt;

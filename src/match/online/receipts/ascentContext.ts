@@ -4,16 +4,16 @@ import type { AscentBoard, AscentEntry } from "@/season/seasonRecords";
 import { crossedStation } from "@/ui/ladder/altitude";
 import type { AscentReceipt } from "./rewardRecords";
 
-/** What a step on the mountain means among those who climb it. */
+/** How a result has changed the player's position among others on the mountain. */
 export interface AscentContext {
   mountain: Mountain | null;
-  /** The highest of those whom this result has left behind. */
+  /** The highest player who was passed with this result. */
   passed: AscentEntry | null;
-  /** Who comes next, where nobody was passed. */
+  /** The next player ahead, if nobody was passed. */
   ahead: Rival | null;
   /** The station that was reached on the way to the first camp. */
   station: number | null;
-  /** A camp has stopped the fall. */
+  /** A camp has limited the loss. */
   held: boolean;
 }
 
@@ -32,7 +32,7 @@ export function ascentContextOf(
 ): AscentContext {
   if (!ascent) return NO_ASCENT;
   const { onSummit, beforeCm, afterCm, gainCm, lossCm, deltaCm } = ascent;
-  // A board that was read too early knows nothing of this result.
+  // The ranking may have been read before it included this result.
   const isShown = board?.own?.altitudeCm === afterCm;
   const passed = isShown && !onSummit ? highestPassed(board, ascent) : null;
   return {

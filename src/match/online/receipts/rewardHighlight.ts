@@ -2,7 +2,7 @@ import type { AscentEntry } from "@/season/seasonRecords";
 import type { AscentContext } from "./ascentContext";
 import type { MatchRewards, RankResult } from "./rewardRecords";
 
-/** The one thing about a match's rewards that is worth a line. */
+/** The most important fact about a match's rewards. */
 export type RewardHighlight =
   | { kind: "rankDecision"; decision: RankResult["decision"] }
   | { kind: "gateClosed" }

@@ -1,7 +1,7 @@
 import type { Clock } from "@/core/clock";
 import { createStore, patchStore, type Store } from "@/core/store";
 
-/** What one read came to. */
+/** The result of one request. */
 export interface RewardFetch<T> {
   kind: "pending" | "ready" | "none" | "unavailable" | "failed";
   value: T | null;
@@ -9,20 +9,20 @@ export interface RewardFetch<T> {
 
 export interface RewardPollState<T> {
   result: T | null;
-  /** There is no final answer yet. */
+  /** There is no final response yet. */
   pending: boolean;
   busy: boolean;
   failed: boolean;
   unavailable: boolean;
-  /** Still pending when the time for asking was over. */
+  /** Polling has ended without a final response. */
   exhausted: boolean;
 }
 
 export interface RewardPoll<T> {
   view: Store<RewardPollState<T>>;
-  /** Asks at once and for a full minute more, unless the answer is there. */
+  /** Polls at once and for another minute, unless there is a final response. */
   wake(): void;
-  /** Asks no more until it is woken. */
+  /** Pauses polling until `wake` is called. */
   rest(): void;
   stop(): void;
 }
@@ -42,10 +42,12 @@ const WINDOW_MS = 60_000;
 const FIRST_WAIT_MS = 1000;
 const LONGEST_WAIT_MS = 5000;
 
-/** Asks for something that the server is still working out, ever less often, for a minute. */
+/**
+ * Polls for something that the server is still calculating: for one minute, at growing intervals.
+ */
 export function startRewardPoll<T>(world: {
   read(): Promise<RewardFetch<T>>;
-  /** Whether asking makes sense: the page is seen and has a network. */
+  /** False while the page is hidden or offline. */
   mayRead(): boolean;
   clock: Clock;
 }): RewardPoll<T> {

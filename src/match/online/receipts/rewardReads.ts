@@ -16,7 +16,7 @@ import { announceRankingUpdated } from "@/season/rankingUpdated";
 import type { RewardFetch } from "./rewardPoll";
 import type { AscentReceipt, MatchRewards, RankResult, RewardMission } from "./rewardRecords";
 
-/** What the player saw of a receipt, or did with it. */
+/** What the player has seen or done with a receipt, for the server's statistics. */
 export type RewardEvent = "view_ready" | "view_none" | "view_pending" | "retry" | "open_missions";
 
 const readRewards: Reader<MatchRewards | null> = strictReader(
@@ -64,7 +64,7 @@ const readRank = recordReader<RankResult>({
   delta: or(isNumber, 0),
   before: or(isNumber, 0),
   total: or(isNumber, 0),
-  // A tier that is not known here has neither a name nor a picture.
+  // Unknown tiers are read as null, because they have neither a name nor a picture here.
   tier: or(oneOf(...RANK_TIERS), null),
   decision: or(isText, ""),
   matches: or(isNumber, 0),
@@ -103,7 +103,7 @@ export async function fetchMatchRank(matchId: string): Promise<RewardFetch<RankR
   return { kind: "ready", value };
 }
 
-/** Answers whether it was sent. */
+/** Returns whether the event was sent. */
 export function sendRewardEvent(matchId: string, action: RewardEvent): boolean {
   return tellServer(pathOf(matchId, "reward-events"), { action });
 }

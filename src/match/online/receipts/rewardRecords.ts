@@ -1,14 +1,14 @@
 import type { RankTier } from "@/domain/vocabulary";
 
-/** What a match has earned, once the server has worked it out. */
+/** The rewards of a match, once the server has calculated them. */
 export interface MatchRewards {
   state: "ready" | "none";
-  /** Why there is nothing, such as `unrated`. */
+  /** Why there are none, such as `unrated`. */
   reason?: string;
   xp?: { base: number; bonus: number; bonusSource: string | null } | null;
   level?: {
     current: number;
-    /** Share of the level, 0 to 1. */
+    /** Progress within the level, from 0 to 1. */
     progress: number;
     xp: number;
     /** Null at the highest level. */
@@ -17,7 +17,7 @@ export interface MatchRewards {
   missions: RewardMission[];
 }
 
-/** A mission that this match has moved on. */
+/** A mission that made progress with this match. */
 export interface RewardMission {
   id: string;
   titleKey: string;
@@ -29,12 +29,12 @@ export interface RewardMission {
   completed: boolean;
 }
 
-/** How a match has changed the player's rank in its game. */
+/** The change of the player's rank in this game. */
 export interface RankResult {
   delta: number;
   before: number;
   total: number;
-  /** Null while the player is still being placed. */
+  /** Null until the player has played enough matches for a rank. */
   tier: RankTier | null;
   decision: "accepted" | "insufficient" | "walkover" | "history_unavailable" | (string & {});
   matches: number;
@@ -42,15 +42,15 @@ export interface RankResult {
   ascent: AscentReceipt | null;
 }
 
-/** The step on the season's mountain. Heights and distances are whole centimetres. */
+/** The player's progress on the season's mountain. Heights and distances are whole centimetres. */
 export interface AscentReceipt {
   beforeCm: number;
   afterCm: number;
   deltaCm: number;
-  /** What the result would rise and fall, before a camp stops the fall. */
+  /** Gain and loss before a camp limits the loss. */
   gainCm: number;
   lossCm: number;
-  /** On the summit the arrow moves in place of the player. */
+  /** On the summit, the arrow moves instead of the player. */
   arrowBeforeCm: number;
   arrowAfterCm: number;
   onSummit: boolean;
@@ -63,7 +63,7 @@ export interface AscentReceipt {
 export const ASCENT_FACTORS = ["strength", "air", "breath", "game", "pair", "relief"] as const;
 export type AscentFactor = (typeof ASCENT_FACTORS)[number];
 
-/** The change that counts: the arrow's on the summit, else the player's own. */
+/** The change to show: the arrow's on the summit, otherwise the player's own. */
 export function ascentChange(ascent: AscentReceipt): number {
   return ascent.onSummit ? ascent.arrowAfterCm - ascent.arrowBeforeCm : ascent.deltaCm;
 }
@@ -72,7 +72,7 @@ export function isOnSummit({ onSummit, reachedSummit }: AscentReceipt): boolean 
   return onSummit || reachedSummit;
 }
 
-/** A change in whole metres, without its sign. */
+/** The absolute change in whole metres. */
 export function changedMetres(cm: number): number {
   return Math.round(Math.abs(cm) / 100);
 }

@@ -2,7 +2,7 @@ import { useAscentBoard, useCurrentSeason } from "@/season/seasonReads";
 import { type AscentContext, ascentContextOf } from "./ascentContext";
 import type { AscentReceipt } from "./rewardRecords";
 
-/** Reads whom a result has passed; the board is asked only where it has moved the player. */
+/** Requests the ranking only if the player's position on the mountain may have changed. */
 export function useAscentContext(ascent: AscentReceipt | null): AscentContext {
   const hasMoved =
     ascent !== null && !ascent.onSummit && (ascent.deltaCm !== 0 || ascent.lossCm > 0);

@@ -22,21 +22,21 @@ import {
 } from "./rewardReads";
 import type { MatchRewards, RankResult } from "./rewardRecords";
 
-/** What a match has earned, as far as the server has told. */
+/** The rewards of a match, as far as they are known. */
 export interface MatchReceipt {
   matchId: string;
   rewards: MatchRewards | null;
   rank: RankResult | null;
   rewardsPending: boolean;
   rankPending: boolean;
-  /** The server took too long; it can be asked again. */
+  /** The server took too long. `retry` asks again. */
   exhausted: boolean;
   unavailable: boolean;
   failed: boolean;
   busy: boolean;
   offline: boolean;
   retry(): void;
-  /** What the player sees of it, for the server's own count. */
+  /** What the player currently sees, for the server's statistics. */
   view: RewardEvent | null;
 }
 
@@ -48,7 +48,7 @@ export function useMatchReceipt(matchId: string): MatchReceipt {
   const rank = useRewardPoll(unrated ? null : matchId, fetchMatchRank, tries);
   const hasClimbed = Boolean(rank.result?.ascent);
   useEffect(() => {
-    // The camp that stands beside the player's name elsewhere may be a new one.
+    // Updates the camp that is shown beside the player's name.
     if (hasClimbed) void reloadMe({ afterChange: true });
   }, [hasClimbed]);
 
@@ -79,7 +79,7 @@ function viewOf({ result, pending }: RewardPollState<MatchRewards>, failed: bool
 
 const UNANSWERED = createStore(NOT_ANSWERED);
 
-/** Begins anew with another match, session or connection, and when it is tried again. */
+/** Restarts with another match, session or connection, and with each retry. */
 function useRewardPoll<T>(
   matchId: string | null,
   fetchReward: (matchId: string) => Promise<RewardFetch<T>>,
@@ -108,7 +108,7 @@ function useRewardPoll<T>(
     };
   }, [matchId, fetchReward, offline, asked]);
 
-  // What was asked before says nothing about what is asked now.
+  // Ignores the state of an earlier request.
   const current = running?.asked === asked ? running.poll.view : UNANSWERED;
   const state: RewardPollState<T> = useStore(current as RewardPoll<T>["view"]);
   return matchId === null ? NOT_ASKED : state;

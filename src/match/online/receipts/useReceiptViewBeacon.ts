@@ -4,7 +4,10 @@ import { useSeenOnce } from "@/ui/foundations/useSeenOnce";
 import { sendRewardEvent } from "./rewardReads";
 import type { MatchReceipt } from "./useMatchReceipt";
 
-/** Tells the server once what the player has seen; the answered reference marks what must be seen. */
+/**
+ * Reports once what the player has seen. Attach the returned ref to the element that must be
+ * visible for that.
+ */
 export function useReceiptViewBeacon({
   matchId,
   view,

@@ -23,7 +23,7 @@ interface RematchPanelProps {
 
 const URGENT_SECONDS = 5;
 
-/** Whether this is the main thing to do after a match. */
+/** Whether the panel is the primary action after a match. */
 export function resultIsPrimary(phase: RematchPhase, canPlayAgain: boolean): boolean {
   return isOpen(phase) || (canPlayAgain && mayAsk(phase));
 }
@@ -31,11 +31,11 @@ export function resultIsPrimary(phase: RematchPhase, canPlayAgain: boolean): boo
 const isOpen = (phase: RematchPhase): phase is Extract<RematchPhase, { until: number }> =>
   phase.kind === "offered" || phase.kind === "incoming";
 
-/** Who has just said no is not asked again. */
+/** An opponent who has just declined isn't asked again. */
 const mayAsk = (phase: RematchPhase) =>
   phase.kind === "idle" || (phase.kind === "over" && phase.reason !== "declined");
 
-/** Another game: with the same opponent, as far as they like, or with somebody else. */
+/** Buttons for another match, with the same opponent or a new one. */
 export function RematchPanel({
   opponent,
   phase,
@@ -118,7 +118,7 @@ interface CountdownProps {
   children: (seconds: ReactNode) => ReactNode;
 }
 
-/** The time that is left to answer, as a bar and as a number beside the answer. */
+/** The remaining time for a response, as a bar and a number. */
 function Countdown({ until, children }: CountdownProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -3,7 +3,6 @@ import { befriending, useRelationship } from "@/social/friends/useRelationship";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Icon } from "@/ui/icons/Icon";
 
-/** Lets a player befriend the opponent whom they have just met. */
 export function ResultFriendButton({ publicId }: { publicId: string }) {
   const { t } = useTranslation();
   const { status, busy, act } = useRelationship(publicId);

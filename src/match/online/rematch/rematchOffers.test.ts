@@ -9,7 +9,7 @@ function createScene(...answers: (object | null)[]) {
   const offers = createRematchOffers(
     {
       endedMatch: () => scene.live,
-      // The phone is a minute ahead.
+      // The device's clock is a minute ahead.
       localTime: (seconds) => (seconds + 60) * 1000,
       onEnterMatch: (id) => told.push(`enter ${id}`),
       onError: (key) => told.push(key),

@@ -7,13 +7,19 @@ import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiRequestOptions, apiRequest } from "@/core/requests/request";
 import { createStore, patchStore, type Store } from "@/core/store";
 
-/** How another match with the same opponent stands; `until` is in epoch milliseconds of this device. */
+/**
+ * The state of a rematch with the same opponent. `until` is in epoch milliseconds by this device's
+ * clock.
+ */
 export type RematchPhase =
   | { kind: "idle" }
   | { kind: "offered" | "incoming"; until: number }
   | { kind: "over"; reason: RematchLoss };
 
-/** The own offer was declined or not answered; or the other's has run out, or was taken back. */
+/**
+ * `declined` and `expired` concern the player's own offer. `withdrawn`: the opponent's offer has
+ * expired or was taken back.
+ */
 export type RematchLoss = "declined" | "expired" | "withdrawn";
 
 export interface RematchView {
@@ -28,28 +34,28 @@ const readRematch = lenientReader({
 });
 
 interface RematchSetting {
-  /** The match whose result stands. */
+  /** The match whose result is visible, or null. */
   endedMatch(): string | null;
-  /** A moment of the server, in epoch seconds, as this device's clock will show it. */
+  /** Converts server time in epoch seconds to this device's clock in milliseconds. */
   localTime(seconds: number): number;
   onEnterMatch(matchId: string): void;
   onError(key: string): void;
 }
 
-/** Offers the opponent another match, and answers theirs. */
+/** Offers the opponent a rematch, and responds to their offers. */
 export interface RematchOffers {
   view: Pick<Store<RematchView>, "get" | "subscribe">;
   setPhase(phase: RematchPhase): void;
-  /** The other player doesn't want to, or not any more. */
+  /** The opponent has declined, or has taken their offer back. */
   declined(): void;
-  /** News of an offer may have been missed. */
+  /** Reads the current state from the server, because events may have been missed. */
   lookAgain(): Promise<void>;
-  /** Offers, or accepts what is offered. */
+  /** Offers a rematch, or accepts the opponent's offer. */
   want(): Promise<void>;
-  /** Declines, or takes the own offer back. */
+  /** Declines the opponent's offer, or takes back the player's own. */
   drop(): Promise<void>;
   reset(): void;
-  /** The screen goes away: nobody would be there to accept an own offer that is still out. */
+  /** Takes back an open offer, because the player won't be here when it's accepted. */
   leave(): void;
 }
 
@@ -64,7 +70,7 @@ export function createRematchOffers(
   },
 ): RematchOffers {
   const view = createStore<RematchView>({ phase: IDLE, busy: false });
-  /** The match for which an own offer is out or on its way. */
+  /** The match for which the player's own offer is open or being sent. */
   let offeredFor: string | null = null;
   let stopWaiting = () => {};
 
@@ -77,7 +83,7 @@ export function createRematchOffers(
     patchStore(view, { phase });
     if (phase.kind !== "offered" && phase.kind !== "incoming") return;
     const left = phase.until - clock.now();
-    // Nobody has answered in time, or the answer did not arrive here.
+    // The offer has expired, or the response to it was missed.
     stopWaiting = clock.after(Math.max(0, left) + READ_AGAIN_MS, async () => {
       const isKnown = await readAgain();
       if (view.get().phase !== phase) return;
@@ -86,7 +92,7 @@ export function createRematchOffers(
     });
   }
 
-  /** Answers whether the server has said how things stand. */
+  /** Returns whether the server has answered. */
   async function readAgain(): Promise<boolean> {
     const { phase, busy } = view.get();
     const matchId = endedMatch();
@@ -97,7 +103,10 @@ export function createRematchOffers(
     return answer.ok && answer.data !== null;
   }
 
-  /** Who has asked may have put the phone away since: the result stays, and nobody is searched for. */
+  /**
+   * Only shows that the offer has ended. No new search starts, because the player may have put the
+   * phone away.
+   */
   function lose(reason: "declined" | "expired", asked = false): void {
     const { kind } = view.get().phase;
     offeredFor = null;
@@ -105,7 +114,7 @@ export function createRematchOffers(
     else if (kind === "incoming") setPhase({ kind: "over", reason: "withdrawn" });
   }
 
-  /** `asked`: it answers this player's own wish. */
+  /** `asked`: this is the response to the player's own request. */
   function apply(
     { status, matchId, expiresAt }: ReturnType<typeof readRematch>,
     asked = false,
@@ -140,7 +149,7 @@ export function createRematchOffers(
       } else if (answer.ok && answer.data) {
         apply(answer.data, true);
       } else if (answer.status !== 426 || !isNativePlatform()) {
-        // Of too old a version the Android application tells by itself, over the result.
+        // If its version is too old, the Android app shows its own message on top of the result.
         onError("rematch.failed");
       }
     },

@@ -16,16 +16,15 @@ interface MatchTimelineProps {
   open: boolean;
   onClose: () => void;
   matchId: string;
-  /** Of the state on the table. */
+  /** Number of the current state. */
   seq: number;
   gameId: string;
-  /** Who sits where. */
   players: readonly { seat: number; name: string }[];
-  /** Shows on the board what an entry speaks of. */
+  /** Highlights the cells of an entry on the board. */
   onHighlight?: (cells: readonly unknown[]) => void;
 }
 
-/** What has happened in a match, turn by turn. */
+/** The history of a match, turn by turn. */
 export function MatchTimeline({ open, onClose, matchId, seq, ...turns }: MatchTimelineProps) {
   const { t } = useTranslation();
   const history = useMatchHistory(matchId, seq, open);
@@ -62,7 +61,7 @@ interface TurnsProps extends Pick<MatchTimelineProps, "gameId" | "players" | "on
   events: readonly TimelineEvent[];
 }
 
-/** Begins at the newest turn, and stays there while the reader does. */
+/** Starts at the latest turn, and follows new ones while the reader is at the end. */
 function Turns({ history, events, players, ...entry }: TurnsProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
@@ -107,7 +106,7 @@ function Turns({ history, events, players, ...entry }: TurnsProps) {
   );
 }
 
-/** Whether the entry is of somebody else than the one above it. */
+/** Whether the entry is by another player than the one above it. */
 function speaksAnew({ events }: TurnGroup, index: number): boolean {
   const { actorSeat } = events[index]!;
   return actorSeat !== null && events[index - 1]?.actorSeat !== actorSeat;

@@ -6,20 +6,19 @@ import { readAnswer } from "@/core/requests/readAnswer";
 import { type ApiResult, apiRequest } from "@/core/requests/request";
 import { hasText, type Translate } from "@/i18n/translation";
 
-/** Something that happened in a match. */
 export interface TimelineEvent {
   seq: number;
-  /** A game may have a text of its own for it, `timeline.<type>`. */
+  /** Games may have a text of their own for it, `timeline.<type>`. */
   type: string;
   atMs: number;
   round: number | null;
   turn: number;
   actorSeat: number | null;
-  /** The text that stands for it elsewhere. */
+  /** The text key used if the game has no text of its own. */
   presentationKey: string;
-  /** What the text names. */
+  /** The values for the text. */
   payload: Readonly<Record<string, unknown>>;
-  /** Values that this player alone may see. */
+  /** Values that only this player may see. */
   private?: Readonly<Record<string, unknown>>;
   highlight?: { cells: readonly unknown[] };
 }
@@ -27,9 +26,9 @@ export interface TimelineEvent {
 export interface MatchHistoryPage {
   /** Oldest first. */
   events: TimelineEvent[];
-  /** What to ask for the page before this one with; null when there is none. */
+  /** Pass this as `before` to get the previous page. Null if there is none. */
   cursor: string | number | null;
-  /** Its moves are kept when it is over. */
+  /** Whether the moves are kept after the match. */
   archived: boolean;
   status: "active" | (string & {});
 }
@@ -37,13 +36,13 @@ export interface MatchHistoryPage {
 export interface TurnGroup {
   round: number | null;
   turn: number;
-  /** The first seat that did something. */
+  /** The first seat that acted in this turn. */
   seat: number | null;
   events: readonly TimelineEvent[];
 }
 
 export interface HistoryQuery {
-  /** The cursor of a page, for the one before it. */
+  /** The cursor of a page, to get the page before it. */
   before?: string | number;
   limit?: number;
 }
@@ -73,7 +72,7 @@ const readPage: Reader<MatchHistoryPage | null> = strictReader(
   },
 );
 
-/** The newest events of a match, or those before a page. */
+/** Reads the latest events of a match, or a page of earlier ones. */
 export async function fetchMatchHistory(
   matchId: string,
   asked: HistoryQuery = {},
@@ -87,15 +86,15 @@ export async function fetchMatchHistory(
   return answer.data || !answer.ok ? answer : { ...answer, ok: false };
 }
 
-/** What a reader has of a match's history. */
+/** The part of the history that has been loaded. */
 export interface HeldHistory {
   events: readonly TimelineEvent[];
   cursor: MatchHistoryPage["cursor"];
-  /** The moves were not kept. */
+  /** The moves weren't kept. */
   summaryOnly: boolean;
 }
 
-/** Takes the newest page; older ones that were read before stay where they join it. */
+/** Adds the latest page. Earlier pages are kept only if there is no gap between them. */
 export function withNewest(held: HeldHistory | null, page: MatchHistoryPage): HeldHistory {
   const { events, cursor, archived, status } = page;
   const summaryOnly = !archived && status !== "active";
@@ -107,7 +106,6 @@ export function withNewest(held: HeldHistory | null, page: MatchHistoryPage): He
     : { events, cursor, summaryOnly };
 }
 
-/** Puts together what happened in one turn. */
 export function groupTimeline(events: readonly TimelineEvent[]): TurnGroup[] {
   const groups: (TurnGroup & { events: TimelineEvent[] })[] = [];
   for (const event of events) {
@@ -121,7 +119,7 @@ export function groupTimeline(events: readonly TimelineEvent[]): TurnGroup[] {
   return groups;
 }
 
-/** A game's own words come first; one that has events of its own brings their texts with it. */
+/** Prefers the game's own text over the general one. */
 export function eventText(t: Translate, event: TimelineEvent, gameId: string): string {
   const { type, presentationKey } = event;
   const values = { ...event.payload, ...event.private };

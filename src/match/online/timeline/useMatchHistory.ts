@@ -3,7 +3,7 @@ import { createAnswerOrder } from "@/core/requests/answerOrder";
 import { fetchMatchHistory, type HeldHistory, withNewest } from "./matchHistory";
 
 export interface MatchHistory {
-  /** Null until the first answer. */
+  /** Null until the first response. */
   held: HeldHistory | null;
   failed: boolean;
   loadingEarlier: boolean;
@@ -11,7 +11,7 @@ export interface MatchHistory {
   loadEarlier(): Promise<void>;
 }
 
-/** The history of a match, read again whenever the match has gone on while it is looked at. */
+/** The history of a match. While `open`, it's read again with each new state. */
 export function useMatchHistory(matchId: string, seq: number, open: boolean): MatchHistory {
   const [held, setHeld] = useState<HeldHistory | null>(null);
   const [failed, setFailed] = useState(false);
@@ -41,7 +41,7 @@ export function useMatchHistory(matchId: string, seq: number, open: boolean): Ma
     const page = answer.ok ? answer.data : null;
     if (!page) return setFailed(true);
     setHeld((now) =>
-      // A newer page may have taken the place of what this one would stand before.
+      // Ignore this page if the list has been replaced by a newer one meanwhile.
       now?.cursor === cursor
         ? { ...now, events: [...page.events, ...now.events], cursor: page.cursor }
         : now,
