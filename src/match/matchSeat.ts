@@ -1,7 +1,6 @@
 import type { PlayerCard } from "@/domain/people";
 import type { PlayerId } from "@/runtime/rules/state";
 
-/** A player as the screens of a table show them. */
 export interface MatchSeat
   extends Pick<PlayerCard, "avatar" | "avatarUrl" | "appearance" | "username"> {
   /** The player id used in game states. */

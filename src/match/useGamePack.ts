@@ -27,7 +27,7 @@ export function useGamePack(pack: keyof typeof PACKS, gameId: string, stands: bo
   const [state, setState] = useState<GamePack["state"]>("loading");
   const [attempt, setAttempt] = useState(0);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt begins anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs again with each attempt.
   useEffect(() => {
     setState("loading");
     if (!stands) return;

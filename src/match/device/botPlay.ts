@@ -27,7 +27,7 @@ export interface BotGame {
 /** Delay added to timers, so that the deadline has certainly passed when they fire. */
 const SLACK_MS = 20;
 
-/** Tables of one player against bots. `level` applies to new games only. */
+/** `level` applies to new games only. */
 export function botTables(
   gameId: string,
   seats: number,
@@ -166,7 +166,6 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
     stopClose = clock.after(wait, closeDue);
   }
 
-  /** Ends the current turn or phase if its time is up. */
   function closeDue(): void {
     if (!context.isLive()) return;
     const closing = context.guard(() => table.close());

@@ -27,7 +27,6 @@ import { turnOf } from "./tableRecord";
 /** How long players see the result of their move before the board is covered. */
 const LOOK_MS = 500;
 
-/** Tables of several people who share one device. */
 export function localTables(
   gameId: string,
   seats: number,
@@ -68,9 +67,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
   const resumed = table.current().seq > 0;
 
   let lastSeq = -1;
-  /** The seat whose turn clock is running. */
   let clockSeat: PlayerId | null = null;
-  /** The seat whose view is on the board. */
   let shownSeat: PlayerId | null = null;
   let deadline: number | null = null;
   let standIn: StandInTurn | null = null;

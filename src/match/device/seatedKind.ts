@@ -16,7 +16,6 @@ import type { TableContext } from "./tableKind";
  */
 export interface SeatedKind<Game> {
   mode: "bot" | "local";
-  /** Identifies this kind in crash reports. */
   boundary: string;
   slotKey: string;
   /** Whether a game with these rules can be played at this kind of table. If absent, all can. */
@@ -42,17 +41,14 @@ export interface SeatedContext
   save(): void;
   /** Runs a step of the rules. If it throws, stops the table as `broken` and returns null. */
   guard<T>(step: () => T): T | null;
-  /** Sends the board a new state. */
   push(state: GameState, meta: Partial<StateMeta> & Pick<StateMeta, "seq">): void;
   /** Tells the board that the game has ended in a way its state doesn't show, such as a forfeit. */
   end(result: GameResult): void;
-  /** Tells the board why a move was refused. */
   refuse(errorKey: string): void;
   /** Call this for each move that a bot has chosen. */
   botPlayed(played: BotPlayed): void;
 }
 
-/** Runs the game at one table. */
 export interface SeatedPlay {
   matchId: string;
   /** Null if all players share this device. */

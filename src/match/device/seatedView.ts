@@ -3,7 +3,6 @@ import type { GameState, PlayerId } from "@/runtime/rules/state";
 import type { LocalResult } from "./localTable";
 import type { TableStanding } from "./tableKind";
 
-/** Everything that the screen shows of a multi-seat table. */
 export interface SeatedView extends TableStanding {
   /** Replaced by a new object when its texts change, even if the state is the same. */
   presentation: TablePresentation | null;
@@ -13,7 +12,6 @@ export interface SeatedView extends TableStanding {
   turnSeat: PlayerId | null;
   /** Null until the game is over. */
   result: LocalResult | null;
-  /** Seats for which a bot is thinking. */
   thinking: readonly PlayerId[];
   /** End of the current turn in the table's own time; null without a turn clock. */
   deadline: number | null;

@@ -21,7 +21,6 @@ export type TableStatus = "loading" | "ready" | BlockedStatus;
 /** The part of the view that all tables have. */
 export interface TableStanding {
   status: TableStatus;
-  /** The result of the last save. */
   save: SaveAnswer;
 }
 

@@ -12,7 +12,6 @@ import {
 import type { GameRules, TableOptions } from "@/runtime/rules/gameRules";
 import type { GameMove, GameResult, GameState, PlayerId } from "@/runtime/rules/state";
 
-/** The complete data of a game on this device. */
 export interface TableRecord {
   /** A unique id of this game, used for its bots and its report. */
   key: string;
@@ -127,7 +126,6 @@ export function refusal(engine: GameRules, code: string) {
   return { outcome: "refused", key: `${engine.gameId}.errors.${code}` } as const;
 }
 
-/** The seat whose turn it is, or null. */
 export function turnOf({ turn }: GameState): PlayerId | null {
   return Number.isInteger(turn) ? turn : null;
 }

@@ -12,10 +12,8 @@ import { playSteps } from "../playSteps";
 import type { BlockedStatus, TableContext, TableKind, TablePlay, TableStanding } from "./tableKind";
 import type { TableWorld } from "./tableWorld";
 
-/** A game that runs on this device, from opening it until the screen unmounts. */
 export interface TableSession<View> {
   view: Pick<Store<View>, "get" | "subscribe">;
-  /** Null while there is no board. */
   module(): TableModule | null;
   leave(): void;
 }

@@ -33,12 +33,10 @@ export function createDevice({
   const clock = createManualClock(1_000_000);
   const stored = new Map<string, string>();
   const held = new Set<string>();
-  /** All requests to the bots. */
   const asked: BotRequest[] = [];
 
   const board = {
     host: null as unknown as GameHost,
-    /** All states that the board received, in order. */
     states: [] as [GameState, StateMeta][],
     events: [] as GameEvent[],
     /** True while the board animates the last move. */

@@ -10,7 +10,6 @@ import { type MountRequest, type MountResult, mountGameModule } from "./mountGam
 export interface GameBoard {
   /** Resolves once the first board is ready or has failed. */
   mount(): Promise<MountResult>;
-  /** Null while no board is ready. */
   module(): TableModule | null;
   leave(): void;
 }

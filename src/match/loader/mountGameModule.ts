@@ -18,7 +18,6 @@ export interface MountRequest {
   boundary: string;
   /** Called once the package has loaded. Returns null if the screen has unmounted. */
   host(entry: GamePackage): GameHost | null;
-  /** True once the screen has unmounted. */
   disposed(): boolean;
   /** Called before the module is mounted, so that the screen can always unmount it. */
   onModule(module: TableModule): void;

@@ -16,7 +16,6 @@ interface PlayerActionsSheetProps {
   onClose: () => void;
 }
 
-/** Lets the player befriend, report or block another player at the table. */
 export function PlayerActionsSheet({
   open,
   matchId,

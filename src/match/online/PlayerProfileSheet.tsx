@@ -10,7 +10,6 @@ interface PlayerProfileSheetProps {
   onClose: () => void;
 }
 
-/** Shows the profile of a player at the table, on top of the running match. */
 export function PlayerProfileSheet({ open, publicId, matchId, onClose }: PlayerProfileSheetProps) {
   const { t } = useTranslation();
   return (

@@ -64,7 +64,6 @@ export interface MatchBoardSetting
     | "onClosed"
   > {
   gameId: string;
-  /** Identifies this table in crash reports. */
   boundary: string;
   echo: ChannelLease;
   snapshot: ReadMatch;
@@ -79,7 +78,6 @@ export interface MatchBoardSetting
   onFailed(): void;
 }
 
-/** What the board can use of its screen. */
 type BoardServices = Pick<
   OnlineHostSetting,
   "submit" | "resync" | "onExit" | "onRematch" | "dialogChanged" | "withdrawn"
@@ -89,7 +87,6 @@ type BoardServices = Pick<
 export interface MatchBoard {
   feed: MatchFeed;
   mount(services: BoardServices, journey?: MountRequest["journey"]): Promise<MountResult>;
-  /** Null until the board is ready. */
   module(): TableModule | null;
   tell(event: GameEvent): void;
   showPresence(change: Partial<TablePresence>): void;

@@ -45,7 +45,6 @@ export function playersOut({ players = [] }: Pick<MatchSnapshot, "players">): Pl
 
 const readPlaces = itemsOf(or(isNumber, null));
 
-/** Converts the end of a match to the outcome that the result shows. */
 export function outcomeFromEnded(
   { payload }: { payload: MatchEndedPayload },
   t: Translation["t"],

@@ -31,11 +31,9 @@ export interface OnlineHostSetting
   resync: NonNullable<GameHost["resync"]>;
   presence(): TablePresence;
   refreshPresentation(): void;
-  /** Whether this player left or forfeited the match. */
   withdrawn?(): boolean;
 }
 
-/** Sends states, events and presence to the board. */
 export interface OnlineBoard {
   host: GameHost;
   push(state: unknown, meta: StateMeta): void;
@@ -43,7 +41,6 @@ export interface OnlineBoard {
   showPresence(presence: TablePresence): void;
 }
 
-/** Creates the host for the board of an online match. */
 export function buildOnlineHost(setting: OnlineHostSetting): OnlineBoard {
   const { matchId, entryGameId, myUserId, spectating = false } = setting;
   const services = pageServices(entryGameId);

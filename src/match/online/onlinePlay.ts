@@ -66,7 +66,6 @@ export interface OnlinePlay {
   me(): CurrentUser | null;
   /** Starts searching, or opens the room. */
   begin(): void;
-  /** Repeats what has failed. */
   retry(): void;
   /** After a match: offers the same opponent a rematch. */
   playAgain(): void;

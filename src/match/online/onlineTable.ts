@@ -24,7 +24,6 @@ import { type MoveRequest, type ReadMatch, readSnapshot, type StatePush } from "
 import { createServerClock } from "./serverClock";
 import { createMoveSubmitter, NOT_SENT, readAgain } from "./submitMove";
 
-/** Everything that the screen shows of an online match. */
 export interface MatchView extends BoardView {
   /** Empty while there is no match. */
   matchId: string;
@@ -77,7 +76,6 @@ export interface OnlineTableSetting {
 export interface OnlineTable {
   readonly matchId: string;
   view: Pick<Store<MatchView>, "get" | "subscribe">;
-  /** Null until the board is ready. */
   module(): TableModule | null;
   /** Call this when the server pushes the player's own view. */
   takePrivateState(push: StatePush): void;
@@ -89,7 +87,6 @@ export interface OnlineTable {
   leave(): void;
 }
 
-/** Identifies this table in crash reports. */
 const BOUNDARY = "match-boot";
 /** After this time, a board stops waiting for `resync`. */
 const RESYNC_MS = 4000;

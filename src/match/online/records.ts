@@ -80,7 +80,6 @@ const readSeats = itemsOf<MatchSeat>(
   ),
 );
 
-/** The current number of spectators, and the highest one. */
 export const readSpectators: Reader<SpectatorCount | null> = strictReader(
   { count: isCount },
   { peak: or(isCount, undefined) },

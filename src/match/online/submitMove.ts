@@ -41,7 +41,6 @@ export const NOT_SENT: ToastItem = {
   messageKey: "matches.errors.not_sent",
 };
 
-/** Sends the player's moves to the server, and handles the responses. */
 export function createMoveSubmitter(
   { matchId, feed, hiddenInformation, seen, onIllegal, onWithdrawn, notify }: MoveSetting,
   { clock, request }: { clock: Clock; request: typeof apiRequest },

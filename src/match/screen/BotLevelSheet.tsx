@@ -11,7 +11,6 @@ interface BotLevelSheetProps {
   onStart: (start: BotLevelStart) => void;
 }
 
-/** Starts a new game at this table, against bots of another level. */
 export function BotLevelSheet({ open, gameId, seats, onClose, onStart }: BotLevelSheetProps) {
   const { t } = useTranslation();
   return (

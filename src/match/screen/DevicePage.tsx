@@ -22,7 +22,6 @@ interface DevicePageProps extends Omit<TableStatusScreenProps, "status" | "onRet
   subtitle?: string;
   /** Whether the top bar has room for the game's icon. */
   hasIcon?: boolean;
-  /** Buttons in the top bar. */
   actions: ReactNode;
   loadingText: string;
   /** Shown above the board when the game can't be saved; null if `children` show it themselves. */
@@ -31,7 +30,6 @@ interface DevicePageProps extends Omit<TableStatusScreenProps, "status" | "onRet
   cover?: ReactNode;
   /** The game is paused until the player answers something. */
   isPaused?: boolean;
-  /** The layout that contains the board. */
   children: ReactNode;
   sheets: ReactNode;
 }

@@ -10,7 +10,6 @@ interface GuestResultNoteProps {
   compact?: boolean;
 }
 
-/** Tells a guest that the game earned no rewards, and offers to sign up. */
 export function GuestResultNote({ onSignUp, compact = false }: GuestResultNoteProps) {
   const { t } = useTranslation();
   const blocked = useSignUpBlockedReason();

@@ -36,14 +36,12 @@ interface SeatedScreenProps {
   /** Null if all players share this device. */
   myUserId: PlayerId | null;
   subtitle: string;
-  /** Covers the board while it is set. */
   cover?: ReactNode;
   statusTexts?: StatusTexts;
   /** Absent without bots, or if they have no levels. */
   levels?: LevelChoice;
 }
 
-/** A multi-seat table that runs on this device. */
 export function SeatedScreen({
   profile,
   mode,

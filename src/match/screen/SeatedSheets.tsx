@@ -18,7 +18,6 @@ interface SeatedSheetsProps {
   seats: number;
   table: TableStanding & { steps: CostlySteps<SeatedStep> };
   menu: TableMenu;
-  /** Whether the game has a guide to open. */
   hasRules: boolean;
   settingsOpen: boolean;
   onSettingsClose: () => void;

@@ -13,11 +13,9 @@ interface TableSheetsProps<Step extends string> {
     Step,
     Pick<ConfirmModalProps, "title" | "description" | "confirmLabel" | "tone">
   >;
-  /** The content of the menu. */
   children: ReactNode;
 }
 
-/** The menu and the confirmation dialogs of a table that runs on this device. */
 export function TableSheets<Step extends string>({
   menu,
   title,

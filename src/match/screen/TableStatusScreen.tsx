@@ -29,7 +29,6 @@ export interface TableStatusScreenProps {
   otherSave?: ReactNode;
 }
 
-/** Explains why there is no board, and offers a way out. */
 export function TableStatusScreen({
   status,
   ownTexts = {},

@@ -11,12 +11,10 @@ import { type PlayMode, playSteps } from "../playSteps";
 export interface ShownTable<Table, Asked = Opening> extends TableStanding {
   /** Null during the first render. */
   session: Table | null;
-  /** The container of the game's board. */
   board: RefObject<HTMLDivElement | null>;
   /** The options with which this table was opened. */
   opening: Asked;
   reopen(opening: Asked): void;
-  /** Starts a new game instead of this one. */
   restart(): void;
   /** Opens the table again after a problem. */
   retry(): void;

@@ -27,7 +27,6 @@ interface BotLevelChoiceProps {
   seatCounts: readonly number[];
   seats: number;
   onSeatsChange: (seats: number) => void;
-  /** The level chosen last time. */
   remembered?: BotLevel | null;
   /** The saved game for this number of seats, if it can be continued. */
   saved?: ResumableBotGame | null;

@@ -58,7 +58,6 @@ export interface GameShellProps {
   matchId: string;
   /** Replaces the status line above the board. */
   meanwhile?: TableStatus;
-  /** Hides tips while something covers the board. */
   guidanceBlocked?: boolean;
   canSurrender?: boolean;
   showPresence?: boolean;
@@ -76,9 +75,7 @@ export interface GameShellProps {
   result?: ResultSlots;
   /** Opens the list of moves, if the match has one. */
   onOpenTimeline?: () => void;
-  /** Additional items for the options menu. */
   menuActions?: ReactNode;
-  /** The first control in the bar below the table. */
   toolbarLead?: ReactNode;
   /** Renders the buttons for reactions and chat, in the bar below the table. */
   talk?: (table: TalkTable) => ReactNode;
@@ -86,7 +83,6 @@ export interface GameShellProps {
   outcomeOverride?: TableOutcome | null;
   onResultShown?: (shown: boolean) => void;
   thinkingPlayers?: readonly PlayerId[];
-  /** The container of the game's board. */
   children: ReactNode;
 }
 
@@ -312,10 +308,9 @@ function useSteady<T>(latest: T): T {
   return steady;
 }
 
-/** Reports when the result appears or disappears. */
 function useResultNews(shown: boolean, tell: GameShellProps["onResultShown"]): void {
   const tellNow = useEffectEvent(() => tell?.(shown));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each change is news.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reports each change.
   useEffect(() => tellNow(), [shown]);
 }
 

@@ -6,11 +6,9 @@ import type { TableMenu } from "./useTableMenu";
 
 interface MenuToolsProps {
   menu: TableMenu;
-  /** Whether the game has a guide to open. */
   hasRules: boolean;
 }
 
-/** Sound and guide, in the options menu of a table. */
 export function MenuTools({ menu, hasRules }: MenuToolsProps) {
   const { t } = useTranslation();
   const sound = useSoundSwitch();

@@ -7,7 +7,6 @@ import { Icon } from "@/ui/icons/Icon";
 export interface TurnClock {
   /** End of the turn by this device's clock (epoch ms); null for none. */
   deadline: number | null;
-  /** The full length of a turn. */
   turnSeconds: number;
   /** Remaining time at which the timer starts to warn. */
   urgentMs?: number;

@@ -5,7 +5,6 @@ import { NavIcon } from "@/ui/navigation/NavIcon";
 import { SoundToggle } from "./SoundToggle";
 
 interface TableActionsProps {
-  /** The first control. */
   lead?: ReactNode;
   /** Buttons for reactions and chat. Their space is reserved while they load. */
   talk?: ReactNode;
@@ -15,7 +14,6 @@ interface TableActionsProps {
   optionsOpen: boolean;
 }
 
-/** The bar below the table. */
 export const TableActions = memo(function TableActions({
   lead,
   talk,

@@ -13,7 +13,6 @@ interface TableMenuSheetProps {
   menu: TableMenu;
   /** Adds the tools that the bar has no room for on small phones. */
   hasTools: boolean;
-  /** Whether the game has a guide to open. */
   hasRules: boolean;
   seats: readonly SeatView[];
   finished: boolean;

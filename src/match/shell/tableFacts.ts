@@ -23,7 +23,6 @@ interface TableSources
   moves: readonly SpokenLine[];
 }
 
-/** What the shell shows of a state. */
 export interface TableFacts {
   /** Null until the game is over. */
   outcome: TableOutcome | null;
@@ -43,7 +42,6 @@ export interface TableFacts {
   tip: PlayTip | null;
 }
 
-/** Reads everything that the shell shows from a state of the game. */
 export function tableFacts(sources: TableSources): TableFacts {
   const { adapter, state, outcomeOverride, roster, myUserId, thinking, deadline, moves } = sources;
   const anchor = sources.anchorUserId ?? myUserId;

@@ -1,7 +1,6 @@
 import { createContext, useContext } from "react";
 import type { SeatView } from "./seats/seatView";
 
-/** Opens more about a player on top of the table. */
 export interface TablePlayers {
   openProfile: (publicId: string) => void;
   /** Opens the menu of actions for a player. */

@@ -19,7 +19,6 @@ const LABELS = {
   failed: "solo.daily.copyFailed",
 } as const;
 
-/** Copies the result of the daily puzzle, to share it with friends. */
 export function DailyResultCopy({ name, date, text }: DailyResultCopyProps) {
   const { t, language } = useTranslation();
   const day = usePuzzleDate(date, "long") ?? "";

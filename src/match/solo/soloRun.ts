@@ -21,7 +21,6 @@ interface RunSetting {
   gameId: string;
   /** The day number of the daily puzzle; null in free play. */
   date: number | null;
-  /** Starts a new run instead of continuing the saved one. */
   fresh: boolean;
   onDialog(open: boolean): void;
 }

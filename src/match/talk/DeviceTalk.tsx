@@ -87,7 +87,6 @@ function BotTalk({ table, session, handoverMs, disabled }: Omit<DeviceTalkProps,
 
 interface ExpressionsProps extends Pick<DeviceTalkProps, "table" | "session" | "disabled"> {
   hint: string;
-  /** The bots' messages. */
   others?: { notices: readonly ExpressionNotice[]; dismiss: (noticeId: string) => void };
   onSent?: (expression: TableExpression) => void;
 }

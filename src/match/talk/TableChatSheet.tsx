@@ -44,7 +44,7 @@ export function TableChatSheet({
   const view = chat?.view ?? "expressions";
   const inThread = view === "thread";
   const [order] = useState(createAnswerOrder);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each opening and each view is a new one.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: resets with each opening and each view.
   useEffect(() => {
     setFailed(false);
     setSending(false);

@@ -71,7 +71,7 @@ export function TableNotice({
   const dismissLabel = t("match.dismissMessage", { name, body });
   const openKey = opensThread ? "openChatNotice" : "openReactionNotice";
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: its buttons act; here it is only held and pushed away.
+    // biome-ignore lint/a11y/noStaticElementInteractions: only for swiping and pausing; the buttons inside are accessible.
     <div
       ref={element}
       className="game-notice"

@@ -24,7 +24,6 @@ export interface TableChatView {
   status: "loading" | "ready" | "failed";
 }
 
-/** The chat of one online table. */
 export interface TableChat {
   view: Pick<Store<TableChatView>, "get" | "subscribe">;
   /** Adds a message that arrived on another channel than the table's. */

@@ -46,7 +46,7 @@ export function useBotChatter(
     pending.add(stop);
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another game begins in silence.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another game starts without messages.
   useEffect(() => {
     chatter.reset();
     return fallSilent;

@@ -16,7 +16,7 @@ export function useLocalExpressions(resetKey: unknown) {
   const count = useRef(0);
   const sentAt = useRef(Number.NEGATIVE_INFINITY);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another game begins in silence.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another game starts without messages.
   useEffect(() => {
     setNotices([]);
     sentAt.current = Number.NEGATIVE_INFINITY;

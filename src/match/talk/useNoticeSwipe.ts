@@ -18,7 +18,6 @@ export function swipeEnd(x: number, y: number): SwipeEnd {
   return y <= -UP_SWIPE_PX && down > across ? "up" : null;
 }
 
-/** Dismisses a notice by swiping. */
 export function useNoticeSwipe(element: RefObject<HTMLElement | null>, onAway: () => void) {
   const start = useRef<{ id: number; x: number; y: number } | null>(null);
   const dragged = useRef(false);

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent } from "react";
 import { listenTo } from "@/core/events";
 
-/** Calls `run` each time the page becomes hidden. */
 export function useWhenHidden(run: () => void): void {
   const latest = useEffectEvent(run);
   useEffect(

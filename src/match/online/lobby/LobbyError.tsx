@@ -12,7 +12,6 @@ interface LobbyErrorProps {
 
 export const IN_PARTY = "party.errors.already_in_party";
 
-/** Shows why no game can start, and offers a way out. */
 export function LobbyError({ view, play, onLeaveParty }: LobbyErrorProps) {
   const { t } = useTranslation();
   const { error, cooldownUntil } = view;

@@ -13,7 +13,6 @@ interface LobbyPanelProps extends QueueSearchPanelProps {
   start: MatchStart;
 }
 
-/** Everything that is shown before a match. */
 export function LobbyPanel(props: LobbyPanelProps) {
   const { play, view, profile, start } = props;
   const { t } = useTranslation();

@@ -31,7 +31,6 @@ export interface QueueSearchPanelProps {
   onPlayBot?: () => void;
 }
 
-/** Shows who has been found so far, and what the player can do instead of waiting. */
 export function QueueSearchPanel({ play, profile, onExit, onPlayBot }: QueueSearchPanelProps) {
   const { t } = useTranslation();
   const language = useLanguage();
@@ -134,7 +133,7 @@ function QueueSeatProgress({ queue, profile, me }: QueueSeatProgressProps) {
           const isMine = player !== undefined && seat === Math.max(0, mine);
           const label = isMine ? t("queue.you") : (player?.name ?? t("queue.openSeat"));
           return (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a seat is known by its place.
+            // biome-ignore lint/suspicious/noArrayIndexKey: a seat is identified by its position.
             <TableSeat key={seat} player={player} label={label} mine={isMine} searching={!player} />
           );
         })}

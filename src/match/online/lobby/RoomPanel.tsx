@@ -25,7 +25,6 @@ interface RoomPanelProps {
 
 const COPIED_MS = 1500;
 
-/** A table that is waiting for friends, with its code and members. */
 export function RoomPanel({ room: table, profile, me }: RoomPanelProps) {
   const { t } = useTranslation();
   const language = useLanguage();
@@ -114,7 +113,7 @@ function RoomSeats({ room, me }: { room: RoomView; me: string | null }) {
           const player = members[seat];
           const mine = player !== undefined && player.publicId === me;
           const label = mine ? t("queue.you") : (player?.name ?? t("room.openSeat"));
-          // biome-ignore lint/suspicious/noArrayIndexKey: a seat is known by its place.
+          // biome-ignore lint/suspicious/noArrayIndexKey: a seat is identified by its position.
           return <TableSeat key={seat} player={player} label={label} mine={mine} />;
         })}
       </TableSeats>

@@ -26,7 +26,6 @@ interface AltitudeReceiptProps {
   titleRef: Ref<HTMLHeadingElement> | undefined;
 }
 
-/** The player's progress on the season's mountain, and the factors behind it. */
 export function AltitudeReceipt({ ascent, titleRef }: AltitudeReceiptProps) {
   const { t } = useTranslation();
   const format = useNumberFormat();

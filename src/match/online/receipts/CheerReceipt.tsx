@@ -11,7 +11,6 @@ interface CheerReceiptProps {
   ready: boolean;
 }
 
-/** The number of spectators of a player's match, and their cheers. */
 export function CheerReceipt({ matchId, ready }: CheerReceiptProps) {
   const { t, language } = useTranslation();
   const { format } = useNumberFormat();

@@ -13,7 +13,6 @@ const RatedReceipt = latePart(
   ),
 );
 
-/** The rewards of an online match, or a note that friendly matches earn none. */
 export function MatchReceipt({ matchId, rated }: { matchId: string; rated: boolean }) {
   const { t } = useTranslation();
   if (rated) return <RatedReceipt matchId={matchId} />;

@@ -10,7 +10,6 @@ interface MatchRewardsPanelProps {
   headingId: string;
 }
 
-/** The rewards of a past match. */
 export function MatchRewardsPanel({ matchId, headingId }: MatchRewardsPanelProps) {
   const { t } = useTranslation();
   const receipt = useMatchReceipt(matchId);

@@ -2,7 +2,6 @@ import { useTranslation } from "@/i18n/useTranslation";
 import type { PredictionOutcome } from "../companion/records";
 import { ReceiptLine } from "./ReceiptLine";
 
-/** Tells spectators whether their prediction was right. */
 export function PredictionVerdict({ outcome }: { outcome: PredictionOutcome }) {
   const { t } = useTranslation();
   return (

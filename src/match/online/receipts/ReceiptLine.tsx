@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { Icon, type IconName } from "@/ui/icons/Icon";
 
-/** One small line below a result. */
 export function ReceiptLine({ icon, children }: { icon: IconName; children: ReactNode }) {
   return (
     <p className="flex items-center justify-center gap-2 text-ds-muted text-ds-sm">

@@ -27,7 +27,6 @@ interface RewardSectionsProps {
   titleRef?: Ref<HTMLHeadingElement>;
 }
 
-/** All rewards of a match, with their reasons. */
 export function RewardSections({ receipt, focus, titleRef }: RewardSectionsProps) {
   const { rank, rewards } = receipt;
   const ready = rewards?.state === "ready" ? rewards : null;

@@ -1,7 +1,6 @@
 import type { Clock } from "@/core/clock";
 import { createStore, patchStore, type Store } from "@/core/store";
 
-/** The result of one request. */
 export interface RewardFetch<T> {
   kind: "pending" | "ready" | "none" | "unavailable" | "failed";
   value: T | null;
@@ -9,7 +8,6 @@ export interface RewardFetch<T> {
 
 export interface RewardPollState<T> {
   result: T | null;
-  /** There is no final response yet. */
   pending: boolean;
   busy: boolean;
   failed: boolean;

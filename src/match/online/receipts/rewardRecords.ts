@@ -1,6 +1,5 @@
 import type { RankTier } from "@/domain/vocabulary";
 
-/** The rewards of a match, once the server has calculated them. */
 export interface MatchRewards {
   state: "ready" | "none";
   /** Why there are none, such as `unrated`. */
@@ -17,7 +16,6 @@ export interface MatchRewards {
   missions: RewardMission[];
 }
 
-/** A mission that made progress with this match. */
 export interface RewardMission {
   id: string;
   titleKey: string;
@@ -29,7 +27,6 @@ export interface RewardMission {
   completed: boolean;
 }
 
-/** The change of the player's rank in this game. */
 export interface RankResult {
   delta: number;
   before: number;

@@ -22,7 +22,6 @@ import {
 } from "./rewardReads";
 import type { MatchRewards, RankResult } from "./rewardRecords";
 
-/** The rewards of a match, as far as they are known. */
 export interface MatchReceipt {
   matchId: string;
   rewards: MatchRewards | null;

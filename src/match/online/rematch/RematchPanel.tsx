@@ -35,7 +35,6 @@ const isOpen = (phase: RematchPhase): phase is Extract<RematchPhase, { until: nu
 const mayAsk = (phase: RematchPhase) =>
   phase.kind === "idle" || (phase.kind === "over" && phase.reason !== "declined");
 
-/** Buttons for another match, with the same opponent or a new one. */
 export function RematchPanel({
   opponent,
   phase,
@@ -118,7 +117,6 @@ interface CountdownProps {
   children: (seconds: ReactNode) => ReactNode;
 }
 
-/** The remaining time for a response, as a bar and a number. */
 function Countdown({ until, children }: CountdownProps) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -24,7 +24,6 @@ interface MatchTimelineProps {
   onHighlight?: (cells: readonly unknown[]) => void;
 }
 
-/** The history of a match, turn by turn. */
 export function MatchTimeline({ open, onClose, matchId, seq, ...turns }: MatchTimelineProps) {
   const { t } = useTranslation();
   const history = useMatchHistory(matchId, seq, open);

@@ -86,7 +86,6 @@ export async function fetchMatchHistory(
   return answer.data || !answer.ok ? answer : { ...answer, ok: false };
 }
 
-/** The part of the history that has been loaded. */
 export interface HeldHistory {
   events: readonly TimelineEvent[];
   cursor: MatchHistoryPage["cursor"];

@@ -27,7 +27,7 @@ export function useMatchHistory(matchId: string, seq: number, open: boolean): Ma
     if (page) setHeld((before) => withNewest(before, page));
   }, [matchId, reads]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new state of the match is a reason to read.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reads again with each new state.
   useEffect(() => {
     if (open) void reload();
   }, [open, seq, reload]);

@@ -46,7 +46,6 @@ interface MatchResultPanelProps {
   replay?: ResultReplay | null;
 }
 
-/** The result of a match, with its rewards and the next steps. */
 export function MatchResultPanel({
   outcome,
   seats,

@@ -4,11 +4,8 @@ import { useLanguage } from "@/i18n/useFormats";
 import { countTo } from "@/ui/foundations/countTo";
 
 interface ResultCallProps {
-  /** Who won. */
   who: string;
-  /** How they won. */
   how?: string;
-  /** The winner's colour. */
   color: string;
   /** Highlights the winner. */
   celebrated: boolean;

@@ -12,7 +12,6 @@ const TITLES = {
   teamLose: "match.result.teamLose",
 } as const;
 
-/** The title of the result, and the lines below it. */
 export function useResultTexts(
   facts: ResultFacts,
   seats: readonly SeatView[],

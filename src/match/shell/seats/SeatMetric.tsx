@@ -29,7 +29,7 @@ export function SeatMetric({ value, target = 0, ...labels }: Metric) {
       {pips > 0 && (
         <span className="game-seat-metric__pips" aria-hidden="true">
           {Array.from({ length: pips }, (_, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: lights have no other name
+            // biome-ignore lint/suspicious/noArrayIndexKey: the lights have no ids
             <span key={index} data-lit={index < lit || undefined} />
           ))}
         </span>

@@ -1,7 +1,6 @@
 import type { CSSProperties } from "react";
 import type { SeatPresentation } from "@/runtime/contract";
 
-/** A player's pieces in their colours, in the same order as on the board. */
 export function SeatPieces({ label, items }: NonNullable<SeatPresentation["pieces"]>) {
   return (
     <span className="game-seat-pieces" title={label}>
@@ -9,7 +8,7 @@ export function SeatPieces({ label, items }: NonNullable<SeatPresentation["piece
       <span dir="ltr" className="game-seat-pieces__row">
         {items.map(({ color, text, banded, done }, index) => (
           <span
-            // biome-ignore lint/suspicious/noArrayIndexKey: a piece is known by its place
+            // biome-ignore lint/suspicious/noArrayIndexKey: a piece is identified by its position
             key={index}
             className="game-seat-piece"
             data-banded={banded || undefined}

@@ -19,7 +19,6 @@ interface SeatRowProps {
   className: string;
 }
 
-/** The players above or below the board. */
 export const SeatRow = memo(function SeatRow({
   seats,
   colors,
@@ -34,7 +33,7 @@ export const SeatRow = memo(function SeatRow({
         // Keyed by position: on a shared phone, players change places with each turn, and updating
         // a card is much cheaper than mounting a new one.
         <SeatCard
-          // biome-ignore lint/suspicious/noArrayIndexKey: a card belongs to its place, not to a player
+          // biome-ignore lint/suspicious/noArrayIndexKey: a card belongs to a position, not to a player
           key={place}
           {...card}
           view={view}

@@ -7,7 +7,6 @@ export type SeatConnection = "online" | "reconnecting" | "disconnected" | "bot";
 /** Whose side a seat is on, as seen by the viewer, in a team game. */
 export type SeatSide = "self" | "partner" | "rival";
 
-/** Everything that the screen shows of one seat. */
 export interface SeatView
   extends Pick<MatchSeat, "avatar" | "avatarUrl" | "appearance" | "camp" | "summit">,
     Omit<SeatPresentation, "playerId"> {

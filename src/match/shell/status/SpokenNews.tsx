@@ -33,7 +33,7 @@ export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) 
   const newsNow = useEffectEvent(() => news);
 
   const keys = news.map(({ key }) => key).join("\n");
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the same news are no news.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only new texts are announced.
   useEffect(() => {
     const timer = setTimeout(() => {
       // The player has moved before this component was loaded: the turn that it would announce is

@@ -14,7 +14,6 @@ import { turnLabel } from "./statusLine";
 interface TableSituationProps {
   facts: TableFacts;
   seatColors: readonly string[];
-  /** Whether the game has tips. */
   hasTips: boolean;
   /** Replaces the content of the line. */
   meanwhile: TableStatus | null;
@@ -22,12 +21,10 @@ interface TableSituationProps {
   inFinale: boolean;
   /** False for spectators, who get no tips. */
   plays: boolean;
-  /** All players share this device. */
   shared: boolean;
   guidanceBlocked: boolean;
   turnSeconds: number;
   race: boolean;
-  /** The seats are at the corners of the board. */
   corners: boolean;
   isBusy: () => boolean;
 }

@@ -7,7 +7,6 @@ interface StatusFacts {
   isYourTurn: boolean;
   finished: boolean;
   status: TableStatus | null;
-  /** A short tip for this move. */
   tip: string | null;
   /** All players play independently, without turns. */
   race: boolean;

@@ -37,11 +37,9 @@ export function GuidanceTipSheet({ open, tip, clock, onClose }: GuidanceTipSheet
 
 interface GameTipDetailProps {
   tip: PlayTip;
-  /** The id of the heading. */
   titleId: string;
 }
 
-/** A tip with its explanation. */
 export function GameTipDetail({ tip, titleId }: GameTipDetailProps) {
   return (
     <div className="game-tip-copy" data-testid="guide-detail">

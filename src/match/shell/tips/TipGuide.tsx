@@ -19,7 +19,6 @@ interface TipGuideProps {
   onShow: (id: string | null) => void;
 }
 
-/** Shows tips at the right moment, and the button that opens them. */
 export function TipGuide({
   tip,
   quiet,
