@@ -65,7 +65,7 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
   let stopOffer = () => {};
   let stopClose = () => {};
   let stopIdle = () => {};
-  let told = false;
+  let endReported = false;
 
   const stopListening = sessionToken.subscribe(() => {
     game.reportSession = null;
@@ -127,7 +127,7 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
     show(envelope);
     offer(envelope, actor);
     armClosing();
-    if (envelope.result.finished) tellEnd(envelope);
+    if (envelope.result.finished) reportEnd(envelope);
   }
 
   function push({ state, seq, phaseDeadline = null }: BotEnvelope, answers?: number): void {
@@ -182,9 +182,9 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
     deliver(result.envelope, playerId);
   }
 
-  function tellEnd({ result }: BotEnvelope): void {
-    if (told) return;
-    told = true;
+  function reportEnd({ result }: BotEnvelope): void {
+    if (endReported) return;
+    endReported = true;
     playSteps.tell({ step: "ended", gameId, mode: "bot" });
     const reporter = game.reportSession === null ? null : token;
     const end = [gameId, result, table.snapshot(), machine.length, clock.now(), reporter] as const;

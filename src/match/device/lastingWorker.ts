@@ -31,10 +31,10 @@ function reusableWorker(gameId: string, spawn: () => BotWorker): BotWorker {
   const released = new AbortController();
   const hear: BotWorker["addEventListener"] = (type: string, listener: never) =>
     worker.addEventListener(type, listener, { signal: released.signal });
-  let owed = 0;
+  let openRequests = 0;
   let broken = false;
   hear("message", () => {
-    owed -= 1;
+    openRequests -= 1;
   });
   hear("error", () => {
     broken = true;
@@ -42,13 +42,13 @@ function reusableWorker(gameId: string, spawn: () => BotWorker): BotWorker {
   return {
     addEventListener: hear,
     postMessage(message: DecideMessage | CancelMessage) {
-      if (message.kind === "decide") owed += 1;
+      if (message.kind === "decide") openRequests += 1;
       worker.postMessage(message);
     },
     terminate() {
       released.abort();
       // A worker that is still computing would delay the next table.
-      if (broken || owed > 0) return worker.terminate();
+      if (broken || openRequests > 0) return worker.terminate();
       endIdleWorker();
       const left = { gameId, worker };
       idleWorker = left;

@@ -32,11 +32,11 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
     );
   }
 
-  const owing = ({ turn, actors }: SeatOffer) =>
+  const seatsToMove = ({ turn, actors }: SeatOffer) =>
     actors.filter((seat) => seats.includes(seat) && (seat === turn || pacing.independentSeats));
 
   function playWithout(offer: SeatOffer): void {
-    for (const seat of owing(offer)) {
+    for (const seat of seatsToMove(offer)) {
       const move = options.fallback?.(seat);
       if (move) void options.submit(seat, move);
     }
@@ -48,7 +48,7 @@ export function lateBots(options: BotSeatOptions): BotSeatDriver {
       offered = offer;
       if (driver) return driver.offer(offer);
       // The bots appear to think while their code is still loading.
-      options.onThinking?.(owing(offer));
+      options.onThinking?.(seatsToMove(offer));
       stopWaiting();
       stopWaiting = clock.after(LOAD_CAP_MS, () => playWithout(offer));
       loadBots();

@@ -25,7 +25,7 @@ import type { SeatedContext, SeatedKind, SeatedPlay } from "./seatedKind";
 import { turnOf } from "./tableRecord";
 
 /** How long players see the result of their move before the board is covered. */
-const LOOK_MS = 500;
+const MOVE_VISIBLE_MS = 500;
 
 export function localTables(
   gameId: string,
@@ -72,9 +72,9 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
   let deadline: number | null = null;
   let standIn: StandInTurn | null = null;
   /** Runs once the board's animations have finished. */
-  let atRest: (() => void) | null = null;
+  let onBoardIdle: (() => void) | null = null;
   let stopTimer = () => {};
-  let told = false;
+  let endReported = false;
   let token = reportableToken();
   const stopListening = sessionToken.subscribe(() => {
     token = null;
@@ -108,7 +108,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     }
     lastSeq = seq;
     stopTimer();
-    if (result.finished && delivery.actor !== null) tellEnd(envelope);
+    if (result.finished && delivery.actor !== null) reportEnd(envelope);
 
     const turnMoves = !result.finished && !delivery.standIn && seat !== clockSeat;
     const handsOver = turnMoves && (clockSeat !== null || resumed);
@@ -144,17 +144,17 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     shownSeat = null;
     context.push(state, { seq, ...(answers !== undefined && { answers }) });
     context.show({ state, seq, missedTurns, deadline: null, revealing });
-    atRest = () => {
-      stopTimer = clock.after(revealing ? handoverMs : LOOK_MS, cover);
+    onBoardIdle = () => {
+      stopTimer = clock.after(revealing ? handoverMs : MOVE_VISIBLE_MS, cover);
     };
-    goOnAtRest();
+    runIfBoardIdle();
   }
 
-  function goOnAtRest(): void {
+  function runIfBoardIdle(): void {
     const presentation = context.presentation();
     if (!presentation || presentation.isBusy?.() || !context.isLive()) return;
-    atRest?.();
-    atRest = null;
+    onBoardIdle?.();
+    onBoardIdle = null;
   }
 
   function showState(envelope: LocalEnvelope, delivery: Delivery, startClock = true): void {
@@ -227,7 +227,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
       queueMicrotask(() => {
         const move = context.guard(() => table.fallback(seat));
         if (move) playMissedTurn(seat, move);
-        else giveTurnBack();
+        else restartTurn();
       });
       return;
     }
@@ -244,7 +244,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
       // If even the fallback move is refused, no bot can play this turn.
       const lastResort =
         canonicalJson(move) === canonicalJson(context.guard(() => table.fallback(seat)));
-      if (turn.done || lastResort) giveTurnBack();
+      if (turn.done || lastResort) restartTurn();
       return "refused";
     }
     const { envelope } = answer;
@@ -262,7 +262,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
   }
 
   /** No bot could play the missed turn: the seat gets its full time again. */
-  function giveTurnBack(): void {
+  function restartTurn(): void {
     if (!standIn || !context.isLive()) return;
     endStandIn();
     context.save();
@@ -275,9 +275,9 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     context.show({ thinking: [] });
   }
 
-  function tellEnd({ result }: LocalEnvelope): void {
-    if (told) return;
-    told = true;
+  function reportEnd({ result }: LocalEnvelope): void {
+    if (endReported) return;
+    endReported = true;
     playSteps.tell({ step: "ended", gameId, mode: "local" });
     const end = [gameId, result, table.snapshot(), 0, clock.now(), token] as const;
     reports.use(({ reportResult }) => reportResult(...end));
@@ -292,7 +292,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     myPlayerId: null,
     open: openOnce,
     begin: openOnce,
-    look: goOnAtRest,
+    onBoardChange: runIfBoardIdle,
     sendIntent(intent, answers, ageMs) {
       const seat = turnOf(table.current().state);
       const handedOver = seat !== null && shownSeat === seat && clockSeat === seat;

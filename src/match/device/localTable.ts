@@ -99,7 +99,7 @@ export function restoreLocalTable(
 ): LocalTable | null {
   refuseTimedRules(engine);
   const record = readTableRecord(engine, raw, now());
-  if (!record || !conductOf(record.players)(raw)) return null;
+  if (!record || !missedTurnRecordOf(record.players)(raw)) return null;
   const { strikes, forfeited, ended } = raw;
   return referee(engine, record, cloneState({ strikes, forfeited, ended }), rules, now);
 }
@@ -119,9 +119,9 @@ function refuseTimedRules(engine: GameRules): void {
 }
 
 /** The players' missed turns and forfeits. */
-type Conduct = Pick<LocalTableSnapshot, "strikes" | "forfeited" | "ended">;
+type MissedTurnRecord = Pick<LocalTableSnapshot, "strikes" | "forfeited" | "ended">;
 
-const conductOf = (players: readonly PlayerId[]): Check<Conduct> => {
+const missedTurnRecordOf = (players: readonly PlayerId[]): Check<MissedTurnRecord> => {
   const areSeats = listOf(oneOf(...players));
   return fields({
     strikes: entriesOf(isCount),
@@ -146,7 +146,7 @@ interface OpenStandIn extends StandInTurn {
 function referee(
   engine: GameRules,
   record: TableRecord,
-  conduct: Conduct,
+  conduct: MissedTurnRecord,
   { turnModel, maxMissedTurns }: LocalRules,
   now: () => number,
 ): LocalTable {

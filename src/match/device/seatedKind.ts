@@ -58,7 +58,7 @@ export interface SeatedPlay {
   /** The first board is ready. */
   begin(): void;
   /** The board's texts or animations have changed. */
-  look?(): void;
+  onBoardChange?(): void;
   /**
    * Must deliver the resulting state within a microtask, so that the board has it when its `await`
    * returns.

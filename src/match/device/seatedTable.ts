@@ -121,7 +121,7 @@ function playAt<Game>(
   function look(): void {
     const presentation = table.presentation();
     if (presentation) table.show({ presentation });
-    play.look?.();
+    play.onBoardChange?.();
   }
 
   function whenBegun(act: () => void): void {
@@ -156,7 +156,7 @@ function playAt<Game>(
       // reload.
       write();
     },
-    look,
+    onBoardChange: look,
     pause() {
       clock.hold(heldSideways.get());
       whenBegun(play.pause);

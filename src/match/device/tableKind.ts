@@ -71,7 +71,7 @@ export interface TablePlay {
   /** The first board is ready. */
   begin(): void;
   /** The board's texts have changed, or a new board has replaced it. */
-  look(): void;
+  onBoardChange(): void;
   /** The board is about to be replaced by a new one. */
   onRebuild?(): void;
   /**

@@ -58,9 +58,9 @@ export function openTableSession<Game, View extends TableStanding>(
         return play && isLive() ? play.loadBoard() : null;
       },
       host: () => play && hostOf(play),
-      onStands() {
+      onReady() {
         showStanding({ status: "ready" });
-        if (begun) play?.look();
+        if (begun) play?.onBoardChange();
         else play?.begin();
         begun = true;
         if (heldSideways.get()) play?.pause();
@@ -112,7 +112,7 @@ export function openTableSession<Game, View extends TableStanding>(
       ...pageServices(namespace),
       ...place,
       chrome: "platform",
-      refreshPresentation: play.look,
+      refreshPresentation: play.onBoardChange,
       onState: (callback) =>
         onState((state, meta) => {
           try {
@@ -127,7 +127,7 @@ export function openTableSession<Game, View extends TableStanding>(
   }
 
   /** Pauses while the page is hidden or the phone is in landscape. */
-  function lookAway(): void {
+  function pauseOrResume(): void {
     if (!isLive()) return;
     if (document.hidden || heldSideways.get()) play?.pause();
     else play?.resume();
@@ -147,8 +147,8 @@ export function openTableSession<Game, View extends TableStanding>(
   }
 
   const stops = [
-    listenTo(document, "visibilitychange", lookAway),
-    heldSideways.subscribe(lookAway),
+    listenTo(document, "visibilitychange", pauseOrResume),
+    heldSideways.subscribe(pauseOrResume),
     listenTo(window, "storage", (event) => {
       const { key } = event as StorageEvent;
       // `key` is null if the whole storage was cleared.

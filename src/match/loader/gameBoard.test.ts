@@ -24,7 +24,7 @@ function setBoard() {
       boundary: "device-bot",
       disposed: () => false,
       host: () => ({}) as never,
-      onStands: () => told.push("stands"),
+      onReady: () => told.push("stands"),
       onRebuilt: () => told.push("is back"),
       onLost: () => told.push("lost"),
     },

@@ -17,7 +17,7 @@ export interface GameBoard {
 /** `host` is called again for each new board. */
 export interface BoardRequest extends Omit<MountRequest, "onModule"> {
   /** Called for each board that is ready, including one rebuilt in another language. */
-  onStands(): void;
+  onReady(): void;
   onRebuild?(): void;
   /** Called after `onStands` when the board replaced an earlier one. */
   onRebuilt?(): void;
@@ -37,7 +37,7 @@ export function createGameBoard(
   const disposed = () => left || request.disposed();
 
   async function mount(): Promise<MountResult> {
-    const spoken = translation.get().language;
+    const boardLanguage = translation.get().language;
     const mounted = await mountModule({
       ...request,
       disposed,
@@ -47,11 +47,11 @@ export function createGameBoard(
     });
     if (mounted.ok && !disposed()) {
       standing = module;
-      request.onStands();
+      request.onReady();
       const follow = () => {
         const { language } = translation.get();
         // Offline, the other language's texts may be missing: keep the board as it is.
-        if (language !== spoken && textsComplete(language) && !disposed()) void rebuild();
+        if (language !== boardLanguage && textsComplete(language) && !disposed()) void rebuild();
       };
       stopFollowing = translation.subscribe(follow);
       follow();

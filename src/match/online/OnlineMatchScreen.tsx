@@ -200,7 +200,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
   const playAgain = rival ? play.playAgain : findNew;
   useFriendlyEnd(match.ended !== null, match.roster, publicId);
   // Finds offers that were made while the live channel was down.
-  useLiveFallback(rival && !isParty ? play.echo : null, () => void play.rematch.lookAgain());
+  useLiveFallback(rival && !isParty ? play.echo : null, () => void play.rematch.refresh());
   const underWay = match.conceding
     ? "conceding"
     : match.presentation?.isDelayed?.() && "confirming";
@@ -254,8 +254,8 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
                 opponent={rival}
                 phase={rematch.phase}
                 busy={rematch.busy}
-                onAccept={() => void play.rematch.want()}
-                onDecline={() => void play.rematch.drop()}
+                onAccept={() => void play.rematch.offerOrAccept()}
+                onDecline={() => void play.rematch.declineOrWithdraw()}
                 onPlayAgain={playAgain}
                 {...(rival && { onFindNew: findNew })}
               />

@@ -16,7 +16,7 @@ export interface LineWatch {
    */
   request: typeof apiRequest;
   /** Starts keeping the match up to date. */
-  follow(feed: Pick<MatchFeed, "resync" | "owesNews" | "silentMs">): void;
+  follow(feed: Pick<MatchFeed, "resync" | "hasMissedState" | "silentMs">): void;
   stop(): void;
 }
 
@@ -26,7 +26,7 @@ export interface LineWatch {
  */
 export type TableLine = "good" | "mute" | "cut";
 
-const LOOK_MS = 1000;
+const CHECK_MS = 1000;
 /** Polling interval while the live channel is unreliable. */
 const POLL_MS = 3000;
 /**
@@ -35,9 +35,9 @@ const POLL_MS = 3000;
  */
 const QUIET_MS = 8000;
 /** The connection counts as cut if a request gets no response for this long. */
-const PATIENCE_MS = 2000;
+const RESPONSE_LIMIT_MS = 2000;
 /** On slow connections the limit is twice the usual response time, but never more than this. */
-const MOST_PATIENCE_MS = 5000;
+const SLOW_RESPONSE_LIMIT_MS = 5000;
 
 export function watchTableLine(
   echo: ChannelLease,
@@ -50,37 +50,41 @@ export function watchTableLine(
   let line: TableLine = "good";
   /** The time of the first request since the last response. */
   let unansweredSince: number | null = null;
-  let owedSince: number | null = null;
+  let missedSince: number | null = null;
   let readAt = clock.now();
   let stops: (() => void)[] = [];
 
-  function goesUnanswered(): boolean {
+  function isUnanswered(): boolean {
     const patience = Math.min(
-      MOST_PATIENCE_MS,
-      Math.max(PATIENCE_MS, 2 * (serverClock.answerMs() ?? 0)),
+      SLOW_RESPONSE_LIMIT_MS,
+      Math.max(RESPONSE_LIMIT_MS, 2 * (serverClock.answerMs() ?? 0)),
     );
     return unansweredSince !== null && clock.now() - unansweredSince >= patience;
   }
 
-  function judge(): void {
-    const next = goesUnanswered() ? "cut" : isConnected ? "good" : "mute";
+  function updateLine(): void {
+    const next = isUnanswered() ? "cut" : isConnected ? "good" : "mute";
     if (next === line) return;
     line = next;
     onChange(line);
   }
 
-  function look({ resync, owesNews, silentMs }: Parameters<LineWatch["follow"]>[0]): void {
+  function checkLine({
+    resync,
+    hasMissedState,
+    silentMs,
+  }: Parameters<LineWatch["follow"]>[0]): void {
     const now = clock.now();
-    owedSince = owesNews() ? (owedSince ?? now) : null;
-    const isMute = owedSince !== null && now - owedSince >= POLL_MS;
-    const isReliable = isTrusted && !isMute && !goesUnanswered();
+    missedSince = hasMissedState() ? (missedSince ?? now) : null;
+    const isMute = missedSince !== null && now - missedSince >= POLL_MS;
+    const isReliable = isTrusted && !isMute && !isUnanswered();
     // True one check early, because the next check would be too late.
-    const isQuiet = silentMs() > QUIET_MS - LOOK_MS;
+    const isQuiet = silentMs() > QUIET_MS - CHECK_MS;
     if (now - readAt >= POLL_MS && (!isReliable || isQuiet)) {
       readAt = now;
       void resync();
     }
-    judge();
+    updateLine();
   }
 
   return {
@@ -88,14 +92,14 @@ export function watchTableLine(
       unansweredSince ??= clock.now();
       const answer = await serverClock.request<T>(path, options);
       if (answer.status !== 0) unansweredSince = null;
-      if (stops.length > 0) judge();
+      if (stops.length > 0) updateLine();
       return answer;
     },
     follow(feed) {
       stops = [
         watchConnected(echo, (connected) => {
           isConnected = connected;
-          judge();
+          updateLine();
         }),
         watchLive(echo, (live) => {
           if (live && !isTrusted) void feed.resync(false, "reconnect");
@@ -103,8 +107,8 @@ export function watchTableLine(
         }),
         repeat(
           clock,
-          LOOK_MS,
-          unlessHidden(() => look(feed)),
+          CHECK_MS,
+          unlessHidden(() => checkLine(feed)),
         ),
         onBecomeVisible(() => {
           // Requests from before the page was hidden no longer count.

@@ -176,7 +176,7 @@ export function openMatchBoard(setting: MatchBoardSetting, world: BoardWorld): M
           });
           return connection.host;
         },
-        onStands() {
+        onReady() {
           // The match may have ended while the board was loading.
           if (end) connection?.tell(end);
           showPresentation();

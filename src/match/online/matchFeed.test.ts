@@ -123,12 +123,16 @@ it("reads the player's own view when its push was lost, and only then", async ()
 it("shows no state that the game cannot read, and asks for the match instead", async () => {
   const { feed, channels, told, asked, scene, snapshot } = openFeed();
   channels.say(".state.updated", { state: "odd", seq: 6 });
-  expect([feed.current().state, feed.owesNews(), asked]).toEqual(["s5", true, ["/matches/7"]]);
+  expect([feed.current().state, feed.hasMissedState(), asked]).toEqual([
+    "s5",
+    true,
+    ["/matches/7"],
+  ]);
   scene.answer = { ok: true, status: 200, data: { ...snapshot, state: "odd", seq: 6 } };
   expect(await feed.resync()).toBe("failed");
   expect(asked).toHaveLength(2);
   channels.say(".state.updated", { state: "s7", seq: 7 });
-  expect([told.at(-1), feed.owesNews()]).toEqual(["s7@7", false]);
+  expect([told.at(-1), feed.hasMissedState()]).toEqual(["s7@7", false]);
 });
 
 it("tells who is missing at the table, and reads what it missed each time that it joins", () => {

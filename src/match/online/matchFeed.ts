@@ -41,7 +41,7 @@ export interface MatchFeed {
   current(): { state: GameState; meta: StateMeta };
   channelName(): string | null;
   /** Whether the channel has missed a state, or the latest one couldn't be read. */
-  owesNews(): boolean;
+  hasMissedState(): boolean;
   /** Time since the server's last message about this match, in milliseconds; 0 once it's over. */
   silentMs(): number;
   leave(): void;
@@ -103,10 +103,10 @@ export function createMatchFeed(
   let { missedTurns } = snapshot;
   let phaseDeadline: PhaseDeadline | null = snapshot.phaseDeadline ?? null;
   let authoritativeSeq = -1;
-  let toldSeq = seq;
+  let announcedSeq = seq;
   /** `seq` of the latest state that couldn't be read. */
-  let refusedSeq = -1;
-  let heardAt = clock.now();
+  let unreadableSeq = -1;
+  let lastMessageAt = clock.now();
   /** The current state is the public one, without this player's hidden information. */
   let isPublic = false;
   let spectatorsVersion = -1;
@@ -144,7 +144,7 @@ export function createMatchFeed(
     { authoritative = false, answers }: Delivery,
   ): "shown" | "old" | "refused" {
     if (left) return "old";
-    heardAt = clock.now();
+    lastMessageAt = clock.now();
     // These values are up to date even if the state isn't new.
     serverClock.hear(push.serverTimeMs);
     if (push.missedTurns) {
@@ -154,7 +154,7 @@ export function createMatchFeed(
     if (push.seq < seq || (push.seq === seq && !authoritative)) return "old";
     const position = options.readPosition(push.state);
     if (!position || !isCount(push.seq)) {
-      refusedSeq = push.seq;
+      unreadableSeq = push.seq;
       return "refused";
     }
 
@@ -211,7 +211,7 @@ export function createMatchFeed(
     // The response contains the player's own view, whose push may have been lost.
     const taken = take(data, { authoritative: force || (privatePushes && isPublic) });
     // The channel won't deliver what happened while it was disconnected, so don't wait for that.
-    if (reason && reason !== "overdue") toldSeq = Math.max(toldSeq, data.seq || 0);
+    if (reason && reason !== "overdue") announcedSeq = Math.max(announcedSeq, data.seq || 0);
     const end = ended ? null : endedEventFromSnapshot(data);
     if (end) finish(end);
     if (moved && channel) void read(false, "join");
@@ -254,7 +254,7 @@ export function createMatchFeed(
     return to
       .listen(".state.updated", (news) => {
         const push = readPush(news);
-        if (push.seq > toldSeq) toldSeq = push.seq;
+        if (push.seq > announcedSeq) announcedSeq = push.seq;
         const before = state;
         if (!deliver(push)) return;
         isPublic = true;
@@ -299,8 +299,8 @@ export function createMatchFeed(
     resync,
     current: () => ({ state, meta: metaOf() }),
     channelName: () => channel,
-    owesNews: () => seq > toldSeq || refusedSeq > seq,
-    silentMs: () => (ended ? 0 : clock.now() - heardAt),
+    hasMissedState: () => seq > announcedSeq || unreadableSeq > seq,
+    silentMs: () => (ended ? 0 : clock.now() - lastMessageAt),
     leave() {
       left = true;
       cancelOverdue();

@@ -144,7 +144,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
             echo
               .join(channel)
               .listen(".party.updated", ({ party }) => told(party))
-              .here(() => room?.lookAgain());
+              .here(() => room?.readNow());
             return () => echo.leave(channel);
           },
           onOpen: () => show({ phase: "room", error: null }),
@@ -214,9 +214,9 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       })
       // A match that was found while the channel was connecting isn't announced on it.
       .here(() => {
-        search.lookAgain();
-        room?.lookAgain();
-        void rematch.lookAgain();
+        search.checkForTable();
+        room?.readNow();
+        void rematch.refresh();
       });
   }
 
@@ -269,18 +269,18 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     if (view.get().table === table && shownMatch() === null) leaveTable();
   }
 
-  function tellAgain(): void {
+  function reportPlayAgain(): void {
     lateJourney.use(({ again }) => again(gameId, start.kind === "quick" ? "quick" : "room"));
   }
 
   function findNew(): void {
-    tellAgain();
+    reportPlayAgain();
     void searchAnew();
   }
 
   function playAgain(): void {
-    tellAgain();
-    void rematch.want();
+    reportPlayAgain();
+    void rematch.offerOrAccept();
   }
 
   const stops = [

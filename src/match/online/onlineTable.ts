@@ -103,7 +103,7 @@ export function openOnlineTable(
   let left = false;
   let withdrawn = false;
   let endTold = false;
-  let heard: TableLine = "good";
+  let channelLine: TableLine = "good";
   let offline = false;
   let board: MatchBoard | null = null;
   let submit: ReturnType<typeof createMoveSubmitter> | null = null;
@@ -111,8 +111,8 @@ export function openOnlineTable(
   const line = watchTableLine(
     echo,
     (next) => {
-      heard = next;
-      judgeLine();
+      channelLine = next;
+      updateConnection();
     },
     serverClock,
     world.clock,
@@ -188,7 +188,7 @@ export function openOnlineTable(
         matchId,
         feed,
         hiddenInformation,
-        seen: () => seenOf(feed),
+        seen: () => lastSeen(feed),
         onIllegal: (key) => tell({ type: "illegal_move", payload: { key } }),
         onWithdrawn: withdraw,
         notify: setting.notify,
@@ -198,7 +198,7 @@ export function openOnlineTable(
     const mounted = await mount(
       {
         submit,
-        resync: () => Promise.race([readAgain(feed, hiddenInformation), givenUp()]),
+        resync: () => Promise.race([readAgain(feed, hiddenInformation), resyncTimeout()]),
         withdrawn: () => withdrawn,
         onExit: setting.onExit,
         ...(onRematch && { onRematch }),
@@ -210,7 +210,7 @@ export function openOnlineTable(
   }
 
   /** Ends only the waiting: a late response still updates the board. */
-  function givenUp(): Promise<ResyncOutcome> {
+  function resyncTimeout(): Promise<ResyncOutcome> {
     return new Promise((resolve) => world.clock.after(RESYNC_MS, () => resolve("failed")));
   }
 
@@ -246,9 +246,9 @@ export function openOnlineTable(
     }
   }
 
-  function judgeLine(): void {
-    const connection = heard !== "good" || offline ? "degraded" : "live";
-    const isCut = heard === "cut";
+  function updateConnection(): void {
+    const connection = channelLine !== "good" || offline ? "degraded" : "live";
+    const isCut = channelLine === "cut";
     const { presence } = view.get();
     if (connection === presence.connection && isCut === (presence.isCut ?? false)) return;
     board?.showPresence({ connection, isCut });
@@ -272,7 +272,7 @@ export function openOnlineTable(
     localTime: (seconds) => board?.localTime(seconds) ?? seconds * 1000,
     setOffline(next) {
       offline = next;
-      judgeLine();
+      updateConnection();
     },
     leave,
   };
@@ -281,7 +281,7 @@ export function openOnlineTable(
 /**
  * What the player saw when they moved. The server uses it to recognize a move that comes too late.
  */
-function seenOf(feed: MatchFeed): Pick<MoveRequest, "seq" | "round"> {
+function lastSeen(feed: MatchFeed): Pick<MoveRequest, "seq" | "round"> {
   const { state, meta } = feed.current();
   const { round } = state;
   return { seq: meta.seq, ...(typeof round === "number" && { round }) };

@@ -17,7 +17,7 @@ export function SeatedShell({ view, guidanceBlocked, ...shell }: SeatedShellProp
   return (
     <GameShell
       {...shell}
-      adapter={shell.myUserId === null ? inOneHand(game) : game.presentation}
+      adapter={shell.myUserId === null ? withOneActiveSeat(game) : game.presentation}
       state={game.state}
       anchorUserId={shell.myUserId ?? game.turnSeat}
       deadline={game.deadline && game.deadline + game.restedMs}
@@ -30,7 +30,7 @@ export function SeatedShell({ view, guidanceBlocked, ...shell }: SeatedShellProp
 }
 
 /** If several seats may act at once, only the one that holds the shared device can. */
-function inOneHand({ presentation, state }: SeatedView): TablePresentation | null {
+function withOneActiveSeat({ presentation, state }: SeatedView): TablePresentation | null {
   return (
     presentation && {
       ...presentation,

@@ -151,7 +151,7 @@ export function GameShell(props: GameShellProps) {
     finished,
     finaleLook(state && adapter?.finaleMs?.(state), prefersReducedMotion()),
   );
-  useResultNews(finished && !inFinale, props.onResultShown);
+  useResultReport(finished && !inFinale, props.onResultShown);
 
   const seatColors = adapter?.seatColors ?? NO_COLORS;
   const active = seats.filter((seat) => seat.active);
@@ -183,8 +183,8 @@ export function GameShell(props: GameShellProps) {
   const { setOpen } = menu;
   const openMenu = useCallback(() => setOpen(true), [setOpen]);
 
-  const talkers = useSteady(seats.map(seatHolder));
-  const ending = useSteady(outcome);
+  const talkers = useStableValue(seats.map(seatHolder));
+  const ending = useStableValue(outcome);
   const { talk: drawTalk } = props;
   const talk = useMemo(
     () =>
@@ -299,7 +299,7 @@ export function GameShell(props: GameShellProps) {
  * Returns the previous object while the new one has equal content, so that memoized children don't
  * render again.
  */
-function useSteady<T>(latest: T): T {
+function useStableValue<T>(latest: T): T {
   const held = useRef(latest);
   const steady = readsSame({ it: held.current }, { it: latest }) ? held.current : latest;
   useLayoutEffect(() => {
@@ -308,7 +308,7 @@ function useSteady<T>(latest: T): T {
   return steady;
 }
 
-function useResultNews(shown: boolean, tell: GameShellProps["onResultShown"]): void {
+function useResultReport(shown: boolean, tell: GameShellProps["onResultShown"]): void {
   const tellNow = useEffectEvent(() => tell?.(shown));
   // biome-ignore lint/correctness/useExhaustiveDependencies: reports each change.
   useEffect(() => tellNow(), [shown]);

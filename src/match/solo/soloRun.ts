@@ -58,7 +58,7 @@ function playRun(
   const music = createMusicLoop();
   const host = createSoloHost(session, save, (paused) => {
     music.setRunning(!paused);
-    look();
+    updateView();
   });
   const { lifecycle, simulation } = host;
   const isCompleted = () => session.completed?.() === true;
@@ -75,24 +75,24 @@ function playRun(
    */
   let stored = fresh ? null : JSON.stringify(session.snapshot());
   /** The latest save is only on this device, not in the account yet. */
-  let isOwed = false;
+  let isAccountSaveDue = false;
 
   if (isImmersive && store.restored === "restored" && isResumable()) lifecycle.pause();
   table.show({ pausable: isImmersive || session.advance !== undefined });
   showBest();
   save();
-  look();
+  updateView();
   music.setRunning(!lifecycle.paused());
 
   function save(): void {
     if (!table.isLive()) return;
-    const reach = isPlayed() ? "device" : "account";
+    const reach = isRealTimePlay() ? "device" : "account";
     const snapshot = JSON.stringify(session.snapshot());
-    if (snapshot === stored && !(isOwed && reach === "account")) return;
+    if (snapshot === stored && !(isAccountSaveDue && reach === "account")) return;
     const answer = store.save(session, reach);
     if (answer === "saved") {
       stored = snapshot;
-      isOwed = reach === "device";
+      isAccountSaveDue = reach === "device";
     }
     showBest();
     table.saved(answer);
@@ -102,18 +102,18 @@ function playRun(
    * While a real-time game is being played, it's saved on this device only. The account gets it on
    * pause, at the end and on leaving: uploading each step would overload a slow connection.
    */
-  function isPlayed(): boolean {
+  function isRealTimePlay(): boolean {
     return !leaving && !!session.cancelInput && !lifecycle.paused() && isResumable();
   }
 
   /** An immersive game covers the screen until it's paused: no text around the board is visible. */
-  function isAlone(): boolean {
+  function coversScreen(): boolean {
     return isImmersive && !lifecycle.paused();
   }
 
   function showBest(): void {
     // The record changes only after the move's animation has finished.
-    if (isAlone() || isBusy()) return;
+    if (coversScreen() || isBusy()) return;
     const { best, bestSet, improved } = store;
     const { order = "higher" } = game.best ?? {};
     const counted = order === "lower" ? bestSet : order === "higher";
@@ -123,7 +123,7 @@ function playRun(
   }
 
   /** Updates everything that the screen shows of the run. */
-  function look(): void {
+  function updateView(): void {
     if (!table.isLive()) return;
     const paused = lifecycle.paused();
     showBest();
@@ -143,7 +143,7 @@ function playRun(
     }
     if (busy || !presentation || state === undefined) return;
     shown.board.set(
-      before && isAlone()
+      before && coversScreen()
         ? readVoice(before, presentation, state)
         : readSoloBoard(before, presentation, state, paused),
     );
@@ -189,13 +189,13 @@ function playRun(
       onBoardFailure: table.fail,
     }),
     begin() {
-      // Subscribes after the board, which must know the new state before `look` reads its texts.
+      // Subscribes after the board, which must know the new state before `updateView` reads its texts.
       host.onState((next) => {
         state = next;
-        look();
+        updateView();
       });
     },
-    look: () => queueMicrotask(look),
+    onBoardChange: () => queueMicrotask(updateView),
     onRebuild() {
       interrupt();
       onDialog(false);

@@ -58,7 +58,7 @@ function BotTalk({ table, session, handoverMs, disabled }: Omit<DeviceTalkProps,
   const remark = useEffectEvent((played: BotPlayed) => chatter.onPlayed(played, handoverMs));
   useEffect(() => session?.onBotPlayed((played) => remark(played)), [session]);
 
-  const sayGoodbye = useEffectEvent(() => {
+  const sendClosingLine = useEffectEvent(() => {
     const best = outcome?.ranking.find((player) => bots.some((bot) => bot.playerId === player));
     const ending = outcome && best !== undefined && outcomeFor(outcome, best);
     // No delay: the animations have finished, and the result opens together with this line.
@@ -69,7 +69,7 @@ function BotTalk({ table, session, handoverMs, disabled }: Omit<DeviceTalkProps,
   const isRunning = seats.length > 0 && outcome === null;
   const isOver = outcome !== null;
   useEffect(() => {
-    if (isOver && wasRunning.current) sayGoodbye();
+    if (isOver && wasRunning.current) sendClosingLine();
     wasRunning.current = isRunning;
   }, [isRunning, isOver]);
 

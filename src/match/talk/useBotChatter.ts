@@ -26,7 +26,7 @@ export function useBotChatter(
     for (const stop of pending) stop();
     pending.clear();
   }
-  function fallSilent(): void {
+  function clearMessages(): void {
     cancelPending();
     setNotices([]);
   }
@@ -49,9 +49,9 @@ export function useBotChatter(
   // biome-ignore lint/correctness/useExhaustiveDependencies: another game starts without messages.
   useEffect(() => {
     chatter.reset();
-    return fallSilent;
+    return clearMessages;
   }, [enabled, resetKey]);
-  useWhenHidden(fallSilent);
+  useWhenHidden(clearMessages);
 
   return {
     notices,

@@ -73,10 +73,10 @@ it("finds the table that was told of before the live channel had opened", async 
     "POST /matchmaking/queue": [QUEUED],
     "GET /matches/active?gameId=hex": [{ status: 200, data: { matchId: "7", gameId: "hex" } }],
   });
-  search.lookAgain();
+  search.checkForTable();
   await search.join();
   expect(told).not.toContain("match 7");
-  search.lookAgain();
+  search.checkForTable();
   await expect.poll(() => told).toContain("match 7");
 });
 

@@ -66,7 +66,7 @@ export interface QueueSearch {
   /** Leaves the queue, then calls `next`. If a table was found meanwhile, opens that instead. */
   switchToBot(next: () => void): Promise<void>;
   /** Call this when the live channel has connected: a table may have been announced before. */
-  lookAgain(): void;
+  checkForTable(): void;
   /** The server has found a table in another game. */
   matchedElsewhere(gameId: string): void;
   /** Stops the search on this device without telling the server. */
@@ -151,7 +151,7 @@ export function createQueueSearch(
   let alsoGames: string[] = [];
   let lost = 0;
   let exited = false;
-  let handedOn = false;
+  let lateTableReported = false;
   const reads = createAnswerOrder();
   let lastReadAt = Number.NEGATIVE_INFINITY;
   /** Resolves with the server's id of the search. */
@@ -183,13 +183,13 @@ export function createQueueSearch(
   function goElsewhere(foundGame: string): void {
     standDown();
     exited = true;
-    handedOn = true;
+    lateTableReported = true;
     setting.onMatchedElsewhere(foundGame);
   }
 
-  async function handOn(foundGame?: string | null): Promise<void> {
-    if (handedOn) return;
-    handedOn = true;
+  async function reportLateTable(foundGame?: string | null): Promise<void> {
+    if (lateTableReported) return;
+    lateTableReported = true;
     const mayBeOther = !foundGame && alsoGames.length > 0;
     const active = mayBeOther ? await findActiveMatch(null, world.request) : null;
     setting.onTableAfterExit(foundGame || active?.gameId || null);
@@ -229,7 +229,7 @@ export function createQueueSearch(
   /** Handles the response to a search that the player has given up meanwhile. */
   async function withdraw(data: QueueAnswer | null): Promise<void> {
     if (data?.status === "matched" && data.matchId) {
-      if (exited) await handOn(data.gameId);
+      if (exited) await reportLateTable(data.gameId);
       else found(data.matchId, data.gameId);
     } else if (data?.status === "queued") {
       await leaveQueue(data.searchId);
@@ -383,7 +383,8 @@ export function createQueueSearch(
         await new Promise<void>((resolve) => clock.after(LEAVE_AGAIN_MS, resolve));
         answer = await leaveQueue(leaving);
       }
-      if (answer.ok && answer.data?.status === "matched" && answer.data.matchId) await handOn();
+      if (answer.ok && answer.data?.status === "matched" && answer.data.matchId)
+        await reportLateTable();
     },
     async switchToBot(next) {
       const { searching, widening, botExit } = view.get();
@@ -405,7 +406,7 @@ export function createQueueSearch(
       }
       show({ botExit: "failed" });
     },
-    lookAgain() {
+    checkForTable() {
       if (isOpen(search)) void lookForTable(search);
     },
     matchedElsewhere(other) {
@@ -418,7 +419,7 @@ export function createQueueSearch(
       if (!keepalive) exited = true;
       if (!searching) return;
       void leaveQueue(null, { keepalive }).then(({ ok, data }) => {
-        if (ok && data?.status === "matched" && !keepalive) void handOn();
+        if (ok && data?.status === "matched" && !keepalive) void reportLateTable();
       });
     },
   };

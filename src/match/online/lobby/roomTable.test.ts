@@ -133,7 +133,7 @@ it("takes an empty answer for no news of its party", async () => {
     },
   );
   await room.begin();
-  room.lookAgain();
+  room.readNow();
   await Promise.resolve();
   await Promise.resolve();
   expect([room.view.get().roomCode, told]).toEqual(["ABC123", ["join", "mine"]]);

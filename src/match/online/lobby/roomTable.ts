@@ -78,7 +78,7 @@ export interface RoomTable {
   view: Pick<Store<RoomTableView>, "get" | "subscribe">;
   begin(): Promise<void>;
   /** Call this when a live channel has connected: earlier changes may have been missed. */
-  lookAgain(): void;
+  readNow(): void;
   /** Call this when the server has sent a new state of a room. */
   onRoomUpdate(room: RoomView): void;
   /** Starts a full table that didn't start by itself. */
@@ -355,7 +355,7 @@ export function createRoomTable(
   return {
     view,
     begin,
-    lookAgain() {
+    readNow() {
       if (!isGone()) read();
     },
     onRoomUpdate,

@@ -55,7 +55,7 @@ export function AltitudeReceipt({ ascent, titleRef }: AltitudeReceiptProps) {
         after={format.format(toMetres(after))}
         unit={unit}
       />
-      <Way ascent={ascent} context={context} />
+      <Climb ascent={ascent} context={context} />
       {passed ? (
         <p className="match-receipt__highlight">
           <ClimberLine entry={passed} />
@@ -75,7 +75,7 @@ export function AltitudeReceipt({ ascent, titleRef }: AltitudeReceiptProps) {
 }
 
 /** An animation of the climb, and what was reached with it. */
-function Way({ ascent, context }: { ascent: AscentReceipt; context: AscentContext }) {
+function Climb({ ascent, context }: { ascent: AscentReceipt; context: AscentContext }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const { me } = useMe();

@@ -49,11 +49,11 @@ export interface RematchOffers {
   /** The opponent has declined, or has taken their offer back. */
   declined(): void;
   /** Reads the current state from the server, because events may have been missed. */
-  lookAgain(): Promise<void>;
+  refresh(): Promise<void>;
   /** Offers a rematch, or accepts the opponent's offer. */
-  want(): Promise<void>;
+  offerOrAccept(): Promise<void>;
   /** Declines the opponent's offer, or takes back the player's own. */
-  drop(): Promise<void>;
+  declineOrWithdraw(): Promise<void>;
   reset(): void;
   /** Takes back an open offer, because the player won't be here when it's accepted. */
   leave(): void;
@@ -134,8 +134,8 @@ export function createRematchOffers(
     view,
     setPhase,
     declined: () => lose("declined"),
-    lookAgain: async () => void (await readAgain()),
-    async want() {
+    refresh: async () => void (await readAgain()),
+    async offerOrAccept() {
       const matchId = endedMatch();
       if (!matchId || view.get().busy) return;
       setBusy(true);
@@ -153,7 +153,7 @@ export function createRematchOffers(
         onError("rematch.failed");
       }
     },
-    async drop() {
+    async declineOrWithdraw() {
       const matchId = endedMatch();
       if (!matchId || view.get().busy) return;
       setBusy(true);

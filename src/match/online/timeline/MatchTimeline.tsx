@@ -92,7 +92,7 @@ function Turns({ history, events, players, ...entry }: TurnsProps) {
           <ul className="match-timeline__entries">
             {group.events.map((event, index) => (
               <li key={event.seq} data-chat-line={event.seq}>
-                {speaksAnew(group, index) && (
+                {isOtherPlayer(group, index) && (
                   <bdi className="match-timeline__name">{nameOf(event.actorSeat)}</bdi>
                 )}
                 <TimelineEntry {...entry} event={event} />
@@ -106,7 +106,7 @@ function Turns({ history, events, players, ...entry }: TurnsProps) {
 }
 
 /** Whether the entry is by another player than the one above it. */
-function speaksAnew({ events }: TurnGroup, index: number): boolean {
+function isOtherPlayer({ events }: TurnGroup, index: number): boolean {
   const { actorSeat } = events[index]!;
   return actorSeat !== null && events[index - 1]?.actorSeat !== actorSeat;
 }

@@ -15,7 +15,7 @@ interface SpokenNewsProps {
 }
 
 /** Delay to collect texts that belong together. */
-const BREATH_MS = 200;
+const COLLECT_MS = 200;
 
 /**
  * The only live region of a table, for screen readers. It announces one line per move, which
@@ -42,10 +42,10 @@ export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) 
       const latest = newsNow();
       const fresh = latest.filter(({ key }) => !told.current.includes(key));
       told.current = latest.map(({ key }) => key);
-      const texts = [...new Set(fresh.map(({ text }) => text))].filter(isSaidOnce);
+      const texts = [...new Set(fresh.map(({ text }) => text))].filter(isNotRepeated);
       if (texts.length === 0) return;
       setSaid(({ count }) => ({ count: count + 1, text: inOneLine(texts, language) }));
-    }, BREATH_MS);
+    }, COLLECT_MS);
     return () => clearTimeout(timer);
   }, [keys, language]);
 
@@ -58,7 +58,7 @@ export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) 
 }
 
 /** Removes texts that are part of another one, such as a move that the status repeats. */
-function isSaidOnce(text: string, _index: number, texts: readonly string[]): boolean {
+function isNotRepeated(text: string, _index: number, texts: readonly string[]): boolean {
   const words = text.replace(/[.!?؟…]+$/, "");
   return !texts.some((other) => other !== text && other.includes(words));
 }
