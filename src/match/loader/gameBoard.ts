@@ -19,7 +19,7 @@ export interface BoardRequest extends Omit<MountRequest, "onModule"> {
   /** Called for each board that is ready, including one rebuilt in another language. */
   onReady(): void;
   onRebuild?(): void;
-  /** Called after `onStands` when the board replaced an earlier one. */
+  /** Called after `onReady` when the board replaced an earlier one. */
   onRebuilt?(): void;
   /** Rebuilding the board failed: the old one is gone. */
   onLost(): void;
