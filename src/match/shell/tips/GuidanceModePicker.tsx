@@ -3,7 +3,7 @@ import { GUIDANCE_CHOICES } from "@/domain/settingsTypes";
 import { useTranslation } from "@/i18n/useTranslation";
 import { SelectField } from "@/ui/controls/SelectField";
 
-/** Lets the player choose how often games show tips. */
+/** Lets the player choose how games show tips. */
 export function GuidanceModePicker() {
   const { t } = useTranslation();
   const state = useOptionalSettings();
