@@ -1,5 +1,5 @@
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
-import { tellMotion } from "../scene/pageMotion";
+import { reportMotion } from "../scene/pageMotion";
 
 export interface FlightOptions {
   ms: number;
@@ -61,7 +61,7 @@ function fly(
   options: FlightOptions,
 ): Promise<boolean> {
   const flight = flyFrames(element, measure, options);
-  tellMotion(element, flight);
+  reportMotion(element, flight);
   return flight;
 }
 

@@ -4,6 +4,6 @@
 export const MOTION_EVENT = "qeb-motion";
 
 /** For animations outside the canvas. `rack/flight.ts` and the dice call this themselves. */
-export function tellMotion(element: HTMLElement, motion: Promise<unknown>): void {
+export function reportMotion(element: HTMLElement, motion: Promise<unknown>): void {
   element.dispatchEvent(new CustomEvent(MOTION_EVENT, { bubbles: true, detail: motion }));
 }

@@ -2,7 +2,7 @@ import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { flyTo } from "@/runtime/rack/flight";
 import { createRack } from "@/runtime/rack/rack";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
-import { tellMotion } from "@/runtime/scene/pageMotion";
+import { reportMotion } from "@/runtime/scene/pageMotion";
 import { cardName } from "../../cards/cardName";
 import { renderCardFace } from "../../cards/cards";
 import type { CardCode } from "../../cards/identity";
@@ -258,6 +258,6 @@ function showCapturing(table: Table, card: CardCode, over: HTMLElement, board: H
     duration: CAPTURING_CARD_MS,
   });
   const isGone = gone ? gone.finished.catch(() => {}) : Promise.resolve();
-  tellMotion(copy, isGone);
+  reportMotion(copy, isGone);
   void isGone.then(() => copy.remove());
 }

@@ -1,6 +1,6 @@
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { MOTION_TOKENS, milliseconds } from "../../tokens";
-import { tellMotion } from "../pageMotion";
+import { reportMotion } from "../pageMotion";
 
 export interface DiceRollerOptions {
   /** The button or tray that contains the dice. It shakes while they roll. */
@@ -109,7 +109,7 @@ export function createDiceRoller(options: DiceRollerOptions): DiceRoller {
           return left > 0 ? Math.min(pause, left) : null;
         }, !isTumbling);
       });
-      tellMotion(element, landing);
+      reportMotion(element, landing);
       return landing;
     },
     stop() {
