@@ -165,7 +165,7 @@ async function openTable(gameId: string, seats: number) {
     /** The text below the board. */
     dock: () => play.host.container.querySelector(".qeb-hud")?.textContent ?? "",
     /** All calls that the table made to its host. */
-    told: play.told,
+    hostCalls: play.hostCalls,
     /** Delivers the state and the official result at the same time. */
     deliver(state: GameState, outcome: TableOutcome | null = null) {
       play.deliver(state, { seq: state.moveSeq });
@@ -293,8 +293,8 @@ it.each(games)("%s ends with its table, also in the middle of a move", async (ga
   }
   leaveTable();
   leaveTable = () => {};
-  table.told.length = 0;
+  table.hostCalls.length = 0;
   await vi.advanceTimersByTimeAsync(LEFT_MS);
-  expect(table.told).toEqual([]);
+  expect(table.hostCalls).toEqual([]);
   expect(vi.getTimerCount()).toBe(0);
 });

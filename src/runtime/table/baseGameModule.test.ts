@@ -30,7 +30,7 @@ async function mounted(options: Parameters<typeof testHost>[0] = {}) {
 const toast = (table: TestTable) => table.els.toast?.textContent;
 
 it("settles an accepted move once, by the state that answers it", async () => {
-  const { table, told, answers, deliver } = await mounted();
+  const { table, hostCalls, answers, deliver } = await mounted();
   expect(table.send({ type: "move" })).toBe(true);
   expect(table.send({ type: "move" })).toBe(false);
   deliver({ moveSeq: 1 }, { answers: 1 });
@@ -38,7 +38,7 @@ it("settles an accepted move once, by the state that answers it", async () => {
   await vi.advanceTimersByTimeAsync(5000);
   expect(table.pending).toBe(false);
   expect(table.heard).toEqual([["settled", "accepted"]]);
-  expect(told.filter(([what]) => what === "intent")).toEqual([["intent", "move", 1]]);
+  expect(hostCalls.filter(([what]) => what === "intent")).toEqual([["intent", "move", 1]]);
 });
 
 it("shows a refusal once and unlocks before the answer arrives", async () => {
@@ -184,7 +184,7 @@ it("cues the end of a game that was seen running, and only that", async () => {
   won.deliver({ winner: 1 });
   won.deliver({ winner: 1 });
   expect(won.table.heard).toEqual([["sfx-win"]]);
-  expect(won.told).toContainEqual(["haptic", "success"]);
+  expect(won.hostCalls).toContainEqual(["haptic", "success"]);
 
   const late = new TestTable();
   const play = testHost();
@@ -194,7 +194,7 @@ it("cues the end of a game that was seen running, and only that", async () => {
 });
 
 it("resigns on the second tap within its time, where no screen around it does", async () => {
-  const { table, told } = await mounted({ chrome: undefined });
+  const { table, hostCalls } = await mounted({ chrome: undefined });
   const button = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
   button.click();
   expect(toast(table)).toBe("ui.resignSure");
@@ -202,11 +202,11 @@ it("resigns on the second tap within its time, where no screen around it does", 
   button.click();
   expect(table.pending).toBe(false);
   button.click();
-  expect(told).toContainEqual(["intent", "resign", 1]);
+  expect(hostCalls).toContainEqual(["intent", "resign", 1]);
 });
 
 it("opens rules as a dialog that keeps Tab, closes on Escape and gives the focus back", async () => {
-  const { table, told } = await mounted();
+  const { table, hostCalls } = await mounted();
   const before = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
   before.focus();
   table.showSheet(table.rulesSheetHtml("copy"));
@@ -220,7 +220,10 @@ it("opens rules as a dialog that keeps Tab, closes on Escape and gives the focus
   press(button, "Escape");
   expect(sheet?.childElementCount).toBe(0);
   expect(document.activeElement).toBe(before);
-  expect(told.filter(([what]) => what === "dialog").map(([, open]) => open)).toEqual([true, false]);
+  expect(hostCalls.filter(([what]) => what === "dialog").map(([, open]) => open)).toEqual([
+    true,
+    false,
+  ]);
 });
 
 it("closes with the phone's Back button what the table has opened, while the table is there", async () => {
@@ -318,7 +321,7 @@ it("speaks in the room that the screen offers, one line at a time, and else over
 });
 
 it("dresses the same table for standing alone", async () => {
-  const { table, told } = await mounted({ chrome: undefined, onRematch: () => {} });
+  const { table, hostCalls } = await mounted({ chrome: undefined, onRematch: () => {} });
   table.renderCards([1, 2], 1, true, () => "x");
   expect(table.root!.querySelector(".qeb-name")?.textContent).toBe('Sara "<i>"');
   expect(table.timerFill).not.toBeNull();
@@ -326,7 +329,7 @@ it("dresses the same table for standing alone", async () => {
   const rows = [...table.els.results!.querySelectorAll(".qeb-rank")].map((row) => row.textContent);
   expect(rows).toEqual(['۱Sara "<i>" (ui.you)🏆', "۲Omid۲"]);
   table.els.results!.querySelector<HTMLElement>('[data-action="home"]')!.click();
-  expect(told).toContainEqual(["exit"]);
+  expect(hostCalls).toContainEqual(["exit"]);
 });
 
 it("runs what is due later, unless that was cancelled or the table has ended", async () => {
@@ -352,7 +355,7 @@ it("runs what is due later, unless that was cancelled or the table has ended", a
 });
 
 it("leaves nothing behind when it ends", async () => {
-  const { table, told, deliver, host } = await mounted();
+  const { table, hostCalls, deliver, host } = await mounted();
   deliver({}, { deadline: systemClock.now() + 20_000, turnSeconds: 20 });
   table.showError("errors.a");
   table.send({ type: "move" });
@@ -360,7 +363,7 @@ it("leaves nothing behind when it ends", async () => {
   vi.advanceTimersByTime(FRAME_MS);
   expect(vi.getTimerCount()).toBe(0);
   expect(host.container.childElementCount).toBe(0);
-  expect(told.filter(([what]) => what === "unsubscribed")).toHaveLength(2);
+  expect(hostCalls.filter(([what]) => what === "unsubscribed")).toHaveLength(2);
   expect(table.heard).toEqual([["destroyed"]]);
 });
 

@@ -93,7 +93,7 @@ it("is busy until a move is answered and seen, but lets an answer be spoken of t
 });
 
 it("warns whose turn it is, though the move before it was still to be seen", async () => {
-  const { table, scene, told, deliver } = await open({}, { turn: 2 });
+  const { table, scene, hostCalls, deliver } = await open({}, { turn: 2 });
   const clock = { deadline: systemClock.now() + 20_000, turnSeconds: 20 };
   const play = async (turn: number) => {
     Object.assign(scene, { busy: true, shownState: table.state });
@@ -104,11 +104,11 @@ it("warns whose turn it is, though the move before it was still to be seen", asy
   await play(1);
   await play(2);
   await vi.advanceTimersByTimeAsync(20_000);
-  expect(told).not.toContainEqual(["haptic", "light"]);
+  expect(hostCalls).not.toContainEqual(["haptic", "light"]);
   clock.deadline += 20_000;
   await play(1);
   await vi.advanceTimersByTimeAsync(20_000);
-  expect(told).toContainEqual(["haptic", "light"]);
+  expect(hostCalls).toContainEqual(["haptic", "light"]);
 });
 
 it("leaves the last word of a game on the board when its last state comes twice", async () => {

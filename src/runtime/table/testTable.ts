@@ -18,7 +18,7 @@ await fetchLateModules();
 
 const TEXTS: Record<string, string> = { "ui.rules.body": "<b>rules</b>" };
 
-/** For tests: a table for two players without a board, which records in `heard` what it is told. */
+/** For tests: a table for two players without a board, which records its callbacks in `heard`. */
 export class TestTable extends BaseGameModule {
   readonly heard: unknown[][] = [];
 
@@ -101,7 +101,7 @@ export async function mountWithoutEngine<Module extends TableModule & { scene: u
 /** A host that the test controls: it delivers states, raises events and settles the answers. */
 export function testHost(options: Partial<GameHost> & { me?: Partial<HostMatch> } = {}) {
   const { me, ...members } = options;
-  const told: unknown[][] = [];
+  const hostCalls: unknown[][] = [];
   const answers: { resolve(answer: IntentAnswer): void; reject(): void }[] = [];
   let deliver: (state: GameState, meta: StateMeta) => void = () => {};
   let raise: (event: GameEvent) => void = () => {};
@@ -122,27 +122,27 @@ export function testHost(options: Partial<GameHost> & { me?: Partial<HostMatch> 
     chrome: "platform",
     t: (key) => TEXTS[key] ?? key,
     sendIntent: (intent, seq) => {
-      told.push(["intent", intent.type, seq]);
+      hostCalls.push(["intent", intent.type, seq]);
       return new Promise((resolve, reject) => answers.push({ resolve, reject }));
     },
-    refreshPresentation: () => told.push(["refresh"]),
+    refreshPresentation: () => hostCalls.push(["refresh"]),
     resync: async () => "unchanged",
-    haptic: (kind) => told.push(["haptic", kind]),
+    haptic: (kind) => hostCalls.push(["haptic", kind]),
     onState(callback) {
       deliver = callback;
-      return () => told.push(["unsubscribed"]);
+      return () => hostCalls.push(["unsubscribed"]);
     },
     onEvent(callback) {
       raise = callback;
-      return () => told.push(["unsubscribed"]);
+      return () => hostCalls.push(["unsubscribed"]);
     },
-    onExit: () => told.push(["exit"]),
-    dialogChanged: (open) => told.push(["dialog", open]),
+    onExit: () => hostCalls.push(["exit"]),
+    dialogChanged: (open) => hostCalls.push(["dialog", open]),
     ...members,
   };
   return {
     host,
-    told,
+    hostCalls,
     answers,
     deliver: (state: Partial<GameState> = {}, meta: Partial<StateMeta> = {}) =>
       deliver({ ...FRESH, ...state }, { seq: 1, deadline: null, turnSeconds: 0, ...meta }),

@@ -21,10 +21,10 @@ const seen = () => vi.advanceTimersByTimeAsync(20);
 
 async function open(state: BackgammonState) {
   const play = await mountWithoutEngine(new BackgammonModule());
-  const { table, host, told, deliver } = play;
+  const { table, host, hostCalls, deliver } = play;
   /** Confirms every intent at once, as a match on one device does. */
   host.sendIntent = async (intent, answers) => {
-    told.push(["sent", intent]);
+    hostCalls.push(["sent", intent]);
     const next = rules.applyMove(table.state!, table.state!.turn!, intent, chance());
     deliver(next, { answers, seq: 1 + answers });
     return "accepted";
@@ -35,7 +35,7 @@ async function open(state: BackgammonState) {
     table.onSlotTap(slot);
     await seen();
   };
-  const sent = () => told.filter(([what]) => what === "sent").map(([, intent]) => intent);
+  const sent = () => hostCalls.filter(([what]) => what === "sent").map(([, intent]) => intent);
   const buttons = (role: string) =>
     [...table.root!.querySelectorAll<HTMLElement>(`[data-role="${role}"]`)].map(
       ({ dataset }) => dataset.slot,

@@ -9,11 +9,11 @@ const PROMOTING = "1n2k3/P7/8/8/8/8/8/4K3 w - - 0 1";
 async function open(fen?: string, options?: Parameters<typeof mountWithoutEngine>[1]) {
   const play = await mountWithoutEngine(new ChessModule(), options);
   play.deliver(position(fen));
-  const { table, told } = play;
+  const { table, hostCalls } = play;
   return {
     ...play,
     toast: () => table.els.toast?.textContent,
-    sent: () => told.filter(([what]) => what === "intent").length,
+    sent: () => hostCalls.filter(([what]) => what === "intent").length,
     status: () => table.presentation().status(table.state!)?.text,
     button: (row: number, col: number) => table.targets!.buttonAt(row, col)!,
   };

@@ -14,7 +14,7 @@ const opening = rules.readState(fresh)!;
 async function open() {
   const play = await mountWithoutEngine(new CornersModule());
   play.deliver(opening);
-  const sent = () => play.told.filter(([what]) => what === "intent").length;
+  const sent = () => play.hostCalls.filter(([what]) => what === "intent").length;
   return { ...play, sent };
 }
 

@@ -13,7 +13,7 @@ async function open(changes: Partial<DominoesState>) {
   const play = await mountWithoutEngine(new DominoesModule());
   const state: DominoesState = { ...dealt, turn: 1, openingTile: null, ...changes };
   play.deliver(state);
-  const sent = () => play.told.filter(([what]) => what === "intent").map(([, type]) => type);
+  const sent = () => play.hostCalls.filter(([what]) => what === "intent").map(([, type]) => type);
   return { ...play, state, sent };
 }
 

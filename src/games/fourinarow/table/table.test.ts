@@ -11,14 +11,14 @@ async function open(drops: string) {
 }
 
 it("sends a column that is pressed, and says why a full one takes no disc", async () => {
-  const { table, scene, told } = await open("000000");
+  const { table, scene, hostCalls } = await open("000000");
   const button = (column: number) => table.targets?.buttonAt(0, column);
   expect(button(0)?.getAttribute("aria-disabled")).toBe("true");
   button(0)?.click();
   expect(table.els.toast?.textContent).toBe("errors.column_full");
-  expect(told.some(([what]) => what === "intent")).toBe(false);
+  expect(hostCalls.some(([what]) => what === "intent")).toBe(false);
   button(4)?.click();
-  expect(told).toContainEqual(["intent", "drop", 1]);
+  expect(hostCalls).toContainEqual(["intent", "drop", 1]);
   expect(scene.showPending?.mock.calls).toEqual([[4]]);
 });
 

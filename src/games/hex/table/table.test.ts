@@ -8,7 +8,7 @@ import { HexModule } from "./table";
 async function open(rows: string) {
   const play = await mountWithoutEngine(new HexModule());
   play.deliver(position(rows));
-  const sent = () => play.told.filter(([what]) => what === "intent").length;
+  const sent = () => play.hostCalls.filter(([what]) => what === "intent").length;
   const status = () => play.table.presentation().status(play.table.state!)?.text;
   return { ...play, sent, status };
 }

@@ -20,7 +20,7 @@ async function open(pieces: number[][], fields: Partial<LudoState> = {}, members
   const { els } = play.table;
   const moves = () =>
     [...els.moves!.querySelectorAll("button")].map(({ dataset }) => dataset.piece);
-  return { ...play, els, moves, sent: () => play.told.filter(([what]) => what === "intent") };
+  return { ...play, els, moves, sent: () => play.hostCalls.filter(([what]) => what === "intent") };
 }
 
 it("sends one roll, and offers its moves only when the die lies", async () => {

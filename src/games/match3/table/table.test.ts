@@ -16,9 +16,9 @@ async function openTable(options?: Parameters<typeof mountWithoutEngine>[1]) {
     t: (key, facts) => `${key} ${Object.values(facts ?? {}).join(" ")}`.trim(),
     ...options,
   });
-  const { table, told } = play;
+  const { table, hostCalls } = play;
   const tap = (cell: number) => table.targets!.buttonAt(Math.floor(cell / 7), cell % 7)!.click();
-  const sent = () => told.filter(([kind]) => kind === "intent").length;
+  const sent = () => hostCalls.filter(([kind]) => kind === "intent").length;
   return { ...play, tap, sent };
 }
 

@@ -12,7 +12,7 @@ const seen = (state: MemoryMatchState) => rules.forPlayer!(state, 1);
 async function open(state: MemoryMatchState, options: object = {}) {
   const play = await mountWithoutEngine(new MemoryMatchModule(), options);
   play.deliver(state);
-  const intents = () => play.told.filter(([what]) => what === "intent").length;
+  const intents = () => play.hostCalls.filter(([what]) => what === "intent").length;
   return { ...play, intents };
 }
 

@@ -27,16 +27,16 @@ const wall = (row: number, col: number, orientation: "h" | "v"): WallSlot => ({
 });
 
 it("previews a wall across the rival's way, within the board, and sends it only when confirmed", async () => {
-  const { press, hints, told } = await open({ pawns: [76, 8] });
+  const { press, hints, hostCalls } = await open({ pawns: [76, 8] });
   press("wall-mode");
   expect(hints().preview).toEqual(wall(0, 7, "h"));
   press("shift-right");
   press("shift-down");
   press("rotate");
   expect(hints().preview).toEqual(wall(1, 7, "v"));
-  expect(told.some(([what]) => what === "intent")).toBe(false);
+  expect(hostCalls.some(([what]) => what === "intent")).toBe(false);
   press("confirm");
-  expect(told).toContainEqual(["intent", "wall", 1]);
+  expect(hostCalls).toContainEqual(["intent", "wall", 1]);
   expect(hints().inFlight).toEqual({ wall: wall(1, 7, "v") });
 });
 
@@ -52,7 +52,7 @@ it("keeps whoever plays by keyboard in the dock", async () => {
 });
 
 it("says why a wall cannot stand, and does not send it", async () => {
-  const { press, tip, table, told } = await open({
+  const { press, tip, table, hostCalls } = await open({
     walls: [wall(3, 4, "v")],
     reserves: [10, 9],
   });
@@ -62,7 +62,7 @@ it("says why a wall cannot stand, and does not send it", async () => {
   press("rotate");
   expect([tip(), table.els.confirm!.hasAttribute("disabled")]).toEqual(["ui.wallOverlaps", true]);
   press("confirm");
-  expect(told.some(([what]) => what === "intent")).toBe(false);
+  expect(hostCalls.some(([what]) => what === "intent")).toBe(false);
 });
 
 it("tells of a wall that costs three steps or more", async () => {

@@ -13,10 +13,10 @@ const choose = (state: RpsState, player: number, choice: Throw) =>
   rules.applyMove(state, player, { type: "choose", choice }, random);
 
 it("lets a player throw once, and marks it until both lie open", async () => {
-  const { table, deliver, told } = await mountWithoutEngine(new RpsModule());
+  const { table, deliver, hostCalls } = await mountWithoutEngine(new RpsModule());
   deliver(fresh);
   for (const choice of ["rock", "paper"]) table.els[choice]!.click();
-  expect(told.filter(([what]) => what === "intent")).toHaveLength(1);
+  expect(hostCalls.filter(([what]) => what === "intent")).toHaveLength(1);
   const open = choose(fresh, 1, "rock");
   deliver(rules.forPlayer!(open, 1));
   expect(table.els.rock!.getAttribute("aria-pressed")).toBe("true");

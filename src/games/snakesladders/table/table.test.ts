@@ -24,28 +24,28 @@ async function open(members: object = {}) {
 }
 
 it("rolls once, and tells of the ladder when the die lies", async () => {
-  const { die, state, told, deliver, status, table } = await open();
+  const { die, state, hostCalls, deliver, status, table } = await open();
   die.click();
   die.click();
-  expect(told.filter(([what]) => what === "intent")).toHaveLength(1);
+  expect(hostCalls.filter(([what]) => what === "intent")).toHaveLength(1);
   deliver(roll(state, 3), { answers: 1 });
   expect([status(), die.getAttribute("aria-disabled")]).toEqual(["ui.rolling", "true"]);
   await vi.advanceTimersByTimeAsync(500);
   expect(status()).toContain("ui.rollResultSelf");
   expect(status()).toContain("ui.route.ladder");
-  expect(told).toContainEqual(["haptic", "success"]);
+  expect(hostCalls).toContainEqual(["haptic", "success"]);
   await vi.advanceTimersByTimeAsync(2000);
   expect(status()).toBe("ui.lastRoll");
   expect(table.presentation().guidance?.(table.state!)).toBeNull();
 });
 
 it("feels nothing of a rival's snake", async () => {
-  const { state, deliver, told } = await open({ me: { myPlayerId: 2 } });
+  const { state, deliver, hostCalls } = await open({ me: { myPlayerId: 2 } });
   const near = { ...state, positions: { 1: 12, 2: 0 } };
   deliver({ ...near, moveSeq: 5 });
   deliver(roll({ ...near, moveSeq: 5 }, 5));
   await vi.advanceTimersByTimeAsync(500);
-  expect(told.filter(([what]) => what === "haptic")).toEqual([]);
+  expect(hostCalls.filter(([what]) => what === "haptic")).toEqual([]);
 });
 
 it("shows the winning roll although the end has been announced", async () => {

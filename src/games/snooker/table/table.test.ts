@@ -135,7 +135,7 @@ it("sends the choice that was pressed once the sheet has closed, also when news 
   expect(table.overlayOpen()).toBe(false);
   play.deliver({ ...state });
   await vi.advanceTimersByTimeAsync(FRAME_MS);
-  expect(play.told).toContainEqual(["intent", "choice", 1]);
+  expect(play.hostCalls).toContainEqual(["intent", "choice", 1]);
 });
 
 it("takes its choices away when a shot comes, but not what is read while the balls roll", async () => {

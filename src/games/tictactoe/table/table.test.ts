@@ -21,18 +21,18 @@ describe("a tap", () => {
     ["off turn", { turn: 2 }, 0, 0, "errors.not_your_turn"],
     ["after the end", { phase: "finished", turn: null, winner: 2 }, 2, 2, "errors.game_over"],
   ] as const)("%s says why it is no move", async (_name, changes, row, col, reason) => {
-    const { table, told } = await open(changes as Partial<TicTacToeState>);
+    const { table, hostCalls } = await open(changes as Partial<TicTacToeState>);
     table.onCellTap({ row, col });
     expect(table.els.toast?.textContent).toBe(reason);
-    expect(told.some(([what]) => what === "intent")).toBe(false);
+    expect(hostCalls.some(([what]) => what === "intent")).toBe(false);
   });
 
   it("on an open cell is sent once and shown until the answer comes", async () => {
-    const { table, scene, told, answers } = await open();
+    const { table, scene, hostCalls, answers } = await open();
     table.targets?.buttonAt(2, 2)?.click();
     table.onCellTap({ row: 3, col: 3 });
-    expect(told.filter(([what]) => what === "intent")).toEqual([["intent", "move", 1]]);
-    expect(told).toContainEqual(["haptic", "light"]);
+    expect(hostCalls.filter(([what]) => what === "intent")).toEqual([["intent", "move", 1]]);
+    expect(hostCalls).toContainEqual(["haptic", "light"]);
     expect(scene.showPending?.mock.calls).toEqual([[{ row: 2, col: 2 }]]);
     answers[0]!.resolve("refused");
     await vi.waitFor(() => expect(scene.clearPending).toHaveBeenCalled());

@@ -19,7 +19,7 @@ async function open(changes?: Partial<ZedadState>, spectating = false) {
   const play = await mountWithoutEngine(new ZedadModule(), {
     me: spectating ? { spectating, myPlayerId: null } : {},
   });
-  const { table, told } = play;
+  const { table, hostCalls } = play;
   play.deliver(position(DOWNWARDS, changes));
   const press = (...names: string[]) => {
     for (const name of names) table.els[name]!.click();
@@ -28,7 +28,7 @@ async function open(changes?: Partial<ZedadState>, spectating = false) {
     ...play,
     press,
     status: () => table.presentation().status(table.state!),
-    sent: () => told.filter(([what]) => what === "intent").length,
+    sent: () => hostCalls.filter(([what]) => what === "intent").length,
     isLocked: () => table.els.rotate!.hasAttribute("disabled"),
   };
 }
