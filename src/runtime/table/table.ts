@@ -181,15 +181,15 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   }
 
   /** True if the game is running and this device plays for the player on turn. */
-  mayMove({ phase, turn }: Turn): boolean {
+  isOwnTurn({ phase, turn }: Turn): boolean {
     return phase !== FINISHED_PHASE && this.controls(turn);
   }
 
   /**
-   * Like `mayMove`, but false while a move is being sent. Use this to highlight what can be played.
+   * Like `isOwnTurn`, but false while a move is being sent. Use this to highlight what can be played.
    */
   mayAct(state: Turn): boolean {
-    return !this.pending && this.mayMove(state);
+    return !this.pending && this.isOwnTurn(state);
   }
 
   /**
@@ -227,7 +227,9 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   turnTitle(state: GameState): string {
     const { phase, turn } = state;
     if (phase === FINISHED_PHASE || turn === null) return this.text("ui.standings");
-    return this.mayMove(state) ? this.text("ui.yourTurn") : this.text("ui.turn", this.about(turn));
+    return this.isOwnTurn(state)
+      ? this.text("ui.yourTurn")
+      : this.text("ui.turn", this.about(turn));
   }
 
   seatMetric(key: string, value: number, target?: number): SeatMetric {

@@ -32,7 +32,7 @@ export function renderMoves(table: Table, state: BackgammonState, choice: Choice
   const label = from === null ? "ui.chooseChecker" : "ui.chooseDestination";
   group.setAttribute("aria-label", table.text(label));
 
-  const isMoving = state.phase === "move" && table.mayMove(state);
+  const isMoving = state.phase === "move" && table.isOwnTurn(state);
   const moves = isMoving ? state.allowedMoves : [];
   const origins = originsOf(moves);
   const goals = goalsOf(moves, from);
@@ -92,7 +92,7 @@ export function renderCube(table: Table, state: BackgammonState): void {
   const { value } = state.cube;
   const { phase, turn } = state;
   const number = table.fmt();
-  const controls = turn !== null && table.mayMove(state);
+  const controls = turn !== null && table.isOwnTurn(state);
   const button = (action: string, look: string, text: string) =>
     `<button type="button" class="qeb-btn qeb-btn--${look}" data-action="${action}">${text}</button>`;
   let html = "";

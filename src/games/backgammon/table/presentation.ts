@@ -32,7 +32,7 @@ export function present(
 
 function tipFor(table: Table, state: BackgammonState, from: BarOrPoint | null): PlayTip | null {
   const { phase, allowedMoves } = state;
-  if (!table.mayMove(state)) return null;
+  if (!table.isOwnTurn(state)) return null;
   if (phase !== "move") return table.playTip(phase);
   if (allowedMoves.length === 0) return null;
   return table.playTip(mustEnter(allowedMoves) ? "bar" : from === null ? "from" : "to");

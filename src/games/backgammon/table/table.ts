@@ -121,7 +121,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
   /** Returns the state if a checker may be moved now. A roll animation that still runs is ended. */
   private playableState(): BackgammonState | null {
     const { state } = this;
-    if (state?.phase !== "move" || !this.mayMove(state) || !this.guardTap(state)) return null;
+    if (state?.phase !== "move" || !this.isOwnTurn(state) || !this.guardTap(state)) return null;
     if (this.dice.rolling) {
       this.dice.stop();
       this.repaint();
@@ -220,7 +220,7 @@ export class BackgammonModule extends BoardModule<BackgammonState, BackgammonSce
     if (!this.dice.rolling) this.showDice(state);
     const { turn, hint, uses, hud } = this.els;
     const from = this.chosen(state);
-    const isMoving = state.phase === "move" && this.mayMove(state);
+    const isMoving = state.phase === "move" && this.isOwnTurn(state);
     const n = this.fmt()(state.remainingDice.length);
     turn!.textContent = titleFor(this, state, from);
     hint!.textContent = this.remark || noteFor(this, state, from);

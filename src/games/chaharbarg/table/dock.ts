@@ -26,7 +26,7 @@ export function updateControls(table: Table, state: ChaharBargState): void {
   if (!controls || !clear || !confirm || !claim) return;
   const { selected, taking, pending } = table;
   const outcome = selected ? null : claimOutcome(table);
-  const mayAct = table.mayMove(state) && table.hand.complete;
+  const mayAct = table.isOwnTurn(state) && table.hand.complete;
   const count = taking.length;
   const play = count > 0 ? "ui.captureCards" : "ui.playCard";
   const show = (button: HTMLElement, visible: boolean, text: string, disabled: boolean) => {

@@ -38,7 +38,7 @@ export function present(table: Table): TablePresentation<ChaharBargState> {
       return { text: statusLine(table, state), tone };
     },
     lastMove: (state) => lastMoveLine(table, state),
-    guidance: (state) => (table.mayMove(state) && table.hand.complete ? tipFor(table) : null),
+    guidance: (state) => (table.isOwnTurn(state) && table.hand.complete ? tipFor(table) : null),
     finaleMs: ({ endReason }) => (endReason === "target" ? FINALE_MS : null),
     outcome: (state) => outcomeOf(table, state),
   };

@@ -39,7 +39,7 @@ export function present(table: Table, facts: TableFacts): TablePresentation<Chec
     status: (state) => statusOf(table, state, facts),
     lastMove: (state) => lastMoveText(table, state),
     guidance(state) {
-      if (!table.mayMove(state)) return null;
+      if (!table.isOwnTurn(state)) return null;
       const selection = facts.selection();
       if (selection && selection.chain.length > 0) return table.playTip("jump");
       if (state.mustCapture) return table.playTip(selection ? "land" : "take");
@@ -54,7 +54,7 @@ function statusOf(table: Table, state: CheckersState, facts: TableFacts): TableS
   if (state.turn === null) return null;
   if (facts.isCrowningAnnounced(state)) return { tone: "idle", text: crownText(table, state) };
   const warning = drawWarning(table, state);
-  if (!table.mayMove(state)) return warning;
+  if (!table.isOwnTurn(state)) return warning;
   const selection = facts.selection();
   if (state.mustCapture) {
     const isJumping = selection !== null && selection.chain.length > 0;

@@ -59,7 +59,7 @@ export function present(table: Table): TablePresentation<ChessState> {
     status: (state) => statusOf(table, state),
     lastMove: (state) => lastMoveText(table, state),
     guidance(state) {
-      if (!table.mayMove(state)) return null;
+      if (!table.isOwnTurn(state)) return null;
       return table.playTip(state.check ? "check" : table.selected ? "target" : "piece");
     },
     finaleMs: ({ endReason }) => (endReason === "checkmate" ? CHESS_FINALE_MS : null),
@@ -71,7 +71,7 @@ export function present(table: Table): TablePresentation<ChessState> {
 function statusOf(table: Table, state: ChessState): TableStatus | null {
   if (state.phase === FINISHED_PHASE || state.turn === null) return null;
   if (table.pending) return { tone: "idle", text: table.text("ui.sendingMove") };
-  const mine = table.mayMove(state);
+  const mine = table.isOwnTurn(state);
   if (state.check) return { tone: "alert", text: table.text(mine ? "ui.yourCheck" : "ui.check") };
   if (table.selected) return { tone: "active", text: table.text("ui.destinationHint") };
   const warning = drawProximity(table, state);

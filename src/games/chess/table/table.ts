@@ -194,7 +194,7 @@ export class ChessModule extends BoardModule<ChessState, ChessScene> {
       });
     this.targets?.update(cells);
     updateRail(this, state, selected, goals);
-    this.els.hud?.classList.toggle("qeb-hud--ready", this.mayMove(state));
+    this.els.hud?.classList.toggle("qeb-hud--ready", this.isOwnTurn(state));
     this.setTurnColor(state.turn === state.black ? 1 : 0, state.turn !== null);
     this.setBoardLabel(() => chessBoardSummary(this, state));
     this.setPositionText("chs", chessPositionText(this, state));

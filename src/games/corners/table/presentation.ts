@@ -24,7 +24,7 @@ export function present(table: CornersTable): TablePresentation<CornersState> {
       })),
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state),
-    guidance: (state) => (table.mayMove(state) ? table.playTip(tipFor(table, state)) : null),
+    guidance: (state) => (table.isOwnTurn(state) ? table.playTip(tipFor(table, state)) : null),
     lastMove: (state) => lastMoveText(table, state),
     outcome: (state) => table.outcomeOf(state, table.text(`ui.reason.${reasonOf(state)}`)),
   };
@@ -50,7 +50,7 @@ function statusOf(
   const { selection, ghost } = table;
   if (turn === null) return null;
   if (table.pending) return { tone: "idle", text: table.text("ui.placing") };
-  if (!table.mayMove(state)) {
+  if (!table.isOwnTurn(state)) {
     const own = players.indexOf(table.actingSeat() ?? -1);
     if (own < 0) return null;
     if (remaining[own]!.length === 0) return { tone: "idle", text: table.text("ui.youDone") };

@@ -222,7 +222,9 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     const kept = isKept && hand.includes(this.selection!.piece) ? this.selection : null;
     const selection = kept ?? (hand[0] ? selectPiece(hand[0], this.selection) : null);
     this.selection =
-      selection && this.mayMove(state) ? withFittingOrientation(state, seat, selection) : selection;
+      selection && this.isOwnTurn(state)
+        ? withFittingOrientation(state, seat, selection)
+        : selection;
   }
 
   /** The seat whose pieces are shown: the player's own, or the one on turn. */
@@ -250,7 +252,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
 
   /** Only computed for the player who is to move, because it is slow. */
   private hasRoom(state: CornersState, seat: number, piece: Piece): boolean {
-    return !this.mayMove(state) || !this.piecesWithoutRoom(state, seat).has(piece);
+    return !this.isOwnTurn(state) || !this.piecesWithoutRoom(state, seat).has(piece);
   }
 
   private piecesWithoutRoom(state: CornersState, seat: number): ReadonlySet<Piece> {

@@ -131,7 +131,7 @@ export abstract class CueTableModule<State extends CueState>
 
   /** Whether it's this player's turn to strike, and no strike is waiting for its placement. */
   isToStrike(state: State): boolean {
-    return this.mayMove(state) && awaitedShot(this.stage) === null;
+    return this.isOwnTurn(state) && awaitedShot(this.stage) === null;
   }
 
   canEdit(): boolean {
@@ -280,7 +280,7 @@ export abstract class CueTableModule<State extends CueState>
     const { state, dock, stage } = this;
     if (stage.name !== "scattering" || !state) return;
     this.aimAnew(state);
-    if (dock && this.mayMove(state)) this.aimChanged(state, dock);
+    if (dock && this.isOwnTurn(state)) this.aimChanged(state, dock);
   }
 
   aimAnew(state: State): void {

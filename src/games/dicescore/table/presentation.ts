@@ -43,7 +43,7 @@ export function present(table: Table, handOf: () => Hand): TablePresentation<Dic
         table.text("ui.a11y.rolled", { player: table.about(lastRoll.player).name, dice })
       );
     },
-    guidance: (state) => (table.mayMove(state) ? table.playTip(tipFor(state, handOf())) : null),
+    guidance: (state) => (table.isOwnTurn(state) ? table.playTip(tipFor(state, handOf())) : null),
     outcome: (state) => (alone ? null : table.outcomeOf(state, resultLine(table, state))),
     finaleMs: ({ endReason, lastScore }) => {
       if (endReason !== "complete") return 0;

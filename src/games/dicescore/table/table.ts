@@ -163,7 +163,7 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
       page: this.page,
       keepMask: this.keepMask,
       owner: this.cardOwner(state),
-      mayRoll: this.mayMove(state) && state.rolls < MOST_ROLLS && !state.forcedScore,
+      mayRoll: this.isOwnTurn(state) && state.rolls < MOST_ROLLS && !state.forcedScore,
     });
     this.updateTargets(state);
     this.setBoardLabel(() => diceSummary(this, state));
@@ -191,11 +191,11 @@ export class DiceScoreModule extends BoardModule<DiceScoreState, DiceTrayScene> 
 
   /**
    * Points that the dice would score in each allowed category, if it is a turn of this device. Uses
-   * `mayMove`, so that the numbers don't flicker while a move awaits confirmation.
+   * `isOwnTurn`, so that the numbers don't flicker while a move awaits confirmation.
    */
   private previewsOf(state: DiceScoreState): Map<Category, number> {
     const { turn, rolls, cards, dice } = state;
-    if (turn === null || rolls === 0 || !this.mayMove(state)) return new Map();
+    if (turn === null || rolls === 0 || !this.isOwnTurn(state)) return new Map();
     const card = cards[turn]!;
     const isJoker = jokerApplies(card, dice);
     return new Map(

@@ -18,7 +18,7 @@ export function hintFor(table: Table, state: DiceScoreState, keepMask: number): 
     if (table.pending) return "sending";
     if (state.phase === "finished") return "complete";
     if (table.spectating()) return "watching";
-    if (!table.mayMove(state)) return "waitOpponent";
+    if (!table.isOwnTurn(state)) return "waitOpponent";
     if (state.forcedScore) return "forced";
     if (state.rolls === 0) return "rollFirst";
     if (keepMask === ALL_HELD) return "allHeld";

@@ -26,7 +26,7 @@ export function present(table: DominoesTable): TablePresentation<DominoesState> 
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state),
     guidance(state) {
-      const tip = table.mayMove(state) ? tipFor(table, state) : null;
+      const tip = table.isOwnTurn(state) ? tipFor(table, state) : null;
       return tip === null ? null : table.playTip(tip);
     },
     lastMove: (state) => lastMoveText(table, state),
@@ -41,7 +41,7 @@ function statusOf(
   const { turn, chain, openingTile } = state;
   if (turn === null) return null;
   const opening = { name: table.isolatedName(turn), tile: tileName(table, openingTile) };
-  if (!table.mayMove(state)) {
+  if (!table.isOwnTurn(state)) {
     if (chain.length > 0) return { tone: "waits", text: table.text("ui.waitingTurn", opening) };
     return { tone: "idle", text: table.text("ui.opening", opening) };
   }

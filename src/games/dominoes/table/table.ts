@@ -98,7 +98,7 @@ export class DominoesModule extends BoardModule<DominoesState, DominoesChainScen
         selected: this.selected,
         ends: this.chosenEnds(state),
         active: this.mayAct(state),
-        onTurn: this.mayMove(state),
+        onTurn: this.isOwnTurn(state),
       });
     }
     const { turn, players } = state;

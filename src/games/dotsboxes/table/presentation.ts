@@ -23,7 +23,7 @@ export function present(
     activeSeats: (state) => table.seatsOnTurn(state),
     status(state) {
       if (state.turn === null) return null;
-      const mine = table.mayMove(state);
+      const mine = table.isOwnTurn(state);
       const tone = mine ? "active" : "idle";
       if (state.chain > 0 && state.lastMove && state.lastClosed.length > 0) {
         const boxes = Math.max(runLength(state), state.lastClosed.length);
@@ -34,7 +34,7 @@ export function present(
       return { tone, text: mine ? table.joined(table.text("ui.moveHint"), left) : left };
     },
     guidance: (state) =>
-      table.mayMove(state) ? table.playTip(state.chain > 0 ? "again" : "edge") : null,
+      table.isOwnTurn(state) ? table.playTip(state.chain > 0 ? "again" : "edge") : null,
     lastMove: (state) => lastMoveText(table, state),
     // The rules know no draw. A match that the server ended without a winner has no result.
     outcome: (state) =>

@@ -19,11 +19,11 @@ export function present(table: Table): TablePresentation<FourInARowState> {
       }),
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) =>
-      table.mayMove(state)
+      table.isOwnTurn(state)
         ? { tone: "active", text: table.text(`ui.drop.${colorOnTurn(state)}`) }
         : null,
     guidance: (state) =>
-      table.mayMove(state) ? table.playTip(state.moveSeq < 2 ? "drop" : "line") : null,
+      table.isOwnTurn(state) ? table.playTip(state.moveSeq < 2 ? "drop" : "line") : null,
     lastMove: (state) => lastMoveText(table, state),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "connect"}`)),

@@ -47,7 +47,7 @@ export class FourInARowModule extends BoardModule<FourInARowState, FourInARowSce
   }
 
   override hintsFor(state: FourInARowState): boolean {
-    return this.mayMove(state);
+    return this.isOwnTurn(state);
   }
 
   show(state: FourInARowState): void {
@@ -81,7 +81,7 @@ export class FourInARowModule extends BoardModule<FourInARowState, FourInARowSce
       height: BOARD_HEIGHT,
       label: this.text("ui.a11y.column", { column, room }),
       text: column,
-      available: this.mayMove(state) && free > 0,
+      available: this.isOwnTurn(state) && free > 0,
     };
   }
 }

@@ -32,7 +32,7 @@ export function present(table: HaftKhabisTable): TablePresentation<HaftKhabisSta
     },
     lastMove: (state) => lastMoveLine(table, state),
     guidance: (state) =>
-      table.mayMove(state) && table.hand.complete ? tipFor(table, state) : null,
+      table.isOwnTurn(state) && table.hand.complete ? tipFor(table, state) : null,
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "empty_hand"}`)),
   };

@@ -31,7 +31,7 @@ export function present(table: HexTable): TablePresentation<HexState> {
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state),
     guidance: ({ phase, turn, players }) =>
-      table.mayMove({ phase, turn }) ? table.playTip(sideKey(players.indexOf(turn!))) : null,
+      table.isOwnTurn({ phase, turn }) ? table.playTip(sideKey(players.indexOf(turn!))) : null,
     lastMove: (state) => lastMoveText(table, state),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "connected"}`)),
@@ -46,7 +46,7 @@ function statusOf(
   if (turn === null) return null;
   if (table.pending) return { tone: "idle", text: table.text("ui.placing") };
   if (table.spectating()) return null;
-  if (!table.mayMove(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
+  if (!table.isOwnTurn(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
   if (table.isAimed) return { tone: "active", text: table.text("ui.confirmHint") };
   const seat = players.indexOf(turn);
   if (toConnect[seat] === 1) return { tone: "active", text: table.text("ui.connectNow") };

@@ -33,7 +33,7 @@ export type CommandMode =
 export function commandMode(table: HokmTable, state: HokmState): CommandMode {
   if (state.phase === FINISHED_PHASE) return "finished";
   if (!table.isTableClear) return "resolving";
-  if (!table.mayMove(state)) return "waiting";
+  if (!table.isOwnTurn(state)) return "waiting";
   if (table.pending) return "pending";
   if (!table.hand.complete) return "syncing";
   if (state.phase === "trump") return "choose-trump";

@@ -35,7 +35,7 @@ export function updateDock(
   if (!hud || !die || !rollNote || !moves) return;
   const { rolling } = throwable;
   const { phase, turn, lastRoll } = state;
-  const mine = table.mayMove(state);
+  const mine = table.isOwnTurn(state);
   const ready = mine && phase === "roll" && !rolling && !table.pending;
   const choosing = mine && phase === "move" && !rolling;
   hud.dataset.step = ready ? "roll" : choosing ? "choose" : "wait";
@@ -62,7 +62,7 @@ function noteOf(table: Table, state: LudoState, rolling: boolean): string {
   const { turn, phase } = state;
   if (rolling) return table.text("ui.rolling");
   if (turn === null) return table.endText("errors.game_over");
-  if (!table.mayMove(state)) return table.text(phase === "roll" ? "ui.waitRoll" : "ui.waitMove");
+  if (!table.isOwnTurn(state)) return table.text(phase === "roll" ? "ui.waitRoll" : "ui.waitMove");
   if (phase === "move") return table.text("ui.moveHint");
   return table.text(needsSix(state, turn) ? "ui.rollHintSix" : "ui.rollHint");
 }

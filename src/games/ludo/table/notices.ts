@@ -17,7 +17,7 @@ const BEGINS = { top: null, middle: 0.44, bottom: 0.72 };
 export function placeNotice(table: Table, heights: readonly number[] = []): void {
   const { state } = table;
   if (!state) return;
-  const band = freeBand([...heights, ...(table.mayMove(state) ? heightsOfMoves(state) : [])]);
+  const band = freeBand([...heights, ...(table.isOwnTurn(state) ? heightsOfMoves(state) : [])]);
   table.placeNotices(BEGINS[band]);
 }
 

@@ -38,7 +38,7 @@ export function present(
 
 function tipFor(table: Table, state: LudoState): PlayTip | null {
   const { turn, phase, pieces } = state;
-  if (!table.mayMove(state)) return null;
+  if (!table.isOwnTurn(state)) return null;
   if (phase === "move") return table.playTip("move");
   const own = pieces[turn!]!;
   return table.playTip(yardCount(own) === own.length ? "six" : "roll");

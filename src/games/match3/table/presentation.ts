@@ -26,7 +26,7 @@ export function present(table: Table): TablePresentation<Match3State> {
     status: (state) => statusOf(table, state),
     lastMove: ({ lastMove }) => lastMove && moveText(table, lastMove),
     guidance: (state) =>
-      table.mayMove(state) ? table.playTip(table.selected === null ? "line" : "next") : null,
+      table.isOwnTurn(state) ? table.playTip(table.selected === null ? "line" : "next") : null,
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "complete"}`)),
   };
@@ -48,11 +48,11 @@ function swapsLeft(table: Table, { turnsLeft }: Match3State, player: PlayerId): 
 function statusOf(table: Table, state: Match3State): TableStatus | null {
   const { lastMove, goals, turn } = state;
   if (turn === null) return null;
-  const mayMove = table.mayMove(state);
-  if (mayMove && table.selected !== null) {
+  const isOwnTurn = table.isOwnTurn(state);
+  if (isOwnTurn && table.selected !== null) {
     return { text: table.text("ui.secondHint"), tone: "active" };
   }
-  if (!lastMove) return mayMove ? { text: table.text("ui.firstHint"), tone: "active" } : null;
+  if (!lastMove) return isOwnTurn ? { text: table.text("ui.firstHint"), tone: "active" } : null;
   const [goal] = goals?.fresh ?? [];
   if (goal) {
     const text = table.text("ui.solo.goalDone", { goal: table.text(`ui.solo.goals.${goal}`) });

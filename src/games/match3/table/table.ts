@@ -60,7 +60,7 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
   private async onceStill(touched: readonly number[], act: () => void): Promise<void> {
     const { state, scene } = this;
     if (state && scene?.busy) {
-      if (!this.mayMove(state)) return;
+      if (!this.isOwnTurn(state)) return;
       const isFalling = touched.some((cell) => scene.kindAt(cell) !== state.board[cell]);
       if (isFalling || !(await scene.whenSettled())) return;
       if (this.state?.moveSeq !== state.moveSeq) return;

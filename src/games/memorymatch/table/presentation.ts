@@ -24,13 +24,13 @@ export function present(table: Table): TablePresentation<MemoryMatchState> {
       if (alone && state.phase === FINISHED_PHASE) {
         return { text: table.text("ui.solo.complete"), tone: "active" };
       }
-      if (!table.mayMove(state)) return null;
+      if (!table.isOwnTurn(state)) return null;
       const text = table.isDelayed ? table.text("ui.sending") : hintText(table, state);
       return { text, tone: "active" };
     },
     lastMove: (state) => lastMoveText(table, state),
     guidance: (state) =>
-      table.mayMove(state) ? table.playTip(state.first === null ? "first" : "second") : null,
+      table.isOwnTurn(state) ? table.playTip(state.first === null ? "first" : "second") : null,
     outcome: (state) => (alone ? null : table.outcomeOf(state, reasonText(table, state))),
   };
 }

@@ -57,7 +57,7 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
    */
   private turn(index: number): void {
     const state = this.state!;
-    if (!this.mayMove(state)) this.scene?.cancelTurn();
+    if (!this.isOwnTurn(state)) this.scene?.cancelTurn();
     else if (!canTurn(state, index)) return;
     else if (this.keepTap(() => this.turn(index))) this.scene?.beginTurn(index);
     else this.play({ type: "flip", index }, (scene) => scene.beginTurn(index));

@@ -62,7 +62,7 @@ export function paneContext(
   unsent: Unsent = NOTHING_UNSENT,
   isWaiting = false,
 ): PaneContext {
-  const acts = table.mayMove(state);
+  const acts = table.isOwnTurn(state);
   return {
     state: acts ? state : { ...state, choices: [], bankOrder: null },
     doc: table.doc(),

@@ -35,10 +35,10 @@ export function present(
     status: (state) => statusOf(table, state, selected() !== null),
     // While the player is asked to remove a man, the text needn't mention the mill again.
     lastMove: (state) =>
-      lastMoveText(table, state, state.phase !== "removing" || !table.mayMove(state)),
+      lastMoveText(table, state, state.phase !== "removing" || !table.isOwnTurn(state)),
     guidance(state) {
       const { phase, turn, flying, legalMoves, mills } = state;
-      if (turn === null || !table.mayMove(state)) return null;
+      if (turn === null || !table.isOwnTurn(state)) return null;
       if (phase === "placing") return table.playTip("place");
       if (phase === "removing") {
         const stands = (point: Point) => mills.some(({ line }) => line.includes(point));
@@ -70,7 +70,7 @@ function statusOf(table: Table, state: MorrisState, hasSelected: boolean): Table
   const colorName = (of: Color) => ({ color: table.text(`ui.color.${of}`) });
   const taken = colorName(rivalColor(color));
   const warning = drawWarning(table, state);
-  if (!table.mayMove(state)) {
+  if (!table.isOwnTurn(state)) {
     if (phase !== "removing") return warning;
     const name = table.isolatedName(turn);
     return { tone: "alert", text: table.text("ui.millTaking", { name, ...taken }) };

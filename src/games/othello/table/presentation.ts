@@ -29,7 +29,7 @@ export function present(table: Table, wasSkipped: boolean): TablePresentation<Ot
     status(state) {
       if (state.turn === null) return null;
       const passed = passLine(table, state);
-      if (!table.mayMove(state)) {
+      if (!table.isOwnTurn(state)) {
         const isMine = state.lastPass?.player === table.host?.match.myPlayerId;
         return passed ? { tone: isMine ? "alert" : "idle", text: passed } : null;
       }
@@ -38,7 +38,7 @@ export function present(table: Table, wasSkipped: boolean): TablePresentation<Ot
       return { tone: "active", text: table.joined(news, left) };
     },
     guidance: (state) =>
-      table.mayMove(state) ? table.playTip(state.lastPass ? "pass" : "flip") : null,
+      table.isOwnTurn(state) ? table.playTip(state.lastPass ? "pass" : "flip") : null,
     lastMove(state) {
       const lines = [lastMoveText(table, state), passLine(table, state)];
       return lines.filter(Boolean).join(". ") || null;

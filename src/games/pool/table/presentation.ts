@@ -91,7 +91,7 @@ const isJustPlayed = ({ lastShot, moveSeq }: PoolState): boolean => lastShot?.se
 function statusOf(table: Table, state: PoolState): ReturnType<TablePresentation["status"]> {
   const { phase, lastShot } = state;
   if (phase === FINISHED_PHASE) return null;
-  const isOwn = table.mayMove(state);
+  const isOwn = table.isOwnTurn(state);
   const isAsked = table.isToStrike(state);
   const shot = isJustPlayed(state) ? lastShot : null;
   const isFoul = shot !== null && FOULS.includes(shot.reason);

@@ -35,7 +35,7 @@ export function present(table: QuoridorTable): TablePresentation<QuoridorState> 
       })),
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state),
-    guidance: (state) => (table.mayMove(state) ? table.playTip(table.mode) : null),
+    guidance: (state) => (table.isOwnTurn(state) ? table.playTip(table.mode) : null),
     lastMove: (state) => lastMoveText(table, state),
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "reached_goal"}`)),
@@ -48,7 +48,7 @@ function statusOf(
 ): ReturnType<TablePresentation<QuoridorState>["status"]> {
   if (state.turn === null || table.spectating()) return null;
   if (table.pending) return { tone: "idle", text: table.text("ui.sending") };
-  if (!table.mayMove(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
+  if (!table.isOwnTurn(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
   const text = table.mode === "wall" ? table.wallMessage(state) : table.text("ui.turnHint");
   return { tone: "active", text };
 }

@@ -222,7 +222,7 @@ export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
     if (this.pending) return this.text("ui.sending");
     if (state.turn === null) return this.text("ui.standings");
     if (this.spectating()) return this.turnTitle(state);
-    if (!this.mayMove(state)) return this.text("ui.waitingHint");
+    if (!this.isOwnTurn(state)) return this.text("ui.waitingHint");
     return this.mode === "wall" ? this.wallMessage(state) : this.text("ui.moveHint");
   }
 

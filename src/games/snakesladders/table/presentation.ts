@@ -64,7 +64,7 @@ function statusOf(
     const isBad = hasArrived && (lastMove?.transition === "snake" || lastMove?.overshoot);
     return { tone: isBad ? "alert" : "idle", text: table.joined(...news), isMove: true };
   }
-  if (table.mayMove(state)) return { tone: "active", text: table.text("ui.rollHint") };
+  if (table.isOwnTurn(state)) return { tone: "active", text: table.text("ui.rollHint") };
   const last = lastRoll && table.text("ui.lastRoll", { roll: number(lastRoll) });
   return { tone: "idle", text: last || table.text("ui.dieWaiting") };
 }
@@ -89,7 +89,7 @@ function toldOf(table: Table, player: PlayerId, key: string, values = {}, ownKey
 }
 
 function tipFor(table: Table, state: SnakesLaddersState): PlayTip | null {
-  if (!table.mayMove(state)) return null;
+  if (!table.isOwnTurn(state)) return null;
   const left = FINAL_SQUARE - state.positions[state.turn!]!;
   return left <= 6 ? table.playTip("finish", { n: table.fmt()(left) }) : table.playTip("roll");
 }

@@ -37,7 +37,7 @@ export function present(
     lastMove: (state) => lastMoveText(table, state),
     outcome: (state) => table.outcomeOf(state, endText(table, state)),
     guidance(state) {
-      if (!table.mayMove(state) || table.dock?.isPreviewing()) return null;
+      if (!table.isOwnTurn(state) || table.dock?.isPreviewing()) return null;
       const { phase, on } = state;
       const isColour = on === "colour" && chosen() === null;
       return table.playTip(

@@ -29,7 +29,7 @@ export function present(table: Table, intention: () => Intention): TablePresenta
     // In solo play, the status line already says this.
     lastMove: (state) => (alone ? null : lastMoveText(table, state)),
     guidance(state) {
-      if (!table.mayMove(state) || state.soloHint) return null;
+      if (!table.isOwnTurn(state) || state.soloHint) return null;
       const { notesMode, selected } = intention();
       return table.playTip(notesMode ? "notes" : selected ? "digit" : "cell");
     },
@@ -67,15 +67,15 @@ function statusOf(table: Table, state: SudokuState, intention: Intention): Table
   if (table.pending && checking) {
     return { text: fillText(table, "ui.status.checking", checking), tone: "idle" };
   }
-  const mayMove = table.mayMove(state);
-  if (mayMove && selected) {
+  const isOwnTurn = table.isOwnTurn(state);
+  if (isOwnTurn && selected) {
     const key = notesMode ? "ui.status.noteSelected" : "ui.status.selected";
     return { text: table.cellText(key, selected), tone: "active" };
   }
-  if (mayMove && notesMode) return { text: table.text("ui.status.notes"), tone: "active" };
+  if (isOwnTurn && notesMode) return { text: table.text("ui.status.notes"), tone: "active" };
   const left = cellsLeft(table, state);
   if (!lastMove) {
-    if (!mayMove) return { text: left, tone: "idle" };
+    if (!isOwnTurn) return { text: left, tone: "idle" };
     return { text: table.joined(table.text("ui.moveHint"), left), tone: "active" };
   }
   const { correct, standIn, player } = lastMove;

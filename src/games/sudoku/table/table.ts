@@ -97,7 +97,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
       this.showError("errors.digit_conflict", "gridCross");
     } else if (notesMode) {
       this.note(fill);
-    } else if (this.mayMove(state)) {
+    } else if (this.isOwnTurn(state)) {
       this.checking = fill;
       this.play({ type: "fill", ...fill });
     }
@@ -241,7 +241,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
   private showTargets(state: SudokuState): void {
     const number = this.fmt();
     const notes = this.notesFor(state);
-    const mayMove = this.mayMove(state);
+    const isOwnTurn = this.isOwnTurn(state);
     const contentOf = (spot: Spot, digit: number | null) => {
       const marks = notesAt(notes[indexOf(spot)]!);
       if (digit !== null) return number(digit);
@@ -253,7 +253,7 @@ export class SudokuModule extends BoardModule<SudokuState, SudokuScene> {
         const digit = cellAt(state.board, spot.row, spot.col);
         return {
           label: this.cellText("ui.a11y.cell", spot, { content: contentOf(spot, digit) }),
-          available: mayMove && digit === null,
+          available: isOwnTurn && digit === null,
         };
       });
     this.targets?.update(cells);

@@ -19,14 +19,14 @@ export function present(table: Table): TablePresentation<TicTacToeState> {
       }),
     activeSeats: (state) => table.seatsOnTurn(state),
     status(state) {
-      if (!table.mayMove(state)) return null;
+      if (!table.isOwnTurn(state)) return null;
       if (!hasMoved(state)) return { tone: "active", text: table.text("ui.firstMoveHint") };
       const left = table.counted("ui.emptyCells", state.emptyCount);
       return { tone: "active", text: table.joined(table.text("ui.moveHint"), left) };
     },
     lastMove: (state) => lastMoveText(table, state),
     guidance: (state) =>
-      table.mayMove(state) ? table.playTip(hasMoved(state) ? "line" : "four") : null,
+      table.isOwnTurn(state) ? table.playTip(hasMoved(state) ? "line" : "four") : null,
     outcome: (state) =>
       table.outcomeOf(state, table.text(`ui.reason.${state.endReason ?? "connect"}`)),
   };

@@ -47,11 +47,11 @@ export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene>
   }
 
   override hintsFor(state: TicTacToeState): boolean {
-    return this.mayMove(state);
+    return this.isOwnTurn(state);
   }
 
   show(state: TicTacToeState): void {
-    const mine = this.mayMove(state);
+    const mine = this.isOwnTurn(state);
     const cells = cellTargets(GRID, (spot) => {
       const player = cellAt(state.board, spot.row, spot.col);
       const content = player === null ? "ui.a11y.empty" : `ui.${markOfPlayer(state, player)}`;

@@ -36,7 +36,7 @@ export function present(table: TowersTable): TablePresentation<TowersState> {
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state),
     guidance: (state) => {
-      if (!table.mayMove(state)) return null;
+      if (!table.isOwnTurn(state)) return null;
       const canTake = state.legalTargets.some(({ kind }) => kind === "capture");
       return table.playTip(canTake ? "take" : "build");
     },
@@ -53,7 +53,7 @@ function statusOf(
   if (turn === null) return null;
   if (table.pending) return { tone: "idle", text: table.text("ui.placing") };
   if (table.spectating()) return null;
-  if (!table.mayMove(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
+  if (!table.isOwnTurn(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
   const seat = players.indexOf(turn) as Seat;
   const rival = players[1 - seat]!;
   const floors = floorsOf(state);

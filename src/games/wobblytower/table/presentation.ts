@@ -33,7 +33,9 @@ export function present(table: TowerTable): TablePresentation<WobblyTowerState> 
     status: (state) => (state.turn === null ? null : statusOf(table, state)),
     lastMove: (state) => landingText(table, state),
     guidance: (state) =>
-      table.mayMove(state) ? table.playTip(state.moveSeq < LEARNED_DROPS ? "drop" : "marks") : null,
+      table.isOwnTurn(state)
+        ? table.playTip(state.moveSeq < LEARNED_DROPS ? "drop" : "marks")
+        : null,
     outcome: (state) =>
       state.winner === null
         ? null

@@ -29,7 +29,7 @@ export function present(table: ZedadTable): TablePresentation<ZedadState> {
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state),
     guidance: (state) => {
-      if (!table.mayMove(state)) return null;
+      if (!table.isOwnTurn(state)) return null;
       return table.playTip(legalCellCount(state, table.selection) > 0 ? "connect" : "rotate");
     },
     lastMove: (state) => lastMoveText(table, state),
@@ -51,7 +51,7 @@ function statusOf(
   if (table.spectating()) {
     return { tone: "waits", text: table.text("ui.watchingHint", table.about(state.turn)) };
   }
-  if (!table.mayMove(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
+  if (!table.isOwnTurn(state)) return { tone: "waits", text: table.text("ui.waitingHint") };
   const facts = selectionFacts(table, state);
   if (legalCellCount(state, table.selection) === 0) {
     return { tone: "alert", text: table.text("ui.noFit", facts) };

@@ -25,7 +25,7 @@ export function renderSurroundings<State extends GameState>(
     },
   );
   const { hud, turn: title, hint: note } = table.els;
-  hud?.classList.toggle("qeb-hud--ready", table.mayMove(state));
+  hud?.classList.toggle("qeb-hud--ready", table.isOwnTurn(state));
   // Without a title, the game has a dock of its own, including the hint.
   if (!title) return;
   title.textContent = table.turnTitle(state);
