@@ -109,7 +109,7 @@ export const strategy: BotStrategy<View, Action, CubeNote | TurnNote> = {
   },
 
   effort(context) {
-    const note = context.thought;
+    const note = context.analysis;
     if (!note) return undefined;
     if ("chance" in note) return cubeEffort(note);
     return note.isOpening ? turnEffort(note) : EFFORTS.least;
@@ -124,7 +124,7 @@ export const strategy: BotStrategy<View, Action, CubeNote | TurnNote> = {
       isSameMove(toBoardMove(seat, allowed), chosen),
     );
     if (!move) return null;
-    const note = context.thought;
+    const note = context.analysis;
     const planned = note && "play" in note ? note.play : null;
     const first = planned && toBoardMove(seat, planned.moves[0]!);
     const end = first && isSameMove(first, chosen) ? planned.pos : afterMove(before, move);
@@ -174,11 +174,11 @@ function answerCube(context: Context, actions: readonly Action[], isOffered: boo
   const answer = (type: Action["type"]) => actions.find((action) => action.type === type);
   if (isOffered) {
     const chance = 1 - winChance(flipPosition(position));
-    context.thought = { chance, line: LINES.answer };
+    context.analysis = { chance, line: LINES.answer };
     return answer(chance >= cube.take ? "take" : "drop") ?? actions[0]!;
   }
   const chance = winChance(position);
-  context.thought = { chance, line: LINES.double };
+  context.analysis = { chance, line: LINES.double };
   const hopesForGammon = chance >= cube.tooGood && inContact(position) && position.oppOff === 0;
   return answer(chance >= cube.double && !hopesForGammon ? "double" : "roll") ?? actions[0]!;
 }
@@ -201,7 +201,7 @@ function playTurn(context: Context, actions: readonly Action[], budget: BotBudge
   const { band, ...tuning } = forLevel(levels, context);
   const scored = scorePlays(plays, tuning, budget);
   const play = isOpening ? pickPlausible(scored, budget.random, band) : bestOf(scored).candidate;
-  context.thought = { play, scored, count: plays.length, isOpening };
+  context.analysis = { play, scored, count: plays.length, isOpening };
   return actionOf(play)!;
 }
 

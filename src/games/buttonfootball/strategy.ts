@@ -88,11 +88,11 @@ const THREAT_STEP = 40;
 const MOST_THREATS = 5;
 
 /** The score of the chosen flick. */
-type Thought = number;
-type Context = BotContext<ButtonFootballState, Thought>;
+type Analysis = number;
+type Context = BotContext<ButtonFootballState, Analysis>;
 
 /** The bot simulates all flicks worth considering, then the opponent's possible replies. */
-export const strategy: BotStrategy<ButtonFootballState, FlickMove, Thought> = {
+export const strategy: BotStrategy<ButtonFootballState, FlickMove, Analysis> = {
   gameId: rules.gameId,
   levels,
   readState: rules.readState,
@@ -116,11 +116,11 @@ export const strategy: BotStrategy<ButtonFootballState, FlickMove, Thought> = {
     const goal = overlooks ? undefined : ranked.find(({ score }) => score >= GOAL_SCORE);
     const chosen =
       goal?.candidate ?? pickPlausible(worthPlaying(ranked, overlooks), budget.random, tuning.band);
-    context.thought = ranked.find(({ candidate }) => candidate === chosen)!.score;
+    context.analysis = ranked.find(({ candidate }) => candidate === chosen)!.score;
     return actions[WAVER_COUNT * chosen + waverFrom(tuning.wavers, budget)] ?? flicks[chosen]!;
   },
 
-  effort: ({ thought }) => (thought === undefined ? 0.5 : thought >= GOAL_SCORE ? 0.35 : 0.6),
+  effort: ({ analysis }) => (analysis === undefined ? 0.5 : analysis >= GOAL_SCORE ? 0.35 : 0.6),
 };
 
 const sideOf = ({ state, playerId }: Context) => state.players.indexOf(playerId);

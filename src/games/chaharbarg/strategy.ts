@@ -102,9 +102,9 @@ function isPlay(action: Action): action is Play {
 function scoresOf(context: Context, actions: readonly Action[]): Scored {
   const { state, seat } = context;
   const scored =
-    context.thought ??
+    context.analysis ??
     actions.map((candidate) => ({ candidate, score: moveScore(state, seat, candidate) }));
-  context.thought = scored;
+  context.analysis = scored;
   return scored;
 }
 

@@ -87,14 +87,14 @@ export const strategy: BotStrategy<View, Move, number[]> = {
       : tuning.settles
         ? settledScores(candidates, budget, tuning, missesWin)
         : shallowScores(candidates, budget, tuning);
-    context.thought = scored.map(({ score }) => score);
+    context.analysis = scored.map(({ score }) => score);
     if (scored.length === 0) return actions[0]!;
     const best = Math.max(...scored.map(({ score }) => score));
     const band = Math.abs(best) >= DECIDED_SCORE ? DECIDED_BAND : tuning.band;
     return pickPlausible(scored, budget.random, band).action;
   },
 
-  effort: (context) => effortOf(context.thought ?? [], context),
+  effort: (context) => effortOf(context.analysis ?? [], context),
 
   assess(context, chosen) {
     const root = rootOf(context);

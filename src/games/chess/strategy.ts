@@ -85,7 +85,7 @@ export const strategy: BotStrategy<View, ChessMove, Analysis> = {
       missesWin,
       missesThreat,
     });
-    context.thought = analysis;
+    context.analysis = analysis;
     const { forced, scored, technical } = analysis;
     if (forced !== null) return intentOf(forced);
     if (scored.length === 0) return actions[0]!;
@@ -94,7 +94,7 @@ export const strategy: BotStrategy<View, ChessMove, Analysis> = {
   },
 
   effort(context) {
-    const analysis = context.thought;
+    const analysis = context.analysis;
     return analysis && effortOf(analysis);
   },
 

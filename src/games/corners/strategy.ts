@@ -91,14 +91,14 @@ export const strategy: BotStrategy<View, Place, Scored> = {
   choose(context, actions, budget) {
     const tuning = forLevel(levels, context);
     const scored = analyseCorners(context, actions, budget, tuning);
-    context.thought = scored;
+    context.analysis = scored;
     return scored.length > 0 ? pickPlausible(scored, budget.random, tuning.play) : actions[0]!;
   },
 
-  weighed: (context, actions) => context.thought?.length ?? actions.length,
+  weighed: (context, actions) => context.analysis?.length ?? actions.length,
 
   effort(context) {
-    const scored = context.thought;
+    const scored = context.analysis;
     if (!scored) return undefined;
     const isOpening = isFullHand(context.state.remaining[context.seat]!);
     return effortOf(

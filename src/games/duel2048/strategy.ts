@@ -134,8 +134,8 @@ function scored(
 
 /** Cached, because the choice, the effort and the thinking time all need it. */
 function shapedScores(context: Context): ScoredCandidate<Slide>[] {
-  const known = context.thought ?? scored(context, boardValue);
-  context.thought = known;
+  const known = context.analysis ?? scored(context, boardValue);
+  context.analysis = known;
   return known;
 }
 

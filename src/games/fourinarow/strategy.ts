@@ -72,14 +72,14 @@ export const strategy: BotStrategy<View, Drop, Analysis> = {
 
   choose(context, actions, budget) {
     const analysis = analyseFour(context, actions, budget);
-    context.thought = analysis;
+    context.analysis = analysis;
     if (analysis.forced) return analysis.forced;
     if (analysis.scored.length === 0) return actions[0]!;
     const { band } = forLevel(levels, context);
     return { type: "drop", column: pickPlausible(analysis.scored, budget.random, band) };
   },
 
-  effort: (context) => effortOf(context.thought, fourDiscCount(context.state.board)),
+  effort: (context) => effortOf(context.analysis, fourDiscCount(context.state.board)),
 
   assess(context, { column }) {
     const { state, playerId } = context;

@@ -120,9 +120,9 @@ const CLEAR_LEAD = 15;
 function plainScores(context: Context, actions: readonly Action[]): Scored {
   const { state, playerId } = context;
   const scored =
-    context.thought ??
+    context.analysis ??
     actions.map((candidate) => ({ candidate, score: scoreAction(state, playerId, candidate) }));
-  context.thought = scored;
+  context.analysis = scored;
   return scored;
 }
 

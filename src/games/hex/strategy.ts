@@ -93,20 +93,20 @@ export const strategy: BotStrategy<View, Place, Analysis> = {
       threat: rollChance(budget.random, tuning.overlook.threat),
     };
     const analysis = searchRoot(context, actions.map(indexOf), budget, tuning, lapses);
-    context.thought = analysis;
+    context.analysis = analysis;
     if (analysis.forced !== null) return placeIntent(analysis.forced);
     if (analysis.scored.length === 0) return actions[0]!;
     return placeIntent(pickPlausible(analysis.scored, budget.random, tuning.play));
   },
 
   weighed(context, actions) {
-    const analysis = context.thought;
+    const analysis = context.analysis;
     if (!analysis) return actions.length;
     return analysis.forced !== null ? 1 : analysis.scored.length;
   },
 
   effort(context) {
-    const analysis = context.thought;
+    const analysis = context.analysis;
     if (!analysis) return undefined;
     if (analysis.forced !== null) return 0;
     const scores = analysis.scored.map(({ score }) => score);

@@ -74,14 +74,14 @@ export const strategy: BotStrategy<Race, Action, Scored> = {
   choose(context, actions, budget) {
     const tuning = forLevel(levels, context);
     const scored = scoresOf(context, actions, budget, tuning);
-    context.thought = scored;
+    context.analysis = scored;
     return scored.length > 0
       ? pickPlausible(scored, budget.random, tuning.band)
       : firstAction(actions);
   },
 
   effort(context) {
-    const values = (context.thought ?? []).map(({ score }) => score).sort((a, b) => b - a);
+    const values = (context.analysis ?? []).map(({ score }) => score).sort((a, b) => b - a);
     const [best, second] = values;
     if (best === undefined) return undefined;
     if (second === undefined) return 0;

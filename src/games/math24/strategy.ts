@@ -55,13 +55,13 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** Results of `choose` that `effort` and `thinkMs` reuse. */
-interface Thought {
+interface Analysis {
   /** From 0 to 1. */
   hardness: number;
   passes: boolean;
 }
 /** Finds all solutions, then passes or delays its answer as often as a human player would. */
-export const strategy: BotStrategy<View, Submit, Thought> = {
+export const strategy: BotStrategy<View, Submit, Analysis> = {
   gameId: "math24",
   levels,
 
@@ -94,17 +94,17 @@ export const strategy: BotStrategy<View, Submit, Thought> = {
     const hardness = handHardness(candidates.length, whole);
     const { base, scale, power } = forLevel(levels, context).giveUp;
     const passes = candidates.length === 0 || budget.random() < base + scale * hardness ** power;
-    context.thought = { hardness, passes };
+    context.analysis = { hardness, passes };
     if (!passes) return pickPlausible(candidates, budget.random, { tolerance: 1 });
     return actions.find(({ type }) => type === "pass") ?? firstAction(actions);
   },
 
-  effort: (context) => context.thought?.hardness,
+  effort: (context) => context.analysis?.hardness,
 
   thinkMs(context, _actions, _chosen, random) {
-    const thought = context.thought;
-    if (!thought) return undefined;
-    const { hardness, passes } = thought;
+    const analysis = context.analysis;
+    if (!analysis) return undefined;
+    const { hardness, passes } = analysis;
     const { answerMs, passMs, spread, ceilingMs } = forLevel(levels, context);
     const usual = passes
       ? passMs.base + passMs.span * hardness

@@ -67,17 +67,17 @@ export const strategy: BotStrategy<View, FlipMove, Choice> = {
     }));
     const isSure = scored.some(({ score }) => score >= SURE);
     const chosen = pickPlausible(scored, random, BAND);
-    context.thought = { isSure: isSure && faces.has(chosen.index) };
+    context.analysis = { isSure: isSure && faces.has(chosen.index) };
     return chosen;
   },
 
   effort(context) {
-    const choice = context.thought;
+    const choice = context.analysis;
     return choice && (choice.isSure ? 0.1 : 0.35);
   },
 
   thinkMs(context, _actions, _chosen, random) {
-    const choice = context.thought;
+    const choice = context.analysis;
     if (!choice) return undefined;
     if (choice.isSure) return 650 + random() * 450;
     return (context.state.first === null ? 1100 : 950) + random() * 800;

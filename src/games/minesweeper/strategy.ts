@@ -91,7 +91,7 @@ export const strategy: BotStrategy<View, GameMove, Candidate[]> = {
   choose(context, actions, budget) {
     const { overlook, play } = forLevel(levels, context);
     const candidates = sweepCandidates(context, rollChance(budget.random, overlook));
-    context.thought = candidates;
+    context.analysis = candidates;
     return candidates.length > 0 ? pickPlausible(candidates, budget.random, play) : actions[0]!;
   },
 
@@ -137,8 +137,8 @@ const isView = fields({
 });
 
 function candidatesOf(context: Context): Candidate[] {
-  const known = context.thought ?? sweepCandidates(context, false);
-  context.thought = known;
+  const known = context.analysis ?? sweepCandidates(context, false);
+  context.analysis = known;
   return known;
 }
 

@@ -79,14 +79,14 @@ export const strategy: BotStrategy<View, MorrisMove, number[]> = {
     const depth = searchDepth(context.state, tuning);
     const seen = depth > 1 ? options : withLapses(context, options, { missesMill, missesThreat });
     const scored = scoreOptions(seen, depth, budget, tuning);
-    context.thought = scored.map(({ score }) => score);
+    context.analysis = scored.map(({ score }) => score);
     if (scored.length === 0) return actions[0]!;
     const best = Math.max(...scored.map(({ score }) => score));
     const band = Math.abs(best) >= DECIDED_SCORE ? { tolerance: 0 } : tuning.play;
     return pickPlausible(scored, budget.random, band).action;
   },
 
-  effort: (context) => effortOf(context.thought ?? [], context.state),
+  effort: (context) => effortOf(context.analysis ?? [], context.state),
 
   assess(context, chosen) {
     const { board, hands, me } = rootOf(context);

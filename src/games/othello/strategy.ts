@@ -95,12 +95,12 @@ export const strategy: BotStrategy<View, Place, Scored> = {
       : context.level === "easy" || context.level === "expert"
         ? deepeningScores(context, candidates, budget, tuning, missesWin)
         : fixedDepthScores(context, candidates, budget, tuning);
-    context.thought = scored;
+    context.analysis = scored;
     return scored.length > 0 ? pickPlausible(scored, budget.random, tuning.band) : actions[0]!;
   },
 
   effort: (context, _actions, chosen) =>
-    effortOf(context.thought ?? [], chosen, othelloEmptyCount(context.state.board)),
+    effortOf(context.analysis ?? [], chosen, othelloEmptyCount(context.state.board)),
 
   assess({ state, playerId }, chosen) {
     const cells = cellsOf(state.board, playerId);

@@ -135,20 +135,20 @@ export const strategy: BotStrategy<View, QuoridorMove, Analysis> = {
       threat: rollChance(budget.random, tuning.overlook.threat),
     };
     const analysis = searchRoot(context, budget, tuning, lapses);
-    context.thought = analysis;
+    context.analysis = analysis;
     if (analysis.forced) return analysis.forced;
     if (analysis.scored.length === 0) return actions[0]!;
     return pickPlausible(analysis.scored, budget.random, tuning.play);
   },
 
   weighed(context, actions) {
-    const analysis = context.thought;
+    const analysis = context.analysis;
     if (!analysis) return actions.length;
     return analysis.forced ? 1 : analysis.scored.length;
   },
 
   effort(context) {
-    const analysis = context.thought;
+    const analysis = context.analysis;
     if (!analysis) return undefined;
     if (analysis.forced) return 0;
     const scores = analysis.scored.map(({ score }) => score);

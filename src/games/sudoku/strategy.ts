@@ -97,7 +97,7 @@ export const strategy: BotStrategy<View, FillMove, Deductions> = {
     const { hunch, secondLook, band, endgame } = forLevel(levels, context);
     // A digit that the server refused earlier may be missing from `actions`.
     const isOpen = (fill: Fill) => actions.some((action) => isSame(action, fill));
-    context.thought = 0;
+    context.analysis = 0;
     const hunchFill = rollChance(random, hunch) ? guessFewest(board, random, 2) : null;
     if (hunchFill && isOpen(hunchFill)) return moveOf(hunchFill);
 
@@ -105,7 +105,7 @@ export const strategy: BotStrategy<View, FillMove, Deductions> = {
     if (deductions.length === 0 && rollChance(random, secondLook)) {
       deductions = singlesInBoxes(candidateGrid(board)).filter(isOpen);
     }
-    context.thought = distinctCells(deductions);
+    context.analysis = distinctCells(deductions);
     if (deductions.length === 0) {
       const guess = guessFewest(board, random, 1);
       return guess && isOpen(guess) ? moveOf(guess) : actions[0]!;
@@ -117,13 +117,13 @@ export const strategy: BotStrategy<View, FillMove, Deductions> = {
   },
 
   weighed(context, actions) {
-    return context.thought || distinctCells(actions);
+    return context.analysis || distinctCells(actions);
   },
 
-  effort: (context) => (context.thought ? EFFORT.found : EFFORT.guessed),
+  effort: (context) => (context.analysis ? EFFORT.found : EFFORT.guessed),
 
   thinkMs(context, _actions, _chosen, random) {
-    const count = context.thought ?? distinctCells(deduce(context));
+    const count = context.analysis ?? distinctCells(deduce(context));
     const pace = 0.75 + random() * 0.5;
     // People take longer to find a digit if there are fewer to find.
     const ms = count === 0 ? 9000 + random() * 6000 : 2500 + 5500 / Math.sqrt(count);

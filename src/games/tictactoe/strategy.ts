@@ -26,7 +26,7 @@ import {
 import type { TicTacToeState } from "./rules";
 
 type Place = { type: "move" } & Spot;
-type Context = BotContext<View, Thought>;
+type Context = BotContext<View, Analysis>;
 
 type View = Pick<TicTacToeState, "players" | "turn" | "phase" | "board">;
 
@@ -77,7 +77,7 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
 };
 
 /** Wins if possible, else blocks a threat, else searches for one of the best moves. */
-export const strategy: BotStrategy<View, Place, Thought> = {
+export const strategy: BotStrategy<View, Place, Analysis> = {
   gameId: "tictactoe",
   levels,
 
@@ -92,14 +92,14 @@ export const strategy: BotStrategy<View, Place, Thought> = {
 
   choose(context, actions, budget) {
     const tuning = forLevel(levels, context);
-    const thought = think(context, actions, budget, tuning);
-    context.thought = thought;
-    if (thought.forced) return thought.forced;
-    if (thought.scored.length === 0) return actions[0]!;
-    return pickPlausible(thought.scored, budget.random, tuning.play);
+    const analysis = think(context, actions, budget, tuning);
+    context.analysis = analysis;
+    if (analysis.forced) return analysis.forced;
+    if (analysis.scored.length === 0) return actions[0]!;
+    return pickPlausible(analysis.scored, budget.random, tuning.play);
   },
 
-  effort: (context) => effortOf(context.thought, positionOf(context)),
+  effort: (context) => effortOf(context.analysis, positionOf(context)),
 
   assess(context, action) {
     const { own, rival } = positionOf(context);
@@ -127,7 +127,7 @@ interface Position {
   rival: Cells;
 }
 
-interface Thought {
+interface Analysis {
   /** A winning or blocking move; nothing was searched then. */
   forced: Place | null;
   scored: ScoredCandidate<Place>[];
@@ -151,7 +151,7 @@ function think(
   actions: readonly Place[],
   budget: BotBudget,
   { lapses, ladder, play, sharp, backstop }: Tuning,
-): Thought {
+): Analysis {
   const root = positionOf(context);
   const missesWin = rollChance(budget.random, lapses.win);
   const missesThreat = rollChance(budget.random, lapses.threat);
@@ -219,10 +219,10 @@ const OPENING_MARKS = 2;
 const OPENING_FACTOR = 0.4;
 
 /** Estimates a human player's thinking time: longer if the two best scores are close. */
-function effortOf(thought: Thought | undefined, { own, rival }: Position): number | undefined {
-  if (!thought) return undefined;
-  if (thought.forced) return 0;
-  const scores = [...new Set(thought.scored.map(({ score }) => score))].sort((a, b) => b - a);
+function effortOf(analysis: Analysis | undefined, { own, rival }: Position): number | undefined {
+  if (!analysis) return undefined;
+  if (analysis.forced) return 0;
+  const scores = [...new Set(analysis.scored.map(({ score }) => score))].sort((a, b) => b - a);
   const [best, second] = scores;
   if (best === undefined) return undefined;
   if (Math.abs(best) >= WIN_SCORE / 2) return DECIDED_EFFORT;

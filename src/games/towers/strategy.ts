@@ -92,7 +92,7 @@ export const strategy: BotStrategy<View, Place, number> = {
     const cells = actions.map(({ q, r }) => indexOf(q, r));
     const wins = cells.filter((cell) => isJoined(placeBlock(root.floors, root.me, cell), root.me));
     if (wins.length > 0 && !misses.win) {
-      context.thought = 0;
+      context.analysis = 0;
       return placeOn(wins[0]!);
     }
     const others = cells.filter((cell) => !wins.includes(cell));
@@ -104,14 +104,14 @@ export const strategy: BotStrategy<View, Place, number> = {
         ? seen.map((candidate) => ({ candidate, score: carelessValue(childOf(root, candidate)) }))
         : search(root, seen, budget, tuning);
     if (scored.length === 0) return actions[0]!;
-    context.thought = effortOf(scored, root);
+    context.analysis = effortOf(scored, root);
     const isDecided = Math.abs(bestOf(scored)) >= DECIDED_SCORE;
     return placeOn(
       pickPlausible(scored, budget.random, isDecided ? { tolerance: 0 } : tuning.play),
     );
   },
 
-  effort: (context) => context.thought,
+  effort: (context) => context.analysis,
 
   assess(context, { q, r }) {
     const { floors, me } = rootOf(context);

@@ -104,7 +104,7 @@ export const strategy: BotStrategy<View, Place, Scored[]> = {
       replies: !rollChance(budget.random, overlooks.threat),
     };
     const scored = weigh(context, actions, sees);
-    context.thought = scored;
+    context.analysis = scored;
     const candidates = ending ? withExactScores(context, scored, ending, budget) : scored;
     return pickPlausible(candidates, budget.random, band);
   },
@@ -113,7 +113,7 @@ export const strategy: BotStrategy<View, Place, Scored[]> = {
 
   /** Longer thinking time if more cells are nearly as good as the best one. */
   effort(context, actions) {
-    const scored = context.thought ?? weigh(context, actions, SEES_ALL);
+    const scored = context.analysis ?? weigh(context, actions, SEES_ALL);
     const best = new Map<number, number>();
     for (const { candidate, score } of scored) {
       const cell = cellOf(candidate);

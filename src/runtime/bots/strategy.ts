@@ -23,13 +23,13 @@ export interface BotRequest {
   seed: number;
 }
 
-export interface BotContext<State = unknown, Thought = unknown> {
+export interface BotContext<State = unknown, Analysis = unknown> {
   state: State;
   playerId: PlayerId;
   seat: number;
   level?: BotLevel;
   /** Set by `choose` for the members that are called after it. */
-  thought?: Thought;
+  analysis?: Analysis;
 }
 
 export interface BotBudget {
@@ -52,37 +52,41 @@ export interface BotAssessment {
 }
 
 /** How one game's bot decides. Each game's `strategy.ts` exports one as `strategy`. */
-export interface BotStrategy<State = unknown, Move extends GameMove = GameMove, Thought = unknown> {
+export interface BotStrategy<
+  State = unknown,
+  Move extends GameMove = GameMove,
+  Analysis = unknown,
+> {
   gameId: string;
   /** Parameters per level; the strategy reads them with `forLevel`. */
   levels?: Readonly<Record<BotLevel, unknown>>;
   /** Returns null if the seat's view isn't what the strategy expects. */
   readState(raw: unknown): State | null;
   /** Candidate moves; empty if the seat has nothing to do. */
-  actions(context: BotContext<State, Thought>): readonly Move[];
+  actions(context: BotContext<State, Analysis>): readonly Move[];
   /** Returns one of `actions`. Called only if there are at least two. */
-  choose(context: BotContext<State, Thought>, actions: readonly Move[], budget: BotBudget): Move;
+  choose(context: BotContext<State, Analysis>, actions: readonly Move[], budget: BotBudget): Move;
   /**
    * All legal moves. Candidates outside are dropped; if the table has refused all candidates, a
    * move is taken from here.
    */
-  actionDomain?(context: BotContext<State, Thought>): ActionDomain;
+  actionDomain?(context: BotContext<State, Analysis>): ActionDomain;
   /** How many of the actions the choice really compared. */
-  weighed?(context: BotContext<State, Thought>, actions: readonly Move[]): number;
+  weighed?(context: BotContext<State, Analysis>, actions: readonly Move[]): number;
   /** How hard the choice was, from 0 to 1; undefined if unknown. */
   effort?(
-    context: BotContext<State, Thought>,
+    context: BotContext<State, Analysis>,
     actions: readonly Move[],
     chosen: Move,
   ): number | undefined;
   /** How long a person would think, in milliseconds. Replaces the default pacing if defined. */
   thinkMs?(
-    context: BotContext<State, Thought>,
+    context: BotContext<State, Analysis>,
     actions: readonly Move[],
     chosen: Move,
     random: () => number,
   ): number | undefined;
-  assess?(context: BotContext<State, Thought>, chosen: Move): BotAssessment | null | undefined;
+  assess?(context: BotContext<State, Analysis>, chosen: Move): BotAssessment | null | undefined;
 }
 
 export interface BotMoveDecision {
