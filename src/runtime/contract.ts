@@ -132,7 +132,7 @@ export interface SoloSimulation extends SoloLifecycle {
    * True while a run is being played. In menus, during a pause and after the end, time changes
    * nothing.
    */
-  moves(): boolean;
+  isRunning(): boolean;
   /**
    * Tells the run which controls are held. Nothing is drawn or saved for it. Returns false during a
    * pause.

@@ -52,7 +52,7 @@ export function restWhenStill(game: Engine.Game): void {
       known.add(scene);
       beforeMotion(scene, wake);
     }
-    if (game.scene.scenes.some(moves)) wake();
+    if (game.scene.scenes.some(isMoving)) wake();
     else if (resting === null && performance.now() - lastMotion >= REST_AFTER_MS) rest();
   };
 
@@ -75,7 +75,7 @@ export function restWhenStill(game: Engine.Game): void {
 }
 
 /** True if something in the scene changes from frame to frame. */
-function moves(scene: Engine.Scene): boolean {
+function isMoving(scene: Engine.Scene): boolean {
   return (
     updatesItself(scene as Engine.Scene & StillScene) ||
     scene.load?.isLoading() ||

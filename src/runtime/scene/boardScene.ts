@@ -1,7 +1,7 @@
 import { lateModule } from "@/core/defer/lateModule";
 import { GameEngine } from "@/runtime/engine/engine";
 import { wakeBoard } from "@/runtime/engine/wake";
-import { isStill, stillness } from "./motion";
+import { allMotionEnded, isMotionReduced } from "./motion";
 import { isOpen, onSceneEnd } from "./sceneEnd";
 
 /** The board is silent until this module has loaded. */
@@ -67,7 +67,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
 
   /** True if the player prefers reduced motion: skip or shorten animations. */
   prefersStillness(): boolean {
-    return isStill(this);
+    return isMotionReduced(this);
   }
 
   create(): void {
@@ -145,7 +145,7 @@ export abstract class BoardScene<State = unknown, Extra = unknown> extends GameE
 
   /** Also waits for decorations such as sparks. */
   async whenStill(): Promise<void> {
-    if (await this.whenSettled()) await stillness(this);
+    if (await this.whenSettled()) await allMotionEnded(this);
   }
 
   /** Draws the waiting state if the board can. Call this when the reason for waiting is gone. */

@@ -1,6 +1,6 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { ensureCanvasTexture } from "./canvasTexture";
-import { isStill, tweenTo } from "./motion";
+import { isMotionReduced, tweenTo } from "./motion";
 import { isOpen } from "./sceneEnd";
 
 export interface BurstOptions {
@@ -45,7 +45,7 @@ export async function burstAll(
   places: readonly (Point & Pick<BurstOptions, "colors">)[],
   options: Omit<BurstOptions, "colors">,
 ): Promise<void> {
-  if (!isOpen(scene) || isStill(scene)) return;
+  if (!isOpen(scene) || isMotionReduced(scene)) return;
   const { depth, count = 18, reach = 60, ms = 600, size = 10, fall = 0 } = options;
   const texture = paintSparks(scene);
   const sparks = places.flatMap(({ x, y, colors }) => {

@@ -1,7 +1,7 @@
 import type { Engine } from "@/runtime/engine/engine";
 import { GAME_COLORS, GAME_FONT_FAMILY } from "@/runtime/tokens";
 import { ensureCanvasTexture } from "./canvasTexture";
-import { isStill, tweenTo, wait } from "./motion";
+import { isMotionReduced, tweenTo, wait } from "./motion";
 
 export interface FloatTextOptions {
   depth: number;
@@ -35,9 +35,9 @@ export async function floatText(
   const { depth, size = 32, color = GAME_COLORS.textHi } = options;
   const { delay = 0, holdMs = 380, stillMs = 900 } = options;
   // The move that won the points is shown first; with reduced motion it isn't animated.
-  if (!(await wait(scene, (isStill(scene) ? 0 : delay) + FRAME_MS))) return;
+  if (!(await wait(scene, (isMotionReduced(scene) ? 0 : delay) + FRAME_MS))) return;
   const label = scene.add.image(x, y, paintText(scene, text, size, color)).setDepth(depth);
-  if (await (isStill(scene) ? wait(scene, stillMs) : popAndRise(scene, label, holdMs))) {
+  if (await (isMotionReduced(scene) ? wait(scene, stillMs) : popAndRise(scene, label, holdMs))) {
     label.destroy();
   }
 }

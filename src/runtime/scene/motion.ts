@@ -25,7 +25,7 @@ export interface MotionOptions {
 const STALL_MS = 1000;
 
 /** Animations and pauses that haven't ended. */
-const underWay = new WeakMap<Engine.Scene, Set<Promise<unknown>>>();
+const runningMotions = new WeakMap<Engine.Scene, Set<Promise<unknown>>>();
 
 /**
  * Animates properties to their end values, or sets them at once with reduced motion. Never rejects:
@@ -48,7 +48,7 @@ export function tweenTo<Target extends object>(
     if (!yoyo) for (const item of targets) Object.assign(item, end);
     onFrame?.(1);
   };
-  if (isStill(scene)) {
+  if (isMotionReduced(scene)) {
     finish();
     return Promise.resolve(true);
   }
@@ -73,7 +73,7 @@ export function tweenTo<Target extends object>(
     whenDropped(tween, () => settle(false));
     if (onFrame) afterEachFrame(tween, () => onFrame(tween.progress));
   });
-  return noted(scene, motion);
+  return trackMotion(scene, motion);
 }
 
 export interface PulseOptions {
@@ -96,7 +96,7 @@ export function pulse<Target extends object>(
   to: Numbers<Target>,
   { ms = 600, beats = 3 }: PulseOptions = {},
 ): () => void {
-  if (!isOpen(scene) || isStill(scene)) return () => {};
+  if (!isOpen(scene) || isMotionReduced(scene)) return () => {};
   const rest = pick(target, to);
   const tween = scene.tweens.add({
     targets: target,
@@ -116,15 +116,15 @@ export function pulse<Target extends object>(
 /** Resolves like `tweenTo`, but takes the same time with reduced motion. */
 export function wait(scene: Engine.Scene, ms: number): Promise<boolean> {
   if (ms <= 0 || !isOpen(scene)) return Promise.resolve(isOpen(scene));
-  return noted(scene, new Promise((resolve) => setTimeout(() => resolve(isOpen(scene)), ms)));
+  return trackMotion(scene, new Promise((resolve) => setTimeout(() => resolve(isOpen(scene)), ms)));
 }
 
 /**
  * Resolves when all animations of the scene have ended, including sparks and floating texts.
  * Ignores `pulse`.
  */
-export async function stillness(scene: Engine.Scene): Promise<void> {
-  const motions = underWay.get(scene);
+export async function allMotionEnded(scene: Engine.Scene): Promise<void> {
+  const motions = runningMotions.get(scene);
   while (motions?.size) {
     await Promise.all(motions);
     // Code that awaited one of them may start the next one now.
@@ -132,15 +132,15 @@ export async function stillness(scene: Engine.Scene): Promise<void> {
   }
 }
 
-function noted<T>(scene: Engine.Scene, motion: Promise<T>): Promise<T> {
-  const motions = underWay.get(scene) ?? new Set();
-  underWay.set(scene, motions.add(motion));
+function trackMotion<T>(scene: Engine.Scene, motion: Promise<T>): Promise<T> {
+  const motions = runningMotions.get(scene) ?? new Set();
+  runningMotions.set(scene, motions.add(motion));
   void motion.then(() => motions.delete(motion));
   return motion;
 }
 
 /** True if the player prefers reduced motion. */
-export function isStill(scene: Engine.Scene): boolean {
+export function isMotionReduced(scene: Engine.Scene): boolean {
   return prefersReducedMotionIn(scene.game.canvas?.ownerDocument);
 }
 

@@ -1,5 +1,5 @@
 import type { Engine } from "@/runtime/engine/engine";
-import { isStill, tweenTo } from "./motion";
+import { isMotionReduced, tweenTo } from "./motion";
 import { isOpen } from "./sceneEnd";
 
 interface Point {
@@ -33,7 +33,7 @@ export function walkPath(
   const points = [{ x: piece.x, y: piece.y }, ...path];
   const times = path.map((_, step) => (typeof ms === "number" ? ms : ms(step)));
   const total = sum(times);
-  const still = isStill(scene);
+  const still = isMotionReduced(scene);
   let begun = -1;
 
   const place = (share: number) => {

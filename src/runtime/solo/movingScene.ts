@@ -110,6 +110,6 @@ export abstract class MovingScene<Run> extends BoardScene<Run> implements StillS
   isStill(): boolean {
     const { simulation } = this;
     if (!simulation) return true;
-    return !simulation.moves() && (!this.isFinale || simulation.paused());
+    return !simulation.isRunning() && (!this.isFinale || simulation.paused());
   }
 }

@@ -164,7 +164,7 @@ export function createSoloHost(
     ...lifecycle,
     advance,
     ahead: () => Math.min(Math.max(backlog, 0), STEP_SECONDS),
-    moves: () => !lifecycle.paused() && isUnderWay(),
+    isRunning: () => !lifecycle.paused() && isUnderWay(),
     control(intent) {
       if (lifecycle.paused()) return false;
       session.dispatch(intent);

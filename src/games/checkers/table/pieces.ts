@@ -1,7 +1,7 @@
 import type { Engine } from "@/runtime/engine/engine";
 import type { BoardScene } from "@/runtime/scene/boardScene";
 import { burst } from "@/runtime/scene/burst";
-import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
+import { isMotionReduced, tweenTo, wait } from "@/runtime/scene/motion";
 import type { BoardPicture } from "@/runtime/scene/pictures";
 import { hexColorToInt } from "@/runtime/tokens";
 import { isKingPiece, type Piece, pieceColor } from "../board";
@@ -85,7 +85,7 @@ export async function popPiece(
   depth: number,
   delay = 0,
 ): Promise<void> {
-  if (!victim || (!isStill(scene) && !(await wait(scene, delay)))) return;
+  if (!victim || (!isMotionReduced(scene) && !(await wait(scene, delay)))) return;
   const { image, piece } = victim;
   scene.playSfx("sfx-capture", VOLUMES.capture);
   const { ring, crownLight } = pieceColorsOf(piece);

@@ -6,7 +6,7 @@ import { BoardScene } from "@/runtime/scene/boardScene";
 import { burstAll, paintSparks } from "@/runtime/scene/burst";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
 import { floatText, prepareFloatText } from "@/runtime/scene/floatText";
-import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
+import { isMotionReduced, tweenTo, wait } from "@/runtime/scene/motion";
 import { isOpen } from "@/runtime/scene/sceneEnd";
 import { GAME_COLORS, hexColorToInt, SEAT_PALETTE } from "@/runtime/tokens";
 import {
@@ -125,7 +125,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     const { lastMove } = state;
     this.selected = selected ?? null;
     if (animate && lastMove && lastMove.steps.length > 0) {
-      if (!isStill(this)) return this.playMove(state, lastMove);
+      if (!isMotionReduced(this)) return this.playMove(state, lastMove);
       this.showTotal(lastMove);
     }
     this.ahead = null;
@@ -177,7 +177,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
 
   /** Shows the sent swap until the answer comes. */
   preview(from: number, to: number): void {
-    if (!this.isReady || this.busy || this.ahead || isStill(this)) return;
+    if (!this.isReady || this.busy || this.ahead || isMotionReduced(this)) return;
     this.selected = null;
     this.drawSelection();
     this.ahead = { from, to, arrival: this.exchange({ from, to }) };
@@ -195,7 +195,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
 
   /** The gems start towards each other, and stay where they are: this swap lines nothing up. */
   refuse(from: number, to: number): void {
-    if (!this.isReady || this.busy || this.ahead || isStill(this)) return;
+    if (!this.isReady || this.busy || this.ahead || isMotionReduced(this)) return;
     this.putBack({ from, to });
     const { share, ...motion } = NUDGE;
     const [start, goal] = [centreOf(from), centreOf(to)];

@@ -5,7 +5,7 @@ import { bindBoardInput } from "@/runtime/scene/boardInput";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { burst } from "@/runtime/scene/burst";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
+import { isMotionReduced, tweenTo, wait } from "@/runtime/scene/motion";
 import { isOpen } from "@/runtime/scene/sceneEnd";
 import { hexColorToInt } from "@/runtime/tokens";
 import {
@@ -125,7 +125,7 @@ export class MemoryMatchScene extends BoardScene<MemoryMatchState, boolean> {
   private async playFlip(state: MemoryMatchState, move: MemoryLastMove): Promise<void> {
     const { index, pair, matched } = move;
     if (!this.turning.delete(index)) this.cancelTurn();
-    if (!matched || !isStill(this)) this.playSfx("sfx-flip", 0.55);
+    if (!matched || !isMotionReduced(this)) this.playSfx("sfx-flip", 0.55);
     const card = this.cards[index]!;
     // A card of the last mismatch is already open.
     if (card.face !== null) this.hop(card);

@@ -1,6 +1,6 @@
 import type { Engine } from "@/runtime/engine/engine";
 import type { BoardScene } from "@/runtime/scene/boardScene";
-import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
+import { isMotionReduced, tweenTo, wait } from "@/runtime/scene/motion";
 import type { Mill, Point } from "../board";
 import { MAN_RADIUS, pointCenter } from "./layout";
 import { AMBER } from "./marks";
@@ -51,7 +51,7 @@ export async function flashMills(
   await tweenTo(scene, { share: 0 }, { share: 1 }, { ms: GROW_MS, ease: "Linear", onFrame: draw });
   if (!layer.active) return;
   light();
-  if (isStill(scene)) await wait(scene, STILL_MS - ARRIVAL_MS);
+  if (isMotionReduced(scene)) await wait(scene, STILL_MS - ARRIVAL_MS);
   else {
     const { scale, ms } = SWELL;
     tweenTo(scene, menOn(points), { scale }, { ms, yoyo: true, ease: "Sine.easeOut" });

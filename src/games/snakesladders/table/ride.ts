@@ -1,6 +1,6 @@
 import type { Engine } from "@/runtime/engine/engine";
 import type { BoardScene } from "@/runtime/scene/boardScene";
-import { isStill, tweenTo } from "@/runtime/scene/motion";
+import { isMotionReduced, tweenTo } from "@/runtime/scene/motion";
 import { walkPath } from "@/runtime/scene/walkPath";
 import type { LastMove } from "../rules";
 import { linkPath, type Point, squareCentre } from "./layout";
@@ -52,7 +52,7 @@ function rideMs(landed: number, to: number): number {
 
 /** Shakes a pawn that can't move because the roll was too high. */
 async function shake(scene: BoardScene, pawn: Pawn): Promise<boolean> {
-  if (isStill(scene)) return true;
+  if (isMotionReduced(scene)) return true;
   const end = { x: pawn.x + SHAKE.by };
   for (let time = 0; time < SHAKE.times; time++) {
     if (!(await tweenTo(scene, pawn, end, { ms: SHAKE.ms, ease: "Sine.easeInOut", yoyo: true }))) {

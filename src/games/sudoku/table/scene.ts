@@ -3,7 +3,7 @@ import { cellAtPoint, cellCentre, cellRect } from "@/runtime/grid/gridLayout";
 import { cellAt, cellKey, type Spot } from "@/runtime/grid/spots";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { ensureCanvasTexture } from "@/runtime/scene/canvasTexture";
-import { isStill, tweenTo, wait } from "@/runtime/scene/motion";
+import { isMotionReduced, tweenTo, wait } from "@/runtime/scene/motion";
 import { bindPressCommit } from "@/runtime/scene/pressCommit";
 import { GAME_FONT_FAMILY, hexColorToInt } from "@/runtime/tokens";
 import { BOX, boxOf, type Fill, indexOf, SPOTS, type UnitKind, unitCells } from "../board";
@@ -226,7 +226,7 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
     const cells = sweepCells(placed, units);
     const clock = { ms: 0 };
     this.sweep = clock;
-    if (isStill(this)) {
+    if (isMotionReduced(this)) {
       for (const spot of cells) fillCell(this.flash, spot, ink, FLASH.alpha * 0.6);
       await wait(this, FLASH.stillMs);
     } else {
@@ -291,7 +291,7 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
     // Fades slowly at first, so that the text remains readable.
     const onFrame = (share: number) => void label.setAlpha(1 - share ** 3);
     const motion = { ms: FLOAT.ms, delay: isMore ? SWEEP.delayMs : 0, onFrame };
-    const isGone = isStill(this)
+    const isGone = isMotionReduced(this)
       ? await wait(this, FLOAT.stillMs)
       : await tweenTo(this, label, { y: label.y - FLOAT.rise }, motion);
     if (isGone) label.destroy();

@@ -183,7 +183,7 @@ it("counts the time of a run alone by a timer, and tells the board nothing of it
     },
     advance: (ms: number) => session.advance!(ms / 1000),
     ahead: () => 0,
-    moves: () => !paused,
+    isRunning: () => !paused,
     control: () => false,
   };
   const { deliver, scene } = await openTable({

@@ -3,7 +3,7 @@ import { cellCentre, type Point } from "@/runtime/grid/gridLayout";
 import { cellAt } from "@/runtime/grid/spots";
 import { burst } from "@/runtime/scene/burst";
 import { floatText } from "@/runtime/scene/floatText";
-import { isStill, tweenTo } from "@/runtime/scene/motion";
+import { isMotionReduced, tweenTo } from "@/runtime/scene/motion";
 import { hexColorToInt } from "@/runtime/tokens";
 import { type Board, type Garden, openSides, type Placement, type Seat } from "../board";
 import { SEATS, WATER } from "../pictures";
@@ -77,7 +77,7 @@ export async function bloom(
 ): Promise<void> {
   const centre = gardenCentre(garden);
   const { depth } = ripple;
-  if (!isStill(scene)) {
+  if (!isMotionReduced(scene)) {
     const color = hexColorToInt(SEATS[seat].color);
     picture.setScale(GROW.from);
     tweenTo(scene, picture, { scaleX: 1, scaleY: 1 }, GROW);
