@@ -228,8 +228,8 @@ function deepeningScores(
   const empty = othelloEmptyCount(state.board);
   if (empty <= endgame) {
     limit = deepening?.endgameNodes ?? Infinity;
-    const { scored, whole } = scoreRoot(candidates, empty, search);
-    if (whole || budget.expired()) return played(scored);
+    const { scored, isComplete } = scoreRoot(candidates, empty, search);
+    if (isComplete || budget.expired()) return played(scored);
     nodes = 0;
   }
 

@@ -18,7 +18,7 @@ export interface RootSearch<Candidate> {
 export interface RootScores<Candidate> {
   scored: ScoredCandidate<Candidate>[];
   /** True if every candidate has a score. */
-  whole: boolean;
+  isComplete: boolean;
 }
 
 export function scoreRoot<Candidate>(
@@ -30,11 +30,11 @@ export function scoreRoot<Candidate>(
   let best = -Infinity;
   for (const candidate of candidates) {
     const score = scoreOf(candidate, plies, best - margin);
-    if (isSpent()) return { scored, whole: false };
+    if (isSpent()) return { scored, isComplete: false };
     scored.push({ candidate, score });
     best = Math.max(best, score);
   }
-  return { scored, whole: true };
+  return { scored, isComplete: true };
 }
 
 /**
@@ -49,9 +49,9 @@ export function deepenRoot<Candidate>(
   let kept: ScoredCandidate<Candidate>[] = [];
   let order = candidates;
   for (let plies = depths.from; plies <= depths.to && depths.mayBegin(plies); plies++) {
-    const { scored, whole } = scoreRoot(order, plies, search);
-    if (whole || kept.length === 0) kept = scored;
-    if (!whole) break;
+    const { scored, isComplete } = scoreRoot(order, plies, search);
+    if (isComplete || kept.length === 0) kept = scored;
+    if (!isComplete) break;
     order = [...scored].sort((a, b) => b.score - a.score).map(({ candidate }) => candidate);
   }
   return kept;

@@ -1,5 +1,5 @@
 import { noteOwnAudio, sharedAudio } from "@/core/sharedAudio";
-import { type GameWithSound, takeSoundFromEnd } from "./internals";
+import { detachSound, type GameWithSound } from "./internals";
 
 /**
  * The audio settings of a new game. It uses the page's shared context if a gesture has already
@@ -19,7 +19,7 @@ export function keepSharedAudio(game: GameWithSound): void {
     game.events.once("destroy", () => noteOwnAudio(false));
     return;
   }
-  const endSound = takeSoundFromEnd(game);
+  const endSound = detachSound(game);
   game.events.once("destroy", () => {
     // The engine suspends the context when a game ends, but the next game may already be using it.
     context.suspend = () => Promise.resolve();

@@ -10,10 +10,10 @@ import { openTestScene, type TestScene } from "../scene/testScene";
 import { type Engine, GameEngine } from "./engine";
 import {
   beforeMotion,
+  detachSound,
   resumeFrames,
   SCENE_SHUT_DOWN,
   stopFrames,
-  takeSoundFromEnd,
   timersOf,
 } from "./internals";
 
@@ -72,7 +72,7 @@ it("ends sound by itself, in place of the engine", () => {
     game,
   );
   expect(endings()).toBe(before + 1);
-  takeSoundFromEnd({ config: {}, events: game.events, sound });
+  detachSound({ config: {}, events: game.events, sound });
   expect(endings()).toBe(before);
 });
 

@@ -145,7 +145,7 @@ export interface GameWithSound {
  * The engine no longer destroys the sound manager with the game. Returns a function that destroys
  * it.
  */
-export function takeSoundFromEnd({ sound, events }: GameWithSound): () => void {
+export function detachSound({ sound, events }: GameWithSound): () => void {
   events.off("destroy", sound.destroy, sound);
   return () => sound.destroy();
 }
@@ -154,7 +154,7 @@ export function takeSoundFromEnd({ sound, events }: GameWithSound): () => void {
  * Calls back when the engine drops a tween. The engine itself has an event only for tweens that
  * end.
  */
-export function whenDropped(tween: Engine.Tweens.Tween, callback: () => void): void {
+export function onTweenDropped(tween: Engine.Tweens.Tween, callback: () => void): void {
   for (const end of ["destroy", "setRemovedState"] as const) {
     const drop = tween[end].bind(tween);
     tween[end] = () => {

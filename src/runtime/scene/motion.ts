@@ -1,6 +1,6 @@
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { Engine } from "@/runtime/engine/engine";
-import { afterEachFrame, whenDropped } from "@/runtime/engine/internals";
+import { afterEachFrame, onTweenDropped } from "@/runtime/engine/internals";
 import { isOpen } from "./sceneEnd";
 
 /** The properties of an object that can be animated, such as `x`, `alpha` or `scale`. */
@@ -70,7 +70,7 @@ export function tweenTo<Target extends object>(
       delay + ms * (yoyo ? 2 : 1) + STALL_MS,
     );
     tween.on("complete", () => settle(true));
-    whenDropped(tween, () => settle(false));
+    onTweenDropped(tween, () => settle(false));
     if (onFrame) afterEachFrame(tween, () => onFrame(tween.progress));
   });
   return trackMotion(scene, motion);

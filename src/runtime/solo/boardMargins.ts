@@ -17,7 +17,7 @@ export interface BoardMargins {
 export function watchMargins(
   table: Table,
   { above, below }: { above: HTMLElement; below: HTMLElement | readonly HTMLElement[] },
-  tell: (margins: BoardMargins) => void,
+  onChange: (margins: BoardMargins) => void,
 ): void {
   const { board } = table.els;
   if (!board || typeof ResizeObserver === "undefined") return;
@@ -29,7 +29,7 @@ export function watchMargins(
     if (!frame.width || !upper.height || shown.length === 0) return;
     const lower = Math.min(...shown.map((at) => at.top));
     const unit = table.cfg.boardWidth / frame.width;
-    tell({
+    onChange({
       top: (upper.bottom - frame.top) * unit,
       bottom: (frame.bottom - lower) * unit,
       unit,

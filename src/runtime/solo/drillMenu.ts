@@ -78,11 +78,11 @@ export function addDrillMenu<Drill extends string>(
   }
 
   return {
-    update(told, isSeen = true) {
-      run = told;
-      const isDone = told.feedback === "success";
-      retry.hidden = told.feedback === "ready";
-      next.hidden = !isSeen || !isDone || nextDrill(told) === undefined;
+    update(latest, isSeen = true) {
+      run = latest;
+      const isDone = latest.feedback === "success";
+      retry.hidden = latest.feedback === "ready";
+      next.hidden = !isSeen || !isDone || nextDrill(latest) === undefined;
       // Highlights only one of the two buttons.
       const isRetryNext = isSeen && !isDone;
       retry.classList.toggle("qeb-btn--primary", isRetryNext);

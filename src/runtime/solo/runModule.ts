@@ -87,8 +87,8 @@ export abstract class RunModule<
   }
 
   /** Tells the player that a picture or a sound is missing. */
-  tellMissing(): void {
-    this.panel?.tell(this.text("ui.assetFallback"));
+  reportMissingFiles(): void {
+    this.panel?.showNotice(this.text("ui.assetFallback"));
   }
 
   private startMusic(): void {
@@ -105,7 +105,7 @@ export abstract class RunModule<
    */
   onFiles(missing: number): void {
     this.hasFiles = true;
-    if (missing > 0) this.tellMissing();
+    if (missing > 0) this.reportMissingFiles();
     if (this.music) this.startMusic();
   }
 
@@ -119,7 +119,7 @@ export abstract class RunModule<
     if (root) {
       const heroScene = this.heroScene();
       const hero = createHeroStage(this.doc(), this.assetBase(), heroScene, () =>
-        this.tellMissing(),
+        this.reportMissingFiles(),
       );
       // In wide windows, the landscape continues beside the board.
       root.style.setProperty("--qeb-world", `url("${this.assetBase()}${heroScene.world}")`);

@@ -63,7 +63,7 @@ export interface RunPanel {
   holds(button: Element): boolean;
   focus(): void;
   /** Shows a general notice at the bottom of every page. */
-  tell(text: string): void;
+  showNotice(text: string): void;
   stop(): void;
 }
 
@@ -237,7 +237,7 @@ export function createRunPanel(
     stage: () => stage ?? "resting",
     holds: (button) => panel.contains(button),
     focus,
-    tell: (text) => writeText(news, text),
+    showNotice: (text) => writeText(news, text),
     stop() {
       clearTimeout(finale);
       stopBack();

@@ -107,7 +107,7 @@ export function createSoloHost(
     paused = next;
   }
 
-  function tellPaused(): void {
+  function notifyPaused(): void {
     onPaused(paused);
     for (const listener of pauseListeners) listener(paused);
     push();
@@ -120,12 +120,12 @@ export function createSoloHost(
       halt(true);
       checkpoint();
       // If saving failed, `block` has already told the listeners.
-      if (!blocked) tellPaused();
+      if (!blocked) notifyPaused();
     },
     resume() {
       if (!alive || blocked) return;
       halt(false);
-      tellPaused();
+      notifyPaused();
     },
     checkpoint,
     onPause(listener) {
@@ -196,7 +196,7 @@ export function createSoloHost(
       if (!alive || blocked) return;
       blocked = true;
       halt(true);
-      tellPaused();
+      notifyPaused();
     },
     dispose() {
       if (!alive) return;

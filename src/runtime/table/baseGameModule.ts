@@ -38,7 +38,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
 {
   private readonly writeLabel = latestAfterPaint();
   /** The dock was written before the game's last move had been shown completely. */
-  protected owesEnd = false;
+  protected isEndPending = false;
 
   // Moves.
 
@@ -51,7 +51,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
       return false;
     }
     if (this.pending) {
-      taps?.tellOfDelay(this);
+      taps?.showDelay(this);
       return false;
     }
     if (this.controls(turn)) return true;
@@ -202,8 +202,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
    * A line for the dock that says how the game has ended. Empty until the last move has been shown.
    */
   endText(key: string): string {
-    this.owesEnd = this.isMoving();
-    return this.owesEnd ? "" : this.text(key);
+    this.isEndPending = this.isMoving();
+    return this.isEndPending ? "" : this.text(key);
   }
 
   // Elements.

@@ -132,8 +132,8 @@ export abstract class BoardModule<
    * Called when the latest move has been shown completely. Updates everything that waited for this.
    */
   onBoardRest(): void {
-    if (this.owesEnd) {
-      this.owesEnd = false;
+    if (this.isEndPending) {
+      this.isEndPending = false;
       this.showHints();
     }
     settleUrgency(this);
@@ -149,7 +149,7 @@ export abstract class BoardModule<
   }
 
   handleState(state: State, meta: StateMeta): void {
-    this.hold(state, this.changeTo(state, meta));
+    this.acceptState(state, this.changeTo(state, meta));
   }
 
   handleEvent(event: GameEvent): void {
@@ -159,7 +159,7 @@ export abstract class BoardModule<
       return;
     }
     const ended = forfeitedState(this.state, event);
-    if (ended) this.hold(ended, changeBetween(this.state, ended));
+    if (ended) this.acceptState(ended, changeBetween(this.state, ended));
   }
 
   override onLockExpired(): void {
@@ -180,7 +180,7 @@ export abstract class BoardModule<
     this.scene?.cue(key, volume);
   }
 
-  private hold(state: State, change: StateChange): void {
+  private acceptState(state: State, change: StateChange): void {
     const before = this.state;
     this.state = state;
     // Some games don't change their phase at the end.

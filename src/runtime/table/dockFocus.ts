@@ -25,22 +25,22 @@ export function holdFocus(
     const isLost = isHere && !(now && dock.contains(now) && canBePressed(now));
     const takes = !!next && canBePressed(next);
     dock.dataset.focus = isLost ? "owed" : "";
-    awaited.get(dock)?.();
+    pendingFocus.get(dock)?.();
     if (!isLost || !takes) return;
     // Setting the focus forces a layout, which would delay the frame of a move.
-    const pay = () => {
+    const giveFocus = () => {
       const focused = page.activeElement;
       const isFree = isIdle() || (dock.contains(focused) && !canBePressed(focused!));
       if (!isFree || !canBePressed(next)) return;
       dock.dataset.focus = "";
       next.focus({ preventScroll: true });
     };
-    awaited.set(dock, afterPaint(pay));
+    pendingFocus.set(dock, afterPaint(giveFocus));
   };
 }
 
 /** Cancels the focus that a dock is about to get. */
-const awaited = new WeakMap<HTMLElement, () => void>();
+const pendingFocus = new WeakMap<HTMLElement, () => void>();
 
 /**
  * Also checks `hidden`, because a button that has just been hidden keeps the focus until the next

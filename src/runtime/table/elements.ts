@@ -4,7 +4,7 @@ import type { Table } from "./table";
 export const SURFACE = { "data-table-space": "" };
 
 /** Screen readers announce the text of this element when it changes. */
-export function region(table: Table, className: string, name: string): HTMLElement {
+export function liveRegion(table: Table, className: string, name: string): HTMLElement {
   const attrs = { "data-el": name, role: "status", "aria-live": "polite" };
   return table.el("div", { className, attrs });
 }

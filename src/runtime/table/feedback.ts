@@ -25,20 +25,20 @@ export function showFeedback(
 }
 
 /**
- * Tells the player whose turn was missed. `isTold` is true if the game has just shown a notice
+ * Tells the player whose turn was missed. `hasNotice` is true if the game has just shown a notice
  * itself.
  */
-export function tellMissedTurns(
+export function showMissedTurns(
   table: Table,
   counts: StateMeta["missedTurns"],
-  isTold: boolean,
+  hasNotice: boolean,
 ): void {
   const { missedTurns: before } = table;
   if (!counts) return;
   table.missedTurns = counts;
   if (Object.keys(counts).length === 0) return;
   withLayers(table, ({ missedTurnLine }) => {
-    const line = missedTurnLine(table, counts, before, isTold);
+    const line = missedTurnLine(table, counts, before, hasNotice);
     if (line) showFeedback(table, "toast", ...line);
   });
 }

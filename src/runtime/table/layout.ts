@@ -1,7 +1,7 @@
 import "virtual:table-tokens.css";
 import "./styles/table.css";
 import type { GameHost, NavAction, ShellConfig } from "../contract";
-import { region, SURFACE } from "./elements";
+import { liveRegion, SURFACE } from "./elements";
 import type { Table } from "./table";
 
 export const DEFAULT_NAV_ACTIONS: readonly NavAction[] = ["resign", "rules", "exit"];
@@ -28,7 +28,7 @@ export function buildLayout(table: Table, host: GameHost): void {
       dockHtml && dock(table, host, dockHtml),
       frame?.navigation,
       table.el("div", { className: "qeb-fx", attrs: { "data-el": "fx" } }),
-      frame && region(table, "qeb-voice", "voice"),
+      frame && liveRegion(table, "qeb-voice", "voice"),
       frame?.results,
     ].filter((element) => element instanceof Element),
   });

@@ -10,7 +10,7 @@ import { wakeBoard } from "../engine/wake";
 import type { GameState } from "../rules/state";
 import { watchBoardBox, watchDrawingContext } from "./boardBox";
 import { releaseLock, settleCommand } from "./commands";
-import { acknowledgeFeedback, tellMissedTurns } from "./feedback";
+import { acknowledgeFeedback, showMissedTurns } from "./feedback";
 import { paintClock, settleUrgency } from "./followClock";
 import { handleTableKey, lateLayers } from "./layers";
 import { buildLayout } from "./layout";
@@ -87,7 +87,7 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   if (isNew && !table.isMoving()) table.spoken = [];
   const spoken = table.feedbackTimers.get("toast");
   if (!drawState(table, state, meta)) return;
-  tellMissedTurns(table, meta.missedTurns, spoken !== table.feedbackTimers.get("toast"));
+  showMissedTurns(table, meta.missedTurns, spoken !== table.feedbackTimers.get("toast"));
   afterDelivery(table);
   if (answered) settleCommand(table, awaited, "accepted");
 }

@@ -24,7 +24,7 @@ it("shows which trains are on the rails once one has left", async () => {
 
 it("says that a picture is missing when the land doesn't load", async () => {
   const { table, board } = await openRun();
-  const told = vi.spyOn(table, "tellMissing").mockImplementation(() => {});
+  const told = vi.spyOn(table, "reportMissingFiles").mockImplementation(() => {});
   const land = board.querySelector<HTMLElement>(".rail-scenery")!;
   land.dispatchEvent(new Event("error"));
   expect([told.mock.calls.length, land.hidden]).toEqual([1, true]);

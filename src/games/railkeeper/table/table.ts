@@ -74,7 +74,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     });
     this.listen(this.scenery, "error", () => {
       this.scenery.hidden = true;
-      this.tellMissing();
+      this.reportMissingFiles();
     });
     this.listen(this.scenery, "load", () => {
       this.scenery.hidden = false;

@@ -31,7 +31,7 @@ export function showOverlay(
   const layer = table.els[name];
   if (!layer) return;
   fill(table, layer, name, content, closeAction);
-  enter(layer);
+  focusFirst(layer);
 }
 
 function fill(
@@ -58,18 +58,18 @@ function fill(
   };
   for (const [key, value] of Object.entries(attributes)) layer.setAttribute(key, value);
   layer.classList.add("qeb-open");
-  if (!places.has(layer)) {
+  if (!backEntries.has(layer)) {
     const remove = registerInPage({ depth: 0, close: () => dismiss(table, layer) });
     // The table can be unmounted while its layer is open.
-    places.set(layer, table.endWithTable(remove));
+    backEntries.set(layer, table.endWithTable(remove));
   }
   reportDialog(table);
 }
 
 /** Removes an open layer from the stack of layers that the phone's Back button closes. */
-const places = new WeakMap<HTMLElement, () => void>();
+const backEntries = new WeakMap<HTMLElement, () => void>();
 
-function enter(layer: HTMLElement): void {
+function focusFirst(layer: HTMLElement): void {
   const first = layer.querySelector<HTMLElement>("[autofocus]") ?? focusableIn(layer)[0];
   (first ?? layer).focus();
 }
@@ -77,7 +77,7 @@ function enter(layer: HTMLElement): void {
 /** Focuses the top dialog, if it couldn't take the focus while the shell covered the table. */
 export function focusDialog(table: Table): void {
   const dialog = topDialog(table);
-  if (dialog && !dialog.contains(table.doc().activeElement)) enter(dialog);
+  if (dialog && !dialog.contains(table.doc().activeElement)) focusFirst(dialog);
 }
 
 function topDialog(table: Table): HTMLElement | undefined {
@@ -89,7 +89,7 @@ export function closeOverlay(table: Table, name: string): void {
   const layer = table.els[name];
   if (!layer) return;
   layer.classList.remove("qeb-open");
-  for (const ends of [places, fits]) {
+  for (const ends of [backEntries, keyboardFits]) {
     ends.get(layer)?.();
     ends.delete(layer);
   }
@@ -120,8 +120,8 @@ export function showSheet(table: Table, content: string | Element): void {
   afterPaint(() => focusDialog(table));
   afterPaint(() => {
     const isOpen = sheet.classList.contains("qeb-open");
-    if (!rises || !isOpen || !sheet.isConnected || fits.has(sheet)) return;
-    fits.set(sheet, table.endWithTable(fitToViewport(sheet)));
+    if (!rises || !isOpen || !sheet.isConnected || keyboardFits.has(sheet)) return;
+    keyboardFits.set(sheet, table.endWithTable(fitToViewport(sheet)));
   });
 }
 
@@ -163,7 +163,7 @@ function redrawWithFocus(sheet: HTMLElement, shown: Element, card: HTMLElement):
 }
 
 /** Stops fitting a layer to the space above the on-screen keyboard. */
-const fits = new WeakMap<HTMLElement, () => void>();
+const keyboardFits = new WeakMap<HTMLElement, () => void>();
 
 /** In a shell the sheet covers the whole screen, like the shell's own sheets. */
 function raise(table: Table, layer: HTMLElement): void {

@@ -15,17 +15,17 @@ export function missedTurnLine(
   table: Table,
   counts: Counts,
   before: Counts | null,
-  isTold: boolean,
+  hasNotice: boolean,
 ): [text: string, icon: FeedbackIcon, tone: string, holdMs?: number] | null {
   const { host, cfg } = table;
   const player = whoMissed(table, counts, before);
   if (!host || player === null || counts[player]! >= MOST_MISSED_TURNS) return null;
   const about = table.about(player);
-  // More important than any notice of the game, so `isTold` doesn't matter.
+  // More important than any notice of the game, so `hasNotice` doesn't matter.
   if (counts[player] === MOST_MISSED_TURNS - 1) {
     return [host.t("ui.lastChance", about), "turn", "danger", WARNING_MS];
   }
-  return isTold ? null : [host.t("ui.turnPlayed", about), "turn", "info", cfg.toastMs];
+  return hasNotice ? null : [host.t("ui.turnPlayed", about), "turn", "info", cfg.toastMs];
 }
 
 function whoMissed({ host }: Table, counts: Counts, before: Counts | null): PlayerId | null {

@@ -11,7 +11,7 @@ import { errorLine } from "./errorLine";
 import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
 import { rulesSheetHtml } from "./rulesSheet";
-import { endOutdatedLine, endsDoubleTap, hitsNewButton, notePress, tellOfDelay } from "./taps";
+import { endOutdatedLine, endsDoubleTap, hitsNewButton, notePress, showDelay } from "./taps";
 
 /** Dialogs, notices, and the handling of taps that come too early. */
 export const tableLayers = {
@@ -30,5 +30,5 @@ export const tableLayers = {
   endOutdatedLine,
   endsDoubleTap,
   hitsNewButton,
-  tellOfDelay,
+  showDelay,
 };

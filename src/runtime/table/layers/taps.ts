@@ -13,14 +13,14 @@ export function notePress(
 ): void {
   const button = (target as Element).closest?.("button");
   table.lastPress = { x: clientX, y: clientY, at: timeStamp, label: button?.textContent };
-  if (button?.matches(':disabled, [aria-disabled="true"]')) tellOfDelay(table);
+  if (button?.matches(':disabled, [aria-disabled="true"]')) showDelay(table);
 }
 
 /**
  * A tap has no effect because a move is being sent. Tells the player at once, instead of only after
  * a long delay.
  */
-export function tellOfDelay(table: Table): void {
+export function showDelay(table: Table): void {
   const { pending, isDelayed, sentBy, lastPress } = table;
   const isDoubleTap = sentBy !== lastPress && isNear(sentBy, lastPress);
   if (!pending || isDelayed || isDoubleTap) return;

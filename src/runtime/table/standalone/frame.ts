@@ -1,7 +1,7 @@
 import type { GameHost, NavAction } from "../../contract";
 import { strokedSvg } from "../../feedbackIcons";
 import { escapeHtml } from "../../markup";
-import { region, SURFACE } from "../elements";
+import { liveRegion, SURFACE } from "../elements";
 import { DEFAULT_NAV_ACTIONS } from "../layout";
 import type { StandaloneFrame } from "../standaloneTable";
 import type { Table } from "../table";
@@ -32,7 +32,7 @@ const NAV_BUTTONS: Record<NavAction, { action: string; textKey: string; drawing:
 const SMILEY = `<circle cx="12" cy="12" r="9"/><path d="M8 14.5c2 2.5 6 2.5 8 0M9 9.5h.01M15 9.5h.01"/>`;
 
 export function standaloneFrame(table: Table, host: GameHost): StandaloneFrame {
-  const banner = region(table, "qeb-presence", "presence");
+  const banner = liveRegion(table, "qeb-presence", "presence");
   banner.hidden = true;
   return {
     top: topRow(table, host),
