@@ -12,8 +12,9 @@ export interface StarRow {
 }
 
 /**
- * Three stars. Screen readers skip them, so the surrounding element must say how many are won. Big
- * stars appear one after the other, and `ring` is called for each.
+ * Three stars. Their number must be described for screen readers: by `role="img"` with an
+ * `aria-label` on `element`, or by the label of the element around them. Big stars appear one after
+ * the other, and `ring` is called for each.
  */
 export function createStars(
   page: Document,
