@@ -6,18 +6,18 @@ export type BoostKind = "none" | "drift" | "draft";
 export interface DriftCar {
   x: number;
   distance: number;
-  /** Where its nose points; it moves where `velocityHeading` does, and slips as far as they differ. */
+  /** Where the car points. It moves along `velocityHeading`; the difference is the slip. */
   heading: number;
   velocityHeading: number;
   speed: number;
   offRoadSeconds: number;
-  /** Left after a contact. */
+  /** Seconds left after a contact. */
   contactCooldown: number;
   finishedAt: number | null;
   retired: boolean;
   driftCharge: number;
   driftHeld: boolean;
-  /** Of the slipstream behind another car. */
+  /** Charge of the slipstream boost, from 0 to 1. */
   draftCharge: number;
   boostSeconds: number;
   boostCooldown: number;
@@ -61,17 +61,15 @@ export function newCar(x = 0): DriftCar {
   };
 }
 
-/** What a driver does: a player steers, a rival aims at a lane. */
+/** Input of one driver. The player steers, rivals only choose a lane. */
 export interface Driving {
   held: boolean;
-  /** Rivals only choose a lane. */
   steering?: number;
   lane: number;
-  /** Share of the speed that the road allows. */
+  /** Fraction of the speed that the road allows. */
   pace: number;
 }
 
-/** What others see of a car. */
 export type SeenCar = Pick<
   DriftCar,
   "x" | "distance" | "velocityHeading" | "finishedAt" | "retired"
@@ -82,7 +80,7 @@ const ahead = { center: 0, curvature: 0 };
 
 export const isRunning = ({ retired, finishedAt }: SeenCar) => !retired && finishedAt === null;
 
-/** Takes the car on by a moment. `others` are all cars as they stood before it. */
+/** Moves the car by one time step. `others` are all cars as they were before this step. */
 export function stepCar(
   car: DriftCar,
   seed: number,
@@ -139,7 +137,7 @@ export function stepCar(
 export const slipOf = ({ heading, velocityHeading }: DriftCar) =>
   Math.abs(heading - velocityHeading);
 
-/** Behind another car the slipstream charges; pulling out of it spends it. */
+/** Driving in another car's slipstream charges a boost, and pulling out starts it. */
 function chargeDraft(
   car: DriftCar,
   isOnShoulder: boolean,
@@ -186,7 +184,7 @@ export function startBoost(car: DriftCar, kind: "drift" | "draft"): void {
   car.draftCharge = 0;
 }
 
-/** A charged drift becomes a boost; one that is let go too early is lost. */
+/** Starts the boost if the drift was long enough; otherwise the charge is lost. */
 export function releaseDrift(car: DriftCar): void {
   const isCharged = car.driftHeld && car.driftCharge >= DRIFT_READY && car.offRoadSeconds === 0;
   if (isCharged) startBoost(car, "drift");
@@ -208,16 +206,19 @@ export function stop(car: DriftCar): void {
 
 const HALF = { width: 14, length: 26 };
 
-/** The answer of `carOverlap`, written anew each time. */
+/** Result of `carOverlap`, reused to avoid allocations. */
 const push = { x: 0, z: 0 };
 
-/** How far, and which way, the second car must go to be clear of the first; null where they are. */
+/**
+ * Writes into `push` how far the second car must move to be clear of the first. Null if they don't
+ * overlap.
+ */
 function carOverlap(one: DriftCar, other: DriftCar): typeof push | null {
   const apartX = other.x - one.x;
   const apartZ = other.distance - one.distance;
   if (Math.abs(apartX) > 60 || Math.abs(apartZ) > 60) return null;
   let least = Infinity;
-  // Across each of the two, and along it.
+  // Separating axes: the sides and the fronts of both cars.
   for (let axis = 0; axis < 4; axis++) {
     const { heading } = axis < 2 ? one : other;
     const isAcross = axis % 2 === 0;
@@ -249,7 +250,7 @@ const PAIRS = [
   [1, 2],
 ] as const;
 
-/** Pushes cars apart that touch; answers how often the first one was newly hit. */
+/** Pushes touching cars apart. Returns the number of new contacts of the first car. */
 export function resolveContacts(cars: readonly DriftCar[]): number {
   let hits = 0;
   for (let pass = 0; pass < 6; pass++) {
@@ -279,7 +280,7 @@ function bump(car: DriftCar): void {
   dropCharges(car);
 }
 
-/** The moment at which it crossed the line, within the step that took it there. */
+/** Interpolates the finish time within the step. */
 export function crossFinish(car: DriftCar, before: number, time: number, seconds: number): void {
   if (!isRunning(car) || car.distance < FINISH_DISTANCE) return;
   const share = (FINISH_DISTANCE - before) / Math.max(0.001, car.distance - before);

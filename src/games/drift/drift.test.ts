@@ -11,7 +11,7 @@ import { type DriftState, driverPlace, newDriftState } from "./state";
 
 const STEP = 1 / 120;
 
-/** Holds through bends, and lets go once the boost is ready. */
+/** Drifts through bends and releases as soon as the boost is ready. */
 function driftWell({ seed, distance, driftCharge }: DriftState): boolean {
   const { curvature } = sampleRoad(seed, distance + 30);
   return Math.abs(curvature) > 0.0004 && driftCharge < DRIFT_READY;

@@ -2,10 +2,10 @@ import { clamp } from "@/core/numbers";
 import { type DriftCar, isRunning, newCar } from "./car";
 import { FINISH_DISTANCE, hashUnit, sampleRoad } from "./road";
 
-/** Somebody the device drives, by the same rules as the player. */
+/** A car driven by the device, under the same rules as the player's. */
 export interface DriftRival extends DriftCar {
   vehicle: number;
-  /** Until the next decision. */
+  /** Seconds until the next decision. */
   reaction: number;
   decisions: number;
   lane: number;
@@ -13,7 +13,7 @@ export interface DriftRival extends DriftCar {
   pace: number;
 }
 
-/** The first is cautious, the second drifts more. */
+/** The first drives carefully, the second drifts more. */
 export const RIVALS = [
   { vehicle: 0, reaction: 0.36, side: -1, spread: 5, look: 80, bend: 0.0011, courage: 0.18 },
   { vehicle: 2, reaction: 0.28, side: 1, spread: 9, look: 55, bend: 0.00065, courage: 0.1 },
@@ -28,7 +28,10 @@ export function newRival(index: number): DriftRival {
   return { ...newCar(42 * side), vehicle, ...choices };
 }
 
-/** Lets its time pass, and has it decide when that is over. `cars` are all three, the player first. */
+/**
+ * Counts down the reaction time and then decides anew. `cars` are all three cars, the player's
+ * first.
+ */
 export function driveRival(
   seed: number,
   cars: readonly DriftCar[],
@@ -63,11 +66,10 @@ export function decideRival(
   const curve = Math.abs(sampleRoad(seed, rival.distance + look).curvature);
   const isOnRoad = Math.abs(rival.x - sampleRoad(seed, rival.distance).center) < 66;
   rival.held = curve > bend && chance > courage && isOnRoad;
-  // Now and then it lifts in a bend.
+  // Sometimes it slows down in a bend.
   rival.pace = curve > 0.0007 && chance < 0.24 ? 0.9 : 1;
 }
 
-/** The lane with the most room ahead. */
 function freeLane(seed: number, others: readonly DriftCar[], rival: DriftRival): number {
   const { center } = sampleRoad(seed, rival.distance + 90);
   let [best, most] = [0, -Infinity];
@@ -82,10 +84,10 @@ function freeLane(seed: number, others: readonly DriftCar[], rival: DriftRival):
   return best;
 }
 
-/** The line of a run: `x` and `distance` in turn, a pair for each quarter of a second. */
+/** Recorded positions: `x` and `distance` alternate, one pair per quarter of a second. */
 export type Trail = number[];
 
-/** The fastest run on a route, which drives along without being there. */
+/** The fastest run on a route, shown as a car without collisions. */
 export interface DriftGhost {
   time: number;
   trail: Trail;
@@ -98,7 +100,7 @@ export function trailSamplesDue(elapsed: number): number {
   return Math.min(TRAIL_MAX, Math.floor(elapsed / TRAIL_STEP + 1e-9));
 }
 
-/** Null once nothing more is known of it. */
+/** Null if the recording ended long before the finish. */
 export function sampleGhost(
   { time, trail }: DriftGhost,
   at: number,

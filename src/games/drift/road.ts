@@ -1,15 +1,14 @@
 import { clamp } from "@/core/numbers";
 
-/** A road without an end, made from a number: the same number is the same road on every device. */
+/** An endless road generated from a seed, identical on all devices. */
 
 export interface RoadSample {
-  /** Of the road, across it. */
+  /** The x of the road's centre line. */
   center: number;
-  /** How much it bends there. */
   curvature: number;
 }
 
-/** Landscapes follow one another, and fade into the next at their ends. */
+/** Each landscape fades into the next one at its end. */
 export interface EnvironmentBlend {
   from: number;
   to: number;
@@ -21,10 +20,10 @@ const KNOT_LENGTH = 460;
 const BAND_LENGTH = 4 * KNOT_LENGTH;
 const FADE_LENGTH = 230;
 export const LANDSCAPES = 3;
-/** "Gentle sweeps", "Mixed bends" and "Tight turns". */
+/** The routes "Gentle sweeps", "Mixed bends" and "Tight turns". */
 export const ROUTE_SEEDS: readonly number[] = [147, 133, 32];
 
-/** A number from 0 up to 1 that belongs to this road and place. */
+/** Pseudo-random number from 0 (inclusive) to 1 (exclusive). */
 export function hashUnit(seed: number, index: number): number {
   let hash = seed ^ Math.imul(index + 1, 0x9e3779b9);
   hash = Math.imul(hash ^ (hash >>> 16), 0x85ebca6b);
@@ -32,14 +31,14 @@ export function hashUnit(seed: number, index: number): number {
   return ((hash ^ (hash >>> 16)) >>> 0) / 2 ** 32;
 }
 
-/** Where the road runs at its bends, wider swings coming later. */
+/** The x of the road at a knot. Later knots swing wider. */
 export function knotOffset(seed: number, knot: number): number {
   if (knot < 2) return 0;
   const amplitude = 45 + 45 * (1 - Math.exp(-(knot - 1) / 12));
   return (2 * hashUnit(seed, knot) - 1) * amplitude;
 }
 
-/** Writes into `out`, so that a race makes nothing new. */
+/** Writes into `out` to avoid allocations during the race. */
 export function sampleRoad(
   seed: number,
   distance: number,

@@ -26,10 +26,10 @@ import { carsOf, type DriftState, newDriftState } from "./state";
 const MILLION = 1_000_000;
 const BILLION = 1_000_000_000;
 
-/** A fresh copy of a saved state, or null for what no race could have led to. */
+/** Returns a copy of the saved state, or null if the rules can't produce it. */
 export function readDriftState(value: unknown): DriftState | null {
   if (!isRecord(value)) return null;
-  // Saves from before there were fixed routes have none of it.
+  // Defaults for saves from before there were fixed routes.
   const { route, routeBests, routeClean, trail, routeGhosts } = newDriftState();
   const noRoutes = { route, routeBests, routeClean, trail, routeGhosts };
   const saved: unknown = { ...noRoutes, ...structuredClone(value) };
@@ -72,7 +72,7 @@ const RIVAL = {
   pace: between(0.9, 1),
 };
 
-/** Steps to the side and along the road in turn. */
+/** The values for x and distance alternate. */
 const isTrail = where(
   listOf(whole(-1000, FINISH_DISTANCE), 0, 2 * TRAIL_MAX),
   (trail) =>

@@ -17,18 +17,18 @@ import { ROUTE_SEEDS, sampleRoad } from "./road";
 import { carsOf, type DriftState, driverPlace, newDriftState } from "./state";
 
 const LONGEST_STEP = 1 / 60 + 1e-8;
-/** So far ahead or behind, a rival has got away, or has been left behind. */
+/** A rival counts as ahead or overtaken beyond this distance. */
 const CLEAR = 24;
 export const PASS_POINTS = 60;
 export const PASS_SECONDS = 1.2;
 const LINK = { length: 30, points: 20 };
 
-/** The live race. Each start makes a new state: ask for it every time. */
+/** Each start replaces the state object, so always read it through `state()`. */
 export function DriftSession(saved: DriftState): SoloSession {
   let state = saved;
   let cars = carsOf(state);
   const input: Required<Driving> = { held: false, steering: 0, lane: 0, pace: 1 };
-  /** The cars as they stood before a step; kept, so that a race makes nothing new. */
+  /** The cars before the current step, reused to avoid allocations. */
   const before: SeenCar[] = [newCar(), newCar(), newCar()];
   const road = { center: 0, curvature: 0 };
 
@@ -149,7 +149,6 @@ export function DriftSession(saved: DriftState): SoloSession {
   };
 }
 
-/** Notes how a car stands. */
 function noteCar(
   { x, distance, velocityHeading, finishedAt, retired }: DriftCar,
   seen: SeenCar,
@@ -161,7 +160,7 @@ function noteCar(
   seen.retired = retired;
 }
 
-/** What stays from race to race. */
+/** The values that outlast a race. */
 export function recordsOf(state: DriftState) {
   const { totalDistance, runs, wins, bestTime, tutorialDone } = state;
   const { routeBests, routeClean, routeGhosts } = state;

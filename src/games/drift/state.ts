@@ -4,20 +4,20 @@ import { hashUnit, LANDSCAPES } from "./road";
 
 export type DriftPhase = "garage" | "driving" | "crashed" | "finished";
 
-/** The player's car with the race around it, and what stays between races. */
+/** The player's car, the current race, and the records that outlast it. */
 export interface DriftState extends DriftCar {
   phase: DriftPhase;
   seed: number;
   points: number;
-  /** Driven in drifts that count. */
+  /** Distance driven in drifts that score. */
   driftDistance: number;
-  /** The part of it that has not been paid yet. */
+  /** Distance of the current drift that hasn't scored yet. */
   driftChain: number;
   driftSeq: number;
   impactSeq: number;
   passSeq: number;
   passFlash: number;
-  /** For each rival: it was ahead; it was overtaken cleanly. */
+  /** By rival: whether it was ahead, and whether it was overtaken cleanly. */
   chased: boolean[];
   overtaken: boolean[];
   elapsed: number;
@@ -28,10 +28,10 @@ export interface DriftState extends DriftCar {
   vehicle: 1;
   environment: number;
   tutorialDone: boolean;
-  /** One of the fixed routes; null on a road of its own. */
+  /** Index of the fixed route; null on a random road. */
   route: number | null;
   routeBests: (number | null)[];
-  /** Finished there without a contact. */
+  /** By route: whether it was finished without a contact. */
   routeClean: boolean[];
   trail: Trail | null;
   routeGhosts: (DriftGhost | null)[];
@@ -71,10 +71,10 @@ export function newDriftState(seed = DEFAULT_SEED, route: number | null = null):
   };
 }
 
-/** The player, then the rivals. */
+/** The player's car first. */
 export const carsOf = (state: DriftState): DriftCar[] => [state, ...state.rivals];
 
-/** Who is first, second and third now: 0 is the player. */
+/** Indexes of the cars in race order; 0 is the player. */
 export function raceOrder(state: DriftState): number[] {
   const cars = carsOf(state);
   const rank = ({ finishedAt, retired }: DriftCar) => (finishedAt !== null ? 0 : retired ? 2 : 1);

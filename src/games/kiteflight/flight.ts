@@ -3,15 +3,15 @@ import { type KiteLevel, type KiteObstacle, WORLD_WIDTH, windForce } from "./lev
 export type KiteCrash = "obstacle" | "boundary" | "gate";
 
 export interface KiteFlight {
-  /** The kite's centre. */
+  /** Centre of the kite. */
   x: number;
   y: number;
   vx: number;
-  /** Seconds of flight. */
+  /** Seconds. */
   elapsed: number;
-  /** How many were passed. */
+  /** Number of gates passed. */
   gates: number;
-  /** Ids of markers, ascending. */
+  /** Marker ids, ascending. */
   collected: number[];
   crash: KiteCrash | null;
 }
@@ -33,7 +33,7 @@ interface Point {
   y: number;
 }
 
-/** Both ends of a step's way; kept, so that a step makes nothing new. */
+/** Reused by every step, so that the frame loop allocates nothing. */
 export interface StepScratch {
   before: Point;
   after: Point;
@@ -43,7 +43,9 @@ export const newScratch = (): StepScratch => ({ before: { x: 0, y: 0 }, after: {
 
 const clamp = (value: number, low: number, high: number) => Math.min(Math.max(value, low), high);
 
-/** Takes the kite on by so many seconds, up to whatever it meets first on its way. */
+/**
+ * Moves the kite by one time step, or up to the first collision, gate or finish line on the way.
+ */
 export function stepKiteFlight(
   flight: KiteFlight,
   level: KiteLevel,
@@ -69,7 +71,7 @@ export function stepKiteFlight(
   after.x = before.x + flight.vx * seconds;
   after.y = before.y + CLIMB * seconds;
 
-  // The share of the way up to what comes first; at the same place, the later of these tests decides.
+  // Fraction of the step up to the first event. At equal fractions, the later check wins.
   let share = 1;
   let crash: KiteCrash | null = null;
   for (const obstacle of level.obstacles) {
@@ -120,7 +122,10 @@ function collect(flight: KiteFlight, { markers }: KiteLevel, from: Point, to: Po
   if (isMore) collected.sort((one, other) => one - other);
 }
 
-/** The share of the way at which it enters the box, which is larger by the margin; null past it. */
+/**
+ * Returns the fraction of the path at which it enters the box, enlarged by `margin`; null if it
+ * misses.
+ */
 export function sweepHitsBox(
   from: Point,
   to: Point,

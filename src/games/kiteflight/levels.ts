@@ -1,13 +1,12 @@
 /**
- * The courses. A kite climbs by itself; x runs across from 0 to 480, y is its height. Courses never mirror.
- * Winds push sideways, to the right when positive.
+ * Courses. The kite climbs by itself: x runs across from 0 to 480, y is the height. Courses are
+ * never mirrored for right-to-left. Positive wind forces push to the right.
  */
 
 export const WORLD_WIDTH = 480;
 
 export type KiteEnvironment = "courtyard" | "garden" | "sunset";
 
-/** The opening between two flags. */
 export interface KiteGate {
   x: number;
   y: number;
@@ -21,7 +20,7 @@ export interface KiteMarker {
 }
 
 export interface KiteObstacle {
-  /** The lower left corner. */
+  /** Lower left corner. */
   x: number;
   y: number;
   width: number;
@@ -29,7 +28,7 @@ export interface KiteObstacle {
   kind: "roof" | "tree" | "rock";
 }
 
-/** So many seconds long, of which it blows the first ones. */
+/** In seconds: the wind blows for the first `on` seconds of each `period`. */
 export interface GustRhythm {
   period: number;
   on: number;
@@ -41,16 +40,16 @@ export interface WindZone {
   width: number;
   height: number;
   force: number;
-  /** Without it, the zone blows all the time. */
+  /** Omitted for steady wind. */
   gust?: GustRhythm;
 }
 
 export interface KiteLevel {
-  /** 0 for the lesson. */
+  /** 0 is the tutorial. */
   id: number;
   environment: KiteEnvironment;
   finish: number;
-  /** In the order in which they are passed. */
+  /** In flight order. */
   gates: KiteGate[];
   markers: KiteMarker[];
   obstacles: KiteObstacle[];
@@ -65,7 +64,7 @@ const STRONGEST_WIND = 90;
 const ENVIRONMENTS = ["courtyard", "garden", "sunset"] as const;
 const OBSTACLES = ["roof", "tree", "rock"] as const;
 
-/** Where the gates of each level stand across the course. */
+/** The x of each gate, by level. */
 export const KITE_GATE_POSITIONS: readonly (readonly number[])[] = [
   [240, 210, 280, 230, 240],
   [180, 270, 200, 300, 230],
@@ -145,7 +144,7 @@ function buildGates(
   const gates: KiteGate[] = [];
   for (const [k, x] of positions.entries()) {
     const before = gates.at(-1);
-    // Among the sunset hills, the third gate follows the second closely.
+    // In the sunset levels, the third gate comes soon after the second.
     if (before && group === 2 && k === 2) {
       gates.push({ x: before.x + (before.x < 240 ? 100 : -100), y: before.y + 340, width });
     } else {
@@ -190,7 +189,7 @@ export function gustBlowing({ gust }: WindZone, time: number): boolean {
   return !gust || time % gust.period < gust.on;
 }
 
-/** Until a gust ends or the next one comes; null where the wind is steady. */
+/** Seconds until the gust ends or the next one starts; null for steady wind. */
 export function gustSecondsLeft({ gust }: WindZone, time: number): number | null {
   if (!gust) return null;
   const since = time % gust.period;
@@ -201,7 +200,6 @@ export function isInZone({ x, y, width, height }: WindZone, atX: number, atY: nu
   return atX >= x && atX <= x + width && atY >= y && atY <= y + height;
 }
 
-/** The push at that place and moment of the flight. */
 export function windForce({ winds }: KiteLevel, x: number, y: number, time: number): number {
   let force = 0;
   for (const zone of winds) {

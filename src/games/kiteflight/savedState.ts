@@ -25,7 +25,7 @@ const ROUNDING = 1e-6;
 const STRONGEST_WIND = 90;
 const STEP = 1 / 120;
 
-/** A copy of a saved journey, or null for what no play could have led to. */
+/** Returns a copy of the saved state, or null if the rules can't produce it. */
 export function readKiteState(value: unknown): KiteState | null {
   const saved = upgradeSave(value);
   if (!isJourney(saved)) return null;
@@ -38,7 +38,7 @@ export function readKiteState(value: unknown): KiteState | null {
   return isPossible ? structuredClone(saved) : null;
 }
 
-/** Courses have changed since: the journey stays, but not the flight. */
+/** The courses changed after version 1, so records are kept and the flight is dropped. */
 function upgradeSave(saved: unknown): unknown {
   if (!isRecord(saved) || saved.contentVersion !== 1) return saved;
   const { records, unlocked, tutorialDone, levelId } = saved;
@@ -77,7 +77,7 @@ const isJourney = exactly({
   stars: isStars,
 });
 
-/** Levels are finished one after the other. */
+/** Levels are unlocked in order. */
 function hasPlausibleRecords({ levelId, selectedLevel, records, unlocked }: KiteState): boolean {
   return (
     selectedLevel === levelId &&
@@ -119,7 +119,7 @@ function hasPlausiblePhase(state: KiteState, { finish, gates }: KiteLevel): bool
   }
 }
 
-/** By its speeds, the kite can have come there in that time. */
+/** Whether the kite's speed limits allow this position after this time. */
 function isReachable(flight: KiteFlight, level: KiteLevel, phase: KitePhase): boolean {
   const { x, y, vx, elapsed } = flight;
   if (y > level.finish + ROUNDING || Math.abs(y - CLIMB * elapsed) > 1e-5) return false;
@@ -139,7 +139,7 @@ function isReachable(flight: KiteFlight, level: KiteLevel, phase: KitePhase): bo
   );
 }
 
-/** As far as the kite can drift while it climbs by one. */
+/** Greatest sideways movement per unit of height. */
 const DRIFT = TOP_SPEED / CLIMB;
 
 function hasTouched({ x, y }: KiteFlight, { markers }: KiteLevel, id: number): boolean {
@@ -160,7 +160,10 @@ function hasPassedGates({ x, y, gates, crash }: KiteFlight, level: KiteLevel): b
   });
 }
 
-/** Whoever flies is in open air; whoever crashed is where that can happen. */
+/**
+ * A flying kite must be clear of edges and obstacles; a crashed one must be where its crash can
+ * happen.
+ */
 function hasPlausibleEnd({ phase, flight }: KiteState, level: KiteLevel): boolean {
   const { x, y, gates, crash } = flight;
   if (phase === "flying" || phase === "finished") {
@@ -177,7 +180,7 @@ function hasPlausibleEnd({ phase, flight }: KiteState, level: KiteLevel): boolea
   return Math.abs(x - gate.x) + HALF_KITE > gate.width / 2;
 }
 
-/** How deep the point lies in the block, which is larger by half a kite; below 0 outside. */
+/** Depth of the point inside the obstacle, enlarged by half a kite; negative outside. */
 function depthIn({ x, y, width, height }: KiteObstacle, atX: number, atY: number): number {
   return Math.min(
     atX - (x - HALF_KITE),

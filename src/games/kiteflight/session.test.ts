@@ -17,7 +17,7 @@ import solo from "./solo";
 import { createHud } from "./table/hud";
 import { steeringOf } from "./table/steering";
 
-/** Steers for the next gate, and past it for its marker. */
+/** Steers to the next gate or marker, whichever comes first. */
 function steerFor(state: KiteState): number {
   const { flight } = state;
   const { gates, markers } = levelOfState(state);
@@ -126,7 +126,7 @@ it("teaches once, and keeps the best stars of a level", () => {
   send("play");
   fly();
   send("retry");
-  // The straight way to each gate, past most markers.
+  // Flies from gate to gate and ignores the markers.
   fly(({ flight }) => {
     const gate = kiteLevel(1).gates[flight.gates];
     const beside = gate && gate.y - flight.y > 330 ? 60 : 0;

@@ -6,25 +6,24 @@ import { KITE_TUTORIAL, type KiteLevel, kiteLevel, LEVELS } from "./levels";
 export type KitePhase = "entry" | "select" | "flying" | "crashed" | "finished";
 export type KiteActivity = "campaign" | "practice" | "tutorial";
 
-/** The journey and the flight under way, as they are saved. */
 export interface KiteState {
   version: 1;
   contentVersion: 2;
   phase: KitePhase;
   activity: KiteActivity;
-  /** During the lesson the one that follows it. */
+  /** During the tutorial: the level that follows it. */
   levelId: number;
   selectedLevel: number;
   flight: KiteFlight;
-  /** From -1, left, to 1. */
+  /** From -1 (left) to 1 (right). */
   steering: number;
-  /** The best stars of each level; 0 for one that was never finished. */
+  /** Best stars of each level; 0 if never finished. */
   records: number[];
   unlocked: number;
   tutorialDone: boolean;
-  /** 1 once the player has steered left, 2 once right. */
+  /** Bit mask of the tutorial: 1 after steering left, 2 after steering right. */
   tutorialBits: number;
-  /** This flight's stars are in the records. */
+  /** Whether this flight's stars were added to `records`. */
   counted: boolean;
   stars: number;
 }
@@ -48,7 +47,6 @@ export function createKiteState(): KiteState {
   };
 }
 
-/** No flight is shown: the sky keeps the last one. */
 export const isInMenu = ({ phase }: KiteState) => phase === "entry" || phase === "select";
 
 export function levelOfState({ activity, levelId }: KiteState): KiteLevel {
@@ -60,7 +58,7 @@ export function starsFor(markers: number): 1 | 2 | 3 {
   return markers >= 3 ? 2 : 1;
 }
 
-/** How many levels are open: each finished one opens the next. */
+/** Number of unlocked levels: each finished level unlocks the next. */
 export function unlockedLevels(records: readonly number[]): number {
   const next = records.indexOf(0);
   return next < 0 ? LEVELS : next + 1;
@@ -80,7 +78,6 @@ export function startFlight(state: KiteState, level: number, activity: KiteActiv
   state.phase = "flying";
 }
 
-/** On the ground, at that level. */
 function rest(state: KiteState, level: number): void {
   Object.assign(state, {
     phase: "entry",
@@ -101,7 +98,7 @@ const LONGEST_SECONDS = 0.1;
 const STEP_SECONDS = 1 / 120;
 const ROUNDING = 1e-9;
 
-/** The live run. It changes its state in place. */
+/** Changes `state` in place. */
 export function KiteSession(state: KiteState): SoloSession {
   const scratch = newScratch();
   return {

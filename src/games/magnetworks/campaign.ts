@@ -1,4 +1,4 @@
-/** The best stars of each room, 0 for one that was never finished. Each finished room opens the next. */
+/** Best stars of each room, 0 if never finished. Each finished room unlocks the next. */
 export type CampaignRecords = readonly number[];
 
 export const LEVELS = 36;

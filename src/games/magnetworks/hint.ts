@@ -4,14 +4,14 @@ import { isOpenCell, neighbourCell, type WorkshopRoom } from "./room";
 import type { WorkshopState } from "./session";
 
 /**
- * `route`: the crate that is to be moved first, the dock at which it ends, and the next move. `stuck`: no
- * way leads on. `unknown`: none was found in reasonable time.
+ * `route`: the first crate to move, the dock where it ends, and the next move. `stuck`: the room
+ * can't be solved from here. `unknown`: the search reached its limit.
  */
 export type WorkshopHint =
   | { kind: "route"; crate: number; dock: number; action: WorkshopMove; moves: number }
   | { kind: "stuck" | "unknown" };
 
-/** What a hint holds for: any other position or magnet makes it old. */
+/** A hint is valid as long as this key stays the same. */
 export function hintPositionKey({ phase, level, puzzle, armed }: WorkshopState): string {
   return [phase, level, puzzle.robot, puzzle.crates, armed ? "armed" : "free"].join(":");
 }
@@ -42,9 +42,12 @@ export function workshopHint(
 }
 
 const MOST_POSITIONS = 60_000;
-/** One step nearer to a dock is worth so many moves: the way is found soon, though it may be longer. */
+/**
+ * Weight of the estimated distance to the docks. A high weight finds a route quickly, but not
+ * always the shortest.
+ */
 const GREED = 4;
-/** Crates are bits of a number. */
+/** Crates are stored as bits of a 32-bit integer. */
 const MOST_CELLS = 31;
 
 const ACTIONS: readonly WorkshopMove[] = DIRECTIONS.flatMap((direction) => [
@@ -53,8 +56,8 @@ const ACTIONS: readonly WorkshopMove[] = DIRECTIONS.flatMap((direction) => [
 ]);
 
 /**
- * A way that brings every crate to a dock; parts do not count. It is searched for while the player waits:
- * positions are plain numbers, and wait in a list for each priority.
+ * Finds moves that bring all crates to docks; parts are ignored. The player waits for the result,
+ * so positions are stored as plain numbers and queued by priority.
  */
 export function planWorkshopRoute(
   room: WorkshopRoom,
@@ -137,7 +140,7 @@ function wayTo(
   return way.reverse();
 }
 
-/** The open cells of a room by their place in a list, and the way from each to its neighbours. */
+/** Numbers the open cells of a room, and lists the neighbours of each by direction. */
 function mapOf(room: WorkshopRoom) {
   const all = Array.from({ length: room.width * room.height }, (_, cell) => cell);
   const cells = all.filter((cell) => isOpenCell(room, cell));
@@ -148,7 +151,7 @@ function mapOf(room: WorkshopRoom) {
       return beside === null ? -1 : cells.indexOf(beside);
     }),
   );
-  // How far each cell is from the nearest dock, as if there were no crates.
+  // Steps from each cell to the nearest dock, ignoring crates.
   const distances = cells.map(() => 0);
   let ring = room.docks.map((dock) => cells.indexOf(dock));
   const seen = new Set(ring);

@@ -1,19 +1,18 @@
 import { DIRECTIONS, type Direction, isDirection } from "@/runtime/grid/directions";
 import { isOpenCell, neighbourCell, PARTS, type WorkshopRoom } from "./room";
 
-/** How things stand in a room. */
 export interface WorkshopPuzzle {
   robot: number;
-  /** In ascending order: one crate is as good as another. */
+  /** Ascending, because crates are interchangeable. */
   crates: number[];
-  /** Numbers of the parts that were picked up, ascending. */
+  /** Indexes of the collected parts, ascending. */
   collected: number[];
   moves: number;
 }
 
 export interface WorkshopMove {
   direction: Direction;
-  /** With the magnet: the crate behind the robot comes along. */
+  /** Whether the magnet pulls the crate behind the robot along. */
   pull: boolean;
 }
 
@@ -32,14 +31,14 @@ const OPPOSITE: Readonly<Record<Direction, Direction>> = {
 };
 const ascending = (one: number, other: number) => one - other;
 
-/** The product itself doesn't call this: it is part of what other modules may rely on. */
+/** Not used by the app, but part of this module's interface. */
 export const oppositeDirection = (direction: Direction) => OPPOSITE[direction];
 
 export function freshPuzzle({ robot, crates }: WorkshopRoom): WorkshopPuzzle {
   return { robot, crates: [...crates].sort(ascending), collected: [], moves: 0 };
 }
 
-/** The puzzle after the move; the same object when nothing gives way. */
+/** Returns the same object if the move is impossible. */
 export function applyWorkshopMove(
   room: WorkshopRoom,
   puzzle: WorkshopPuzzle,
@@ -71,7 +70,7 @@ export function applyWorkshopMove(
   };
 }
 
-/** Where the magnet could pull a crate now. */
+/** Directions in which the magnet can pull a crate now. */
 export function pullDirections(room: WorkshopRoom, puzzle: WorkshopPuzzle): Direction[] {
   return DIRECTIONS.filter(
     (direction) => applyWorkshopMove(room, puzzle, { direction, pull: true }) !== puzzle,
@@ -96,7 +95,10 @@ export function isSamePuzzle(one: WorkshopPuzzle, other: WorkshopPuzzle): boolea
   );
 }
 
-/** Notes a move. `historyBase` is the puzzle from which the kept moves lead on. */
+/**
+ * Adds a move and drops the oldest one if the history is full. `historyBase` is the puzzle before
+ * the first move in the history.
+ */
 export function pushHistory(
   history: readonly WorkshopHistoryEntry[],
   historyBase: WorkshopPuzzle,
@@ -108,7 +110,7 @@ export function pushHistory(
   return { history: kept, historyBase: isFull ? kept[0]!.before : historyBase };
 }
 
-/** Takes the last move back; null when there is none. */
+/** Undoes the last move; null if there is none. */
 export function popHistory(
   history: readonly WorkshopHistoryEntry[],
 ): { history: WorkshopHistoryEntry[]; puzzle: WorkshopPuzzle } | null {

@@ -1,8 +1,8 @@
 import { type Direction, STEPS } from "@/runtime/grid/directions";
 
-/** A room as it was built; cells are counted row by row from the top left. */
+/** The initial layout. Cells are numbered row by row from the top left. */
 export interface WorkshopRoom {
-  /** 0 for the lesson, then 1 to 36. */
+  /** 0 is the tutorial, 1 to 36 are the rooms. */
   id: number;
   chapter: 0 | 1 | 2;
   width: number;
@@ -12,7 +12,7 @@ export interface WorkshopRoom {
   docks: readonly number[];
   parts: readonly number[];
   robot: number;
-  /** Moves that win three stars: capitals walk or push, small letters pull. */
+  /** Moves that win three stars. Capital letters walk or push, small letters pull. */
   solution: string;
 }
 
@@ -21,9 +21,8 @@ const MOST_CRATES = 5;
 const CHAPTER_ROOMS = 12;
 
 /**
- * Reads a room from its rows: `#` wall, `@` robot, `$` crate, `.` dock, `*` crate on a dock, `o` part.
- *
- *     parseWorkshopRoom(1, ["#####", "#@o #", …], "RLDDD…")
+ * Parses rows of `#` wall, `@` robot, `$` crate, `.` dock, `*` crate on a dock and `o` part, for
+ * example parseWorkshopRoom(1, ["#####", "#@o #", …], "RLDDD…").
  */
 export function parseWorkshopRoom(
   id: number,
@@ -35,7 +34,6 @@ export function parseWorkshopRoom(
   for (const [y, row] of rows.entries()) {
     if (row.length !== width) throw new Error(`Unequal workshop row ${id}`);
     for (const [x, tile] of [...row].entries()) {
-      // A crate on a dock is both.
       for (const part of tile === "*" ? ["$", "."] : [tile]) {
         const cells = Object.hasOwn(found, part) ? found[part] : undefined;
         if (!cells) throw new Error(`Unknown workshop tile ${id}`);
@@ -62,7 +60,7 @@ export function parseWorkshopRoom(
   return { id, chapter, width, height: rows.length, walls, crates, docks, parts, robot, solution };
 }
 
-/** The cell beside it; null off the grid. */
+/** Null off the grid. */
 export function neighbourCell(
   { width, height }: WorkshopRoom,
   cell: number,
@@ -74,7 +72,7 @@ export function neighbourCell(
   return x < 0 || x >= width || y < 0 || y >= height ? null : y * width + x;
 }
 
-/** Neither a wall nor off the grid; crates do not count. */
+/** Whether the cell is on the grid and not a wall. Crates are ignored. */
 export function isOpenCell({ width, height, walls }: WorkshopRoom, cell: unknown): cell is number {
   return (
     Number.isInteger(cell) &&
@@ -84,7 +82,7 @@ export function isOpenCell({ width, height, walls }: WorkshopRoom, cell: unknown
   );
 }
 
-/** How many steps apart, whatever stands between them. */
+/** Number of steps between two cells, ignoring walls and crates. */
 export function cellDistance({ width }: WorkshopRoom, one: number, other: number): number {
   const across = Math.abs((one % width) - (other % width));
   return across + Math.abs(Math.floor(one / width) - Math.floor(other / width));

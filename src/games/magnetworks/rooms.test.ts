@@ -13,7 +13,7 @@ import { parseWorkshopRoom, type WorkshopRoom } from "./room";
 import { TUTORIAL_ROOM, WORKSHOP_ROOMS } from "./rooms";
 import { fewestMoves } from "./testSearch";
 
-/** Width, height and crates of each room. */
+/** Width, height and number of crates of each room. */
 const SIZES = [
   "561",
   "561",
@@ -116,7 +116,7 @@ it.each(WORKSHOP_ROOMS)("finds a way through room $id, which leaves a part behin
   expect([isRoomSolved(room, end), puzzleStars(end) < 3]).toEqual([true, true]);
 });
 
-/** The longest ways are measured by hand: five crates take seconds. */
+/** The search takes seconds with five crates. Rooms with more than three were checked by hand. */
 const FEW = WORKSHOP_ROOMS.filter(({ crates }) => crates.length <= 3);
 
 it.each(FEW)("asks for enough in room $id", (room) => {

@@ -4,8 +4,8 @@ import { parseWorkshopRoom, type WorkshopRoom } from "./room";
 type Authored = readonly [rows: readonly string[], solution: string];
 
 /**
- * In their order. Once players have seen a room its cells never change: runs that were saved in it would
- * be refused, and their stars with them.
+ * Never change the cells of a released room: saved runs in it would be rejected, and the player's
+ * stars with them.
  */
 const AUTHORED: readonly Authored[] = [
   [["#####", "#@o #", "# $ #", "#o .#", "# o #", "#####"], "RLDDDRLUURURD"],

@@ -39,7 +39,7 @@ const isRun = exactly({
   ),
 });
 
-/** A copy of a saved run, or null for what no play could have led to. */
+/** Returns a copy of the saved run, or null if the rules can't produce it. */
 export function readWorkshopState(value: unknown): WorkshopState | null {
   if (!isRun(value)) return null;
   const room = roomInForce(value);
@@ -52,7 +52,7 @@ export function readWorkshopState(value: unknown): WorkshopState | null {
   return isPlausible ? structuredClone(value) : null;
 }
 
-/** Rooms are finished one after the other, and none before the lesson. */
+/** Rooms are unlocked in order, after the tutorial. */
 function hasPlausibleRecords({ level, phase, records, tutorialDone }: WorkshopState): boolean {
   const open = highestUnlockedLevel(records);
   if (level > open || records.slice(open).some(Boolean)) return false;
@@ -85,7 +85,7 @@ function hasPlausiblePhase(room: WorkshopRoom, state: WorkshopState): boolean {
   }
 }
 
-/** The kept moves lead from the first puzzle to the last, by the rules. */
+/** Replays the history from `historyBase` and compares the result with the current puzzle. */
 function hasPlausibleHistory(room: WorkshopRoom, state: WorkshopState): boolean {
   const { history, historyBase, puzzle } = state;
   if (historyBase.moves === 0 && !isSamePuzzle(historyBase, freshPuzzle(room))) return false;
@@ -100,7 +100,10 @@ function hasPlausibleHistory(room: WorkshopRoom, state: WorkshopState): boolean 
   return isSamePuzzle(at, puzzle);
 }
 
-/** So many moves can have led there: what came before the kept ones is only bounded by that. */
+/**
+ * Whether the puzzle is possible after this number of moves. Moves older than the history can't be
+ * replayed, so this only checks bounds.
+ */
 function isPuzzleOf(
   room: WorkshopRoom,
   { robot, crates, collected, moves }: WorkshopPuzzle,
@@ -124,7 +127,9 @@ function isPuzzleOf(
   );
 }
 
-/** Each crate can have come to one of these cells, all together in so many moves. */
+/**
+ * Whether the crates can have reached these cells, in any assignment, within this number of moves.
+ */
 function canHaveMoved(
   room: WorkshopRoom,
   [crate, ...others]: readonly number[],

@@ -14,7 +14,6 @@ import {
 
 const LETTERS = "URDL";
 
-/** A run that plays rooms by their move strings. */
 function open(state: Partial<WorkshopState> = {}) {
   const session = WorkshopSession({ ...initialWorkshopState(), ...state });
   const now = () => session.state() as WorkshopState;
@@ -55,7 +54,7 @@ it("opens the next room with the first stars, and keeps the best ones", () => {
   expect([now().phase, now().records[0]]).toEqual(["complete", 3]);
   send("undo");
   send("replay");
-  // The short way, on which there is one part.
+  // The shortest solution, which collects only one part.
   walk("DRURD");
   expect([now().phase, now().puzzle.collected, now().records[0]]).toEqual(["complete", [0], 3]);
   send("next");
@@ -109,7 +108,8 @@ it("reads back every moment of rooms that are played by chance", () => {
       const pulls = armed ? pullDirections(roomInForce(now()), now().puzzle) : [];
       const ways: readonly Direction[] = pulls.length > 0 ? pulls : DIRECTIONS;
       send("direction", { direction: ways[below(ways.length)] });
-      // Each reading plays up to 64 moves anew; over all rooms every moment is met.
+      // Each check replays up to 64 moves, so later moves are only sampled. Different rooms sample
+      // different moves.
       if (moves > 20 && (moves + level) % 7 > 0) continue;
       const saved = JSON.parse(JSON.stringify(session.snapshot()));
       expect(readWorkshopState(saved), `room ${level}, move ${moves}`).toEqual(saved);

@@ -18,7 +18,7 @@ import { TUTORIAL_ROOM, workshopRoom } from "./rooms";
 
 export type WorkshopPhase = "menu" | "select" | "play" | "tutorial" | "complete";
 
-/** What the last intent did. */
+/** Result of the last intent. */
 export type WorkshopFeedback =
   | "ready"
   | "blocked"
@@ -31,19 +31,19 @@ export type WorkshopFeedback =
   | "pull"
   | "pickup";
 
-/** The run, as it is saved. */
+/** The saved state. */
 export interface WorkshopState {
   format: 1;
   contentVersion: 1;
   phase: WorkshopPhase;
-  /** The chosen room; during the lesson the one that follows it. */
+  /** The selected room. During the tutorial: the room that follows it. */
   level: number;
   puzzle: WorkshopPuzzle;
   history: WorkshopHistoryEntry[];
   historyBase: WorkshopPuzzle;
   records: number[];
   tutorialDone: boolean;
-  /** 0 to walk, 1 to pull, 2 to finish, 3 when that is done. */
+  /** 0: walk, 1: pull, 2: finish, 3: done. */
   tutorialStep: number;
   armed: boolean;
   feedback: WorkshopFeedback;
@@ -69,7 +69,6 @@ export function initialWorkshopState(): WorkshopState {
   };
 }
 
-/** Where its puzzle is played. */
 export function roomInForce({
   phase,
   level,
@@ -77,7 +76,7 @@ export function roomInForce({
   return phase === "tutorial" ? TUTORIAL_ROOM : workshopRoom(level);
 }
 
-/** A room is under way. */
+/** Whether a room is being played. */
 export function isAtWork({
   phase,
   tutorialStep,
@@ -85,7 +84,7 @@ export function isAtWork({
   return phase === "play" || (phase === "tutorial" && tutorialStep < LESSON_DONE);
 }
 
-/** The same room again, or the lesson; stars stay. */
+/** Restarts the current room or the tutorial, and keeps the stars. */
 export function restartWorkshopState(saved: WorkshopState): WorkshopState {
   const { records, tutorialDone, level } = saved;
   const isLesson = saved.phase === "tutorial" || !tutorialDone;
@@ -94,7 +93,7 @@ export function restartWorkshopState(saved: WorkshopState): WorkshopState {
   return state;
 }
 
-/** Takes over the state: nobody else may change it. */
+/** Owns `state` and changes it in place; the caller must not use it afterwards. */
 export function WorkshopSession(state: WorkshopState = initialWorkshopState()): SoloSession {
   state.armed = false;
   state.feedback = "ready";
@@ -129,7 +128,7 @@ function enter(state: WorkshopState, phase: WorkshopPhase, level: number): void 
   });
 }
 
-/** Between rooms. */
+/** Handles intents between rooms. */
 function choose(state: WorkshopState, { type, level }: GameMove): void {
   const { phase, records, tutorialDone } = state;
   switch (type) {
@@ -164,12 +163,12 @@ function endLesson(state: WorkshopState): void {
   enter(state, "play", state.level);
 }
 
-/** In a room. */
+/** Handles intents in a room. */
 function work(state: WorkshopState, intent: GameMove): void {
   const { phase, level, puzzle, armed } = state;
   switch (intent.type) {
     case "select":
-      // What has been done there is lost: only after a question.
+      // This discards the progress in the room, so the player must confirm it.
       if (intent.confirmed === true) enter(state, "select", level);
       break;
     case "skip":
@@ -188,7 +187,7 @@ function work(state: WorkshopState, intent: GameMove): void {
       const undone = popHistory(state.history);
       if (!undone) return;
       Object.assign(state, undone, { armed: false, feedback: "undo" });
-      // Until the first pull, the lesson goes back as well.
+      // Until the first pull, undo also affects the tutorial step.
       followLesson(state, false);
       break;
     }
@@ -225,7 +224,7 @@ function outcomeOf(
 const canPull = (state: WorkshopState) =>
   pullDirections(roomInForce(state), state.puzzle).length > 0;
 
-/** What the lesson speaks of next; a pull is taught once. */
+/** Chooses the tutorial step. After the first pull it doesn't return to earlier steps. */
 function followLesson(state: WorkshopState, hasPulled: boolean): void {
   if (state.phase !== "tutorial") return;
   if (hasPulled) state.tutorialStep = 2;

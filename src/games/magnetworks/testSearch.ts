@@ -2,11 +2,9 @@ import { DIRECTIONS } from "@/runtime/grid/directions";
 import { isOpenCell, neighbourCell, type WorkshopRoom } from "./room";
 
 /**
- * For tests and for whoever builds rooms: the fewest moves that dock every crate, with all three parts or
- * without, and with the magnet or without. Null where there is no such way. Every position is looked at, so
- * five crates take seconds.
- *
- *     fewestMoves(room, { parts: true, magnet: false })
+ * For tests and level design: the fewest moves that solve the room, or null if it can't be solved.
+ * `parts` requires all three parts, `magnet` allows pulling. This searches all positions, so five
+ * crates take seconds.
  */
 export function fewestMoves(
   room: WorkshopRoom,
@@ -28,7 +26,7 @@ export function fewestMoves(
   const rank = ranking(cells.length, room.crates.length);
   const seen = new Uint8Array(Math.ceil((rank.count * cells.length * 8) / 8));
 
-  /** Robot, crates and parts, three numbers a position. */
+  /** Three numbers per position: robot, crates, parts. */
   let ring = [cells.indexOf(room.robot), bits(room.crates), 0];
   for (let moves = 1; ring.length > 0; moves++) {
     const further: number[] = [];
@@ -44,7 +42,7 @@ export function fewestMoves(
             : pushed(crates, to, next[way]![to]!);
           if (after < 0) continue;
           if ((after & docks) === docks) {
-            // The room ends here, whatever is still missing.
+            // The room ends with the last crate, even if parts are missing.
             if (got === wanted) return moves;
             continue;
           }
@@ -71,7 +69,7 @@ function pulled(crates: number, behind: number, robot: number, to: number): numb
   return (crates ^ (1 << behind)) | (1 << robot);
 }
 
-/** Counts the ways to put so many crates on so many cells. */
+/** Maps each combination of crate cells to a consecutive index. */
 function ranking(cells: number, crates: number) {
   const choose = Array.from({ length: cells + 1 }, () => Array<number>(crates + 2).fill(0));
   for (let n = 0; n <= cells; n++) {

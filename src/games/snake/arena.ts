@@ -11,7 +11,7 @@ export interface Cell {
 
 export type Arena = "classic" | "loop" | "pillars" | "corridors";
 
-/** In the order in which they are offered. */
+/** In menu order. */
 export const ARENAS: readonly Arena[] = ["classic", "loop", "pillars", "corridors"];
 
 export const cellIndex = ({ x, y }: Cell) => y * COLS + x;
@@ -20,7 +20,7 @@ export const sameCell = (one: Cell, other: Cell) => one.x === other.x && one.y =
 
 export const isArena = oneOf(...ARENAS);
 
-/** Whoever leaves an edge there comes back at the opposite one. */
+/** In these arenas, a snake that leaves at one edge enters at the opposite edge. */
 export const isWrapping = (arena: Arena) => arena === "loop" || arena === "corridors";
 
 function block(left: number, top: number, width: number, height: number): Cell[] {
@@ -30,7 +30,7 @@ function block(left: number, top: number, width: number, height: number): Cell[]
   }));
 }
 
-/** Beside the edges. */
+/** Without the outer edges. */
 export const WALLS: Readonly<Record<Arena, readonly Cell[]>> = {
   classic: [],
   loop: [],
@@ -44,7 +44,7 @@ const wallIndexes = Object.fromEntries(
 
 export const isWall = (arena: Arena, cell: Cell) => wallIndexes[arena].has(cellIndex(cell));
 
-/** How long a snake can grow there. */
+/** Also the greatest possible length of the snake. */
 export const openCells = (arena: Arena) => COLS * ROWS - WALLS[arena].length;
 
 export const isOnGrid = ({ x, y }: Cell) => x >= 0 && x < COLS && y >= 0 && y < ROWS;
@@ -53,7 +53,7 @@ export function isBlocked(arena: Arena, cell: Cell): boolean {
   return !isOnGrid(cell) || isWall(arena, cell);
 }
 
-/** The cell one step on; off the grid where the arena has edges. */
+/** Off the grid if the arena has solid edges. */
 export function nextCell({ x, y }: Cell, direction: Direction, arena: Arena): Cell {
   const step = STEPS[direction];
   const next = { x: x + step.x, y: y + step.y };
@@ -61,7 +61,7 @@ export function nextCell({ x, y }: Cell, direction: Direction, arena: Arena): Ce
   return { x: (next.x + COLS) % COLS, y: (next.y + ROWS) % ROWS };
 }
 
-/** The way from one cell to its neighbour; null where they are none. */
+/** Null if the cells aren't neighbours. */
 export function directionTo(from: Cell, to: Cell, arena: Arena): Direction | null {
   return DIRECTIONS.find((way) => sameCell(nextCell(from, way, arena), to)) ?? null;
 }

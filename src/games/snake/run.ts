@@ -14,12 +14,12 @@ import {
   WALLS,
 } from "./arena";
 
-/** Only how the board looks. */
+/** Only affects the look. */
 export type Appearance = "retro" | "color";
 
 export type SnakePhase = "menu" | "running" | "lost" | "cleared";
 
-/** A run with all that stays between runs, as it is saved. */
+/** The saved state: the current run, and the records and settings that outlast it. */
 export interface SnakeState {
   schema: 1;
   ruleset: 1;
@@ -29,37 +29,36 @@ export interface SnakeState {
   appearance: Appearance;
   /** Head first. */
   body: Cell[];
-  /** Of the last step, or of the one that ended the run. */
+  /** Direction of the last step, or of the move that ended the run. */
   heading: Direction;
   /** Null once the board is full. */
   food: Cell | null;
   points: number;
   foods: number;
-  /** Seconds that count towards the next step. */
+  /** Seconds since the last step. */
   remainder: number;
   rng: number;
   phase: SnakePhase;
   reason: "wall" | "body" | "cleared" | null;
   best: Record<Arena, number>;
-  /** How many runs were begun. */
+  /** Number of runs started. */
   runs: number;
-  /** The guide was opened once. */
+  /** Whether the rules were opened once. */
   tutorialSeen: boolean;
 }
 
-/** Begins in the middle, on its way to the right. */
 export const START: readonly Cell[] = [10, 9, 8, 7].map((x) => ({ x, y: 12 }));
 export const FOOD_POINTS = 10;
 export const MOST_RUNS = 1_000_000_000;
 const FIRST_SEED = 731927;
 const WORDS = 2 ** 32;
 
-/** The next word of a sequence that is the same on every device. */
+/** Linear congruential generator, identical on all devices. */
 export function nextRandom(word: number): number {
   return (Math.imul(word, 1664525) + 1013904223) >>> 0;
 }
 
-/** Puts an apple on a free cell, every one of them as likely. */
+/** Puts the apple on a random free cell, all equally likely. */
 export function placeFood(
   body: readonly Cell[],
   rng: number,
@@ -70,7 +69,8 @@ export function placeFood(
   if (free === 0) return { food: null, rng };
   const share = Math.floor(WORDS / free);
   let word = nextRandom(rng);
-  // The few words left over would favour the first cells. No two of them follow one another.
+  // Words above the last full multiple would favour the first cells. The generator never returns
+  // two of them in a row, so one retry is enough.
   if (word >= share * free) word = nextRandom(word);
   let left = Math.floor(word / share);
   for (let index = 0; index < COLS * ROWS; index++) {
@@ -80,7 +80,7 @@ export function placeFood(
   throw new Error("Invalid Snake food occupancy");
 }
 
-/** A new run in the arena of the one before, whose records and settings it keeps. */
+/** Keeps arena, records and settings of the previous run. */
 export function freshRun(
   previous: SnakeState | null = null,
   phase: "menu" | "running" = "menu",
@@ -111,14 +111,14 @@ export function freshRun(
   };
 }
 
-/** One cell on. A run that is over, or has not begun, stays as it is. */
+/** Moves the snake by one cell. Returns `state` itself unless a run is in progress. */
 export function stepSnake(state: SnakeState, direction: Direction = state.heading): SnakeState {
   const { phase, body, food, arena } = state;
   const [head] = body;
   if (phase !== "running" || !head) return state;
   const next = nextCell(head, direction, arena);
   const eats = food !== null && sameCell(food, next);
-  // Unless it grows, the tail leaves its cell in the same moment.
+  // The tail leaves its cell in the same step, unless the snake grows.
   const inTheWay = eats ? body : body.slice(0, -1);
   const hitsWall = isBlocked(arena, next);
   if (hitsWall || inTheWay.some((cell) => sameCell(cell, next))) {
@@ -144,7 +144,9 @@ export function stepSnake(state: SnakeState, direction: Direction = state.headin
 
 const MOST_TURNS = 2;
 
-/** The turns that wait, with this one if it can be taken after them. Each takes a step of its own. */
+/**
+ * Adds the turn if it is possible after the queued ones. Each step takes one turn from the queue.
+ */
 export function queueTurn(
   queue: readonly Direction[],
   heading: Direction,
@@ -155,19 +157,19 @@ export function queueTurn(
   return queue.length < MOST_TURNS && isTurn ? [...queue, direction] : [...queue];
 }
 
-/** How long the snake stays on a cell: every fifth apple makes it quicker, up to the ninetieth. */
+/** Milliseconds per step: 5 less after every fifth apple, until the minimum at the 90th. */
 export function stepMs(foods: number): number {
   return Math.max(90, 180 - Math.floor(foods / 5) * 5);
 }
 
-/** The same in every arena. */
+/** Scores, the same in every arena. */
 export const GOALS: readonly number[] = [50, 150, 300];
 
 export function goalReached(best: SnakeState["best"], arena: Arena, goal: number): boolean {
   return best[arena] >= goal;
 }
 
-/** Goals that this apple reached for the first time; `runBest` is the record before the run. */
+/** Goals that this apple reached for the first time. `runBest` is the record before the run. */
 export function goalsCrossed(runBest: number, before: number, points: number): number[] {
   return GOALS.filter((goal) => goal > runBest && goal > before && goal <= points);
 }

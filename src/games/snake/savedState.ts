@@ -58,10 +58,10 @@ const isRun = exactly({
   tutorialSeen: isFlag,
 });
 
-/** A copy of a saved run, or null for what no play could have led to. */
+/** Returns a copy of the saved run, or null if the rules can't produce it. */
 export function checkSnakeSnapshot(value: unknown): SnakeState | null {
   if (!isRun(value)) return null;
-  // Records from before there were four arenas have two.
+  // Older saves have records for the first two arenas only.
   const { classic, loop, pillars = 0, corridors = 0 } = value.best;
   const state = { ...structuredClone(value), best: { classic, loop, pillars, corridors } };
   return hasPossiblePoints(state) && hasPossibleBody(state) && isPlausible(state) ? state : null;

@@ -72,7 +72,7 @@ it.each<[string, Partial<SnakeState>, Direction, string, [number, number]]>([
 });
 
 it("wins with the last open cell, and keeps the record", () => {
-  // Up and down the columns, but for the corner that is left for the head.
+  // Up and down the columns, except for the corner that the head enters last.
   const way = Array.from({ length: COLS * ROWS }, (_, index) => {
     const x = Math.floor(index / ROWS);
     return { x, y: x % 2 === 0 ? index % ROWS : ROWS - 1 - (index % ROWS) };
@@ -94,7 +94,7 @@ it("takes each of two quick turns in a step of its own, and never turns straight
   for (const direction of ["up", "left", "down"])
     session.dispatch({ type: "direction", direction });
   expect(run.inputSeq).toBe(2);
-  // A turn that comes just before a step counts in it, however long the frame took.
+  // A turn made just before a step still counts for that step.
   session.advance!(0.09);
   session.advance!(0.09);
   expect([run.body[0], run.moves]).toEqual([{ x: 10, y: 11 }, 1]);
@@ -130,7 +130,7 @@ it("opens a run again at each moment as it was", () => {
   });
 });
 
-/** Goes for the apple as well as it sees, so that runs last. */
+/** Heads for the apple most of the time, so that runs last. */
 function steer(random: () => number, { body, food }: SnakeView) {
   const [head] = body;
   if (!food || !head) return null;

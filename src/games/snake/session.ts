@@ -5,22 +5,20 @@ import { isArena } from "./arena";
 import { freshRun, queueTurn, type SnakeState, stepMs, stepSnake } from "./run";
 import { checkSnakeSnapshot } from "./savedState";
 
-/** The run as the table draws it. */
 export interface SnakeView extends SnakeState {
-  /** Turns that wait for their step. */
+  /** Turns that wait for the next steps. */
   queued: Direction[];
-  /** Rises with every turn that was taken. */
+  /** Increases with every accepted turn. */
   inputSeq: number;
-  /** Steps since the run began. */
+  /** Steps since the run started. */
   moves: number;
 }
 
-/** A longer stall does not move the snake on. */
+/** Limits the time that one slow frame can add. */
 const LONGEST_SECONDS = 0.1;
-/** So many small times never add up to the exact interval. */
+/** Tolerance for the rounding errors of summed frame times. */
 const ROUNDING = 1e-10;
 
-/** The live run. */
 export function SnakeSession(saved: SnakeState = freshRun()): SoloSession {
   const run: SnakeView = { ...structuredClone(saved), queued: [], inputSeq: 0, moves: 0 };
 
@@ -86,14 +84,14 @@ export function SnakeSession(saved: SnakeState = freshRun()): SoloSession {
   };
 }
 
-/** A new run, or the saved one; null for one that cannot be. */
+/** Opens the saved run, or a new one without a snapshot; null if the snapshot is invalid. */
 export function openSnakeSession(snapshot?: unknown): SoloSession | null {
   if (snapshot === undefined) return SnakeSession();
   const saved = checkSnakeSnapshot(snapshot);
   return saved && SnakeSession(saved);
 }
 
-/** The menu, with the records of the saved run. */
+/** Opens the menu with the records of the saved run. */
 export function restartSnakeSession(snapshot: unknown): SoloSession | null {
   const saved = checkSnakeSnapshot(snapshot);
   return saved && SnakeSession(freshRun(saved));

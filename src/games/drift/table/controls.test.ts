@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { TestTable, testHost } from "@/runtime/table/testTable";
 import { addControls, type DriftControls, steeringFromDrag } from "./controls";
 
-/** What the car is told: held, and how far it is steered. */
+/** Everything sent to the car. */
 let told: [held: boolean, steering: number][];
 let controls: DriftControls;
 const pause = vi.fn();

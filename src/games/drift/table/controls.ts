@@ -16,16 +16,16 @@ import { DRIFT_READY } from "../car";
 const STEERING = { left: -1, right: 1 } as const;
 type Side = keyof typeof STEERING;
 const KEYS = { ArrowLeft: -1, KeyA: -1, ArrowRight: 1, KeyD: 1 } as const;
-/** Shares of the board's width: a thumb at rest is never quite still. */
+/** Fractions of the board's width. The dead zone ignores the tremor of a resting thumb. */
 const DRAG = { dead: 0.025, full: 0.18 };
-/** Nobody sees a smaller turn of the wheel. */
+/** Smaller changes aren't visible and aren't sent. */
 const LEAST_TURN = 0.02;
 
 export interface DriftControls {
   element: HTMLElement;
   pad: HTMLElement;
   paintCharge(charge: number, isCoached: boolean): void;
-  /** In a pause no pad can be pressed, and none is pointed out. */
+  /** Disables the pads and stops their highlight during a pause. */
   allow(isLive: boolean): void;
   letGo(): void;
 }
@@ -37,14 +37,17 @@ export function steeringFromDrag(distance: number, width: number): number {
   return Math.min(Math.max(past, -1), 1);
 }
 
-/** Two pads steer, one drifts and steers as it is dragged; so does the road itself. Several add up. */
+/**
+ * Two pads steer; the third drifts, and steers while it is dragged. Drags on the road steer too.
+ * All inputs are added up.
+ */
 export function addControls(
   table: Table & { isPlaying(): boolean; pause(): void; text(key: string): string },
   send: (held: boolean, steering: number) => void,
 ): DriftControls {
   const page = table.root!.ownerDocument;
   const drifting = createInputSources<true>();
-  /** By pads and keys; by fingers that are dragged. */
+  /** `steering` is for pads and keys, `dragging` for drags. */
   const steering = createInputSources<number>();
   const dragging = createInputSources<number>();
   let sent = { held: false, steering: 0 };
@@ -103,7 +106,7 @@ export function addControls(
       hold,
       () => table.pause(),
     );
-    // A screen reader's press holds a pad until the next one.
+    // Activation by a screen reader toggles the pad.
     button.addEventListener("click", ({ detail }) => {
       const source = `activate:${control}`;
       const isHeld = drifting.of(source) ?? steering.of(source);

@@ -5,22 +5,21 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { carsOf, type DriftState, driverPlace, raceOrder } from "../state";
 import { DRIFT_ASSETS } from "./marks";
 
-/** Cars from left to right: a rival on each side of the player. */
+/** From left to right, with the player in the middle. */
 const RACERS = [1, 0, 2] as const;
 const PICTURES = [1, 0, 2] as const;
 const ROUTES = [null, 0, 1, 2] as const;
-/** The last picture of a race is looked at first. */
+/** Delay before the panel covers the end of the race. */
 const FINALE_MS = 900;
 
 export interface Garage {
   page(state: DriftState): PanelPage;
-  /** What is known of earlier races, in a line. */
   records(state: DriftState): string;
-  /** The best on this route before the race that now begins. */
+  /** Call it when a race starts, with the record of its route. */
   noteBest(best: number | null): void;
 }
 
-/** Between races: who drives, where, and how the last race ended. */
+/** The panel between races: cars, routes and the last result. */
 export function createGarage(table: BaseGameModule): Garage {
   const page = table.doc();
   const make = (tag: "p" | "span" | "strong" | "small" | "h3" | "div", className = "", text = "") =>
@@ -77,7 +76,7 @@ export function createGarage(table: BaseGameModule): Garage {
       personal,
     ],
   });
-  /** Undefined where the race was not seen to begin. */
+  /** Undefined if the table opened after the start of the race. */
   let bestBefore: number | null | undefined;
 
   function records({ bestTime, wins }: DriftState): string {
@@ -85,7 +84,7 @@ export function createGarage(table: BaseGameModule): Garage {
     return table.counted("ui.personal", wins, { time: time(bestTime) });
   }
 
-  /** Told with the golden cup; null when the race set no record. */
+  /** Text for a new record; null if there is none. */
   function routeRecord({ phase, route, finishedAt }: DriftState): string | null {
     if (phase !== "finished" || route === null || bestBefore === undefined) return null;
     if (bestBefore !== null && finishedAt! >= bestBefore) return null;
@@ -125,7 +124,6 @@ export function createGarage(table: BaseGameModule): Garage {
     const number = table.fmt();
     told.textContent = resultText(state);
     tip.hidden = hasEnded;
-    // Who has won nothing yet reads no empty record.
     personal.hidden = state.wins === 0;
     personal.textContent = records(state);
     const order = raceOrder(state);

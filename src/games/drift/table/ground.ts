@@ -18,15 +18,15 @@ const [ROAD, EDGE, IVORY, DARK] = [
 ].map(hexColorToInt) as [number, number, number, number];
 
 const BAND = 48;
-/** Where one landscape fades into the next. */
+/** Length of the strips where landscapes fade. */
 const FADE_BAND = 8;
 const ROW = 20;
-/** In the tightest bend, pieces of the road would gape so far at its outer edge. */
+/** Closes the gaps between road pieces on the outside of the tightest bend. */
 const OVERLAP = 9;
 const HALF_ROAD = 86;
 const DASHES = { every: 46, length: 18 };
 const PROPS = { every: 80, rows: 21 };
-/** Which pictures stand in which landscape. */
+/** By landscape. */
 const PROP_SETS: readonly (readonly Mark[])[] = [
   ["prop0", "prop1", "prop2"],
   ["prop3", "prop4", "prop5"],
@@ -59,7 +59,7 @@ export function putRoad(stamps: Stamps<Mark>, view: DriftView, seed: number): vo
   const [from, to] = seenRoad(view);
   const first = Math.floor(from / ROW) * ROW;
   const length = scaled(ROW) + OVERLAP;
-  // First all of the road, then its edges: no piece may cover the one before it.
+  // Draw the whole road before its edges, so that no piece covers the edge of the previous one.
   for (const layer of ["road", "edges"] as const) {
     sampleRoad(seed, first, road);
     for (let at = first; at < to; at += ROW) {
@@ -100,7 +100,6 @@ export function putFinish(stamps: Stamps<Mark>, view: DriftView, seed: number): 
   }
 }
 
-/** Trees, rocks and bushes on both sides; they fade with their landscape. */
 export function putProps(stamps: Stamps<Mark>, view: DriftView, state: DriftState): void {
   const { seed, environment } = state;
   const firstRow = Math.floor(view.distance / PROPS.every) - 5;

@@ -4,10 +4,9 @@ import { DRIFT_BOOST_SECONDS, DRIFT_READY } from "../car";
 import { FINISH_DISTANCE } from "../road";
 import { type DriftState, driverPlace } from "../state";
 
-/** What is told of a race while it lasts. */
 export interface DriftHud {
   element: HTMLElement;
-  /** What the first race teaches. */
+  /** Tutorial text of the first race. */
   lesson: HTMLElement;
   paint(state: DriftState): void;
 }

@@ -2,7 +2,7 @@ import { fillCircle, outline, tracePolygon } from "@/runtime/scene/canvasShapes"
 import type { StampDrawing } from "@/runtime/scene/stamps";
 import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
 
-/** What is seen of a race. One can drive at once: until the pictures come, all of it is drawn. */
+/** Everything is drawn in code until the images load, so that the race can start at once. */
 
 type Context = CanvasRenderingContext2D;
 
@@ -66,7 +66,7 @@ export const MARKS = {
   prop3: prop(3, "#8a9a4c"),
   prop4: prop(4, "#a86a3c"),
   prop5: prop(5, "#b89a5c"),
-  /** What is white takes the colour that it is put down with. */
+  /** White marks are tinted when they are placed. */
   bar: shape(16, (context) => {
     context.fillStyle = WHITE;
     context.fillRect(0, 0, 16, 16);

@@ -23,7 +23,7 @@ const [ACTION, AMBER, IVORY, SHADOW, BRASS, DANGER] = [
   GAME_COLORS.brass,
   GAME_COLORS.danger,
 ].map(hexColorToInt) as [number, number, number, number, number, number];
-/** The player's, then the rivals'. */
+/** The player's colour first. */
 const PAINTS = [SEAT_PALETTE[0].color, SEAT_PALETTE[2].color, SEAT_PALETTE[3].color].map(
   hexColorToInt,
 );
@@ -32,19 +32,18 @@ const SIZE = { width: 39, height: 72 };
 const MOST_MARKS = 70;
 const RING_DOTS = 24;
 
-/** The road from above, which rolls towards the player. */
 export class DriftScene extends MovingScene<DriftState> {
   private stamps!: Stamps<Mark>;
   private readonly view: DriftView = { height: 490, cameraX: 0, distance: 0 };
   private readonly road = { center: 0, curvature: 0 };
   private loops!: { engine: LoopingSound; skid: LoopingSound; rivals: LoopingSound[] };
   private isCalm = false;
-  /** Where the tyres have left their marks: across and along, in turn. */
+  /** Positions of the skid marks: x and distance alternate. */
   private skids: number[] = [];
   private clock = 0;
   private drawnRun = -1;
 
-  /** What an overtaking pays, over the player's car. */
+  /** The points for overtaking, shown above the player's car. */
   private callout: Engine.GameObjects.Text | null = null;
 
   constructor(private readonly passLabel: string) {
@@ -79,7 +78,6 @@ export class DriftScene extends MovingScene<DriftState> {
     return [engine, skid, ...rivals];
   }
 
-  /** A pause is silent. */
   stopLoops(): void {
     if (this.boardReady) for (const loop of this.allLoops()) loop.stop();
   }
@@ -95,7 +93,8 @@ export class DriftScene extends MovingScene<DriftState> {
     view.distance = state.distance + Math.cos(state.velocityHeading) * state.speed * ahead;
     const { center } = sampleRoad(state.seed, state.distance + 130, road);
     const target = 0.3 * state.x + 0.7 * center;
-    // A new race begins where its road is; a pause and the last picture stand still.
+    // The camera jumps to the start of a new race, and stands still during a pause and after the
+    // end.
     const isNew = state.phase === "garage" || state.runs !== this.drawnRun;
     this.drawnRun = state.runs;
     const follows = isNew ? 1 : 1 - Math.exp(-4 * seconds);
@@ -197,7 +196,7 @@ export class DriftScene extends MovingScene<DriftState> {
     return y > -90 && y < this.view.height + 90;
   }
 
-  /** At the edge beyond which somebody drives. */
+  /** Points to a car that is beyond the edge of the screen. */
   private putPointer(x: number, y: number, tint: number, alpha: number): void {
     const isAhead = y < 0;
     const at = isAhead ? 18 : this.view.height - 16;
@@ -242,7 +241,10 @@ export class DriftScene extends MovingScene<DriftState> {
     }
   }
 
-  /** A ring closes around the car until its drift is worth a boost. */
+  /**
+   * Dots form a ring around the car as the drift charges. The full ring means that the boost is
+   * ready.
+   */
   private putCharge(
     { driftHeld, driftCharge, boostSeconds }: DriftCar,
     x: number,

@@ -7,7 +7,7 @@ import { DriftModule } from "./table";
 
 const racing = (): DriftState => ({ ...newDriftState(), phase: "driving" });
 
-/** What is heard in the first frame of a race, on a table that opened with this state. */
+/** Returns the sounds of the first frame of a race, on a table that was opened with this state. */
 async function heardAfter(opening: DriftState) {
   const simulation = { onPause: () => () => {} } as unknown as SoloSimulation;
   const { table, deliver } = await mountWithoutEngine(new DriftModule(), { simulation });

@@ -16,9 +16,9 @@ import { DriftScene } from "./scene";
 import { WIDTH } from "./view";
 
 const VOLUME = 0.48;
-/** In the first race the pad that drifts is pointed out for so long. */
+/** How long the first race highlights the drift pad. */
 const COACH_SECONDS = 6;
-/** Counters of the race, and what is heard when they rise. */
+/** A sound is played when its counter increases. */
 const SOUNDS = {
   impactSeq: "sfx-impact",
   driftSeq: "sfx-drift",
@@ -26,12 +26,11 @@ const SOUNDS = {
   passSeq: "sfx-pass",
 } as const;
 
-/** The table of the drift race: what lies around and over its road. */
 export class DriftModule extends RunModule<DriftState, DriftScene> {
   private pads!: DriftControls;
   private garage!: Garage;
   private hud!: DriftHud;
-  /** What was told of the race last; each race is a new state. */
+  /** The last announced values. They are kept here because each race has a new state object. */
   private readonly told: { phase: DriftPhase | null; counts: Record<string, number> } = {
     phase: null,
     counts: {},
@@ -84,7 +83,7 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
   }
 
   show(state: DriftState): void {
-    // A board at rest has no frames: the first race would begin unheard.
+    // The scene runs no frames before the first race, so `onFrame` would miss its start.
     if (this.told.phase === null) this.tellPhase(state);
     const isDriving = state.phase === "driving";
     this.pads.allow(isDriving && this.host?.soloLifecycle?.paused() !== true);

@@ -1,8 +1,8 @@
-/** What the camera sees. The player's car always stands at the same height. */
+/** The camera. The player's car stays at the same height of the screen. */
 export interface DriftView {
   height: number;
   cameraX: number;
-  /** Of the player. */
+  /** Distance of the player's car. */
   distance: number;
 }
 
@@ -15,7 +15,7 @@ export const screenX = ({ cameraX }: DriftView, x: number) => WIDTH / 2 + (x - c
 export const screenY = ({ height, distance }: DriftView, at: number) =>
   CAR_HEIGHT * height - (at - distance) * ZOOM;
 
-/** The first and the last part of the road that can be seen. */
+/** The visible part of the road, as distances. */
 export function seenRoad({ height, distance }: DriftView): [from: number, to: number] {
   const margin = 60 / ZOOM;
   return [

@@ -11,20 +11,19 @@ import {
 } from "../levels";
 import { isInMenu, type KiteState, levelOfState, starsFor } from "../session";
 
-/** What is told of a flight while it lasts. */
 export interface KiteHud {
   element: HTMLElement;
-  /** What the lesson says, and the way out of it. */
+  /** Tutorial text and the skip button. */
   lesson: HTMLElement;
-  /** In each frame; numbers follow as often as one can read. */
+  /** Call it in every frame; it limits how often the numbers change. */
   paint(state: KiteState): void;
 }
 
 const REPAINT_SECONDS = 0.15;
-/** Wind and finish are announced so far ahead. */
+/** Height, in course units, from which wind and finish are announced. */
 const AHEAD = 350;
 const STRONG = 55;
-/** While the stars swell. */
+/** Set during the animation of the stars. */
 const RISEN = "kite-meter--up";
 
 export function createHud(table: BaseGameModule): KiteHud {

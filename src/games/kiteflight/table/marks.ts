@@ -2,8 +2,6 @@ import { fillCircle, outline, tracePolygon } from "@/runtime/scene/canvasShapes"
 import type { StampDrawing } from "@/runtime/scene/stamps";
 import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
 
-/** What is seen of a flight beside the sky. */
-
 type Context = CanvasRenderingContext2D;
 
 const { tileIvory: light, boardDark: ink, brass: gold } = GAME_COLORS;
@@ -11,9 +9,12 @@ const red = SEAT_PALETTE[0].color;
 const WHITE = "#ffffff";
 
 export const KITE_ASSETS = "/game-assets/kiteflight/";
-/** An obstacle comes in from the side of the course, and ends where its picture ends on the right. */
+/**
+ * Obstacles reach in from the side of the course. The right edge of the picture is the inner end of
+ * a left obstacle.
+ */
 export const BLOCK = { width: 300, height: 132 };
-/** The point of the kite that flies and turns, and where the tail begins, below it. */
+/** Rotation centre of the kite picture, as a fraction of its height. The tail starts below it. */
 export const KITE_MIDDLE = 52 / 140;
 
 const drawing = (
@@ -39,7 +40,7 @@ function line(context: Context, way: readonly number[], style: string, width: nu
   outline(context, style, width);
 }
 
-/** Until its picture has come. */
+/** Shown until the image has loaded. */
 const block = (kind: string, fill: string, top: string): StampDrawing => ({
   ...drawing(BLOCK.width, BLOCK.height, (context) => {
     context.beginPath();
@@ -70,7 +71,6 @@ export const MARKS = {
     fillCircle(context, 22, 22, 17, gold);
     polygon(context, [22, 11, 32, 29, 12, 29], light);
   }),
-  /** The line between two flags, and a flag on its post. */
   line: drawing(16, 16, (context) => {
     context.fillStyle = WHITE;
     context.fillRect(0, 0, 16, 16);
@@ -101,7 +101,6 @@ export const MARKS = {
   roof: block("roof", "#b5643c", "#1f9d98"),
   tree: block("tree", "#2f9a5c", "#8fdc7a"),
   rock: block("rock", "#b8607a", "#5a8a48"),
-  /** Hangs over the finish. */
   wreath: {
     ...drawing(90, 90, (context) => {
       context.beginPath();

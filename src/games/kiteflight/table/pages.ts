@@ -7,21 +7,21 @@ import { kiteLevel, LEVELS } from "../levels";
 import { journeyStars, type KiteState } from "../session";
 import { KITE_ASSETS } from "./marks";
 
-/** The last picture of a flight is looked at first. */
+/** Delay before the panel covers the end of the flight. */
 const FINALE_MS = 1000;
 
-/** What covers the sky between flights: menu, levels, and how a flight ended. */
+/** The panels between flights: menu, level selection and result. */
 export function createPages(
   table: BaseGameModule,
   ring: () => void,
 ): (state: KiteState, lessonDone: boolean) => PanelPage {
   const page = table.doc();
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
-  /** Every table takes this as the way out. */
+  /** Every table handles the action `home`. */
   const library = button("home", "ui.library");
   const line = (text = "") => buildElement(page, "p", { text });
   const number = table.fmt();
-  /** Nothing before the first star. */
+  /** Empty before the first star. */
   const score = ({ records }: KiteState) =>
     records.some(Boolean)
       ? table.text("ui.score", { score: number(journeyStars(records)), max: number(3 * LEVELS) })

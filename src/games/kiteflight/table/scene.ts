@@ -31,11 +31,10 @@ const [INK, GOLD, MINT, RED, LIGHT] = [
   SEAT_PALETTE[0].color,
   GAME_COLORS.tileIvory,
 ].map(hexColorToInt) as [number, number, number, number, number];
-/** The sky passes more slowly than what stands in it, clouds faster than that, and streaks of air fastest. */
+/** Parallax speeds, relative to the course. */
 const SKY_PACE = 0.16;
 const CLOUD_PACE = 0.45;
 const STREAK_PACE = 1.7;
-/** How far apart they are. */
 const CLOUD_GAP = 340;
 const STREAK_GAP = 150;
 const TAIL_STEPS = 9;
@@ -43,19 +42,19 @@ const RING_SECONDS = 0.42;
 const BURST_SECONDS = 0.22;
 const VOLUMES = { gate: 0.42, marker: 0.45, end: 0.5 };
 
-/** How high the kite stays on the screen, from the top. */
+/** Distance of the kite from the top of the screen. */
 export const kiteScreenY = (height: number) => Math.max(240, height - 190);
 
-/** The course from the front: the kite keeps its height, and the world sinks. */
+/** The kite stays at a fixed height on the screen, and the course scrolls down. */
 export class KiteFlightScene extends MovingScene<KiteState> {
   private stamps!: Stamps<Mark>;
   private sky: Engine.GameObjects.Image[] = [];
   private wind!: LoopingSound;
   private isCalm = false;
   private lean = 0;
-  /** What was seen in the frame before. */
+  /** State of the previous frame, to detect events that need a sound. */
   private seen: { phase: KiteState["phase"]; gates: number; markers: number } | null = null;
-  /** Seconds since a marker was taken, and since the end. */
+  /** Seconds since the last marker was collected, and since the flight ended. */
   private since = { marker: RING_SECONDS, end: 0 };
 
   constructor() {
@@ -109,7 +108,6 @@ export class KiteFlightScene extends MovingScene<KiteState> {
     if (!isInMenu(state)) this.draw(state, level);
   }
 
-  /** Wind all the time, and a sound for each gate, marker and end. */
   private hear(state: KiteState, level: KiteLevel, seconds: number): void {
     const { flight, phase } = state;
     const { x, y, elapsed, gates, collected } = flight;
@@ -131,7 +129,6 @@ export class KiteFlightScene extends MovingScene<KiteState> {
     this.seen = { phase, gates, markers: collected.length };
   }
 
-  /** A pause is silent. */
   stopWind(): void {
     if (this.boardReady) this.wind.stop();
   }
@@ -154,16 +151,16 @@ export class KiteFlightScene extends MovingScene<KiteState> {
       image.y = drift + (index - 1) * SKY_HEIGHT;
     });
     stamps.begin();
-    // Clouds stay behind what one flies past.
+    // A haze keeps the clouds behind the course.
     const haze = hexColorToInt(SKIES[level.environment]);
-    // Larger than the board: a stretched stamp fades at its edges.
+    // Wider than the board, because stretched stamps fade at their edges.
     stamps.put("line", WORLD_WIDTH / 2, height / 2, 1.1 * WORLD_WIDTH, 1.1 * height, haze, 0.45);
     if (!this.isCalm) this.putClouds(climbed, height);
     for (const zone of level.winds) this.putWind(zone, flight.elapsed, toScreen, height);
     for (const { x, y, width, height: high, kind } of level.obstacles) {
       if (!isSeen(y)) continue;
       const at = toScreen(y + high / 2);
-      // A negative width turns it round, for what comes from the right.
+      // A negative width mirrors the picture for obstacles on the right.
       if (x === 0) stamps.put(kind, width, at, BLOCK.width, BLOCK.height);
       else stamps.put(kind, x, at, -BLOCK.width, BLOCK.height);
     }
@@ -184,7 +181,7 @@ export class KiteFlightScene extends MovingScene<KiteState> {
     stamps.end();
   }
 
-  /** What passes at other speeds than the course tells how fast one flies. */
+  /** Clouds and streaks scroll at their own speeds, which makes the kite's speed visible. */
   private putClouds(climbed: number, height: number): void {
     const { stamps } = this;
     const each = (gap: number, pace: number, put: (row: number, y: number) => void) => {
@@ -254,13 +251,12 @@ export class KiteFlightScene extends MovingScene<KiteState> {
     }
     if (!isDown && phase !== "finished") return;
     const grown = this.isCalm ? 1 : Math.min(1, since.end / BURST_SECONDS);
-    // Beyond its size, and back to it.
     const size = (isDown ? 92 : 76) * (0.5 + 0.5 * grown * (3 - 2 * grown));
     stamps.put(isDown ? "burst" : "ring", x, y, size, size, isDown ? undefined : GOLD);
   }
 }
 
-/** A gust is announced in the last second before it. */
+/** Arrows and field brighten during the last second before a gust. */
 function windPulse(zone: WindZone, time: number, isCalm: boolean) {
   if (!zone.gust) return { arrows: 0.3, field: 1 };
   if (gustBlowing(zone, time)) return { arrows: 0.65, field: 1.4 };
@@ -269,7 +265,7 @@ function windPulse(zone: WindZone, time: number, isCalm: boolean) {
   return { arrows: 0.08 + 0.32 * near, field: 0.35 + 0.3 * near };
 }
 
-/** A number from 0 to 1 that looks like chance, and is the same for the same row. */
+/** Pseudo-random number from 0 to 1, always the same for the same row. */
 const scatter = (row: number) => Math.abs(Math.sin(12.9898 * row) * 43_758.5453) % 1;
 
 const clamp = (value: number, most: number) => Math.min(Math.max(value, -most), most);

@@ -6,19 +6,18 @@ import type { Table } from "@/runtime/table/table";
 
 const KEYS = { ArrowLeft: -1, KeyA: -1, ArrowRight: 1, KeyD: 1 } as const;
 const SIDES = ["left", "right"] as const;
-/** A drag of so many screen pixels steers fully. */
+/** Drag distance for full steering, in CSS pixels. */
 const FULL_DRAG = 64;
 
 export interface Steering {
   element: HTMLElement;
   first: HTMLElement;
-  /** Which buttons are held, and whether they can be. */
   paint(): void;
-  /** Nothing is held any more; the run knows already. */
+  /** Releases all inputs without sending a steering command. */
   letGo(): void;
 }
 
-/** Opposites cancel each other; else the strongest counts. */
+/** Opposite inputs cancel each other; otherwise the strongest wins. */
 export function steeringOf(values: Iterable<number>): number {
   let [left, right] = [0, 0];
   for (const value of values) {
@@ -28,7 +27,10 @@ export function steeringOf(values: Iterable<number>): number {
   return left < 0 && right > 0 ? 0 : left + right;
 }
 
-/** Two buttons, keys, and a drag anywhere over the sky; several of them may hold at once. */
+/**
+ * Steering by two buttons, by keys and by dragging on the sky. Several inputs can be active at
+ * once.
+ */
 export function addSteering(
   table: Table & { isPlaying(): boolean; pause(): void; text(key: string): string },
   steer: (value: number) => void,
@@ -51,7 +53,7 @@ export function addSteering(
       className: `kite-pad--${side}`,
       key: side === "left" ? "←" : "→",
     });
-    // Space or Enter holds it until the next time.
+    // Space or Enter toggles the button.
     pad.addEventListener("click", ({ detail }) => {
       if (detail > 0 || !table.isPlaying()) return;
       hold(`activate:${side}`, isHeld(side) ? null : value);

@@ -13,15 +13,14 @@ import { createPages } from "./pages";
 import { KiteFlightScene } from "./scene";
 import { addSteering, type Steering } from "./steering";
 
-/** A frame never takes the kite further. */
+/** More than the kite climbs in one frame. */
 const NEAR_FINISH = 20;
 
-/** The table of the kite: what lies around and over its sky. */
 export class KiteModule extends RunModule<KiteState, KiteFlightScene> {
   private hud!: KiteHud;
   private steering!: Steering;
   private pages!: ReturnType<typeof createPages>;
-  /** The lesson was flown to its end, not skipped: the menu that follows says so once. */
+  /** The tutorial was finished, not skipped, so the next menu congratulates once. */
   private lessonDone = false;
 
   shellConfig(): ShellConfig {

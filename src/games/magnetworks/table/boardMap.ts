@@ -3,7 +3,7 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { roomInForce, type WorkshopState } from "../session";
 import { cellText } from "./words";
 
-/** The room as a table to walk through, for players who do not see it. */
+/** The room as a table for screen readers. */
 export interface BoardMap {
   element: HTMLElement;
   paint(state: WorkshopState): void;

@@ -6,11 +6,10 @@ import { pullDirections } from "../puzzle";
 import { roomInForce, type WorkshopState } from "../session";
 import { ASSETS } from "./marks";
 
-/** What lies over a room while one works in it. */
 export interface WorkshopHud {
-  /** Which room it is, or what the lesson says. */
+  /** Title of the room, or the text of the tutorial. */
   above: HTMLElement;
-  /** What has just happened, and under it the pad with its tools. */
+  /** The result of the last move, the direction pad and the tools. */
   below: HTMLElement;
   paint(state: WorkshopState, line: string): void;
 }
@@ -97,7 +96,9 @@ export function createHud(table: BaseGameModule, pad: DirectionPad): WorkshopHud
   };
 }
 
-/** It says why when it is pressed all the same, and keeps the focus. */
+/**
+ * Doesn't use `disabled`, so that the button keeps the focus and a press can still explain itself.
+ */
 function dim(button: HTMLElement, isDim: boolean): void {
   button.setAttribute("aria-disabled", `${isDim}`);
 }

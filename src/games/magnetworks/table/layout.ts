@@ -4,14 +4,14 @@ import type { WorkshopRoom } from "../room";
 export const BOARD = { width: 420, height: 820 };
 const SIDE = 12;
 
-/** Where the cells of a room lie, in board units. */
+/** Position of the room, in board units. */
 export interface WorkshopLayout {
   x: number;
   y: number;
   cell: number;
 }
 
-/** As large as it fits between the texts above and the pad below. */
+/** The largest room that fits between the margins. */
 export function workshopBoardLayout(
   { width, height }: WorkshopRoom,
   boardHeight: number,
@@ -37,7 +37,7 @@ export function cellMiddle(
   };
 }
 
-/** The cell under a point; null beside the room. */
+/** Null outside the room. */
 export function cellAtPoint(
   { x, y, cell }: WorkshopLayout,
   { width, height }: WorkshopRoom,

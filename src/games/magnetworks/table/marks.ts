@@ -2,7 +2,7 @@ import { fillCircle, fillEllipse, outline, tracePolygon } from "@/runtime/scene/
 import type { StampDrawing } from "@/runtime/scene/stamps";
 import { GAME_COLORS } from "@/runtime/tokens";
 
-/** Everything that stands in a room. Until the pictures come, and without them, it is drawn. */
+/** The marks are drawn in code until their images load, or if they fail to load. */
 
 type Context = CanvasRenderingContext2D;
 
@@ -36,7 +36,7 @@ const pictured = (name: string, paint: (context: Context) => void): StampDrawing
   file: `${ASSETS}${name}.webp`,
 });
 
-/** A dark line under the bright one: seen on every picture. */
+/** The dark outline keeps the line visible on every picture. */
 function circled(context: Context, radius: number, style: string, width: number): void {
   for (const [stroke, wide] of [
     [panelInner, width + 4],
@@ -109,7 +109,7 @@ export const MARKS = {
     fillCircle(context, 0, 0, 25, brass);
     fillCircle(context, 0, 0, 9, panelInner);
   }),
-  /** Around a free dock, whatever its picture. */
+  /** Shown around free docks. */
   frame: drawn((context) => {
     context.beginPath();
     context.rect(4, 4, 92, 92);
@@ -122,7 +122,7 @@ export const MARKS = {
     lines(context, [[28, 52, 44, 68, 73, 34]], textHi, 11);
   }),
   ring: drawn((context) => circled(context, 44, brass, 6)),
-  /** Where the magnet can pull, pointing up. */
+  /** Shows where the magnet can pull. Points up. */
   pull: drawn((context) => {
     circled(context, 42, action, 7);
     tracePolygon(context, [

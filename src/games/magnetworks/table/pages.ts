@@ -9,11 +9,11 @@ import { workshopRoom } from "../rooms";
 import type { WorkshopState } from "../session";
 import { ASSETS } from "./marks";
 
-/** The finished room is looked at first. */
+/** Delay before the panel covers the finished room. */
 const FINALE_MS = 900;
 const CHAPTERS = [0, 1, 2] as const;
 
-/** What covers the board between rooms: menu, choice of a room, and how a room ended. */
+/** The panels between rooms: menu, room selection and result. */
 export function createPages(
   table: BaseGameModule,
   ring: () => void,
@@ -21,9 +21,9 @@ export function createPages(
   const page = table.doc();
   const line = (className = "") => buildElement(page, "p", { className });
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
-  /** Every table takes this as the way out. */
+  /** Every table handles the action `home`. */
   const library = button("home", "ui.library");
-  /** Nothing before the first star. */
+  /** Empty before the first star. */
   const score = ({ records }: WorkshopState) =>
     records.some(Boolean)
       ? table.text("ui.campaignScore", { score: table.fmt()(campaignScore(records)) })
@@ -64,7 +64,7 @@ export function createPages(
     return table.text(isPerfect ? "ui.campaignPerfect" : "ui.campaignResult", values);
   }
 
-  /** The same in each chapter's own hall. */
+  /** The picture of each chapter. */
   const HALLS = ["storage", "workshop", "assembly"] as const;
   const rooms = createLevelMap(
     table,

@@ -10,7 +10,7 @@ import { roomInForce, type WorkshopState } from "../session";
 import { cellAtPoint, cellMiddle, type WorkshopLayout, workshopBoardLayout } from "./layout";
 import { MARKS, type Mark } from "./marks";
 
-/** What is shown of a hint: where a crate belongs and, asked again, the next move. */
+/** `direction` is null until the player asks a second time. */
 export interface ShownHint {
   crate: number;
   dock: number;
@@ -19,7 +19,7 @@ export interface ShownHint {
 
 export interface WorkshopMarks {
   hint: ShownHint | null;
-  /** The room has just been finished, and is looked at. */
+  /** The room was just finished and is still visible. */
   isFinale: boolean;
 }
 
@@ -30,15 +30,17 @@ interface Point {
   y: number;
 }
 
-/** The room from above. Only the last move slides, and none holds up the next. */
 export class WorkshopScene extends BoardScene<WorkshopState, WorkshopMarks> {
-  /** Called once all pictures are there, or so many never came. */
+  /** Called after the images have loaded or failed, with the number of failures. */
   onFiles: ((missing: number) => void) | null = null;
   private stamps!: Stamps<Mark>;
   private margins: BoardMargins = { top: 60, bottom: 180, unit: 1.2 };
   private drawn: { state: WorkshopState; room: WorkshopRoom; layout: WorkshopLayout } | null = null;
   private marks: WorkshopMarks = { hint: null, isFinale: false };
-  /** How far robot and crate are from the cells on which they stand already. */
+  /**
+   * Animation offsets from the cells that robot and crate have reached in the state. `left` runs
+   * from 1 to 0.
+   */
   private readonly slide = { left: 0, robot: { x: 0, y: 0 }, crate: { x: 0, y: 0 }, cell: -1 };
 
   constructor(private readonly onTap: (cell: number) => void) {
@@ -58,7 +60,6 @@ export class WorkshopScene extends BoardScene<WorkshopState, WorkshopMarks> {
     });
   }
 
-  /** The room takes what texts and pad leave free. */
   fit(margins: BoardMargins): void {
     this.margins = margins;
     if (!this.drawn) return;
@@ -83,7 +84,7 @@ export class WorkshopScene extends BoardScene<WorkshopState, WorkshopMarks> {
     this.renderHints(marks);
   }
 
-  /** A quick player's next move goes on from where the last one has come. */
+  /** If the previous slide is still running, the new one starts from the current position. */
   private startSlide(before: WorkshopState): void {
     const { slide } = this;
     const { state, room, layout } = this.drawn!;

@@ -28,13 +28,12 @@ import { aroundText, cellText, goalsText, summaryText } from "./words";
 const VOLUME = 0.4;
 const QUIET: readonly WorkshopState["feedback"][] = ["ready", "walk"];
 
-/** The table of the magnet workshop. */
 export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
   private hud!: WorkshopHud;
   private pad!: DirectionPad;
   private map!: BoardMap;
   private pages!: (state: WorkshopState) => PanelPage;
-  /** Asked for once it shows where a crate belongs, twice the next move as well. */
+  /** The first request shows where a crate belongs, the second also the next move. */
   private hint: { key: string; found: WorkshopHint; isFull: boolean } | null = null;
 
   shellConfig(): ShellConfig {
@@ -80,7 +79,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     this.command({ type: "direction", direction });
   }
 
-  /** A cell beside the robot is as good as a button. */
+  /** A tap on a cell next to the robot moves it there. */
   private tap(cell: number): void {
     const { state } = this;
     if (!state || !this.isPlaying()) return;
@@ -97,7 +96,9 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     return isAtWork(state) ? null : this.pages(state);
   }
 
-  /** A hint is over with the next step: whoever comes back to its position asks anew. */
+  /**
+   * Any change of the position discards the hint, even if the player returns to the position later.
+   */
   override handleState(state: WorkshopState & GameState, meta: StateMeta): void {
     if (this.hint?.key !== hintPositionKey(state)) this.hint = null;
     super.handleState(state, meta);
@@ -139,7 +140,10 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     }
   }
 
-  /** What a move did, and where the robot has come; in a new room, where everything is. */
+  /**
+   * Announces the result of a move and the surroundings of the robot, or the whole layout of a new
+   * room.
+   */
   private tell(state: WorkshopState, before: WorkshopState): void {
     const { phase, level, feedback, tutorialStep, armed, puzzle } = state;
     const isNew = !isAtWork(before) || before.phase !== phase || before.level !== level;
@@ -205,7 +209,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
         this.askHint(state);
         break;
       case "choose":
-        // A finished room has nothing to lose, and its panel offers the choice.
+        // A finished room has no progress to lose, so it needs no confirmation.
         if (state.phase === "play") this.showSheet(this.questionHtml());
         break;
       case "confirm-select":

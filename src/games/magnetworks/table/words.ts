@@ -3,7 +3,7 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { neighbourCell } from "../room";
 import { roomInForce, type WorkshopState } from "../session";
 
-/** The room in words, for whoever does not see it. */
+/** Descriptions for screen readers. */
 
 export function positionText(table: BaseGameModule, state: WorkshopState, cell: number): string {
   const { width } = roomInForce(state);
@@ -30,13 +30,12 @@ function itemsAt(table: BaseGameModule, state: WorkshopState, cell: number): str
   return names.join(table.text("ui.listSeparator"));
 }
 
-/** What stands on a cell, and where that is. */
 export function cellText(table: BaseGameModule, state: WorkshopState, cell: number): string {
   const position = positionText(table, state, cell);
   return table.text("ui.cell", { position, items: itemsAt(table, state, cell) });
 }
 
-/** Where the robot has come, and what lies on its four sides. */
+/** Describes the robot's cell and its four neighbours. */
 export function aroundText(table: BaseGameModule, state: WorkshopState): string {
   const { robot } = state.puzzle;
   const sides = DIRECTIONS.map((direction) => {
@@ -59,7 +58,7 @@ export function summaryText(table: BaseGameModule, state: WorkshopState): string
   });
 }
 
-/** Where all crates and docks are. */
+/** Describes the positions of all crates and docks. */
 export function goalsText(table: BaseGameModule, state: WorkshopState): string {
   const cells = new Set([...state.puzzle.crates, ...roomInForce(state).docks]);
   return table.joined(...[...cells].map((cell) => cellText(table, state, cell)));

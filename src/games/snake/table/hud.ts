@@ -4,18 +4,17 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { stepMs } from "../run";
 import type { SnakeView } from "../session";
 
-/** What is told of a run while it lasts. */
 export interface SnakeHud {
-  /** Over the board. */
+  /** Shown above the board. */
   element: HTMLElement;
-  /** Over the pad: what to do, or the goal that was reached. */
+  /** Shown above the direction pad: hints, queued turns and goals. */
   line: HTMLElement;
   paint(view: SnakeView): void;
-  /** Says why the snake did not turn back. */
+  /** Explains that the snake can't reverse. */
   refuse(direction: Direction): void;
-  /** A goal that was reached for the first time. */
+  /** Announces a goal that was reached for the first time. */
   tellGoal(points: number, view: SnakeView): void;
-  /** A new run, or none: whatever was told is over. */
+  /** Drops the current message. */
   clear(): void;
 }
 
@@ -74,7 +73,7 @@ export function createHud(table: BaseGameModule): SnakeHud {
       paintLine();
     },
     refuse(direction) {
-      // A goal is told of only once.
+      // A goal is announced only once, so don't replace it.
       if (told?.isGoal) return;
       const isUpright = direction === "up" || direction === "down";
       const [one, other] = isUpright ? ["left", "right"] : ["up", "down"];

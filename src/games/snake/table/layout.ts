@@ -1,23 +1,23 @@
 import { type Cell, COLS, ROWS } from "../arena";
 
-/** The board's own width; its height follows the phone. */
+/** In board units. The real height depends on the screen. */
 export const BOARD = { width: 400, height: 720 };
 
-/** Where the cells lie, in board units. */
+/** Position of the grid, in board units. */
 export interface BoardLayout {
   cell: number;
   x: number;
   y: number;
 }
 
-/** What lies over the board on each side, in board units. */
+/** Space that the HUD and the pad cover on each side, in board units. */
 export interface Margins {
   top: number;
   bottom: number;
   side: number;
 }
 
-/** As large as it fits between what stands above and below. */
+/** The largest grid that fits between the margins. */
 export function boardLayout(
   width: number,
   height: number,

@@ -1,7 +1,7 @@
 import { fillCircle, fillEllipse, outline, tracePolygon } from "@/runtime/scene/canvasShapes";
 import type { StampDrawing } from "@/runtime/scene/stamps";
 
-/** Everything on the board that comes and goes; what is white takes the colour of its look. */
+/** White marks are tinted with the colours of the current appearance. */
 
 const SIDE = 48;
 const WHITE = "#ffffff";
@@ -17,7 +17,6 @@ export const MARKS = {
   }),
   round: square((context) => {
     context.beginPath();
-    // A quarter of a cell, of which the segment fills most.
     context.roundRect(0, 0, SIDE, SIDE, 14);
     context.fillStyle = WHITE;
     context.fill();

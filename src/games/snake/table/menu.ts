@@ -7,7 +7,6 @@ import { createStartPicture } from "./startPicture";
 
 const APPEARANCES: readonly Appearance[] = ["retro", "color"];
 
-/** Before a run: where to play, and how it looks. */
 export function createMenu(table: BaseGameModule): { page(state: SnakeState): PanelPage } {
   const page = table.doc();
   const line = (className = "") => buildElement(page, "p", { className });

@@ -4,7 +4,7 @@ import type { Appearance } from "../run";
 const { lcdScreen, lcdInk, lcdGrid } = GAME_COLORS;
 
 export interface Palette {
-  /** Of the ground, as style sheets write them. */
+  /** CSS colour of the ground. */
   ground: string;
   lines: string;
   frame: number;
@@ -13,7 +13,7 @@ export interface Palette {
   body: number;
   head: number;
   shadow: number;
-  /** The small dot on each segment; none where segments are plain. */
+  /** Colour of the dot on each segment; null for plain segments. */
   dot: number | null;
   eye: number;
   pupil: number | null;

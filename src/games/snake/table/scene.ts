@@ -12,7 +12,7 @@ import { type BoardLayout, boardLayout, cellMiddle, type Margins } from "./layou
 import { MARKS, type Mark } from "./marks";
 import { PALETTES } from "./palette";
 
-/** A wrong turn ends a run: only what can't be meant otherwise counts while the finger is on its way. */
+/** A wrong turn ends the run, so swipes must be straighter here than in other games. */
 const CLEAR_TURN = { moving: 2.5, lifted: 1.4 };
 const BITE_SECONDS = 0.26;
 const FRAME_MARGIN = 6;
@@ -23,9 +23,8 @@ export interface SnakeInput {
   pause(): void;
 }
 
-/** The ground, and the snake on it. It is drawn anew with each of its steps. */
 export class SnakeScene extends MovingScene<SnakeView> {
-  /** What lies over the board is told by its table. */
+  /** Set by the table. */
   margins: Margins = { top: 48, bottom: 134, side: 12 };
   private marks!: Stamps<Mark>;
   private ground!: Engine.GameObjects.Image;
@@ -75,7 +74,7 @@ export class SnakeScene extends MovingScene<SnakeView> {
     marks.end();
   }
 
-  /** Painted once for each size and look. */
+  /** Repainted only when size or appearance change. */
   private showGround({ appearance }: SnakeView): void {
     const { cell, x, y } = this.layout;
     const { ground, lines } = PALETTES[appearance];
@@ -112,7 +111,7 @@ export class SnakeScene extends MovingScene<SnakeView> {
     const [width, height] = [COLS * cell, ROWS * cell];
     const [middleX, middleY] = [x + width / 2, y + height / 2];
     const isOpen = isWrapping(arena);
-    // Where one may leave, the edge is faint, and a gate in its middle says so.
+    // Open edges are drawn faintly, with a gate in the middle.
     const alpha = isOpen ? 0.22 : 0.65;
     for (const side of [-1, 1]) {
       const [farX, farY] = [width / 2 + FRAME_MARGIN - 1, height / 2 + FRAME_MARGIN - 1];
@@ -165,7 +164,7 @@ export class SnakeScene extends MovingScene<SnakeView> {
       const at = cellMiddle(layout, body[index]!);
       const next = body[index + 1] && cellMiddle(layout, body[index + 1]!);
       const tint = index === 0 ? palette.head : palette.body;
-      // Not across the board, where the snake has left one edge and come in at the other.
+      // Don't connect segments across the board, where the snake wraps around.
       if (next && Math.abs(next.x - at.x) + Math.abs(next.y - at.y) < 1.5 * cell) {
         const [midX, midY] = [(at.x + next.x) / 2, (at.y + next.y) / 2];
         const [long, wide] = [cell * 0.5, size * 0.84];
@@ -210,7 +209,6 @@ export class SnakeScene extends MovingScene<SnakeView> {
     marks.put("block", x - 0.12 * cell, y - 0.08 * cell, 0.14 * cell, 0.14 * cell, eye);
   }
 
-  /** What was hit, and where. */
   private putCrash({ appearance, body, heading, reason, arena }: SnakeView): void {
     const { marks, layout } = this;
     const { cell } = layout;
@@ -236,9 +234,9 @@ export class SnakeScene extends MovingScene<SnakeView> {
     this.marks.put("ring", x, y, size, size, PALETTES[appearance].bite, 1 - eased);
   }
 
-  /** From where to where on the page one sees how the run ended. */
+  /** Vertical extent of the crash in page coordinates, so that the panel doesn't cover it. */
   crashExtent({ body, heading, reason, arena }: SnakeView): { top: number; bottom: number } | null {
-    // A run that is opened after its end asks before the board stands.
+    // A run that was already over when it is opened asks before the scene is ready.
     if (!this.boardReady) return null;
     const { canvas } = this.game;
     const [head] = body;

@@ -5,7 +5,7 @@ import { START } from "../run";
 const cells = (places: readonly { x: number; y: number }[]) =>
   places.map(({ x, y }) => `M${x} ${y}h1v1h-1z`).join("");
 
-/** The arena in small, with the snake as it will start, and the way that it runs at once. */
+/** A small map of the arena with the snake's start position and direction. */
 export function createStartPicture(page: Document) {
   const [head] = START;
   const { x, y } = { x: head!.x + 1.5, y: head!.y + 0.5 };

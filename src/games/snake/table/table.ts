@@ -21,20 +21,22 @@ import { BOARD } from "./layout";
 import { createMenu } from "./menu";
 import { SnakeScene } from "./scene";
 
-/** The last picture of a run is looked at first. */
+/** Delay before the panel covers the end of the run. */
 const FINALE_MS = 600;
-/** The old screen is quieter. */
+/** The retro appearance is quieter. */
 const VOLUME = { retro: 0.42, color: 0.46 };
 
-/** The table of the snake: what lies around and over its ground. */
 export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   private hud!: SnakeHud;
   private pad!: DirectionPad;
   private menu!: ReturnType<typeof createMenu>;
   private result!: { element: HTMLElement; summary: HTMLElement; record: HTMLElement };
-  /** What was told of the run last. */
+  /** The last announced values. */
   private told = { phase: null as SnakePhase | null, foods: 0, turns: 0 };
-  /** The record before this run. One that was over when the table opened has set none since. */
+  /**
+   * Record before this run. Infinite if the run was over when the table opened, so that no new
+   * record is announced.
+   */
   private runBest = Number.POSITIVE_INFINITY;
 
   shellConfig(): ShellConfig {
@@ -86,7 +88,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     return { element, summary, record };
   }
 
-  /** The ground is as large as texts and pad leave room for; a phone that was turned stops the run. */
+  /** Fits the grid between texts and pad. Rotating the phone pauses the run. */
   private watchSize(): void {
     const view = this.doc().defaultView;
     if (view) this.listen(view, "resize", () => this.isPlaying() && this.pause());
@@ -148,7 +150,9 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     };
   }
 
-  /** Roughly, for a run that is opened after its end, before the board stands. */
+  /**
+   * Estimate for a run that was already over when it was opened, while the scene isn't ready yet.
+   */
   private crashRow({ body, reason }: SnakeView): { top: number; bottom: number } | null {
     const { board } = this.els;
     const [head] = body;
@@ -179,7 +183,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     if (run.phase !== told.phase) this.tellPhase(run);
     if (run.foods > told.foods) this.tellFood(run);
     told.foods = run.foods;
-    // A turn that was taken no longer waits.
+    // A queued turn was taken.
     if (run.queued.length < told.turns) this.paintTurns(run);
   }
 
@@ -204,7 +208,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     const before = this.told.foods;
     this.host?.haptic("light");
     this.paintTurns(run);
-    // No apple is lost with a page that the phone closes.
+    // Saves after every apple, because the system may close the page without notice.
     this.later(afterPaint, () => this.host?.soloLifecycle?.checkpoint());
     if (run.phase !== "running") return;
     const cue = (key: string) => this.cueSfx(key, VOLUME[appearance]);
@@ -229,7 +233,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     super.handleClick(target);
   }
 
-  /** The run remembers that its guide was opened; a paused one stays so. */
+  /** Saves that the rules were opened. The command resumes a paused run, so pause it again. */
   private noteGuide(): void {
     if (!this.state || this.state.tutorialSeen) return;
     this.command({ type: "tutorial" });
