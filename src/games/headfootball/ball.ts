@@ -8,13 +8,13 @@ import {
 } from "./field";
 import type { FootballState } from "./state";
 
-/** How the ball flies, and what it bounces off. */
+/** Ball physics and collisions. */
 
 const { width: WIDTH, floor: FLOOR, ballRadius: RADIUS, goalTop: GOAL_TOP } = FOOTBALL_FIELD;
 const BALL_FLOOR = FLOOR - RADIUS;
 const BALL_TOP = RADIUS + 5;
 
-/** What air and grass leave of a speed after a moment; always the same one, in practice. */
+/** Damping factors, cached because the time step nearly never changes. */
 const drag = { moment: 0, air: 1, grass: 1 };
 
 export function moveBall(ball: FootballBall, moment: number): void {
@@ -40,12 +40,14 @@ export function moveBall(ball: FootballBall, moment: number): void {
   }
 }
 
-/** Answers whether the ball touched anything: another look would then find more. */
+/**
+ * Returns whether the ball touched anything. If so, moving it may have caused another collision.
+ */
 export function hitSomething(state: FootballState, alone: boolean): boolean {
   const { ball, players } = state;
   let isHit = hitPlayer(state, players[0]);
   if (!alone && hitPlayer(state, players[1])) isHit = true;
-  // Walls above the goals, then the bars.
+  // The walls above the goals, then the crossbars.
   if (ball.x < 40 || ball.x > WIDTH - 40) {
     if (bounceOffBox(state, 0, 0, 7, GOAL_TOP)) isHit = true;
     if (bounceOffBox(state, WIDTH - 7, 0, 7, GOAL_TOP)) isHit = true;
@@ -113,7 +115,7 @@ function bounceOffBox(
   if (square >= RADIUS * RADIUS) return false;
   const distance = Math.sqrt(square);
   if (distance < 1e-8) {
-    // It is inside: out by the nearest side.
+    // The centre is inside the box, so push the ball out at the nearest side.
     const ways = [ball.x - left, left + width - ball.x, ball.y - top, top + height - ball.y];
     const way = ways.indexOf(Math.min(...ways));
     aside = [-1, 1, 0, 0][way]!;

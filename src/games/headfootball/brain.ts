@@ -1,6 +1,5 @@
 import type { FootballBall, FootballPlayer } from "./field";
 
-/** How the rival plays. */
 export const RIVAL_PROFILES = ["balanced", "defensive", "attacking"] as const;
 export type RivalProfile = (typeof RIVAL_PROFILES)[number];
 
@@ -15,23 +14,23 @@ export type RivalTactic = (typeof RIVAL_TACTICS)[number];
 
 export type SeenPlayer = Pick<FootballPlayer, "x" | "y" | "vx" | "vy" | "facing">;
 
-/** What the rival saw at one moment. */
+/** A snapshot of what the rival saw. */
 export interface FieldObservation {
   at: number;
   ball: FootballBall;
   players: [SeenPlayer, SeenPlayer];
 }
 
-/** What goes on in the rival's head. Times are those of the game. */
+/** The rival's memory and current plan. All times are game times. */
 export interface RivalBrain {
-  /** All of its chance comes from this number. */
+  /** State of its random number generator. */
   rng: number;
-  /** No decision before. */
+  /** Earliest time of the next decision. */
   next: number;
-  /** A held kick is let go then; 0 without one. */
+  /** Time at which it releases a held kick; 0 if it holds none. */
   release: number;
   pressedAt: number;
-  /** Where it believes that it looks. */
+  /** The direction in which it assumes it is facing. */
   facing: number;
   reaction: number;
   tactic: RivalTactic;
@@ -39,7 +38,7 @@ export interface RivalBrain {
   observations: FieldObservation[];
   observedAt: number;
   decisions: number;
-  /** The plan runs until then. */
+  /** End of the current plan. */
   commitUntil: number;
   moving: number;
 }

@@ -1,4 +1,4 @@
-/** Places in a field of 360 × 350, x to the right and y down to the floor; speeds in units a second. */
+/** Field units: 360 × 350, x to the right, y down to the floor. Speeds are in units per second. */
 export const FOOTBALL_FIELD = {
   width: 360,
   height: 350,
@@ -15,9 +15,9 @@ export const FOOTBALL_TUNING = {
   braking: 1800,
   gravity: 1000,
   jump: 400,
-  /** The share of the acceleration that is left in the air. */
+  /** Fraction of the acceleration available in the air. */
   airControl: 0.56,
-  /** So long after the ground was left, or before it is reached, a jump still counts. */
+  /** A jump still counts this many seconds after leaving the ground, or before landing. */
   forgiveness: 0.1,
   charge: 0.5,
   cooldown: 0.36,
@@ -26,9 +26,9 @@ export const FOOTBALL_TUNING = {
   substeps: 4,
 } as const;
 
-/** How far the feet may go to either side. */
+/** Smallest distance of the feet from the sides. */
 export const PLAYER_EDGE = 46;
-/** Of a full charge: more than this is a strong shot. */
+/** Fraction of a full charge; above it, a shot counts as strong. */
 export const STRONG_CHARGE = 0.7;
 
 export interface FootballInput {
@@ -41,15 +41,15 @@ export interface FootballInput {
 export type FootballControl = keyof FootballInput;
 
 export interface FootballPlayer {
-  /** Of the feet. */
+  /** Position of the feet. */
   x: number;
   y: number;
   vx: number;
   vy: number;
   facing: number;
-  /** Seconds left in which a jump may begin. */
+  /** Seconds left in which a jump can start. */
   ground: number;
-  /** Seconds left of a jump that was pressed too early. */
+  /** Seconds left in which an early jump input still counts. */
   buffer: number;
   charge: number;
   cooldown: number;
@@ -66,7 +66,7 @@ export interface FootballBall {
   spin: number;
 }
 
-/** What can be heard. */
+/** Events with a sound. */
 export const FOOTBALL_CUES = [
   "jump",
   "land",
@@ -98,7 +98,7 @@ export function createFootballPlayer(x: number, facing: number): FootballPlayer 
   return { x, y, vx: 0, vy: 0, facing, ground, buffer: 0, ...kick, input: newInput() };
 }
 
-/** The player on the left, who is the person, and the rival. */
+/** The player is on the left, the rival on the right. */
 export const kickoffPlayers = (): [FootballPlayer, FootballPlayer] => [
   createFootballPlayer(106, 1),
   createFootballPlayer(254, -1),

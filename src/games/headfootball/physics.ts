@@ -13,12 +13,15 @@ import {
 } from "./field";
 import { type FootballState, WINNING_GOALS } from "./state";
 
-/** Whoever drives the second player; its plans are tried with these same steps, without anybody. */
+/**
+ * Controls the second player. Its plans are simulated with the same `stepFootball`, without a
+ * driver.
+ */
 export interface RivalDriver {
   play(state: FootballState): void;
-  /** Looks on while everybody stands still. */
+  /** Called during the kick-off, while nobody can move. */
   watch(state: FootballState): void;
-  /** The game begins now. */
+  /** Called when play starts. */
   begin(state: FootballState): void;
 }
 
@@ -27,7 +30,7 @@ const KICKOFF_SECONDS = 0.65;
 const GOAL_SECONDS = 0.85;
 const MEMORY_SECONDS = 2;
 const PIN = { reach: 26, seconds: 8 };
-/** A ball further away than this can't be kicked. */
+/** Balls further away can't be kicked. */
 const FOOT_REACH = 47;
 const DROP_HEIGHT = 250;
 const { width: WIDTH, floor: FLOOR, ballRadius: RADIUS, goalTop: GOAL_TOP } = FOOTBALL_FIELD;
@@ -37,7 +40,7 @@ export const isLive = ({ phase }: FootballState) =>
   phase === "playing" || phase === "practice" || phase === "tutorial";
 const isAlone = ({ phase }: FootballState) => phase === "practice" || phase === "tutorial";
 
-/** Takes the game on by a moment; it is called many thousand times a second where the rival plans. */
+/** Must stay fast: the rival's planning calls this thousands of times per second. */
 export function stepFootball(
   state: FootballState,
   seconds: number,
@@ -88,18 +91,21 @@ function play(state: FootballState, moment: number): void {
       separatePlayers(state);
     }
     moveBall(state.ball, moment);
-    // A pass that touches nothing would find the same again.
+    // Repeats while there are collisions, because resolving one can cause another.
     for (let pass = 0; pass < 3 && hitSomething(state, alone); pass++);
     if (crossLine(state)) return;
   }
 }
 
-/** The whole ball behind a line, and below the bar, is a goal. Answers whether it was one. */
+/**
+ * It is a goal if the whole ball is behind the line and below the bar. Returns whether a goal was
+ * scored.
+ */
 function crossLine(state: FootballState): boolean {
   const { ball } = state;
   const isHigh = ball.y - RADIUS < UNDER_BAR;
   const isOutside = ball.x < RADIUS || ball.x > WIDTH - RADIUS;
-  // In the warm-up the goals are walled off.
+  // In the tutorial, walls close the goals.
   const isWall = isHigh || state.phase === "tutorial";
   if (isOutside && isWall) {
     ball.x = clamp(ball.x, RADIUS, WIDTH - RADIUS);
@@ -117,7 +123,6 @@ function crossLine(state: FootballState): boolean {
   return false;
 }
 
-/** Presses or lets go of one control of a player. */
 export function setControl(
   state: FootballState,
   index: 0 | 1,
@@ -211,7 +216,7 @@ function movePlayer(state: FootballState, index: 0 | 1, moment: number): void {
   if (player.charging) player.charge = Math.min(charge, player.charge + moment);
 }
 
-/** Level players stay apart; a high jump clears the other one. */
+/** Pushes players apart, unless one jumps high enough to clear the other. */
 function separatePlayers({ players: [person, rival] }: FootballState): void {
   const apart = rival.x - person.x;
   const above = Math.abs(person.y - rival.y);
@@ -268,14 +273,14 @@ function endMatch(state: FootballState, scorer: 0 | 1): void {
 }
 
 /**
- * The first steps: move, jump, kick, kick hard. Once a shot has landed, or the ball got away otherwise, another
- * one drops to the foot, so that one can try again.
+ * The tutorial: move, jump, kick, kick hard. When a shot has landed or the ball is out of reach, a
+ * new ball drops at the player's feet for another try.
  */
 function teach(state: FootballState): void {
   const { ball, players, tutorialOrigin, stuck } = state;
   const [{ x, facing, cooldown }] = players;
   if (state.tutorialStep === 0 && Math.abs(x - tutorialOrigin) > 24) state.tutorialStep = 1;
-  // A ball may also come to rest on a crossbar.
+  // The ball can also get stuck on a crossbar.
   const hasLanded = ball.y > FLOOR - 2 * RADIUS || stuck > 1;
   const isAway = Math.abs(ball.x - x) > FOOT_REACH;
   if (state.tutorialStep >= 2 && cooldown === 0 && hasLanded && isAway) {
@@ -299,7 +304,7 @@ function watchPin(state: FootballState, seconds: number): void {
   enter(state, "kickoff");
 }
 
-/** Lets go of everything that is held, without a kick. */
+/** Releases all controls without kicking. */
 export function clearInputs(state: FootballState, onlyPerson = false): void {
   for (const player of onlyPerson ? [state.players[0]] : state.players) {
     player.input = newInput();

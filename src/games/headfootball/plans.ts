@@ -4,24 +4,25 @@ import { setControl, stepFootball } from "./physics";
 import { createFootballState, type FootballState } from "./state";
 
 /*
- * Near the ball the rival tries a few short plans in the game's own physics. All of them at once would hold
- * up a frame. But it goes by what it saw one reaction time ago, so it thinks while that time passes.
+ * Near the ball, the rival simulates a few short plans with the real physics. Simulating them all
+ * in one frame would be too slow. Decisions use observations that are one reaction time old, so the
+ * simulation is spread over that time.
  */
 
-/** The rival's index, and the way in which it attacks. */
+/** Index of the rival, and the direction of its attack. */
 export const RIVAL = 1;
 export const FORWARD = -1;
 export const STEP = 1 / 120;
-/** How far each plan is followed, and how far in one step of the game. */
+/** Number of simulated steps per plan, and per game step. */
 const PLAN_STEPS = 108;
 const SLICE_STEPS = 36;
 
 export interface RivalPlan {
   direction: number;
   jump: boolean;
-  /** A kick is let go after so many seconds; 0 for none. */
+  /** Seconds until the kick is released; 0 for no kick. */
   shot: number;
-  /** So long it runs before anything else is thought of. */
+  /** Seconds before the next decision. */
   hold: number;
 }
 
@@ -33,9 +34,9 @@ const PLANS: readonly RivalPlan[] = [
   { direction: FORWARD, jump: true, shot: 0.08, hold: 0.6 },
 ];
 
-/** Where a plan would lead. */
+/** Result of a simulated plan. */
 interface PlanOutcome {
-  /** Its own goals, less those of the person. */
+  /** The rival's goals minus the player's. */
   goals: number;
   ball: number;
   ballSpeed: number;
@@ -46,22 +47,25 @@ interface Thought {
   sight: FieldObservation;
   moving: number;
   start: FootballState;
-  /** One for each plan that has been followed to its end. */
+  /** One per completely simulated plan. */
   outcomes: PlanOutcome[];
-  /** Goes on with them by one slice. */
+  /** Each call of `next` simulates one slice. */
   slices: Iterator<void>;
 }
 
-/** Only the latest one: all share one game in which plans are tried. */
+/** Only the latest one is kept, because all share the `trial` state. */
 let thought: Thought | null = null;
 const trial = createFootballState(1);
 
-/** Thinks on for a moment about what will be decided by this sight. */
+/** Simulates one slice for the decision that will use this observation. */
 export function thinkAhead(sight: FieldObservation, brain: RivalBrain): void {
   thoughtOf(sight, brain).slices.next();
 }
 
-/** The first of the best. To keep moving in the same way is a plan as well. */
+/**
+ * Returns the plan with the best score, finishing the simulation if necessary. Continuing the
+ * current movement is also a candidate.
+ */
 export function choosePlan(
   sight: FieldObservation,
   brain: RivalBrain,
@@ -109,7 +113,7 @@ function* tryPlans(start: FootballState, outcomes: PlanOutcome[]): Generator<voi
   }
 }
 
-/** The game as it should stand now, from what was seen a moment ago. */
+/** Extrapolates the present state from an old observation. */
 function imagine(sight: FieldObservation, { reaction, moving }: RivalBrain): FootballState {
   const state = createFootballState(1);
   state.phase = "playing";
@@ -164,7 +168,10 @@ function scoreOutcome(
   );
 }
 
-/** Only what moves: a new state for each plan would cost more than the plan. */
+/**
+ * Copies only what the simulation changes; creating a new state would cost more than simulating the
+ * plan.
+ */
 function copyGame(from: FootballState, to: FootballState): void {
   to.phase = from.phase;
   to.time = from.time;

@@ -14,8 +14,8 @@ import { choosePlan, FORWARD, hold, RIVAL, STEP, thinkAhead } from "./plans";
 import type { FootballState } from "./state";
 
 /*
- * The rival sees the field as it was one reaction time ago, guesses where the ball will be, and holds the
- * same controls as the person.
+ * The rival sees the field with a delay of one reaction time, predicts the ball, and uses the same
+ * controls as the player.
  */
 
 const SIGHT_EVERY = 0.05 - 1e-9;
@@ -23,10 +23,10 @@ const MOST_SIGHTS = 12;
 const NEAR = 1e-9;
 const { width: WIDTH, floor: FLOOR, ballRadius: RADIUS } = FOOTBALL_FIELD;
 
-/** Nearer to the ball than this, it tries plans. */
+/** Simulates plans if the ball is nearer than this. */
 const REACH = 100;
 
-/** From 0 up to 1. */
+/** From 0 (inclusive) to 1 (exclusive). */
 export function nextRivalRandom(brain: RivalBrain): number {
   brain.rng = (Math.imul(1664525, brain.rng) + 1013904223) >>> 0;
   return brain.rng / 2 ** 32;
@@ -50,7 +50,7 @@ function delayAfterKickoff({ brain, time }: FootballState): void {
   brain.next = Math.max(brain.next, time + brain.reaction);
 }
 
-/** Where the ball will be, as far as one can tell at a glance: nobody is in its way. */
+/** Ignores the players. */
 function predictBall(ball: FootballBall, seconds: number, seen: FootballBall): void {
   Object.assign(seen, ball);
   const steps = Math.ceil(clamp(seconds, 0, 0.4) / STEP);
@@ -98,10 +98,11 @@ function sightAt({ observations, reaction }: RivalBrain, time: number): FieldObs
   return null;
 }
 
-/** Thinks about the next decision as soon as it has seen what that will go by. */
+/** Starts to simulate plans as soon as the observation for the next decision is available. */
 function prepare({ brain, time }: FootballState): void {
   const due = nextDecision(brain);
-  // Added up as the game's time is, or a last digit would mean another sight.
+  // Adds up steps like the game clock does. Otherwise rounding could select a different
+  // observation.
   for (let then = time; then <= time + brain.reaction; then += STEP) {
     if (then < due) continue;
     const sight = sightAt(brain, then);
@@ -110,10 +111,10 @@ function prepare({ brain, time }: FootballState): void {
   }
 }
 
-/** Written anew by each look: it looks all the time. */
+/** Result of `judgeReach`, reused to avoid allocations. */
 const reach = { ball: restingBall(), lead: 0, toBall: 0 };
 
-/** Where ball and rival should be by now, and how far apart. */
+/** Estimates where the ball and the rival are now, and their distance. */
 function judgeReach({ ball, players }: FieldObservation, { reaction }: RivalBrain): typeof reach {
   const { x, vx } = players[RIVAL];
   predictBall(ball, reaction + 0.08, reach.ball);
@@ -158,7 +159,7 @@ function decide(state: FootballState, sight: FieldObservation): void {
   if (move !== 0) brain.facing = move;
 }
 
-/** Where to stand, counted from its own goal. */
+/** `place` is the distance from the rival's own goal. */
 function chooseTactic(
   { profile }: FootballState,
   { ball, players }: FieldObservation,
@@ -176,9 +177,12 @@ function chooseTactic(
   return { tactic: "attack", place: at - 35 + bolder };
 }
 
-/** Plans are slow until the browser has seen some: it sees them while everybody stands still. */
+/**
+ * The first simulations are slow until the browser has optimised the code, so some run during the
+ * kick-off.
+ */
 let rehearsals = 60;
-/** First comes what the press that led to the kick-off has to change. */
+/** Delay in seconds, so that the screen can first update after the press that started the game. */
 const REHEARSAL_AFTER = 0.15;
 
 export const computerRival: RivalDriver = {

@@ -27,7 +27,7 @@ import {
 
 const { width: WIDTH, floor: FLOOR } = FOOTBALL_FIELD;
 const TUNING = FOOTBALL_TUNING;
-/** Speeds are cut to a limit, which leaves a last digit over. */
+/** Limiting the ball's speed leaves rounding errors. */
 const ROUNDING = 1e-6;
 const TOP_SPEED = TUNING.ballSpeed + ROUNDING;
 
@@ -37,7 +37,7 @@ const DRILL_PHASES: Readonly<Record<FootballDrill, readonly FootballPhase[]>> = 
   volley: ["practice"],
 };
 
-/** A copy of a saved game, or null for what no match could have led to. */
+/** Returns a copy of the saved game, or null if the rules can't produce it. */
 export function readFootballState(value: unknown): FootballState | null {
   if (!isTimed(value) || !stateAt(value.time)(value)) return null;
   // Older saves have no drills.
@@ -96,7 +96,7 @@ const areRecords = where(
     wins <= matches && streak <= bestStreak && bestStreak <= wins,
 );
 
-/** What the rival can have in mind at that time of the game. */
+/** Validates the rival's memory at this game time. */
 function brainAt(time: number) {
   const isPast = between(0, time);
   const isSight = exactly({
@@ -156,7 +156,7 @@ function stateAt(time: number) {
   });
 }
 
-/** The fields agree with one another. */
+/** Checks that the fields are consistent with each other. */
 function isPossible(state: FootballState): boolean {
   const { phase, drill, scoreline, scorer, records, resultCommitted, kicks, misses } = state;
   if (drill && !DRILL_PHASES[drill].includes(phase)) return false;

@@ -21,7 +21,7 @@ function open(changes: Partial<FootballState> = {}) {
   return { state, session, send, hold, wait };
 }
 
-/** Runs after the ball and kicks: whoever does that beats the rival. */
+/** Runs after the ball and kicks, which is enough to beat the rival. */
 function chase({ state, hold }: ReturnType<typeof open>): void {
   const [{ x, charging, cooldown }] = state.players;
   const { ball } = state;
@@ -146,7 +146,7 @@ it("teaches to move, jump, kick and kick hard, with the ball always in reach", (
   const atFoot = () =>
     Object.assign(state.ball, { x: state.players[0].x + 24, y: 303, vx: 0, vy: 0 });
   expect([state.phase, state.tutorialStep]).toEqual(["tutorial", 0]);
-  // A ball that lies in a goal holds nobody up.
+  // A ball in the goal must not block the tutorial.
   Object.assign(state.ball, { x: 12, y: 305 });
   press("right", 0.3);
   expect(state.tutorialStep).toBe(1);
@@ -156,12 +156,12 @@ it("teaches to move, jump, kick and kick hard, with the ball always in reach", (
   press("kick", 0.05);
   expect(state.tutorialStep).toBe(3);
   const gap = () => Math.abs(state.ball.x - state.players[0].x);
-  // The shot is seen to arrive, and then one can try again.
+  // The shot stays visible until it lands; then a new ball drops.
   wait(0.45);
   expect(gap()).toBeGreaterThan(120);
   wait(0.3);
   expect(gap()).toBeLessThan(40);
-  // So one can when the ball has slowly rolled away.
+  // A new ball also drops when the ball has rolled away.
   state.ball.x = state.players[0].x + 70;
   wait(0.5);
   expect(gap()).toBeLessThan(40);

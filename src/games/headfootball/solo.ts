@@ -14,7 +14,7 @@ function createFootballSession(saved?: unknown): SoloSession | null {
   return FootballSession(state);
 }
 
-/** Keeps what was won and learnt. */
+/** Keeps the records and the finished tutorial. */
 function restartFootballSession(saved: unknown): SoloSession | null {
   const before = readFootballState(saved);
   if (!before) return null;

@@ -27,7 +27,7 @@ export const FOOTBALL_CHARACTERS = ["cat", "fox", "bear"] as const;
 export const KICKOFF_REASONS = ["start", "goal", "pin"] as const;
 export const WINNING_GOALS = 5;
 
-/** Only matches that were played to their end count. */
+/** Only counts finished matches. */
 export interface FootballRecords {
   matches: number;
   wins: number;
@@ -36,12 +36,12 @@ export interface FootballRecords {
   bestMargin: number;
 }
 
-/** Pairs have the person first, then the rival. */
+/** In pairs, the player comes first and the rival second. */
 export interface FootballState {
   schema: 1;
   phase: FootballPhase;
   kickoffReason: (typeof KICKOFF_REASONS)[number];
-  /** Where the ball was last seen to move on from. */
+  /** Reference position, to detect a stuck ball. */
   pinX: number;
   pinY: number;
   character: (typeof FOOTBALL_CHARACTERS)[number];
@@ -54,7 +54,7 @@ export interface FootballState {
   ball: FootballBall;
   scoreline: [number, number];
   scorer: 0 | 1 | null;
-  /** The last goal is in the records. */
+  /** The result was added to the records. */
   resultCommitted: boolean;
   records: FootballRecords;
   tutorialDone: boolean;
@@ -62,7 +62,7 @@ export interface FootballState {
   tutorialOrigin: number;
   brain: RivalBrain;
   cues: Record<FootballCue, number>;
-  /** Knocks are not counted again until then. */
+  /** Game time until which further contacts don't count. */
   contactUntil: number;
   stuck: number;
   recoveries: number;

@@ -2,7 +2,7 @@ import { fields, listOf, oneOf, whole } from "@/core/checks";
 import { isCount } from "@/core/numbers";
 import type { Spot } from "@/runtime/grid/spots";
 
-/** The kind of the gem on each cell, row by row from the top left. */
+/** The gem kind of each cell, row by row from the top left. */
 export type Board = readonly number[];
 
 export type Swap = { from: number; to: number };
@@ -10,9 +10,8 @@ export type Swap = { from: number; to: number };
 export const SWAP_INTENT = "swap";
 export type SwapMove = { type: typeof SWAP_INTENT } & Swap;
 
-/** The gems that stand in lines, and what their lines are worth beyond them. */
 export interface Matches {
-  /** Ascending, each cell once. */
+  /** Cells of all lines, ascending and without duplicates. */
   removed: number[];
   bonus: number;
 }
@@ -34,12 +33,11 @@ export function isCell(value: unknown): value is number {
   return isCount(value) && value < CELLS;
 }
 
-/** Whether a stored value is a full board. */
 export const isBoard = listOf(whole(0, KINDS - 1), CELLS);
 
 export const isSwap = fields({ type: oneOf(SWAP_INTENT), from: isCell, to: isCell });
 
-/** Side by side or one above the other. */
+/** Whether the cells share a side. */
 export function areNeighbours(one: number, other: number): boolean {
   if (!isCell(one) || !isCell(other)) return false;
   const [down, right] = [rowOf(one) - rowOf(other), columnOf(one) - columnOf(other)];
@@ -50,13 +48,13 @@ export function boardMatches(board: Board): Matches {
   return scanMatches((cell) => board[cell]!);
 }
 
-/** What a swap clears at once, in points; 0 when it lines nothing up. */
+/** Points for the first step of the swap; 0 if it is illegal. */
 export function swapValue(board: Board, from: number, to: number): number {
   if (!areNeighbours(from, to) || board[from] === board[to]) return 0;
   return pointsOf(scanMatches((cell) => board[cell === from ? to : cell === to ? from : cell]!));
 }
 
-/** Every swap that lines gems up; each pair once, the smaller cell first. */
+/** Each pair once, with the smaller cell as `from`. */
 export function legalSwaps(board: Board): SwapMove[] {
   return NEIGHBOURS.filter(({ from, to }) => swapValue(board, from, to) > 0).map((swap) => ({
     type: SWAP_INTENT,
@@ -68,14 +66,14 @@ export function swapped(board: Board, { from, to }: Swap): number[] {
   return board.map((kind, cell) => board[cell === from ? to : cell === to ? from : cell] ?? kind);
 }
 
-/** What cleared gems bring in this step of a cascade, counted from 1. */
+/** `step` is the position in the cascade, from 1. Later steps count more. */
 export function pointsOf({ removed, bonus }: Matches, step = 1): number {
   return (GEM_POINTS * removed.length + bonus) * multiplierOf(step);
 }
 
 export const multiplierOf = (step: number) => Math.min(HIGHEST_MULTIPLIER, step);
 
-/** The gems above the gaps sink, and new ones fill each column from its lowest gap up. */
+/** Gems fall into the gaps, and new gems fill each column from the bottom up. */
 export function collapse(
   board: Board,
   removed: readonly number[],
@@ -93,7 +91,7 @@ export function collapse(
 const ROWS = Array.from({ length: SIDE }, (_, row) =>
   Array.from({ length: SIDE }, (_, col) => cellOf({ row, col })),
 );
-/** The cells of each column, from the top. */
+/** Cells from top to bottom. */
 export const COLUMNS = ROWS.map((_, col) => ROWS.map((cells) => cells[col]!));
 const LINES = [...ROWS, ...COLUMNS];
 
@@ -104,7 +102,7 @@ const NEIGHBOURS: readonly Swap[] = Array.from({ length: CELLS }, (_, from) => [
   .flat()
   .filter(({ from, to }) => areNeighbours(from, to));
 
-/** Reads the board through a function, so that a swap can be weighed without a copy of it. */
+/** Takes a function instead of a board, so that a swap can be checked without copying the board. */
 function scanMatches(kindAt: (cell: number) => number): Matches {
   const removed: number[] = [];
   let bonus = 0;

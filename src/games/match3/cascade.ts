@@ -15,13 +15,13 @@ import {
   swapped,
 } from "./board";
 
-/** One round of clearing, falling and filling up. */
+/** One round of clearing, falling and refilling. */
 export interface CascadeStep {
-  /** The cells that were cleared, ascending. */
+  /** Cleared cells, ascending. */
   removed: number[];
-  /** After the gems have fallen and new ones have come. */
+  /** After falling and refilling. */
   board: Board;
-  /** With the multiplier. */
+  /** Including the multiplier. */
   points: number;
   multiplier: number;
 }
@@ -29,18 +29,18 @@ export interface CascadeStep {
 export interface Cascade {
   steps: CascadeStep[];
   points: number;
-  /** What is played on. */
+  /** The board for the next swap. */
   board: Board;
-  /** Nothing could be swapped any more, so that all gems were dealt anew. */
+  /** No swap was left, so all gems were dealt anew. */
   refreshed: boolean;
 }
 
 const MOST_STEPS = 8;
 const DEAL_ATTEMPTS = 9;
-/** With these gems, the second one can change places with the one below it. */
+/** Fixed gems that guarantee a legal swap: cell 1 with the cell below it. */
 const SURE_START: Readonly<Record<number, number>> = { 0: 0, 1: 1, 2: 0, [SIDE + 1]: 0 };
 
-/** A board without a line, on which at least one swap makes one. */
+/** Has no lines, and at least one legal swap. */
 export function freshBoard(random: RulesRandom): Board {
   for (let attempt = 1; attempt < DEAL_ATTEMPTS; attempt++) {
     const board = dealGems(random);
@@ -49,7 +49,7 @@ export function freshBoard(random: RulesRandom): Board {
   return dealGems(random, SURE_START);
 }
 
-/** Everything that a swap sets off. */
+/** Clears lines until none is left, and deals a new board if no swap is possible. */
 export function playSwap(board: Board, swap: Swap, random: RulesRandom): Cascade {
   const steps: CascadeStep[] = [];
   let settled: Board = swapped(board, swap);
@@ -77,7 +77,7 @@ function dealGems({ oneOf }: RulesRandom, fixed: Readonly<Record<number, number>
   return board;
 }
 
-/** The kinds that make no line with the gems to the left of the next cell or above it. */
+/** Kinds that complete no line on the next cell. */
 function fittingKinds(board: Board): number[] {
   const cell = board.length;
   const ends = (behind: number, step: number) =>

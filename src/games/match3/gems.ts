@@ -7,18 +7,20 @@ export interface GemLook {
   color: string;
   light: string;
   dark: string;
-  /** Around the middle of a cell of 70 by 70. */
+  /** Relative to the centre of a 70 × 70 cell. */
   corners: readonly Point[];
 }
 
-/** One of the slopes around the flat top of a cut gem. */
+/** One of the slopes around the flat top. */
 export interface Facet {
   corners: readonly Point[];
-  /** From -1, turned away from the lamp, to 1. */
+  /** Brightness from -1 (in shadow) to 1. */
   light: number;
 }
 
-/** Told apart by their shapes as well, and of much the same size to the eye. */
+/**
+ * Each kind also has its own shape, for colour-blind players. The sizes are balanced to look equal.
+ */
 export const GEMS: readonly GemLook[] = [
   { color: "#e0454f", light: "#f6a0a6", dark: "#7e2830", corners: corners(4, 30) },
   { color: "#4a63e0", light: "#a7b4f4", dark: "#273a8f", corners: corners(6, 27.5) },
@@ -36,7 +38,6 @@ export const GEMS: readonly GemLook[] = [
 const TOP_SHARE = 0.62;
 const TOP_LIFT = 2;
 
-/** The flat top, on which the lamp shines. */
 export function topOf({ corners }: GemLook): Point[] {
   return corners.map(({ x, y }) => ({ x: x * TOP_SHARE, y: y * TOP_SHARE - TOP_LIFT }));
 }
@@ -52,7 +53,10 @@ export function facetsOf(gem: GemLook): Facet[] {
   });
 }
 
-/** Corners around the middle, the first one straight up; with `inner` others lie between them. */
+/**
+ * Corners of a polygon around the centre, starting at the top. `inner` adds a corner at that radius
+ * between each two, which makes a star.
+ */
 function corners(count: number, radius: number, { inner = 0, sink = 0, turn = 0 } = {}): Point[] {
   const total = inner > 0 ? 2 * count : count;
   return Array.from({ length: total }, (_, index) => {

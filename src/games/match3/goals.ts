@@ -1,7 +1,7 @@
 import { FIVE_BONUS, pointsOf } from "./board";
 import type { CascadeStep } from "./cascade";
 
-/** A run after a swap, and what the swap set off. */
+/** A solo run after a swap; `steps` belong to this swap only. */
 interface RunMoment {
   points: number;
   moves: number;
@@ -10,11 +10,11 @@ interface RunMoment {
 
 export type GoalId = keyof typeof CONDITIONS;
 
-/** The goals of whoever plays alone. Each is reached once, and stays so in later runs. */
+/** Goals of solo runs. Reached goals carry over to later runs. */
 export interface GoalProgress {
   done: GoalId[];
   total: number;
-  /** Those that the last swap has reached. */
+  /** Reached by the last swap. */
   fresh: GoalId[];
 }
 
@@ -27,12 +27,11 @@ const CONDITIONS = {
 
 export const SOLO_GOALS = Object.keys(CONDITIONS) as readonly GoalId[];
 
-/** The goals that this swap has reached and none before it. */
 export function newGoals(moment: RunMoment, done: readonly GoalId[]): GoalId[] {
   return SOLO_GOALS.filter((goal) => !done.includes(goal) && CONDITIONS[goal](moment));
 }
 
-/** What a step brought beyond its gems. */
+/** The points for long lines. */
 function bonusOf({ points, multiplier, removed }: CascadeStep): number {
   return points / multiplier - pointsOf({ removed, bonus: 0 });
 }

@@ -9,13 +9,13 @@ import { boardOf, position } from "./testPosition";
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
 const swap = (from: unknown, to: unknown): GameMove => ({ type: "swap", from, to });
 
-/** New gems are of these kinds, in turn and over again. */
+/** New gems repeat this sequence of kinds. */
 function falling(...kinds: number[]): RulesRandom {
   let next = 0;
   return { ...random, rollDie: () => kinds[next++ % kinds.length]! + 1 };
 }
 
-/** The gem below cell 1 makes a line of three with its neighbours; nothing else can be swapped. */
+/** The only legal swap is cell 1 with the cell below it, which makes a line of three. */
 const THREE = boardOf("525", ".5.");
 const QUIET = boardOf();
 

@@ -20,7 +20,7 @@ import type { Match3State } from "./state";
 const SWAPS_EACH = 12;
 const SWAPS = 2 * SWAPS_EACH;
 
-/** Goals belong to a run alone. */
+/** Only solo runs have goals. */
 type TableState = Omit<Match3State, "goals">;
 
 const kit = createRulesKit<TableState>("match3");

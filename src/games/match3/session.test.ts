@@ -6,7 +6,7 @@ import type { Match3State } from "./state";
 import { boardOf } from "./testPosition";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-/** New gems line up at once, or never. */
+/** `allAlike` makes new gems match at once, `noneAlike` never. */
 const allAlike: RulesRandom = { ...random, rollDie: () => 5 };
 const noneAlike = (): RulesRandom => {
   let next = 0;

@@ -7,21 +7,20 @@ import { freshBoard, playSwap } from "./cascade";
 import { type GoalId, newGoals, SOLO_GOALS } from "./goals";
 import type { Match3LastMove, Match3State } from "./state";
 
-/** A run alone as it is saved. */
 export interface Match3SoloSnapshot {
   board: Board;
   points: number;
   moves: number;
-  /** Reached in this run or an earlier one, in their own order. */
+  /** Including goals of earlier runs, in the order of `SOLO_GOALS`. */
   goals: GoalId[];
 }
 
 const ME = 1;
 
-/** Nobody else plays on this board, so that its gems need not come again. */
+/** Solo boards don't have to be reproducible, so any randomness will do. */
 const anyChance = makeRulesRandom((n) => Math.floor(Math.random() * n));
 
-/** A new run, or the saved one; null when that cannot be a run of this game. */
+/** Opens the saved run, or a new one if nothing was saved. Null if the saved run is invalid. */
 export function createMatch3Session(
   saved?: unknown,
   random: RulesRandom = anyChance,
@@ -30,7 +29,6 @@ export function createMatch3Session(
   return run && sessionOf(run, random);
 }
 
-/** A new run that keeps the goals. */
 export function restartMatch3Session(
   saved: unknown,
   random: RulesRandom = anyChance,
@@ -63,7 +61,7 @@ function sessionOf(run: Match3SoloSnapshot, random: RulesRandom): SoloSession {
   };
 }
 
-/** The run as a table with one seat. */
+/** Presents the run as a table with one seat. */
 function stateOf(
   { board, points, moves, goals }: Match3SoloSnapshot,
   lastMove: Match3LastMove | null,
@@ -86,7 +84,7 @@ function stateOf(
   };
 }
 
-/** A copy of a saved run; null for what is none. */
+/** Returns a copy, or null if the value isn't a valid run. */
 export function readMatch3Snapshot(value: unknown): Match3SoloSnapshot | null {
   if (!isRun(value)) return null;
   const { board, points, moves, goals = [] } = value;

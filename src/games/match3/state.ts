@@ -12,10 +12,10 @@ export interface Match3State extends GameState {
   phase: "swap" | "finished";
   board: Board;
   scores: Record<PlayerId, number>;
-  /** The swaps that each player still has; nobody counts them in a run alone. */
+  /** Swaps left for each player; empty in solo runs. */
   turnsLeft: Record<PlayerId, number>;
   lastMove: Match3LastMove | null;
   options?: [];
-  /** Only in a run alone. */
+  /** Solo runs only. */
   goals?: GoalProgress;
 }

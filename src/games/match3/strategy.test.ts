@@ -5,7 +5,7 @@ import { strategy } from "./strategy";
 import { boardOf, position } from "./testPosition";
 
 const ATTENTIVE = 0.999;
-/** Overlooks whatever its level may overlook, and takes the first good swap. */
+/** A draw that triggers every mistake of the level and picks the first good swap. */
 const ABSENT = 0;
 
 const budgetOf = (draw: number, expired = false): BotBudget => ({
@@ -21,11 +21,11 @@ function decide(state: Match3State, level: BotLevel, draw = ATTENTIVE, expired =
   return [from, to];
 }
 
-/** Three can be lined up at the top, and four at the bottom, which is worth 60. */
+/** Offers a line of three at the top, and a line of four for 60 points at the bottom. */
 const CHOICE = boardOf("525", ".5.", "", "", "", ".0.", "0.00");
 const THREE = [1, 8];
 const FOUR = [36, 43];
-/** The last swap that an easy bot finds good enough. */
+/** The last swap that is still good enough for an easy bot. */
 const CARELESS = [42, 43];
 
 it.each([

@@ -38,10 +38,10 @@ const isPosition = fields({
 });
 
 interface Tuning {
-  /** Sees cascades, and what the rival can make of the board afterwards. */
+  /** Considers the second step of the cascade, and the rival's best reply. */
   seesCascades: boolean;
   band: PlausibleBand;
-  /** The chance to see only how many gems go, and not that the game ends. */
+  /** Probability of ignoring the bonuses for long lines and the end of the game. */
   overlooks: number;
 }
 
@@ -57,18 +57,18 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
   expert: { seesCascades: true, band: { tolerance: 5, temperature: 2.5 }, overlooks: 0 },
 };
 
-/** A cascade of chance cannot be counted on further than this. */
+/** Later steps depend on gems that nobody knows yet. */
 const STEPS_AHEAD = 2;
 const BIG_SWAP = 60;
 const RIVAL_WEIGHT = 0.8;
-/** Low swaps move more gems, and so bring more luck. */
+/** Swaps near the bottom move more gems, and so cause more lucky cascades. */
 const DEPTH_WEIGHT = 4;
-/** So many points of a lead make a game nearly won. */
+/** A lead of this many points nearly decides the game. */
 const LEAD_SCALE = 250;
 
 type WorthOf = (swap: SwapMove) => number;
 
-/** The bot never knows which gems will fall: in its thoughts a new one matches nothing. */
+/** The bot doesn't know which gems will fall, and assumes that new gems match nothing. */
 export const strategy: BotStrategy<Position, SwapMove> = {
   gameId: "match3",
   levels,
@@ -102,7 +102,7 @@ export const strategy: BotStrategy<Position, SwapMove> = {
     return pickPlausible(scored, budget.random, band);
   },
 
-  /** The more swaps are as good, the longer a person would compare them. */
+  /** People compare longer when several swaps are about equally good. */
   effort({ state: { board } }, actions, chosen) {
     const scoreOf = (swap: SwapMove) => swapValue(board, swap.from, swap.to) + depthScore(swap);
     const least = scoreOf(chosen) - BAND.tolerance;
@@ -110,7 +110,7 @@ export const strategy: BotStrategy<Position, SwapMove> = {
     return 0.15 + 0.6 * Math.min(1, (near - 1) / 5);
   },
 
-  /** Where few swaps are left, they are hard to find; a big one is looked at twice. */
+  /** Few possible swaps are harder to find, and big ones deserve a second look. */
   thinkMs({ state: { board } }, actions, { from, to }, random) {
     const search = 2400 / Math.sqrt(Math.max(1, actions.length));
     const second = swapValue(board, from, to) >= BIG_SWAP ? 350 : 0;
@@ -134,14 +134,14 @@ const leadOf = ({ scores }: Position, me: PlayerId, rival: PlayerId) =>
 const depthScore = ({ from, to }: SwapMove) =>
   (DEPTH_WEIGHT * rowOf(Math.max(from, to))) / (SIDE - 1);
 
-/** What the swap clears, without what long lines are worth. */
+/** Points without the bonuses for long lines. */
 function gemPoints(board: Board, swap: SwapMove): number {
   return pointsOf({ removed: boardMatches(swapped(board, swap)).removed, bonus: 0 });
 }
 
-/** The points of the first steps, and the board after them. */
+/** Points of the first steps, and the board after them. */
 function foresee(board: Board, swap: SwapMove): { points: number; board: Board } {
-  // Each new gem is a kind of its own.
+  // Unique kinds, which match nothing.
   let unknown = KINDS;
   let points = 0;
   let settled: Board = swapped(board, swap);
@@ -154,7 +154,7 @@ function foresee(board: Board, swap: SwapMove): { points: number; board: Board }
   return { points, board: settled };
 }
 
-/** What the swap brings, less a share of what it leaves to the rival. */
+/** Subtracts a part of the rival's best reply. */
 function scoreWithReply({ state, playerId }: BotContext<Position>, swap: SwapMove): number {
   const { points, board } = foresee(state.board, swap);
   const rival = rivalOf(state, playerId);
@@ -163,7 +163,7 @@ function scoreWithReply({ state, playerId }: BotContext<Position>, swap: SwapMov
   return points + depthScore(swap) - RIVAL_WEIGHT * best;
 }
 
-/** With the last swap of the game only those count that win it, or else those that draw. */
+/** For the last swap of the game: keeps only the swaps that win, or else those that draw. */
 function keepDecisive(
   { state, playerId }: BotContext<Position>,
   scored: ScoredCandidate<SwapMove>[],

@@ -25,7 +25,7 @@ const KEYS: Readonly<Record<string, FootballControl>> = {
   Space: "jump",
   KeyK: "kick",
 };
-/** The pads that each step of the warm-up speaks of. */
+/** Controls to highlight, by tutorial step. */
 const COACHED: readonly (readonly FootballControl[])[] = [
   ["left", "right"],
   ["jump"],
@@ -35,15 +35,17 @@ const COACHED: readonly (readonly FootballControl[])[] = [
 
 export interface FootballControls {
   element: HTMLElement;
-  /** In each frame: what a press does now, and how far a kick is charged. */
+  /** Call it in every frame. Shows which pads are available and the charge of the kick. */
   paint(state: FootballState): void;
-  /** Nothing is held any more; the game knows already. */
+  /** Releases all controls without sending anything. */
   letGo(): void;
 }
 
 type FootballTable = Table & { isPlaying(): boolean; pause(): void; text(key: string): string };
 
-/** One thumb runs, the other jumps and kicks. Fingers and keys may hold the same control. */
+/**
+ * One thumb moves, the other jumps and kicks. Several fingers and keys can hold the same control.
+ */
 export function addControls(
   table: FootballTable,
   send: (key: FootballControl, active: boolean) => void,
@@ -96,9 +98,9 @@ export function addControls(
     };
     table.listen(pad, "keydown", onKey);
     table.listen(pad, "keyup", onKey);
-    // Or the kick that was being charged would go off.
+    // Pauses instead of releasing, because a release would fire the charged kick.
     table.listen(pad, "blur", () => held.of(source) && table.pause());
-    // Whatever presses it without finger or key: a tap.
+    // Activation without pointer or key events, for example by a screen reader, counts as a tap.
     table.listen(pad, "click", (event) => {
       if ((event as MouseEvent).detail > 0 || !takes(control)) return;
       hold(source, control);

@@ -2,13 +2,13 @@ import { buildElement, writeText } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { FOOTBALL_ARENAS, type FootballState } from "../state";
 
-/** Score and news over the field, and what practice and warm-up say below it. */
+/** Score and messages above the field; texts of practice and tutorial below it. */
 export interface FootballHud {
   element: HTMLElement;
   lesson: HTMLElement;
-  /** One large word over the field after each goal. */
+  /** Large text over the field after a goal. */
   cry: HTMLElement;
-  /** Whenever the game has changed; `heading` is how a match ended. */
+  /** Call it when the game changes. `heading` is the result of a finished match. */
   paint(state: FootballState, heading: string): void;
 }
 
@@ -77,7 +77,7 @@ export function createHud(table: BaseGameModule): FootballHud {
     lesson,
     cry,
     paint(state, heading) {
-      // The panel covers it soon after the last goal.
+      // No need to hide it after the last goal: the panel soon covers it.
       cry.hidden = state.phase !== "goal" && state.phase !== "result";
       cry.dataset.by = state.scorer === 0 ? "you" : "rival";
       const { phase, scoreline, drill, tutorialDone, tutorialStep } = state;
@@ -87,7 +87,7 @@ export function createHud(table: BaseGameModule): FootballHud {
       writeText(opponent, opponentText(state));
       writeText(news, newsText(state, heading));
       const isPractice = phase === "practice";
-      // Where no match is played, the field needs the line more.
+      // Without a match, the field needs the space of this line.
       news.hidden = isPractice || phase === "tutorial";
       const isLearning = phase === "tutorial" && !tutorialDone;
       lesson.hidden = !isPractice && phase !== "tutorial";

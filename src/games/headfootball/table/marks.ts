@@ -5,7 +5,7 @@ import { GAME_COLORS, SEAT_PALETTE } from "@/runtime/tokens";
 import { FOOTBALL_FIELD } from "../field";
 import { FOOTBALL_ARENAS, FOOTBALL_CHARACTERS } from "../state";
 
-/** What is seen of a match. One can play at once: until the pictures come, all of it is drawn. */
+/** Everything is drawn in code until the images load, so that the game can start at once. */
 
 type Context = CanvasRenderingContext2D;
 
@@ -13,7 +13,9 @@ export const FOOTBALL_ASSETS = "/game-assets/headfootball/";
 const { width: WIDTH, height: HEIGHT, floor: FLOOR, goalTop: GOAL_TOP } = FOOTBALL_FIELD;
 const { textHi: light, frameOuter: ink, panel, actionEdge: grass } = GAME_COLORS;
 const WHITE = "#ffffff";
-/** An arena's picture is as wide as the field and as high as a phone; the players stand on its row `floor`. */
+/**
+ * Arena images are as wide as the field and as high as a phone. The players stand at y = `floor`.
+ */
 export const ARENA_VIEW = { height: 740, floor: 500 } as const;
 const SKIES = [SEAT_PALETTE[1].soft, SEAT_PALETTE[3].soft, SEAT_PALETTE[1].dark];
 
@@ -30,7 +32,6 @@ export const ARENAS: readonly BoardPicture[] = FOOTBALL_ARENAS.map((name, index)
   },
 }));
 
-/** The ground, both goals with their nets, and the walls above them. */
 export function paintPitch(context: Context): void {
   context.globalAlpha = 0.9;
   context.fillStyle = grass;
@@ -111,7 +112,7 @@ export const MARKS = {
   ...rig(1),
   ...rig(2),
   ball: shape(24, 24, paintBall),
-  /** What is white takes the colour that it is put down with. */
+  /** White marks are tinted when they are placed. */
   bar: shape(16, 16, (context) => {
     context.fillStyle = WHITE;
     context.fillRect(0, 0, 16, 16);
@@ -131,7 +132,7 @@ export const MARKS = {
     ]);
     context.fillStyle = WHITE;
     context.fill();
-    // Or it would be lost before a bright wall.
+    // The outline keeps it visible on bright backgrounds.
     outline(context, ink, 2);
   }),
   /** Points to the right. */

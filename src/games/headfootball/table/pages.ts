@@ -4,22 +4,22 @@ import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { RIVAL_PROFILES } from "../brain";
 import { FOOTBALL_DRILLS, type FootballState } from "../state";
 
-/** The last goal is looked at first. */
+/** Delay before the panel covers the last goal. */
 const FINALE_MS = 1400;
-/** A cup is so many wins in a row. */
+/** Wins in a row for a cup. */
 const CUP = 3;
 
 const winsCup = ({ streak }: FootballState["records"]) => streak > 0 && streak % CUP === 0;
 
 export interface FootballPages {
   page(state: FootballState): PanelPage;
-  /** How a match ended. */
+  /** The result of the match. */
   heading(state: FootballState): string;
   records(state: FootballState): string;
   drills(): HTMLElement;
 }
 
-/** Between matches: the menu, how the last one ended, and the choice of drills. */
+/** The panels between matches: menu, result and drills. */
 export function createPages(table: BaseGameModule): FootballPages {
   const page = table.doc();
   const line = (className = "") => buildElement(page, "p", { className });
@@ -68,7 +68,7 @@ export function createPages(table: BaseGameModule): FootballPages {
       told.classList.toggle("football-result", hasEnded && !isComeback);
       cup.textContent = cupText(state);
       counts.textContent = records(state);
-      // Nobody reads records that are all zero.
+      // Hidden while all records are zero.
       cup.hidden = state.records.matches === 0;
       counts.hidden = state.records.wins === 0;
       const again = isComeback ? "ui.retryDrill" : hasEnded ? "ui.retry" : "ui.start";

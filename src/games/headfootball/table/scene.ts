@@ -28,7 +28,9 @@ const [LIGHT, INK, GOLD, PALE, MINT, SHADOW] = [
   GAME_COLORS.frameShadow,
 ].map(hexColorToInt) as [number, number, number, number, number, number];
 const TEAR = 0x8fd3ff;
-/** Pixels that one falls in the first second after a goal, and how high one hops for joy. */
+/**
+ * Pixels that players fall in the first second after a goal, and the height of the scorer's hops.
+ */
 const FALL = 420;
 const HOP = 20;
 const SPARKS = 18;
@@ -36,7 +38,7 @@ const SPARK_SECONDS = 0.8;
 const RING_DOTS = 24;
 const SQUASH_SECONDS = 0.12;
 const WHIFF_SECONDS = 0.18;
-/** What happens all the time stays behind goals and whistles. */
+/** Frequent sounds are quieter than goals and whistles. */
 const VOLUMES: Partial<Record<FootballCue, number>> = {
   kick: 0.5,
   charged: 0.56,
@@ -46,17 +48,16 @@ const VOLUMES: Partial<Record<FootballCue, number>> = {
   whiff: 0.42,
 };
 const LOUD = 0.7;
-/** After the last goal, the net goes on shaking for so long. */
+/** How long the net shakes after the last goal. */
 const FINALE_SECONDS = 1.4;
 
-/** The field from the side. */
 export class HeadFootballScene extends MovingScene<FootballState> {
   private stamps!: Stamps<Mark>;
   private arena!: Engine.GameObjects.Image;
   private pitch!: Engine.GameObjects.Image;
   private isCalm = false;
   private margins = { top: 104, bottom: 128 };
-  /** Where the field lies on the board. */
+  /** Position of the field on the board. */
   private readonly view = { x: 0, y: 0, scale: 1 };
   private heard: number[] | null = null;
   private misses = Infinity;
@@ -66,7 +67,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     { wasUp: false, until: 0 },
     { wasUp: false, until: 0 },
   ];
-  /** Where the players' feet are drawn in this frame. */
+  /** Drawn positions of the feet in this frame. */
   private readonly feet = [
     { x: 0, y: 0 },
     { x: 0, y: 0 },
@@ -101,7 +102,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     return missing + (await super.showFiles());
   }
 
-  /** Texts and pads cover so much of the board. */
+  /** Space covered by texts above and pads below. */
   fit(margins: { top: number; bottom: number }): void {
     this.margins = margins;
   }
@@ -136,12 +137,12 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     }
   }
 
-  /** The field between texts and pads, and the arena so that its ground lies under it. */
+  /** Fits the field between texts and pads, and aligns the floor of the arena image with it. */
   private lay(arena: number, isAlone: boolean): void {
     const { view, margins, arena: image, pitch } = this;
     const { height } = this.scale;
     const free = Math.max(1, height - margins.top - margins.bottom);
-    // The lesson may lie on the ground in front of the players.
+    // Without a rival, texts may cover the ground in front of the player.
     const tall = isAlone ? FLOOR + 8 : HEIGHT;
     view.scale = Math.min(1, free / tall);
     view.x = (WIDTH * (1 - view.scale)) / 2;
@@ -159,7 +160,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     pitch.y = view.y;
   }
 
-  /** Puts down something by its place in the field. */
+  /** Places a mark in field coordinates. */
   private put(
     mark: Mark,
     x: number,
@@ -175,7 +176,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     this.stamps.put(mark, left + x * scale, top + y * scale, wide, high, tint, alpha, turn);
   }
 
-  /** The net that the ball went into shakes. */
+  /** Shakes the net of the goal that was just scored in. */
   private putNet({ phase, phaseTime, scorer }: FootballState): void {
     const isLast = phase === "result" && this.isFinale && this.sinceEnd < FINALE_SECONDS;
     if (scorer === null || !(phase === "goal" || isLast)) return;
@@ -189,7 +190,6 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     }
   }
 
-  /** At a kick-off: that is the goal to score in. */
   private putSparks(state: FootballState): void {
     const since = this.sinceGoal(state);
     if (since === null || since > SPARK_SECONDS || this.isCalm) return;
@@ -209,13 +209,14 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     }
   }
 
-  /** Seconds since the goal that everybody now cheers or mourns; null while one plays. */
+  /** Seconds since the goal that the players are reacting to; null during play. */
   private sinceGoal({ phase, phaseTime, scorer }: FootballState): number | null {
     if (scorer === null) return null;
     if (phase === "goal") return phaseTime;
     return phase === "result" ? this.sinceEnd : null;
   }
 
+  /** During the kick-off, shows the player which goal to attack. */
   private putHint({ phase, phaseTime }: FootballState): void {
     if (phase !== "kickoff") return;
     const pulse = this.isCalm ? 0.85 : 0.55 + 0.4 * Math.abs(Math.sin(6 * phaseTime));
@@ -237,7 +238,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     const isSad = isOver && !cheers;
     let y = Math.min(FLOOR, player.y + player.vy * ahead);
     if (isOver) {
-      // The game rests, but nobody hangs in the air.
+      // The physics are paused, so players in the air must fall here.
       y = Math.min(FLOOR, player.y + FALL * since * since);
       if (cheers && !this.isCalm) y -= HOP * Math.abs(Math.sin(9 * since));
     }
@@ -274,7 +275,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     const bob = isSad ? -4 : isCalm ? 0 : 1.2 * Math.abs(stride);
     put("head", [0, -50 - bob], [48, 48], nod);
     if (cheers) {
-      // Above the head, which is wider than the shoulders.
+      // Starts above the head, which is wider than the shoulders.
       const wave = isCalm ? 0 : 0.25 * Math.sin(18 * since);
       put("arm", [-24, -68], [19, 32], 2.7 + wave);
       put("arm", [24, -68], [19, 32], -2.7 + wave);
@@ -317,7 +318,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     }
   }
 
-  /** Who is who, how far a kick is charged, and a kick into the air. */
+  /** Markers for both players, the charge of the kick, and missed kicks. */
   private putSigns(state: FootballState, isAlone: boolean): void {
     const [person, rival] = this.feet;
     this.put("pointer", person.x, person.y - 84, 9, 7, LIGHT);

@@ -14,12 +14,11 @@ import { createHud, type FootballHud } from "./hud";
 import { createPages, type FootballPages } from "./pages";
 import { HeadFootballScene } from "./scene";
 
-/** The table of head football: what lies around and over its field. */
 export class FootballModule extends RunModule<FootballState, HeadFootballScene> {
   private pads!: FootballControls;
   private hud!: FootballHud;
   private pages!: FootballPages;
-  /** What the frame before showed. */
+  /** Values of the previous frame. */
   private seen: { phase: FootballPhase; step: number; goals: number; hits: number } | null = null;
 
   shellConfig(): ShellConfig {
@@ -74,12 +73,12 @@ export class FootballModule extends RunModule<FootballState, HeadFootballScene> 
     this.seen = now;
     const isNew = phase !== seen?.phase;
     const hasScored = seen !== null && now.goals > seen.goals;
-    // What is pressed during a kick-off goes on into the game.
+    // Controls that are held at the end of the kick-off stay held.
     if ((isNew && phase !== "playing") || hasScored) this.pads.letGo();
     if (isNew) {
       const isResting = phase === "ready" || phase === "result";
       this.playMusic(isResting ? null : "sfx-music.wav");
-      // A goal is never lost, and while everybody stands still there is time to write it down.
+      // Saves after each goal, while play is interrupted anyway.
       if (seen && phase === "goal")
         this.later(afterPaint, () => this.host?.soloLifecycle?.checkpoint());
     }
@@ -119,7 +118,7 @@ export class FootballModule extends RunModule<FootballState, HeadFootballScene> 
       case "practice-reset":
         this.pads.letGo();
         this.command({ type: action });
-        // Or the next jump by key would press the button again.
+        // Moves the focus away from the button, or the next jump by key would press it again.
         this.later(afterPaint, () => this.focusGameplay());
         break;
     }

@@ -7,20 +7,17 @@ type Graphics = Engine.GameObjects.Graphics;
 const ACTION = hexColorToInt(GAME_COLORS.action);
 const WHITE = 0xffffff;
 
-/** The gem that is to change places. */
 export function frameSelected(graphics: Graphics, cell: number): void {
   graphics.fillStyle(ACTION, 0.16).fillRoundedRect(...box(cell, 64, 12));
   graphics.lineStyle(3, ACTION, 1).strokeRoundedRect(...box(cell, 65, 13));
   graphics.lineStyle(1, WHITE, 0.85).strokeRoundedRect(...box(cell, 60, 11));
 }
 
-/** The two cells of the last swap, in the colour of whoever made it. */
 export function frameSwapped(graphics: Graphics, cells: readonly number[], color: string): void {
   graphics.lineStyle(2.5, hexColorToInt(color), 0.9);
   for (const cell of cells) graphics.strokeRoundedRect(...box(cell, 64, 12));
 }
 
-/** The line that is about to clear. */
 export function lightCells(graphics: Graphics, cells: readonly number[]): void {
   graphics.fillStyle(WHITE, 0.26);
   for (const cell of cells) graphics.fillRoundedRect(...box(cell, 64, 12));

@@ -1,7 +1,7 @@
 import { cellCentre, type Point, squareGrid } from "@/runtime/grid/gridLayout";
 import { SIDE, spotOf } from "../board";
 
-/** The board as it is drawn, in board units. */
+/** In board units. */
 export const BOARD_SIZE = 490;
 export const CELL = BOARD_SIZE / SIDE;
 

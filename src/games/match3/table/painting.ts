@@ -7,7 +7,7 @@ import { BOARD_SIZE, CELL, centreOf } from "./layout";
 type Context = CanvasRenderingContext2D;
 const EDGE = 3;
 
-/** A cut gem in the middle of a cell, lit from the upper left. */
+/** Paints the gem in the centre of its cell, lit from the upper left. */
 export function paintGem(context: Context, kind: number): void {
   const gem = GEMS[kind]!;
   const { color, light, dark } = gem;

@@ -3,14 +3,13 @@ import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import type { Match3LastMove, Match3State } from "../state";
 
-/** The table as its words see it. */
+/** The part of the table that the texts need. */
 export interface Table extends BaseGameModule<Match3State> {
   readonly selected: number | null;
 }
 
 const isSolo = ({ host }: Table) => host?.mode === "solo";
 
-/** What the screen shows around the board. */
 export function present(table: Table): TablePresentation<Match3State> {
   return {
     ...table.presentationBase(),
@@ -61,7 +60,6 @@ function statusOf(table: Table, state: Match3State): TableStatus | null {
   return { text: moveText(table, lastMove), tone: "idle" };
 }
 
-/** What the last swap has brought, and to whom. */
 function moveText(table: Table, { player, points, steps, refreshed }: Match3LastMove): string {
   const number = table.fmt();
   const brought = table.text(isSolo(table) ? "ui.lastMove" : "ui.lastMoveBy", {

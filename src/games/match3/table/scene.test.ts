@@ -6,7 +6,7 @@ import { legalSwaps } from "../board";
 import rules from "../rules";
 import { Match3Scene } from "./scene";
 
-// An engine that draws nothing paints no textures.
+// The test engine can't paint textures.
 vi.mock("@/runtime/scene/canvasTexture", () => ({
   ensureCanvasTexture: (_scene: unknown, key: string) => key,
 }));

@@ -29,44 +29,44 @@ import { bindStrokes } from "./strokes";
 
 export interface BoardHandlers {
   onTap(cell: number): void;
-  /** A finger has drawn a gem towards its neighbour. */
+  /** A gem was dragged towards its neighbour. */
   onSwap(from: number, to: number): void;
-  /** What a step of a cascade has brought. */
+  /** Text for the points of one cascade step. */
   pointsText(points: number, multiplier: number): string;
 }
 
-/** From the back to the front. */
+/** From back to front. */
 const DEPTHS = { board: 0, marks: 1, light: 2, gems: 3, held: 4, sparks: 5, points: 6 };
 
 const SHARDS = { depth: DEPTHS.sparks, count: 5, reach: 44, ms: 400, size: 13, fall: 16 };
 const SWAP = { ms: 180, ease: "Sine.easeInOut" };
 const NUDGE = { share: 0.3, ms: 140, ease: "Sine.easeOut", yoyo: true };
-/** A line that has fallen into place stands for a moment: else nobody would see what clears. */
+/** Highlights a line that formed in a cascade, so that players see what is cleared. */
 const SIGHT = { ms: 200, scale: 1.12, ease: "Sine.easeOut" };
 const CLEAR = { ms: 140, scale: 0.35, ease: "Sine.easeIn" };
 const FALL = { ms: 180, ease: "Cubic.easeOut" };
 const DEAL = { waitMs: 260, outMs: 180, inMs: 240, stagger: 14 };
 const PRESS_SCALE = 1.06;
 const VOLUMES = { swap: 0.42, match: 0.45 };
-/** Each step of a cascade sounds higher, up to a limit. */
+/** The pitch rises with each cascade step. */
 const CENTS_PER_STEP = 150;
 const MOST_CENTS = 900;
 
 type Image = Engine.GameObjects.Image;
 type Graphics = Engine.GameObjects.Graphics;
 
-/** The drawn board. With each state comes the gem that is selected. */
+/** The hint is the selected cell. */
 export class Match3Scene extends BoardScene<Match3State, number | null> {
-  /** A cascade that waits is played as well, or its gems would come from nowhere. */
+  /** Queued states must be animated too, or their new gems would appear out of nowhere. */
   protected override readonly animatesEveryState = true;
-  /** The gem on each cell; they change places as they move. */
+  /** The gem on each cell. Gems change places in this array as they move. */
   private gems: Image[] = [];
   private readonly kinds = new Map<Image, number>();
   private marks!: Graphics;
   private light!: Graphics;
   private selected: number | null = null;
   private pressed: number | null = null;
-  /** The player's own swap, shown ahead of the referee. */
+  /** The player's own swap, shown before it is confirmed. */
   private ahead: (Swap & { arrival: Promise<boolean> }) | null = null;
 
   constructor(readonly handlers: BoardHandlers) {
@@ -86,7 +86,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
       return this.add.image(x, y, this.gemTexture(0)).setDepth(DEPTHS.gems).setVisible(false);
     });
     paintSparks(this);
-    // While the player looks for a first swap.
+    // Prepares the texts while the player looks for the first swap.
     whenIdle(() => {
       for (const multiplier of [1, 2]) {
         const text = this.handlers.pointsText(3 * GEM_POINTS * multiplier, multiplier);
@@ -107,7 +107,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     });
   }
 
-  /** The gem that is seen there, also while others fall. */
+  /** The displayed kind, also during an animation. */
   kindAt(cell: number): number {
     return this.kinds.get(this.gems[cell]!)!;
   }
@@ -137,7 +137,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     this.drawSelection();
   }
 
-  /** Every gem in its place, without motion. */
+  /** Shows the final positions without animation. */
   private rest(state: Match3State): void {
     this.tweens.killTweensOf([...this.gems, this.light]);
     this.light.clear();
@@ -154,7 +154,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
   }
 
   private drawSelection(): void {
-    // Gems that move have their own size.
+    // The running animation controls the size of the gems.
     if (this.busy || this.ahead) return;
     this.light.clear().setAlpha(1);
     const { selected, pressed } = this;
@@ -166,16 +166,16 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
 
   private markLastMove({ players, lastMove }: Match3State): void {
     this.marks.clear();
-    // Alone, everyone knows; and on a new board these cells mean nothing.
+    // A solo player knows the last move, and after a new deal the cells hold other gems.
     if (!lastMove || lastMove.refreshed || players.length < 2) return;
     const { from, to, player } = lastMove;
     const { color } = SEAT_PALETTE[players.indexOf(player)] ?? SEAT_PALETTE[0];
     frameSwapped(this.marks, [from, to], color);
   }
 
-  // The player's own swap.
+  // The player's own swap
 
-  /** Shows the sent swap until the answer comes. */
+  /** Shows the swap until the response arrives. */
   preview(from: number, to: number): void {
     if (!this.isReady || this.busy || this.ahead || isMotionReduced(this)) return;
     this.selected = null;
@@ -193,7 +193,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     }
   }
 
-  /** The gems start towards each other, and stay where they are: this swap lines nothing up. */
+  /** Moves the gems a little towards each other and back: this swap makes no line. */
   refuse(from: number, to: number): void {
     if (!this.isReady || this.busy || this.ahead || isMotionReduced(this)) return;
     this.putBack({ from, to });
@@ -221,13 +221,13 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     return tweenTo(this, gem, centreOf(to), SWAP);
   }
 
-  // The cascade.
+  // Cascade
 
   private async playMove(state: Match3State, move: Match3LastMove): Promise<void> {
     const { from, to, steps, refreshed } = move;
     const { ahead } = this;
     this.ahead = null;
-    // They show from the start where a rival's gems change places.
+    // Marks the cells before the animation, so that players see where the rival swaps.
     this.markLastMove(state);
     this.light.clear();
     const isShown = ahead && ahead.from + ahead.to === from + to && [from, to].includes(ahead.from);
@@ -251,13 +251,13 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     this.playSfx(index > 0 ? "sfx-chain" : "sfx-match", VOLUMES.match, cents);
     const text = this.handlers.pointsText(points, multiplier);
     const look = { depth: DEPTHS.points, ...pointsLook(multiplier) };
-    // It is gone before the next line clears.
+    // Short enough to disappear before the next line clears.
     void floatText(this, anchorOf(removed), text, { ...look, holdMs: 180 });
     const shards = removed.map((cell, place) => {
       const { color, light } = GEMS[this.kinds.get(cleared[place]!)!]!;
       return { ...centreOf(cell), colors: [color, light].map(hexColorToInt) };
     });
-    // The gems have begun to shrink by then.
+    // Waits a frame, so that the gems start to shrink first.
     afterPaint(() => void burstAll(this, shards, SHARDS));
     const { ms, scale, ease } = CLEAR;
     if (!(await tweenTo(this, cleared, { alpha: 0, scale }, { ms, ease }))) return false;
@@ -269,7 +269,10 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     void tweenTo(this, this.light, { alpha: 0 }, { ms: 420, ease: "Sine.easeIn" });
   }
 
-  /** The gems above the gaps sink, and the cleared ones come back as new ones from above the board. */
+  /**
+   * Gems fall into the gaps. The sprites of the cleared gems are reused for the new ones, which
+   * enter from above the board.
+   */
   private async dropGems(removed: readonly number[], board: Board): Promise<boolean> {
     const falls: Promise<boolean>[] = [];
     for (const cells of COLUMNS) {
@@ -290,7 +293,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     return (await Promise.all(falls)).every(Boolean);
   }
 
-  /** No swap was left: all gems go, and others come, from one corner to the other. */
+  /** Replaces all gems diagonally, from corner to corner, because no swap was left. */
   private async dealAnew(board: Board): Promise<boolean> {
     if (!(await wait(this, DEAL.waitMs))) return false;
     const sweep = (scale: number, ms: number, ease: string) =>
@@ -308,7 +311,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     return (await sweep(1, DEAL.inMs, "Back.easeOut")).every(Boolean);
   }
 
-  /** For players who want no motion: what the whole swap has brought. */
+  /** With reduced motion: the points of the whole swap at once. */
   private showTotal({ steps, points }: Match3LastMove): void {
     const multiplier = Math.max(...steps.map((step) => step.multiplier));
     const text = this.handlers.pointsText(points, multiplier);
@@ -316,7 +319,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
   }
 }
 
-/** Where points are told: amid the gems that brought them, and inside the board. */
+/** Centre of the cleared cells, kept inside the board. */
 function anchorOf(cells: readonly number[]): Point {
   const middle = (axis: "x" | "y") => {
     const sum = cells.reduce((total, cell) => total + centreOf(cell)[axis], 0);

@@ -6,9 +6,9 @@ import { CLEAR_SWIPE, swipeDirection } from "@/runtime/scene/swipeDirection";
 import { areNeighbours, SIDE } from "../board";
 
 export interface StrokeHandlers {
-  /** The cell under a finger that goes down; null where it means nothing now. */
+  /** Null if a press here has no effect now. */
   cellAt(point: { x: number; y: number }): number | null;
-  /** The gem that the finger holds; null once it is let go. */
+  /** The pressed cell; null after the release. */
   onHold(cell: number | null): void;
   onTap(cell: number): void;
   onSwap(from: number, to: number): void;
@@ -21,7 +21,10 @@ const STEPS: Readonly<Record<Direction, number>> = {
   left: -1,
 };
 
-/** Gems are tapped, or drawn towards a neighbour: that counts in mid-gesture, once it is clear. */
+/**
+ * Recognises taps and drags to a neighbouring cell. A drag counts as soon as its direction is
+ * clear, before the finger is lifted.
+ */
 export function bindStrokes(
   scene: Engine.Scene,
   { cellAt, onHold, onTap, onSwap }: StrokeHandlers,

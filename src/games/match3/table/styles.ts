@@ -1,4 +1,4 @@
-/** Gems are drawn to their neighbours: the browser must not take that for scrolling. */
+/** `touch-action` stops the browser from scrolling when a gem is dragged. */
 export const STYLES = `
 .qeb-game .m3-board { border-radius: 3.9%; touch-action: none; }
 .qeb-game .m3-board canvas { touch-action: none; }

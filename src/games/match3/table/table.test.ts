@@ -8,7 +8,7 @@ import { boardOf, position } from "../testPosition";
 import { Match3Module } from "./table";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-/** Only cells 1 and 8 can change places. */
+/** The only legal swap is cell 1 with cell 8. */
 const START = position(boardOf("525", ".5."));
 
 async function openTable(options?: Parameters<typeof mountWithoutEngine>[1]) {

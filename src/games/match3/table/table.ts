@@ -14,7 +14,7 @@ import { present } from "./presentation";
 import { Match3Scene } from "./scene";
 import { STYLES } from "./styles";
 
-/** The table of a duel and of the run alone: taps and strokes become swaps. */
+/** Used by both duels and solo runs. */
 export class Match3Module extends BoardModule<Match3State, Match3Scene> {
   selected: number | null = null;
 
@@ -47,16 +47,19 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
     );
   }
 
-  /** Signs stay before their numbers, also among Persian digits. */
+  /** The isolates keep each sign in front of its number, also in right-to-left text. */
   private pointsText(points: number, multiplier: number): string {
     const number = this.fmt();
     const lines = [`+${number(points)}`, ...(multiplier > 1 ? [`×${number(multiplier)}`] : [])];
     return lines.map((line) => `\u2066${line}\u2069`).join("\n");
   }
 
-  // What the player does.
+  // Input
 
-  /** Quick players touch the next gems while others fall: that counts if these have stayed in place. */
+  /**
+   * Waits for a running cascade, so that quick players can already touch the next gems. Ignores the
+   * input if the touched gems are moving.
+   */
   private async onceStill(touched: readonly number[], act: () => void): Promise<void> {
     const { state, scene } = this;
     if (state && scene?.busy) {
@@ -94,7 +97,7 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
     this.repaint();
   }
 
-  // What the table shows.
+  // Display
 
   override hintsFor(): number | null {
     return this.selected;
@@ -127,7 +130,7 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
     return present(this);
   }
 
-  /** The goals of whoever plays alone. */
+  /** The goals of solo runs. */
   override ruleExamples(): RuleExample[] {
     const done = this.state?.goals?.done;
     if (!done) return [];
