@@ -7,7 +7,7 @@ import { onExplorationChange } from "@/device/checkpoints/changes";
 import type { Exploration } from "@/device/checkpoints/checkpoint";
 import { progressStorage } from "@/device/checkpoints/progressStorage";
 import { readExploration } from "@/device/checkpoints/readers";
-import { slotKeyOfStorageKey } from "@/device/checkpoints/scope";
+import { gameKeyOfProgressKey } from "@/device/checkpoints/scope";
 import type { SavedSlot } from "./savedSlots";
 
 /** A saved table or solo run. */
@@ -54,7 +54,7 @@ export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities
       onBecomeVisible(readAll),
       onExplorationChange(read),
       listenTo(window, "storage", (event) =>
-        read(slotKeyOfStorageKey((event as StorageEvent).key)),
+        read(gameKeyOfProgressKey((event as StorageEvent).key)),
       ),
     ];
     return () => {

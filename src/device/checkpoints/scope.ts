@@ -49,7 +49,7 @@ export function scopedProgressKey(code: string, slotKey: string): string {
 }
 
 /** Returns the slot key for a changed storage key, or null if any slot may have changed. */
-export function slotKeyOfStorageKey(storageKey: string | null): string | null {
+export function gameKeyOfProgressKey(storageKey: string | null): string | null {
   if (storageKey === null || storageKey === SCOPE_KEY) return null;
   const code = currentProgressScope();
   const prefix = code && scopedProgressKey(code, "");

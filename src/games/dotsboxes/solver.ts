@@ -69,7 +69,7 @@ function scoreCaptures(solver: Solver): ScoredLine[] {
   rewind(board, depth);
   const capture = openSides(board, taken[0]!)[0]!;
   if (!isGift(taken.length) || safeLeft) return [{ line: capture, score: 0 }];
-  return [{ line: capture, score: captureScore(solver, 1) }, ...sacrifices(solver, taken, 0)];
+  return [{ line: capture, score: taking(solver, 1) }, ...handBacks(solver, taken, 0)];
 }
 
 const isGift = (boxes: number) => boxes === 2 || boxes === 4;
@@ -101,7 +101,7 @@ function lineScore(solver: Solver, line: LineIndex): number {
   const { board } = solver;
   const depth = board.trail.length;
   draw(board, line);
-  const score = capturable(board).length > 0 ? -captureScore(solver, 0) : -positionScore(solver);
+  const score = capturable(board).length > 0 ? -taking(solver, 0) : -positionScore(solver);
   rewind(board, depth);
   return score;
 }
@@ -110,7 +110,7 @@ function lineScore(solver: Solver, line: LineIndex): number {
  * Score for a player who can complete boxes: takes all, or leaves a last group of 2 or 4 to the
  * opponent. Boxes are only left after at least `from` have been taken.
  */
-function captureScore(solver: Solver, from: number): number {
+function taking(solver: Solver, from: number): number {
   const { board } = solver;
   const depth = board.trail.length;
   const boxes = takeAll(board);
@@ -119,7 +119,7 @@ function captureScore(solver: Solver, from: number): number {
   for (let taken = 0; taken < boxes.length; ) {
     const left = boxes.slice(taken);
     if (taken >= from && isGift(left.length)) {
-      for (const { score } of sacrifices(solver, left, taken)) best = Math.max(best, score);
+      for (const { score } of handBacks(solver, left, taken)) best = Math.max(best, score);
     }
     if (board.sides[left[0]!] !== 3) break;
     taken += draw(board, openSides(board, left[0]!)[0]!);
@@ -129,7 +129,7 @@ function captureScore(solver: Solver, from: number): number {
 }
 
 /** Lines that leave all of these boxes to the opponent, who then has to open the next chain. */
-function sacrifices(solver: Solver, left: readonly BoxIndex[], taken: number): ScoredLine[] {
+function handBacks(solver: Solver, left: readonly BoxIndex[], taken: number): ScoredLine[] {
   const { board } = solver;
   const depth = board.trail.length;
   const lines = new Set(left.flatMap((box) => openSides(board, box)));

@@ -115,7 +115,7 @@ function chooseLine(
   const missesCapture = rollChance(budget.random, overlooks.win) && context.state.chain === 0;
   const missesThreat = rollChance(budget.random, overlooks.threat);
   if (reads) {
-    const exact = solveExactly(board, legal, budget);
+    const exact = readExact(board, legal, budget);
     if (exact !== null) return exact;
   }
   const closing = legal.filter((line) => closes(board, line) > 0);
@@ -124,18 +124,18 @@ function chooseLine(
     return (doubleCross ? doubleCrossLine(board, quiet) : null) ?? mostClosing(board, closing);
   }
 
-  const pick = (lines: readonly LineIndex[], band: PlausibleBand, cost: typeof boxesLostAfter) =>
+  const pick = (lines: readonly LineIndex[], band: PlausibleBand, cost: typeof haulAfter) =>
     pickPlausible(
       lines.map((line) => ({ candidate: line, score: -cost(board, line) })),
       budget.random,
       band,
     );
   const harmless = quiet.filter((line) => boxesOpened(board, line) === 0);
-  if (harmless.length === 0) return pick(quiet, sacrifice, boxesLostAfter);
+  if (harmless.length === 0) return pick(quiet, sacrifice, haulAfter);
   return pick(missesThreat ? quiet : harmless, safe, singlesTouched);
 }
 
-function solveExactly(
+function readExact(
   board: EdgeBoard,
   legal: readonly LineIndex[],
   budget: BotBudget,
@@ -165,7 +165,7 @@ function singlesTouched({ sides }: EdgeBoard, line: LineIndex): number {
 }
 
 /** Number of boxes that the opponent can take after this line. */
-function boxesLostAfter(board: EdgeBoard, line: LineIndex): number {
+function haulAfter(board: EdgeBoard, line: LineIndex): number {
   const depth = board.trail.length;
   draw(board, line);
   const haul = takeAll(board).length;
@@ -181,10 +181,10 @@ function doubleCrossLine(board: EdgeBoard, quiet: readonly LineIndex[]): LineInd
   const depth = board.trail.length;
   const taken = takeAll(board).length;
   const open = openEdges(board);
-  const mustGiveMore = open.length > 0 && open.every((line) => boxesLostAfter(board, line) > 2);
+  const mustGiveMore = open.length > 0 && open.every((line) => haulAfter(board, line) > 2);
   rewind(board, depth);
   if (taken !== 2 || !mustGiveMore) return null;
-  return quiet.find((line) => boxesLostAfter(board, line) === 2) ?? null;
+  return quiet.find((line) => haulAfter(board, line) === 2) ?? null;
 }
 
 /** The bot takes longest when it leaves boxes to the opponent, and no time for a capture. */
@@ -194,6 +194,6 @@ function effortOf(board: EdgeBoard, chosen: LineIndex): number {
   if (open.some((line) => closes(board, line) > 0)) return 0.8;
   const safe = open.filter((line) => boxesOpened(board, line) === 0).length;
   if (safe > 0) return 0.25 + 0.5 * Math.max(0, 1 - safe / 20);
-  const hauls = new Set(open.map((line) => boxesLostAfter(board, line)));
+  const hauls = new Set(open.map((line) => haulAfter(board, line)));
   return hauls.size > 1 ? 0.7 : 0.35;
 }

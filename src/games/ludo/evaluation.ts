@@ -18,23 +18,22 @@ export interface EvaluationOptions {
    * Treats the rivals' next rolls as independent chances to hit a piece, instead of counting the
    * rolls with which any rival could hit it.
    */
-  independentRolls: boolean;
+  round: boolean;
   /** Weight of the rivals behind the leading one. */
-  trailingWeight: number;
+  pack: number;
 }
 
-export const BASIC_EVALUATION: EvaluationOptions = { independentRolls: false, trailingWeight: 0 };
+export const BASIC_EVALUATION: EvaluationOptions = { round: false, pack: 0 };
 
 /** Scores the position for the player, without lookahead. */
 export function evaluateRace(race: Race, player: PlayerId, options: EvaluationOptions): number {
   if (race.finished.length > 0) return race.winner === player ? WIN_SCORE : -WIN_SCORE;
   const rivals = rivalScores(race, player);
   const leader = Math.max(...rivals);
-  let score =
-    pieceScore(race, player) - DANGER_WEIGHT * dangerOf(race, player, options.independentRolls);
+  let score = pieceScore(race, player) - DANGER_WEIGHT * dangerOf(race, player, options.round);
   score -= LEADER_WEIGHT * leader;
-  if (options.trailingWeight > 0) {
-    score -= options.trailingWeight * (rivals.reduce((sum, rival) => sum + rival, 0) - leader);
+  if (options.pack > 0) {
+    score -= options.pack * (rivals.reduce((sum, rival) => sum + rival, 0) - leader);
   }
   return score;
 }

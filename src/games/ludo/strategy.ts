@@ -29,7 +29,7 @@ type Scored = ScoredCandidate<Action>[];
 interface Tuning {
   /** Lookahead depth, in rolls. */
   rolls: number;
-  evaluation: EvaluationOptions;
+  reading: EvaluationOptions;
   band: PlausibleBand;
   /** Chance to overlook captures. */
   missCapture: number;
@@ -40,20 +40,20 @@ const BASE_BAND = { tolerance: 4, slip: { chance: 0.06, tolerance: 8 } };
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
     rolls: 0,
-    evaluation: BASIC_EVALUATION,
+    reading: BASIC_EVALUATION,
     band: scaleBand(BASE_BAND, { tolerance: 3, slipChance: 3, slipTolerance: 2 }),
     missCapture: DEFAULT_LAPSES.threat,
   },
   // Luck decides most games, so `medium` must choose less precisely to be weaker than `expert`.
   medium: {
     rolls: 1,
-    evaluation: BASIC_EVALUATION,
+    reading: BASIC_EVALUATION,
     band: scaleBand(BASE_BAND, { tolerance: 2 }),
     missCapture: 0,
   },
   expert: {
     rolls: 2,
-    evaluation: { independentRolls: true, trailingWeight: 0.4 },
+    reading: { round: true, pack: 0.4 },
     band: scaleBand(BASE_BAND, { tolerance: 0.25, slipChance: 0 }),
     missCapture: 0,
   },
@@ -118,7 +118,7 @@ function scoresOf(
   { state, playerId }: Context,
   actions: readonly Action[],
   budget: BotBudget,
-  { rolls, evaluation, missCapture }: Tuning,
+  { rolls, reading: evaluation, missCapture }: Tuning,
 ): Scored {
   const overlooks = rollChance(budget.random, missCapture);
   const offered = new Map(

@@ -53,16 +53,16 @@ interface Tuning {
   /** Lookahead depth in plies. */
   depth: number;
   /** Which walls are searched below the root: all, or only those on the rival's shortest path. */
-  wallChoice: "every" | "route";
+  fences: "every" | "route";
   /** Enables pruning of moves that can't come close to the best one. */
   prunes: boolean;
   /**
    * If set, the bot places walls only if the rival is within this many steps of its goal, and
    * always keeps this many walls.
    */
-  lateWalls: { within: number; keep: number } | null;
+  fenceLate: { within: number; keep: number } | null;
   /** The score of each wall in hand. */
-  wallScore: number;
+  fence: number;
   play: PlausibleBand;
   overlook: { threat: number; win: number };
 }
@@ -75,10 +75,10 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
     rootBeam: 8,
     beam: 0,
     depth: 1,
-    wallChoice: "every",
+    fences: "every",
     prunes: false,
-    wallScore: 12,
-    lateWalls: { within: 2, keep: 8 },
+    fence: 12,
+    fenceLate: { within: 2, keep: 8 },
     play: scaleBand(BASE_BAND, { tolerance: 2, slipChance: 3, slipTolerance: 2 }),
     overlook: DEFAULT_LAPSES,
   },
@@ -86,10 +86,10 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
     rootBeam: 8,
     beam: 6,
     depth: 2,
-    wallChoice: "every",
+    fences: "every",
     prunes: false,
-    wallScore: 12,
-    lateWalls: null,
+    fence: 12,
+    fenceLate: null,
     play: BASE_BAND,
     overlook: ATTENTIVE,
   },
@@ -97,10 +97,10 @@ const levels: Readonly<Record<BotLevel, Tuning>> = {
     rootBeam: 10,
     beam: 6,
     depth: 4,
-    wallChoice: "route",
+    fences: "route",
     prunes: true,
-    wallScore: 30,
-    lateWalls: null,
+    fence: 30,
+    fenceLate: null,
     overlook: ATTENTIVE,
     play: scaleBand(BASE_BAND, { tolerance: 0.5, slipChance: 0 }),
   },
@@ -202,7 +202,7 @@ function searchRoot(
   tuning: Tuning,
   misses: { win: boolean; threat: boolean },
 ): Analysis {
-  const { rootBeam, depth, prunes, play, wallScore } = tuning;
+  const { rootBeam, depth, prunes, play, fence: wallScore } = tuning;
   const root = nodeOf(context, wallScore);
   const steps = pawnTargets(root.graph, root.pawns, root.me);
   const winning = steps.find((cell) => rowOf(cell) === goalRow(root.me));
@@ -228,7 +228,7 @@ function scoreOnce(
   root: Node,
   steps: readonly number[],
   budget: BotBudget,
-  { rootBeam, lateWalls }: Tuning,
+  { rootBeam, fenceLate: lateWalls }: Tuning,
   misses: { win: boolean; threat: boolean },
 ): ScoredCandidate<QuoridorMove>[] {
   const { graph, pawns, reserves, me } = root;
@@ -250,7 +250,7 @@ function scoreOnce(
 }
 
 function searchSpec(
-  { beam, wallChoice }: Tuning,
+  { beam, fences: wallChoice }: Tuning,
   budget: BotBudget,
 ): SearchSpec<Node, QuoridorMove> {
   return {

@@ -24,11 +24,11 @@ interface Tuning {
   /** The chance of a mistake, and how many times larger the error is then. */
   slip: { chance: number; scale: number };
   /** The share of its timing error that the bot takes into account. */
-  errorAwareness: number;
+  believes: number;
   /** From this number of floors on, the bot no longer tries to leave the opponent little room. */
-  squeezeUntil: number;
+  squeezeFades: number;
   /** The chance to skip the first good moment. */
-  passChance: number;
+  letsPassGo: number;
   band: PlausibleBand;
 }
 
@@ -36,25 +36,25 @@ export const WOBBLY_LEVELS: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
     timingMs: 320,
     slip: { chance: 0.14, scale: 2.5 },
-    errorAwareness: 0.6,
-    squeezeUntil: 14,
-    passChance: 0.55,
+    believes: 0.6,
+    squeezeFades: 14,
+    letsPassGo: 0.55,
     band: { tolerance: 0.12, slip: { chance: 0.15, tolerance: 0.3 } },
   },
   medium: {
     timingMs: 140,
     slip: { chance: 0.08, scale: 2.5 },
-    errorAwareness: 0.6,
-    squeezeUntil: 14,
-    passChance: 0.3,
+    believes: 0.6,
+    squeezeFades: 14,
+    letsPassGo: 0.3,
     band: { tolerance: 0.08, slip: { chance: 0.1, tolerance: 0.25 } },
   },
   expert: {
     timingMs: 70,
     slip: { chance: 0.04, scale: 2.5 },
-    errorAwareness: 0.6,
-    squeezeUntil: 11,
-    passChance: 0.3,
+    believes: 0.6,
+    squeezeFades: 11,
+    letsPassGo: 0.3,
     band: { tolerance: 0.08, slip: { chance: 0.1, tolerance: 0.25 } },
   },
 };
@@ -114,7 +114,14 @@ export function planDrop(
   tuning = WOBBLY_LEVELS.medium,
 ): DropPlan {
   const { phaseMs, readyAtMs, floors } = state;
-  const { timingMs, slip, errorAwareness, squeezeUntil, passChance, band } = tuning;
+  const {
+    timingMs,
+    slip,
+    believes: errorAwareness,
+    squeezeFades: squeezeUntil,
+    letsPassGo: passChance,
+    band,
+  } = tuning;
   const count = floors.length;
   const period = swingPeriod(count);
   const speed = (4 * swingAmplitude(count)) / period;
@@ -138,7 +145,7 @@ export function planDrop(
 export function rateOffsets(
   { floors }: Pick<WobblyTowerState, "floors">,
   missed: number,
-  fades = WOBBLY_LEVELS.medium.squeezeUntil,
+  fades = WOBBLY_LEVELS.medium.squeezeFades,
 ): ScoredCandidate<number>[] {
   const centres = floors.map(({ x }) => x);
   const window = safeWindow(centres);

@@ -254,8 +254,8 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
                 opponent={rival}
                 phase={rematch.phase}
                 busy={rematch.busy}
-                onAccept={() => void play.rematch.offerOrAccept()}
-                onDecline={() => void play.rematch.declineOrWithdraw()}
+                onAccept={() => void play.rematch.want()}
+                onDecline={() => void play.rematch.drop()}
                 onPlayAgain={playAgain}
                 {...(rival && { onFindNew: findNew })}
               />

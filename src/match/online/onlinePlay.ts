@@ -280,7 +280,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
 
   function playAgain(): void {
     reportPlayAgain();
-    void rematch.offerOrAccept();
+    void rematch.want();
   }
 
   const stops = [

@@ -180,7 +180,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
       const playable = await playableBefore(world, from, read);
       await storeAll(withoutDuplicates([...withoutGame(read.shell), ...playable]), true, from);
       await Promise.allSettled(EXTRAS.map((file) => storeAll([[file]], true, from)));
-      await copyUnchanged(read, from);
+      await carryOver(read, from);
       const receipt = JSON.stringify({ ...read, installed: true });
       const headers = { "content-type": "application/json" };
       await store(world, own.assets, MANIFEST, new Response(receipt, { headers }));
@@ -220,7 +220,7 @@ export function createLibrary(world: World, { download, downloadStable }: Transf
   };
 
   /** Copies all other files that haven't changed. The rest is downloaded in rounds. */
-  async function copyUnchanged(read: Pack, from: EarlierBuild[]): Promise<void> {
+  async function carryOver(read: Pack, from: EarlierBuild[]): Promise<void> {
     if (from.length === 0) return;
     try {
       const missing = (await missingOf(declaredFiles(world, read))).filter(

@@ -169,7 +169,7 @@ export class ChessScene extends BoardScene<ChessState, ChessHints> {
     markLastMove(this.lastMarks, lastMove, this.turned);
     this.showCheck(checkSquare, animate);
     if (!animate || !lastMove) return this.placeAll(board);
-    this.playMoveSound(lastMove, state.check);
+    this.voiceMove(lastMove, state.check);
     return this.animateMove(lastMove).then(() => {
       if (isOpen(this)) this.placeAll(board);
     });
@@ -243,7 +243,7 @@ export class ChessScene extends BoardScene<ChessState, ChessHints> {
     if (await tweenTo(this, piece, { alpha: 0, scale: 0.75 }, { ...TAKEN, delay })) piece.destroy();
   }
 
-  private playMoveSound({ promotion, castle, captured }: ChessLastMove, check: boolean): void {
+  private voiceMove({ promotion, castle, captured }: ChessLastMove, check: boolean): void {
     if (promotion) this.playSfx("sfx-promote", 0.5);
     else if (castle) this.playSfx("sfx-castle", 0.55);
     else if (captured) this.playSfx("sfx-capture", 0.6);

@@ -91,7 +91,7 @@ export function piecesWithoutRoom(state: CornersState, seat: number): ReadonlySe
 }
 
 /** Keeps the orientation if the piece fits in it, otherwise picks the first one that fits. */
-export function withFittingOrientation(
+export function fittingLie(
   state: CornersState,
   seat: number,
   selection: CornersSelection,

@@ -25,13 +25,13 @@ import { type CornersHints, CornersScene } from "./scene";
 import {
   type CornersGhost,
   type CornersSelection,
+  fittingLie,
   fittingSquares,
   mirrorSelection,
   piecesWithoutRoom,
   previewAt,
   rotateSelection,
   selectPiece,
-  withFittingOrientation,
 } from "./selection";
 import { STYLES } from "./styles";
 import { createTray, renderTray, TRAY_HTML } from "./tray";
@@ -187,7 +187,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
   private takeUp(piece: Piece): void {
     const selection = selectPiece(piece, this.selection);
     const seat = this.state ? this.traySeat(this.state) : 0;
-    this.selection = this.state ? withFittingOrientation(this.state, seat, selection) : selection;
+    this.selection = this.state ? fittingLie(this.state, seat, selection) : selection;
     this.ghost = null;
     this.repaint();
   }
@@ -222,9 +222,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
     const kept = isKept && hand.includes(this.selection!.piece) ? this.selection : null;
     const selection = kept ?? (hand[0] ? selectPiece(hand[0], this.selection) : null);
     this.selection =
-      selection && this.isOwnTurn(state)
-        ? withFittingOrientation(state, seat, selection)
-        : selection;
+      selection && this.isOwnTurn(state) ? fittingLie(state, seat, selection) : selection;
   }
 
   /** The seat whose pieces are shown: the player's own, or the one on turn. */

@@ -49,7 +49,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
   private open: readonly Line[] = [];
   private hints: TableHints = { interactive: false, seat: 0, run: [] };
   private sent = false;
-  private isHighlighting = false;
+  private nudged = false;
 
   constructor(private readonly onEdgeTap: (line: Line) => void) {
     super("dotsboxes-board");
@@ -172,7 +172,7 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
 
   private drawGhosts(): void {
     const { interactive } = this.hints;
-    const alpha = GHOST_ALPHA[this.isHighlighting ? "highlighted" : interactive ? "open" : "idle"];
+    const alpha = GHOST_ALPHA[this.nudged ? "highlighted" : interactive ? "open" : "idle"];
     this.ghosts.clear().lineStyle(GHOST.width, GHOST.color, alpha);
     for (const line of this.open) {
       const { x, y, width, height } = edgeRect(line);
@@ -184,11 +184,11 @@ export class DotsBoxesScene extends BoardScene<DotsBoxesState, TableHints> {
 
   /** Briefly highlights the open lines after a tap that hit none of them. */
   private highlightOpenLines(): void {
-    if (this.isHighlighting || !this.hints.interactive) return;
-    this.isHighlighting = true;
+    if (this.nudged || !this.hints.interactive) return;
+    this.nudged = true;
     this.drawGhosts();
     this.time.delayedCall(HIGHLIGHT_MS, () => {
-      this.isHighlighting = false;
+      this.nudged = false;
       this.drawGhosts();
     });
   }

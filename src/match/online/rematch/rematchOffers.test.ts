@@ -35,7 +35,7 @@ it.each<[string, object | null, string]>([
   ["cannot be read", null, "expired"],
 ])("reads once more when an offer has run out: it %s", async (_, answer, outcome) => {
   const { offers, clock, told } = createScene({ status: "offered", expiresAt: 1020 }, answer);
-  await offers.offerOrAccept();
+  await offers.want();
   expect(offers.view.get()).toEqual({ phase: { kind: "offered", until: 1_080_000 }, busy: false });
   await clock.advance(20_749);
   expect(told).toEqual([`POST ${PATH}`]);
@@ -66,13 +66,13 @@ it("finds an offer that nobody told of, and keeps to what was said of an older o
 
 it("leaves no offer behind that nobody could accept", async () => {
   const { offers, told, scene } = createScene({ status: "offered", expiresAt: 1020 }, {});
-  const offering = offers.offerOrAccept();
+  const offering = offers.want();
   scene.live = "8";
   await offering;
   expect(told).toEqual([`POST ${PATH}`, `DELETE ${PATH}`]);
 
   const out = createScene({ status: "offered", expiresAt: 1020 }, {});
-  await out.offers.offerOrAccept();
+  await out.offers.want();
   out.offers.leave();
   expect(out.told.at(-1)).toBe(`DELETE ${PATH}`);
 });
@@ -80,7 +80,7 @@ it("leaves no offer behind that nobody could accept", async () => {
 it("keeps the offer of the other player when the own one fails", async () => {
   const { offers, told } = createScene(null);
   offers.setPhase({ kind: "incoming", until: 1_080_000 });
-  await offers.offerOrAccept();
+  await offers.want();
   expect(told.at(-1)).toBe("rematch.failed");
   expect(offers.view.get().phase.kind).toBe("incoming");
 });

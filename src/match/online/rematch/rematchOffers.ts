@@ -51,9 +51,9 @@ export interface RematchOffers {
   /** Reads the current state from the server, because events may have been missed. */
   refresh(): Promise<void>;
   /** Offers a rematch, or accepts the opponent's offer. */
-  offerOrAccept(): Promise<void>;
+  want(): Promise<void>;
   /** Declines the opponent's offer, or takes back the player's own. */
-  declineOrWithdraw(): Promise<void>;
+  drop(): Promise<void>;
   reset(): void;
   /** Takes back an open offer, because the player won't be here when it's accepted. */
   leave(): void;
@@ -135,7 +135,7 @@ export function createRematchOffers(
     setPhase,
     declined: () => lose("declined"),
     refresh: async () => void (await readAgain()),
-    async offerOrAccept() {
+    async want() {
       const matchId = endedMatch();
       if (!matchId || view.get().busy) return;
       setBusy(true);
@@ -153,7 +153,7 @@ export function createRematchOffers(
         onError("rematch.failed");
       }
     },
-    async declineOrWithdraw() {
+    async drop() {
       const matchId = endedMatch();
       if (!matchId || view.get().busy) return;
       setBusy(true);
