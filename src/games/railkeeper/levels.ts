@@ -1,8 +1,8 @@
 import { type AuthoredRailLevel, buildRailLevel, type RailLevel } from "./network";
 
 /*
- * The lesson, then 24 levels. Once players have seen a level its rails never change: runs that were saved in
- * it would be refused, and their stars with them.
+ * The tutorial and 24 levels. Never change the rails of a released level: saved runs in it would be
+ * rejected, and the player's stars with them.
  */
 
 const D = ["D", "depot", 200, 35] as const;
@@ -716,7 +716,7 @@ const RAIL_LEVELS: readonly RailLevel[] = AUTHORED.map(buildRailLevel);
 
 export const LEVELS = RAIL_LEVELS.length - 1;
 
-/** 0 is the lesson. */
+/** 0 is the tutorial. */
 export function railLevel(level: number): RailLevel {
   return RAIL_LEVELS[level] ?? RAIL_LEVELS[1]!;
 }

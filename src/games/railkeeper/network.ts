@@ -1,10 +1,13 @@
-/** One-way roads between depots and stations, on a map of 400 by 490. Trains start at depots above. */
+/**
+ * One-way tracks between depots and stations, on a map of 400 × 490 units. Trains start at the
+ * depots at the top.
+ */
 
 export type NodeKind = "depot" | "switch" | "merge" | "ordinary" | "station" | "buffer";
 export type Destination = "sun" | "leaf" | "diamond";
 export type Point = readonly [x: number, y: number];
 
-/** A level as it is written. A node's roads lead out of it in this order. */
+/** The written form of a level. A switch leads to its two roads in the order listed here. */
 export interface AuthoredRailLevel {
   nodes: readonly (readonly [
     id: string,
@@ -15,7 +18,7 @@ export interface AuthoredRailLevel {
   ])[];
   roads: readonly (readonly [from: string, to: string, ...bends: Point[]])[];
   queue: readonly (readonly [time: number, depot: string, cargo: Destination])[];
-  /** The roads that carry a badge. */
+  /** Ids of the roads with a badge. */
   markers: readonly string[];
 }
 
@@ -31,7 +34,7 @@ export interface RailEdge {
   from: string;
   to: string;
   points: Point[];
-  /** The way along the road up to each of its points. */
+  /** Distance along the road to each of its points. */
   lengths: number[];
   length: number;
 }
@@ -52,7 +55,7 @@ export interface RailMarker {
 }
 
 export interface RailLevel {
-  /** 0 for the lesson. */
+  /** 0 is the tutorial. */
   id: number;
   version: 1;
   chapter: 1 | 2 | 3;
@@ -69,7 +72,7 @@ const BADGE_PLACE = 0.55;
 const MOST_CUT = 24;
 const CURVE_STEPS = 8;
 
-/** By the last level that it holds for. */
+/** Each speed applies up to this level. */
 const SPEEDS: readonly (readonly [lastLevel: number, speed: number])[] = [
   [0, 28],
   [4, 30],
@@ -126,7 +129,7 @@ export function buildRailLevel(
   };
 }
 
-/** Trains turn in curves. */
+/** Replaces corners by curves. */
 function roundBends(points: readonly Point[]): Point[] {
   return points.flatMap((bend, index): Point[] => {
     const before = points[index - 1];
@@ -163,20 +166,20 @@ export function outgoingRoads({ edges }: RailLevel, node: string): RailEdge[] {
   return edges.filter(({ from }) => from === node);
 }
 
-/** Where something on a road is, and how it moves there. */
+/** Position and velocity on a road. */
 export interface RailPosition {
   x: number;
   y: number;
   vx: number;
   vy: number;
-  /** So far along the road it goes on straight. */
+  /** Distance along the road to the end of the current straight piece. */
   next: number;
   angle: number;
 }
 
 export const newPosition = (): RailPosition => ({ x: 0, y: 0, vx: 0, vy: 0, next: 0, angle: 0 });
 
-/** Writes into `out`, so that a running game makes nothing new. */
+/** Writes into `out` to avoid allocations in every frame. */
 export function pointAlong(
   { points, lengths }: RailEdge,
   along: number,

@@ -71,8 +71,8 @@ const GAME = {
 const isGame = fields(GAME);
 
 /**
- * A copy of a saved game, or null for what no play could have led to: each train must stand where the rails, the
- * clock and the flips can have brought it.
+ * Returns a copy of the saved game, or null if the rules can't produce it. Each train must be where
+ * tracks, time and switches allow.
  */
 export function readRailSnapshot(value: unknown): RailState | null {
   if (!isGame(value)) return null;
@@ -90,7 +90,7 @@ export function readRailSnapshot(value: unknown): RailState | null {
   return structuredClone({ ...pick(value, GAME), trains });
 }
 
-/** Levels are finished one after the other. */
+/** Levels are unlocked in order. */
 function hasSoundRecords({ records, level }: RailState): boolean {
   const open = firstOpenLevel(records);
   return level <= open && !records.slice(open).some(Boolean);
@@ -174,7 +174,7 @@ function isPossibleTrain(
   const ways = shortestDistances(level, depot);
   switch (train.status) {
     case "queued":
-      // One that is due at this very moment has not been let out yet.
+      // A train that is due at exactly this time may still be queued.
       return time <= release + ROUNDING && (!cannotWait || time <= at + ROUNDING);
     case "delivered":
       return level.nodes.some(
@@ -199,7 +199,10 @@ function isPossibleTrain(
   }
 }
 
-/** Between its gold line and its release, and only there, a train holds the switch. */
+/**
+ * A train holds a switch from the gold line before it until the release point behind it, and only
+ * there.
+ */
 function hasPossibleLatch(
   { switches }: RailState,
   level: RailLevel,
@@ -223,7 +226,7 @@ function hasPossibleLatch(
   return latch.switch === road.from && latch.edge === edge && isJustFree;
 }
 
-/** Trains leave each depot in their order, as soon as there is room. */
+/** Trains leave each depot in order, as soon as there is room. */
 function hasPossibleQueues(
   { phase, trains }: RailState,
   level: RailLevel,

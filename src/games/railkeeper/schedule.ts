@@ -1,9 +1,12 @@
 import { outgoingRoads, RAIL_EPSILON, type RailLevel } from "./network";
 import type { RailTrain } from "./state";
 
-/** What the clock and the rails allow: how far, and past which badges, a train can have come by now. */
+/**
+ * Checks whether saved trains can be where they are: how far they can have come by now, and past
+ * which badges.
+ */
 
-/** The shortest way to each node that can be reached, by a road that is left out if one is given. */
+/** Shortest distance to each reachable node, optionally without the road `avoided`. */
 export function shortestDistances(
   { nodes, edges }: RailLevel,
   from: string,
@@ -21,12 +24,12 @@ export function shortestDistances(
 }
 
 export interface ScheduleBound {
-  /** By then the train has left its depot, and by `finish` arrived; never where it may circle. */
+  /** Latest times of departure and arrival. Infinite if the train can run in circles. */
   release: number;
   finish: number;
 }
 
-/** A train only waits while earlier ones are on the rails. */
+/** Trains only wait for earlier ones. */
 export function scheduleBounds(level: RailLevel): ScheduleBound[] {
   const onWay = new Set<string>();
   const longest = (node: string): number => {
@@ -46,15 +49,18 @@ export function scheduleBounds(level: RailLevel): ScheduleBound[] {
 }
 
 interface Passed {
-  /** The badges that were collected by now. */
+  /** Badges collected so far. */
   markers: readonly string[];
-  /** Trains may stand exactly at a badge, or at a line, at the moment of a crash. */
+  /**
+   * At the moment of a crash, a train may be exactly at a badge or a line whose event didn't happen
+   * any more.
+   */
   hasCrashed: boolean;
 }
 
 const ROUNDING = 1e-6;
 
-/** Whether a train that never waited can be there after exactly this way. */
+/** Whether a train that never waited can be at this place after exactly this distance. */
 export function exactTravelPossible(
   level: RailLevel,
   depot: string,
@@ -73,7 +79,7 @@ export function exactTravelPossible(
   const isClosed = new Set(open.map((marker) => marker.edge));
   const wanted = travelled - distance;
 
-  /** `loop` is the length of the round that has been run once and may be run again. */
+  /** `loop` is the length of a circle that the train completed once and may repeat. */
   const walk = (node: string, gone: number, seen: Map<string, number[]>, loop: number): boolean => {
     const left = wanted - gone;
     if (node === road.from) {
@@ -98,7 +104,7 @@ export function exactTravelPossible(
   return walk(depot, 0, new Map(), 0);
 }
 
-/** Whether the trains can have collected these badges, and no others, between them. */
+/** Whether the trains together can have collected exactly these badges. */
 export function markerSetPossible(
   level: RailLevel,
   trains: readonly RailTrain[],
@@ -139,7 +145,7 @@ export function markerSetPossible(
   return unions.has(wanted);
 }
 
-/** The shortest way to each node, for each set of badges on it. */
+/** Shortest distance to each node, for each set of badges collected on the way. */
 function badgeWays(
   level: RailLevel,
   depot: string,

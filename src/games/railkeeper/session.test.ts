@@ -10,7 +10,7 @@ import { initialRailState, type RailState } from "./state";
 import { crashShare, type RailPlay, replay, shortestNotice } from "./testPlays";
 import { explainFailure } from "./witness";
 
-/** One that wins each level, the lesson first. */
+/** A winning play of each level, starting with the tutorial. */
 const PLAYS: readonly RailPlay[] = [
   [[5, "S"]],
   [
@@ -186,13 +186,19 @@ const PLAYS: readonly RailPlay[] = [
   ],
 ];
 
-/** By the last level of each chapter: seconds that a switch is free before it must have turned. */
+/**
+ * Least number of seconds that a switch is free before it must be changed, by the last level of
+ * each chapter.
+ */
 const NOTICE = [
   [8, 3],
   [16, 1.5],
   [24, 1],
 ] as const;
-/** Pixels to a unit of the map at 320 by 568, the button of a switch, and a station's sign. */
+/**
+ * On a screen of 320 × 568: pixels per map unit. Then the size of a switch's button in pixels, and
+ * the radius of a station's sign in map units.
+ */
 const SMALLEST_MAP = 0.63;
 const BUTTON = 48;
 const SIGN = 15;
@@ -208,7 +214,7 @@ it.each(PLAYS.map((play, level) => ({ level, play })))(
   },
 );
 
-/** Level 24 has thousands of ways, and is measured by hand: 0.21. */
+/** Level 24 has thousands of plays, too many for a test. Its share is 0.21. */
 it.each([6, 9, 13, 17, 18, 22, 23])(
   "level %i is more than sorting: a fifth of all ways crash",
   (level) => expect(crashShare(level)).toBeGreaterThanOrEqual(0.2),

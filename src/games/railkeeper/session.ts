@@ -10,11 +10,11 @@ import {
 } from "./state";
 import { createTraffic } from "./traffic";
 
-/** The live game. It changes its state in place. */
+/** Changes `state` in place. */
 export function RailSession(state: RailState = initialRailState()): SoloSession {
   let traffic = createTraffic(state, railLevel(state.level));
 
-  /** The level before its start; records stay. */
+  /** Opens a level without starting it. Keeps the records. */
   function prepare(level: number): void {
     const { records, tutorialDone, eventSeq } = state;
     const fresh = initialRailState(level, records, tutorialDone);

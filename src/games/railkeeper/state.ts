@@ -7,46 +7,52 @@ export type RailEvent =
 
 export interface RailTrain {
   id: string;
-  /** `queued` at its depot, for want of clear track. */
+  /** `queued` trains wait at their depot for a free track. */
   status: "queued" | "active" | "delivered";
   edge: string | null;
   distance: number;
-  /** The switch before or below it, and the road that it takes there whatever the player does. */
+  /**
+   * The switch that the train is crossing or about to cross, and the road it will take there. The
+   * player can't change it any more.
+   */
   latch: { switch: string; edge: string } | null;
 }
 
-/** The whole game, as it is saved. */
+/** The saved state. */
 export interface RailState {
   version: 1;
   contentVersion: 2;
-  /** 0 for the lesson. */
+  /** 0 is the tutorial. */
   level: number;
   phase: RailPhase;
-  /** Seconds since the trains were started. */
+  /** Seconds since the start of the run. */
   time: number;
-  /** How many departures have been released. */
+  /** Number of departures that were due so far. */
   departure: number;
   trains: RailTrain[];
-  /** Which of its two roads each switch leads to. */
+  /** Index of the selected road (0 or 1), by switch id. */
   switches: Record<string, number>;
-  /** The badges of this run, sorted. */
+  /** Ids of the badges collected in this run, sorted. */
   markers: string[];
-  /** The best stars of each level; 0 for one that was never finished. */
+  /** Best stars of each level; 0 if never finished. */
   records: number[];
   tutorial: boolean;
   tutorialDone: boolean;
   tutorialToggled: boolean;
   failure: RailFailure | null;
-  /** Rises with every event. */
+  /** Increases with every event. */
   eventSeq: number;
   lastEvent: RailEvent | null;
 }
 
 export const MOST_TRAINS = 4;
-/** A train's road is settled so far before a switch, and the switch free again so far behind it. */
+/**
+ * Distance before a switch at which a train's road is fixed, and distance behind it at which the
+ * switch is free again.
+ */
 export const GOLD_LINE = 24;
 export const RELEASE = 28;
-/** Between a train and one that leaves its depot. */
+/** Least gap between a departing train and the others. */
 export const CLEARANCE = 6;
 
 export function initialRailState(
@@ -83,12 +89,12 @@ export function totalStars(records: readonly number[]): number {
   return records.reduce((sum, stars) => sum + stars, 0);
 }
 
-/** The level to play next, and the last one that can be chosen. */
+/** The next level to play, which is also the last unlocked one. */
 export function firstOpenLevel(records: readonly number[]): number {
   return records.indexOf(0) + 1 || LEVELS;
 }
 
-/** A train is crossing it: it can't be changed. */
+/** A switch can't be changed while a train is crossing it. */
 export function switchLocked({ trains }: RailState, id: string): boolean {
   return trains.some(({ status, latch }) => status === "active" && latch?.switch === id);
 }

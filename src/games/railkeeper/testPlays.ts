@@ -3,10 +3,10 @@ import { outgoingRoads, type RailLevel } from "./network";
 import { RailSession } from "./session";
 import { GOLD_LINE, initialRailState, type RailState, switchLocked } from "./state";
 
-/** The moments at which switches are flipped, in seconds after the start. */
+/** Times at which switches are flipped, in seconds after the start. */
 export type RailPlay = readonly (readonly [seconds: number, id: string])[];
 
-/** Coarse, so that nobody needs the reflexes of a machine. */
+/** Coarse, so that the found plays don't need superhuman reflexes. */
 const TICK = 0.05;
 const LONGEST = 150;
 
@@ -14,7 +14,7 @@ function start(level: number): RailState {
   return { ...initialRailState(level), phase: "running", eventSeq: 1, lastEvent: "dispatch" };
 }
 
-/** For tests: plays the flips on a level, and answers how it ended. */
+/** For tests: plays these flips and returns the final state. */
 export function replay(level: number, play: RailPlay): RailState {
   const session = RailSession(start(level));
   const state = session.state() as RailState;
@@ -29,8 +29,8 @@ export function replay(level: number, play: RailPlay): RailState {
 }
 
 /**
- * For tests: so long the player had, at least, between a train that held a switch and the gold line of the next
- * one for which it had to turn.
+ * For tests: the shortest time the player had to change a switch, from when the previous train
+ * released it until the next train fixed its road.
  */
 export function shortestNotice(level: number, play: RailPlay): number {
   const session = RailSession(start(level));
@@ -58,7 +58,7 @@ export function shortestNotice(level: number, play: RailPlay): number {
   return shortest;
 }
 
-/** For whoever builds levels: looks for a play that wins with all badges. */
+/** For level design: finds a play that wins with this many badges. */
 export function findPlay(level: number, badges = 3): RailPlay | null {
   for (const { state, flips } of endsOf(level)) {
     if (state.phase === "success" && state.markers.length >= badges) {
@@ -68,7 +68,9 @@ export function findPlay(level: number, badges = 3): RailPlay | null {
   return null;
 }
 
-/** Of all ways that lead each train to its own station: how many end in a crash. */
+/**
+ * Fraction of plays that end in a collision, among those that lead each train to its own station.
+ */
 export function crashShare(level: number): number {
   const ends = [...endsOf(level)];
   return ends.filter(({ state }) => state.failure === "collision").length / ends.length;
@@ -77,13 +79,16 @@ export function crashShare(level: number): number {
 interface Way {
   state: RailState;
   flips: RailPlay;
-  /** Trains whose road is settled, though they have not passed the line yet. */
+  /** Trains whose road was chosen, although they haven't crossed the gold line yet. */
   sent: string[];
-  /** Roads behind switches, with the trains that took them: none goes round twice. */
+  /**
+   * Pairs of a train and a road behind a switch. A train never takes the same road twice, so none
+   * runs in circles.
+   */
   taken: string[];
 }
 
-/** Plays a level in every way: it branches wherever a train is about to reach a gold line. */
+/** Tries all plays of a level. It branches whenever a train reaches a gold line. */
 function* endsOf(id: number): Generator<Way> {
   const level = railLevel(id);
   const leads = reachable(level);
@@ -134,7 +139,7 @@ function trainAtLine(level: RailLevel, { trains }: RailState, sent: readonly str
   return null;
 }
 
-/** Whether a train for that station still gets there from that node. */
+/** Whether a train can still reach its station from a node. */
 function reachable(level: RailLevel) {
   const known = new Map<string, boolean>();
   const leads = (node: string, cargo: string): boolean => {

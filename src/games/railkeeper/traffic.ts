@@ -21,12 +21,12 @@ import {
 } from "./state";
 
 /**
- * Runs the trains from one event to the next, each at its exact moment: the end of a straight piece of road, a
- * gold line, a badge, a departure, or two trains that touch. The same flips at the same times always end the
- * same way, however long a frame takes.
+ * Simulates the trains from event to event, each at its exact time: the end of a straight piece, a
+ * gold line, a badge, a departure or a collision. So the same flips at the same times always have
+ * the same result, whatever the frame rate.
  */
 export interface Traffic {
-  /** Something has happened: whoever watches compares `eventSeq`. */
+  /** Records an event. Observers compare `eventSeq`. */
   note(event: RailEvent): void;
   advance(seconds: number): void;
 }
@@ -48,9 +48,9 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   const roads = new Map(
     level.nodes.map(({ id }) => [id, level.edges.filter(({ from }) => from === id)]),
   );
-  /** For each train, kept from step to step. */
+  /** Reused from step to step, by train id. */
   const cache = new Map<string, Moving>();
-  /** In the order of their ids. */
+  /** Sorted by train id. */
   const active: Moving[] = [];
   const door = newPosition();
 
@@ -85,7 +85,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
     active.length = count;
   }
 
-  /** Everything that is due at this moment. */
+  /** Handles all events that are due now. */
   function settle(): void {
     gatherActive();
     let failure: RailFailure | null = null;
@@ -142,7 +142,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
     return null;
   }
 
-  /** Trains leave each depot in their order, once the track before it is clear. */
+  /** Trains leave each depot in order, once the track in front of it is clear. */
   function startTrains(): void {
     gatherActive();
     for (let index = 0; index < state.trains.length; index++) {
@@ -196,7 +196,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
     note("complete");
   }
 
-  /** How long everything goes on as it does now. */
+  /** Seconds until the next event, apart from collisions. */
   function quietSeconds(most: number): number {
     let seconds = most;
     const next = level.departures[state.departure];
@@ -209,7 +209,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
     return active.length < MOST_TRAINS ? untilClear(seconds) : seconds;
   }
 
-  /** So far along its road nothing happens to the train. */
+  /** Distance along the road up to the train's next event. */
   function horizonOf({ distance, latch }: RailTrain, edge: RailEdge, straight: number): number {
     let horizon = straight;
     const gold = edge.length - GOLD_LINE;
@@ -225,7 +225,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
     return horizon;
   }
 
-  /** Until a train has left the room before a depot in which another one waits. */
+  /** Seconds until a train leaves the area in front of a depot with a waiting train. */
   function untilClear(most: number): number {
     let seconds = most;
     for (const train of state.trains) {
@@ -270,7 +270,10 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
 
 const isDelivered = ({ status }: RailTrain) => status === "delivered";
 
-/** When something that moves like this leaves the circle; 0 if it is outside, or stands. */
+/**
+ * Seconds until a moving point leaves the circle around the origin; 0 if it is outside or doesn't
+ * move.
+ */
 function exitSeconds(x: number, y: number, vx: number, vy: number, radius: number): number {
   const speed = vx * vx + vy * vy;
   const inside = x * x + y * y - radius * radius;
@@ -279,7 +282,7 @@ function exitSeconds(x: number, y: number, vx: number, vy: number, radius: numbe
   return (-closing + Math.sqrt(closing * closing - speed * inside)) / speed;
 }
 
-/** The first moment, within that time, at which two of them touch; null if none do. */
+/** Seconds until the first collision within this time; null if there is none. */
 function firstContact(trains: readonly Moving[], seconds: number): number | null {
   let first: number | null = null;
   for (let one = 0; one < trains.length; one++) {

@@ -2,7 +2,7 @@ import { railLevel } from "./levels";
 import { pointAlong, RAIL_EPSILON } from "./network";
 import type { RailFailure, RailState } from "./state";
 
-/** Who is to blame for a failure, and where on the map one sees it. */
+/** Who caused a failure, and where on the map. */
 export interface FailureWitness {
   reason: RailFailure;
   trains: string[];

@@ -1,7 +1,7 @@
 import { GAME_COLORS } from "@/runtime/tokens";
 import { INKS } from "./marks";
 
-/** The pictures of the rules. */
+/** Illustrations for the rules. */
 
 const { action, brass, textMid, panel, tileIvory } = GAME_COLORS;
 

@@ -3,14 +3,14 @@ import { MAP } from "../network";
 
 export const BOARD = { width: 400, height: 760 };
 
-/** Where the map lies on the board, for rails and switches alike. */
+/** Position of the map on the board, shared by the tracks and the switch buttons. */
 export interface MapFit {
   scale: number;
   x: number;
   y: number;
 }
 
-/** As large as texts leave room for, never larger than it was drawn, and never below half of that. */
+/** Fits the map between the margins. The scale is at most 1 and at least 0.2. */
 export function fitMap(boardHeight: number, { top, bottom }: BoardMargins): MapFit {
   const room = boardHeight - top - bottom;
   const scale = Math.min(Math.max(room / MAP.height, 0.2), 1);

@@ -8,19 +8,19 @@ import { briefingWords } from "./words";
 
 const START_PULSE = { duration: 420, iterations: 2 };
 
-/** What stands over the map, and what is told below it. */
+/** Counters and queue above the map; briefing and messages below it. */
 export interface RailHud {
   above: HTMLElement;
   below: HTMLElement;
   paint(state: RailState): void;
   tell(text: string): void;
-  /** Something was pressed that counts only once the trains run. */
+  /** Highlights the start button, after a press on something that only works during a run. */
   pointToStart(): void;
 }
 
 const SHOWN_TRAINS = 3;
 
-/** Whole seconds until the next train is due; null when none is. */
+/** Whole seconds until the next departure; null if there is none. */
 export function departureCountdown({ phase, departure, time, level }: RailState): number | null {
   const next = railLevel(level).departures[departure];
   if (!next || (phase !== "running" && phase !== "briefing")) return null;
@@ -142,7 +142,7 @@ export function createHud(table: BaseGameModule): RailHud {
 const sign = (path: string) =>
   `<svg viewBox="-11 -11 22 22" aria-hidden="true"><path d="${path}"/></svg>`;
 
-/** As the trains carry them. */
+/** The same signs as on the trains. */
 export const SIGNS = {
   sun: sign("M0-10 2.5-2.5 10 0 2.5 2.5 0 10-2.5 2.5-10 0-2.5-2.5z"),
   leaf: sign(

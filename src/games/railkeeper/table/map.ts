@@ -10,7 +10,7 @@ const SLEEPERS = 13;
 const GRAVEL = "#6a4a34";
 const WOOD = "#3a2418";
 
-/** Everything on the map that stays: rails and houses. It is painted once a level. */
+/** Paints the static part of the map, once per level. */
 export function paintMap(
   context: Context,
   level: RailLevel,
@@ -94,7 +94,7 @@ function paintHouse(context: Context, { at: [x, y], destination }: RailNode): vo
   paintSign(context, destination, x, y + 4, 9);
 }
 
-/** On the roof of a depot: the list of next trains calls it by its number. */
+/** The number on a depot's roof, which the list of next trains refers to. */
 function paintNumber(context: Context, { at: [x, y] }: RailNode, number: string): void {
   context.font = `700 16px ${GAME_FONT_FAMILY}`;
   context.textAlign = "center";

@@ -7,18 +7,20 @@ type Context = CanvasRenderingContext2D;
 
 const SIDE = 64;
 const MIDDLE = SIDE / 2;
-/** The engine on the sheet; its cab takes the first half. */
+/** Size of the engine's picture. The cab takes the left half. */
 const ENGINE = { width: 96, height: 56 };
 const { panel, panelInner, textHi, tileIvory, brass } = GAME_COLORS;
 
-/** Trains, stations and the list of next trains share them; each has its own sign as well. */
+/**
+ * Colours of trains, stations and the list of next trains. Each destination also has its own sign.
+ */
 export const INKS: Readonly<Record<Destination, string>> = {
   sun: SEAT_PALETTE[3].color,
   leaf: SEAT_PALETTE[2].color,
   diamond: SEAT_PALETTE[1].color,
 };
 
-/** The sign of a destination around a point; white, with room for a dark edge. */
+/** Paints the sign in white, with room for a dark outline. */
 export function paintSign(
   context: Context,
   destination: Destination,
@@ -82,7 +84,10 @@ const train = (destination: Destination) =>
     paintSign(context, destination, MIDDLE, MIDDLE, 18);
   });
 
-/** An engine from above, on its way to the right. Its sign lies on the roof of its cab, and never turns. */
+/**
+ * An engine seen from above, facing right. The sign on its roof is a separate mark, because it must
+ * stay upright.
+ */
 const engine = (destination: Destination): StampDrawing => ({
   width: ENGINE.width,
   height: ENGINE.height,
@@ -113,7 +118,7 @@ export const MARKS = {
   engineSun: engine("sun"),
   engineLeaf: engine("leaf"),
   engineDiamond: engine("diamond"),
-  /** What is white takes the colour that it is put down with. */
+  /** White marks are tinted when they are placed. */
   bar: drawing((context) => {
     context.fillStyle = "#ffffff";
     context.fillRect(0, 0, SIDE, SIDE);

@@ -7,10 +7,10 @@ import { LEVELS, railLevel } from "../levels";
 import { firstOpenLevel, type RailState, starsFor, totalStars } from "../state";
 import { failureText, resultText } from "./words";
 
-/** The last picture of a run is looked at first. */
+/** Delay before the panel covers the end of the run. */
 const FINALE_MS = 1200;
 
-/** What covers the map between runs: menu, levels, and how a run ended. */
+/** The panels between runs: menu, level selection and result. */
 export function createPages(
   table: BaseGameModule,
   spares: (state: RailState) => { top: number; bottom: number } | null,
@@ -19,7 +19,7 @@ export function createPages(
   const page = table.doc();
   const number = table.fmt();
   const button = (action: string, key: string): PanelAction => ({ action, label: table.text(key) });
-  /** Nothing before the first star. */
+  /** Empty before the first star. */
   const campaign = ({ records }: RailState) =>
     records.some(Boolean)
       ? table.text("ui.campaign", { score: number(totalStars(records)), max: number(3 * LEVELS) })
@@ -72,7 +72,7 @@ export function createPages(
 
   const playKey = ({ records }: RailState) => (records.some(Boolean) ? "ui.continue" : "ui.play");
 
-  /** Every table takes this as the way out. */
+  /** Every table handles the action `home`. */
   const library = button("home", "ui.library");
   const row = createStars(page, "big", ring);
   const { element: earned } = row;
@@ -107,7 +107,7 @@ export function createPages(
     title: table.text(`ui.${title}`),
     body: endBody,
     finaleMs: FINALE_MS,
-    // What went wrong stays in sight; a success needs no evidence.
+    // After a failure, the panel leaves the place of the accident visible.
     ...(state.phase === "failure" ? { spares: () => spares(state) } : { mood: "cheer" as const }),
     back: "select",
   });

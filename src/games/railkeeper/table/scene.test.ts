@@ -7,7 +7,7 @@ it("knows where a run failed before the board is drawn, as when it is opened aft
   const scene = new RailKeeperScene(String);
   const board = { top: 50, width: 400, height: 760 };
   const extent = scene.witnessExtent(replay(0, []), board);
-  // The wrong station lies at the foot of the map.
+  // The run ends at the wrong station, near the bottom of the map.
   expect(extent!.top).toBeGreaterThan(50 + 760 / 2);
   expect(extent!.bottom).toBeLessThan(50 + 760);
 });

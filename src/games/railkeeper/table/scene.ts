@@ -28,7 +28,7 @@ const [ACTION, BRASS, PANEL, IVORY, DANGER] = [
   GAME_COLORS.tileIvory,
   GAME_COLORS.danger,
 ].map(hexColorToInt) as [number, number, number, number, number];
-/** A depot shows how soon its next train leaves. */
+/** How long before a departure its depot shows a countdown. */
 const DUE_SECONDS = 5;
 const DUE_DOTS = 16;
 const ENGINES = { sun: "engineSun", leaf: "engineLeaf", diamond: "engineDiamond" } as const;
@@ -41,9 +41,8 @@ interface Flash {
   age: number;
 }
 
-/** The map with its open routes, and the trains on it. */
 export class RailKeeperScene extends MovingScene<RailState> {
-  /** Told whenever the map has moved: the switches lie over it. */
+  /** Called when the map was moved or scaled, because the switch buttons lie on top of it. */
   onFit: ((fit: MapFit) => void) | null = null;
   private margins: BoardMargins = { top: 60, bottom: 160, unit: 1.1 };
   private fit: MapFit = { scale: 1, x: 0, y: 0 };
@@ -56,7 +55,7 @@ export class RailKeeperScene extends MovingScene<RailState> {
   private readonly at = newPosition();
   private isCalm = false;
   private flashes: Flash[] = [];
-  /** Badges and deliveries that were seen. */
+  /** Ids of badges and deliveries that were already animated. */
   private seen = new Set<string>();
 
   constructor(private readonly formatNumber: (value: number) => string) {
@@ -118,7 +117,7 @@ export class RailKeeperScene extends MovingScene<RailState> {
     this.drawn = "level";
   }
 
-  /** Puts a mark on the map, in its units. */
+  /** Places a mark in map units. */
   private put(
     stamps: Stamps<Mark>,
     mark: Mark,
@@ -153,7 +152,7 @@ export class RailKeeperScene extends MovingScene<RailState> {
       const closed = roads[1 - (state.switches[id] ?? 0)]!;
       const tint = switchLocked(state, id) ? BRASS : ACTION;
       this.drawAlong(closed, 0, Math.min(48, closed.length), 14, PANEL, 0.62);
-      // The sign of a station stays free.
+      // Don't draw over the station's sign.
       const isStation = level.nodes.some((node) => node.id === open.to && node.destination);
       this.drawAlong(open, 0, open.length - (isStation ? 20 : 0), 5, tint, 0.9);
       pointAlong(closed, Math.min(30, closed.length / 2), 0, at);
@@ -180,7 +179,6 @@ export class RailKeeperScene extends MovingScene<RailState> {
     return this.level.edges.find((edge) => edge.id === id)!;
   }
 
-  /** A line along a road, piece by piece. */
   private drawAlong(
     { points, lengths }: RailEdge,
     from: number,
@@ -206,7 +204,7 @@ export class RailKeeperScene extends MovingScene<RailState> {
     const { traffic, level, at, frame, flashes } = this;
     traffic.begin();
     this.drawDepots(state);
-    // Below the trains: their signs tell who it was.
+    // Drawn below the trains, so that their signs stay visible.
     const witness = explainFailure(state);
     if (witness) {
       const [x, y] = witness.at;
@@ -239,7 +237,7 @@ export class RailKeeperScene extends MovingScene<RailState> {
     traffic.end();
   }
 
-  /** Puffs that stay behind the chimney of the engine at hand. */
+  /** Steam behind the engine at `this.at`. */
   private putSteam(time: number, x: number, y: number): void {
     const { at, traffic } = this;
     for (const puff of [0, 1 / 3, 2 / 3]) {
@@ -260,7 +258,7 @@ export class RailKeeperScene extends MovingScene<RailState> {
     }
   }
 
-  /** The next train of each depot stands at its door, and a ring fills up until it leaves. */
+  /** Shows each depot's next train at its door. A ring fills until it leaves. */
   private drawDepots(state: RailState): void {
     if (state.phase !== "briefing" && state.phase !== "running") return;
     const { level, traffic, at } = this;
@@ -317,8 +315,9 @@ export class RailKeeperScene extends MovingScene<RailState> {
   }
 
   /**
-   * From where to where on the page one sees how the run failed, on a board that lies there. A run that is
-   * opened after its end asks before anything is drawn.
+   * Vertical extent of the failure in page coordinates, so that the panel doesn't cover it. Takes
+   * the board's rectangle, because a run that was already over when it is opened asks before
+   * anything is drawn.
    */
   witnessExtent(
     state: RailState,

@@ -6,10 +6,10 @@ import { type RailState, switchLocked } from "../state";
 import { BOARD, type MapFit } from "./fit";
 import { destinationNames, stopName } from "./words";
 
-/** So far from a switch its number stands. */
+/** Distance of a switch's number from the switch. */
 const BESIDE = 24;
 
-/** A round button on every junction that can be changed. */
+/** The buttons on top of the map's switches. */
 export interface Switches {
   element: HTMLElement;
   paint(state: RailState): void;
@@ -17,7 +17,7 @@ export interface Switches {
   focus(): void;
 }
 
-/** `flip` hears of each touch at once, and of each press of a key. */
+/** Calls `flip` on pointer down, which is faster than a click, and on activation by keyboard. */
 export function createSwitches(
   table: BaseGameModule,
   flip: (id: string, button: HTMLElement) => void,
@@ -33,7 +33,7 @@ export function createSwitches(
   const press = (event: Event) => {
     const button = (event.target as Element).closest<HTMLElement>(".rail-switch");
     const isByTouch = event.type === "pointerdown";
-    // A touch is heard when it lands; the click that follows it has a detail.
+    // Ignore clicks that follow a pointer down: their `detail` is above 0.
     if (
       !button ||
       (isByTouch ? (event as PointerEvent).button > 0 : (event as MouseEvent).detail > 0)
@@ -72,7 +72,10 @@ export function createSwitches(
     }
   }
 
-  /** Where it leads, what lies there, and whether it can be changed. */
+  /**
+   * Says where the switch leads, whether there is a badge on the way, and whether a train blocks
+   * it.
+   */
   function labelOf(state: RailState, level: RailLevel, index: number): string {
     const { id } = nodes[index]!;
     const setting = state.switches[id] ?? 0;
@@ -103,7 +106,7 @@ export function createSwitches(
         const id = nodes[index]!.id;
         const isHinted = state.tutorial && !state.tutorialToggled && state.phase === "running";
         const isLocked = switchLocked(state, id);
-        // Before the trains leave, a press says what has to be pressed first.
+        // During the briefing, a press highlights the start button instead.
         const isEarly = state.phase === "briefing";
         button.disabled = state.phase !== "running" && !isEarly;
         button.setAttribute("aria-disabled", `${isLocked || isEarly || button.disabled}`);
@@ -132,7 +135,7 @@ const CORNERS = {
   "down-left": [-1, 1],
 };
 
-/** Where the number of a switch covers neither rails nor the trains on them. */
+/** Picks the corner where the number covers neither tracks nor trains. */
 function freeCorner(level: RailLevel, { id, at }: RailNode): string {
   const roads = level.edges.filter(({ from, to }) => from === id || to === id);
   const ways = roads.map((road) => {

@@ -21,18 +21,20 @@ import { createVoice } from "./voice";
 import { activeTrainsText } from "./words";
 
 const VOLUME = 0.42;
-/** A locked switch shakes its head. */
+/** Shakes a locked switch when it is pressed. */
 const REFUSAL = { translate: ["0", "-4px", "4px", "-2px", "0"] };
 const REFUSAL_MS = 320;
 
-/** The table of the rail keeper: what lies around and over its map. */
 export class RailModule extends RunModule<RailState, RailKeeperScene> {
   private scenery!: HTMLImageElement;
   private hud!: RailHud;
   private switches!: Switches;
   private pages!: (state: RailState) => PanelPage;
   private voice!: (state: RailState) => void;
-  /** What the page showed last; the run itself changes in place. */
+  /**
+   * Signature of the painted state. The state object itself changes in place, so it can't be
+   * compared.
+   */
   private painted = "";
   private heard = -1;
 
@@ -113,7 +115,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     this.paint(state);
   }
 
-  /** Writes only what has changed since it was written last. */
+  /** Only updates the page if something visible changed. */
   private paint(state: RailState): void {
     const { level, phase, eventSeq, departure, trains } = state;
     const locks = trains.map(({ latch }) => latch?.switch);
@@ -132,7 +134,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     const isNews = this.heard >= 0 && eventSeq !== this.heard;
     this.heard = eventSeq;
     if (phase === "briefing") this.hud.tell("");
-    // The lesson counts badges that it doesn't show.
+    // The tutorial has badges, but doesn't show them.
     if (!isNews || !lastEvent || (tutorial && lastEvent === "pickup")) return;
     if (lastEvent !== "locked" && lastEvent !== "dispatch") {
       this.cueSfx(lastEvent === "complete" ? "sfx-end" : `sfx-${lastEvent}`, VOLUME);
@@ -165,7 +167,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     }
   }
 
-  /** Before the start nothing runs that a pause could hold. */
+  /** The briefing accepts presses even while the game is paused, because no trains run yet. */
   override takesPress(button: Element): boolean {
     const isBriefing = this.state?.phase === "briefing" && !this.overlayOpen();
     return isBriefing || super.takesPress(button);

@@ -5,11 +5,11 @@ import { initialRailState, type RailState, switchLocked } from "../state";
 import texts from "../texts.en";
 import { createVoice } from "./voice";
 
-/** Hears a line, and only then thinks and presses. */
+/** Time to listen and react before the next press. */
 const REACTION_SECONDS = 1;
 const TICK = 0.1;
 
-/** A table that only speaks. */
+/** A table that can only speak. */
 function speaker(hear: (line: string) => void): BaseGameModule {
   const text = (key: string, values: Record<string, string> = {}) => {
     const found = key.split(".").reduce<unknown>((tree, part) => (tree as never)[part], texts);
@@ -19,7 +19,7 @@ function speaker(hear: (line: string) => void): BaseGameModule {
   return said as unknown as BaseGameModule;
 }
 
-/** Plays a level by what is said of it alone: it never looks at a train or a rail. */
+/** Plays a level using only the spoken messages. */
 function playByEar(level: number): RailState {
   const session = RailSession({ ...initialRailState(level), phase: "running", eventSeq: 1 });
   const state = session.state() as RailState;
@@ -62,7 +62,7 @@ function playByEar(level: number): RailState {
   };
 
   voice(state);
-  // Both roads of each switch are heard before the first train comes.
+  // Flip each switch twice to hear both of its roads before the first train comes.
   for (const index of [...ids.keys(), ...ids.keys()]) flip(index);
   while (state.phase === "running" && state.time < 120) {
     session.advance!(TICK);

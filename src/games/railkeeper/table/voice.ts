@@ -13,8 +13,8 @@ import {
 } from "./words";
 
 /**
- * What is told of a run to whoever cannot see it, as it happens: where a train is going that has left its
- * depot or a switch, and where a switch leads that was flipped.
+ * Announces a run to screen readers: where trains go after leaving a depot or switch, and where a
+ * changed switch leads.
  */
 export function createVoice(table: BaseGameModule): (state: RailState) => void {
   let told: RailState | null = null;
@@ -51,7 +51,7 @@ export function createVoice(table: BaseGameModule): (state: RailState) => void {
     const { lastEvent, phase, tutorial, tutorialToggled, level: id } = state;
     const level = railLevel(id);
     if (tutorial && lastEvent === "pickup") return;
-    // Which switch leads where now, and which train has left, is told already.
+    // Switches and departures were already announced above.
     if (lastEvent !== "switch" && lastEvent !== "departure") say(`event.${lastEvent}`);
     if (tutorial && !tutorialToggled && phase === "running") say("tutorialHint");
     if (phase === "failure") table.speak(failureText(table, state, level));
@@ -62,7 +62,7 @@ export function createVoice(table: BaseGameModule): (state: RailState) => void {
 
   return (state) => {
     const before = told;
-    // The run itself changes in place.
+    // Copied, because the state object changes in place.
     told = structuredClone(state);
     const isSame = before?.phase === state.phase && before.level === state.level;
     if (state.phase === "briefing" && !isSame) {

@@ -10,10 +10,10 @@ import {
 import type { RailState, RailTrain } from "../state";
 import { explainFailure } from "../witness";
 
-/** As trains and stations carry them. */
+/** The same symbols as on trains and stations. */
 const SYMBOLS: Readonly<Record<Destination, string>> = { sun: "✦", leaf: "♣", diamond: "◆" };
 
-/** Where these trains want to go, in words; nothing where there are none. */
+/** Empty without trains. */
 export function destinationNames(
   table: BaseGameModule,
   { departures }: RailLevel,
@@ -26,14 +26,12 @@ export function destinationNames(
   return names.length > 0 ? table.listed(names) : "";
 }
 
-/** Which trains are on the rails now. */
 export function activeTrainsText(table: BaseGameModule, { level, trains }: RailState): string {
   const active = trains.filter(({ status }) => status === "active");
   const destinations = destinationNames(table, railLevel(level), active);
   return table.text(destinations ? "ui.activeTrains" : "ui.noActiveTrains", { destinations });
 }
 
-/** The level and what it asks for. */
 export function briefingWords(table: BaseGameModule, { tutorial, level }: RailState) {
   if (tutorial) {
     return { title: table.text("ui.tutorial"), objective: table.text("ui.tutorialObjective") };
@@ -47,12 +45,12 @@ export function briefingWords(table: BaseGameModule, { tutorial, level }: RailSt
 
 const switchesOf = ({ nodes }: RailLevel) => nodes.filter(({ kind }) => kind === "switch");
 
-/** As it stands on the switch. */
+/** The number shown on the switch. */
 export function switchNumber(table: BaseGameModule, level: RailLevel, id: string): string {
   return table.fmt()(switchesOf(level).findIndex((each) => each.id === id) + 1);
 }
 
-/** What a train comes to next at the end of that road. */
+/** Name of the next station, buffer or switch at the end of the road. */
 export function stopName(table: BaseGameModule, level: RailLevel, { to }: RailEdge): string {
   const { id, kind, destination } = nextStop(level, to);
   if (destination) return table.text(`ui.destination.${destination}`);
@@ -60,7 +58,7 @@ export function stopName(table: BaseGameModule, level: RailLevel, { to }: RailEd
   return table.text("ui.nextSwitch", { number: switchNumber(table, level, id) });
 }
 
-/** Where rails only join, trains go on by themselves. */
+/** Skips nodes where trains have no choice. */
 function nextStop(level: RailLevel, id: string): RailNode {
   const node = level.nodes.find((each) => each.id === id)!;
   const isJoin = node.kind === "merge" || node.kind === "ordinary";
@@ -77,7 +75,7 @@ export function resultText(table: BaseGameModule, { trains, markers }: RailState
   });
 }
 
-/** Who is to blame, and what to do next time. */
+/** Explains who caused the failure, and how to avoid it. */
 export function failureText(table: BaseGameModule, state: RailState, level: RailLevel): string {
   const { failure } = state;
   const advice = table.text(`ui.failure.${failure}`);
