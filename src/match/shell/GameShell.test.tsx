@@ -145,6 +145,11 @@ it("shows the result of a table that had ended before at once", () => {
   expect(resultShows()).toBe(true);
 });
 
+it("breaks joined texts after their separators, not before them", () => {
+  show({ ...WON, outcome: { ranking: [1, 2], subtitle: "the last block · 22 to 21" } });
+  expect(find(".game-result")?.textContent).toContain("the last block\u00a0· 22 to 21");
+});
+
 it("takes the referee's word, and what the game adds to it", () => {
   const subtitle = "By three in a row";
   const own = { ...WON, outcome: { ranking: [1, 2], subtitle } };
