@@ -1,34 +1,34 @@
 import { type HillCourse, respawnX, START_X, terrainAt } from "./course";
 
 /*
- * A bike: a rigid body on two sprung wheels. Metres, seconds and radians. It faces along x; a positive
- * angle is nose up, and a positive `omega` turns the nose up.
+ * A rigid body on two wheels with springs. Units are metres, seconds and radians. The bike faces
+ * along x. A positive angle means nose up, and a positive `omega` raises the nose.
  */
 
 export interface BikeControls {
   throttle: boolean;
   brake: boolean;
-  /** 1 leans back, nose up; −1 forward. */
+  /** 1 leans back and raises the nose, −1 leans forward. */
   lean: -1 | 0 | 1;
 }
 
 export interface BikeWheel {
   x: number;
   y: number;
-  /** How far the spring is pressed in, 0 to `travel`. */
+  /** In metres, from 0 to `travel`. */
   compression: number;
-  /** How fast its mount leaves the ground. */
+  /** Speed of the spring's mount away from the ground. */
   velocity: number;
   contact: boolean;
-  /** How far it has turned, for drawing. */
+  /** Rotation in radians, only for drawing. */
   spin: number;
-  /** The tyre spins or skids. */
+  /** Whether the tyre spins or skids. */
   slip: boolean;
 }
 
 export type CrashReason = "impact" | "head" | "inverted" | "fall";
 
-/** Of a banked stunt: 0 perfect, 1 good, 2 sloppy. */
+/** 0 perfect, 1 good, 2 sloppy. */
 export type LandingGrade = 0 | 1 | 2;
 
 export interface HillBike {
@@ -38,58 +38,58 @@ export interface HillBike {
   vy: number;
   angle: number;
   omega: number;
-  /** Follows the control smoothly, −1 to 1. */
+  /** Follows `controls.lean` smoothly, from −1 to 1. */
   lean: number;
-  /** Rear, front. */
+  /** The rear wheel, then the front wheel. */
   wheels: [BikeWheel, BikeWheel];
   controls: BikeControls;
-  /** Seconds spent upside down on the ground; runs back when upright. */
+  /** Seconds spent upside down on the ground; counts back down when upright. */
   inversion: number;
   /** Seconds since both wheels left the ground. */
   airborne: number;
   crash: CrashReason | null;
-  /** Race time at which the front wheel crossed the finish. */
+  /** Race time at which the front wheel crossed the finish line. */
   finishedAt: number | null;
-  /** How many checkpoints have been passed. */
+  /** Number of checkpoints passed. */
   checkpoint: number;
 
-  /* These count events; whoever shows them watches for a rise. */
+  /* Event counters. Observers detect an event by comparing them with the previous value. */
   landingSeq: number;
   takeoffSeq: number;
   heavySeq: number;
   /** Perfect landings. */
   cleanSeq: number;
-  /** Stunts told of in the fields that begin with `last`. */
+  /** Stunts. The fields that start with `last` describe the latest one. */
   stuntSeq: number;
 
-  /** Seconds of driving with boost. */
+  /** Seconds of boosted driving left. */
   boost: number;
-  /** What a good landing would turn into boost. */
+  /** Seconds of boost that a perfect landing would add. */
   charge: number;
   combo: number;
   style: number;
-  /** How far it has turned in this air. */
+  /** Rotation since take-off, in radians. */
   spin: number;
   wheelieTime: number;
-  /** Metres on the rear wheel. */
+  /** Length of the current wheelie in metres. */
   wheelie: number;
   bestWheelie: number;
-  /** Full turns landed in the run. */
+  /** Full turns landed in this run. */
   flips: number;
   grade: LandingGrade;
-  /** Full turns of the last stunt; backflips are positive. */
+  /** Full turns of the last stunt; positive for backflips. */
   lastFlips: number;
   lastAir: number;
   lastWheelie: number;
   lastGain: number;
   lastPoints: number;
-  /** Seconds left without drive, after a start before green. */
+  /** Seconds left without drive, after a false start. */
   wheelspin: number;
-  /** Seconds until a fallen rider goes on. */
+  /** Seconds until a fallen rider continues. */
   respawn: number;
-  /** Falls in the run. */
+  /** Falls in this run. */
   crashes: number;
-  /** Seconds spent nearly still on the ground. */
+  /** Seconds spent almost still on the ground. */
   stall: number;
 }
 
@@ -136,7 +136,7 @@ export const HILL_PHYSICS = Object.freeze({
   maxCombo: 5,
 });
 
-/** From the body's centre down to where the springs are mounted. */
+/** Distance from the body's centre down to the mounts of the springs. */
 export const MOUNT_DROP = 0.25;
 
 const RESPAWN_SPEED = 9;
@@ -147,7 +147,7 @@ export function setControls(bike: HillBike, { throttle, brake, lean }: BikeContr
   hold(bike.controls, throttle, brake, lean);
 }
 
-/** Writes them anew: this happens all the time, and makes no new record. */
+/** Changes `controls` in place, because this runs too often to allocate objects. */
 export function hold(
   controls: BikeControls,
   throttle: boolean,
@@ -174,7 +174,7 @@ export function createBike(course: HillCourse, x = START_X, speed = 0): HillBike
   });
   return {
     x,
-    // Resting on springs that carry its weight.
+    // The height at which the springs carry the bike's weight.
     y: heightAt(x) + MOUNT_DROP + rest + wheelRadius - gravity / (2 * spring),
     vx: speed * Math.cos(angle),
     vy: speed * Math.sin(angle),
@@ -215,7 +215,7 @@ export function createBike(course: HillCourse, x = START_X, speed = 0): HillBike
   };
 }
 
-/** Puts a rider back on the road, already rolling. What the run has counted stays. */
+/** Puts the rider back on the track, already moving. Keeps the counters of the run. */
 export function respawnBike(
   bike: HillBike,
   course: HillCourse,
@@ -245,7 +245,6 @@ export function respawnBike(
   });
 }
 
-/** The engine pulls with boost now. */
 export function isBoosting({ boost, controls, wheels, vx }: HillBike): boolean {
   return (
     boost > 0 &&
@@ -256,7 +255,7 @@ export function isBoosting({ boost, controls, wheels, vx }: HillBike): boolean {
   );
 }
 
-/** Where the front wheel crosses the finish. */
+/** The x of the front wheel, which decides when the bike finishes. */
 export function frontReach({ x, angle }: HillBike): number {
   const { halfBase, rest } = HILL_PHYSICS;
   return x + halfBase * Math.cos(angle) + (rest + MOUNT_DROP) * Math.sin(angle);

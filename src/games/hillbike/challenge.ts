@@ -1,7 +1,7 @@
 import type { HillBike } from "./bike";
 import type { HillCourse } from "./course";
 
-/** How far a ride has come in its course's challenge: what the chip shows, and what the star is won by. */
+/** Progress in the course's challenge, in the unit of its target. */
 export function challengeValue(
   { challenge }: HillCourse,
   bike: HillBike,
@@ -14,7 +14,7 @@ export function challengeValue(
     case "flips":
       return bike.flips;
     case "wheelie":
-      // The one that is being ridden counts, also across the finish.
+      // A wheelie in progress counts too, for example across the finish line.
       return Math.floor(Math.max(bike.bestWheelie, bike.wheelie));
     case "style":
       return bike.style;
@@ -27,7 +27,7 @@ export function challengeValue(
   }
 }
 
-/** Whether a bike that has finished wins the third star. */
+/** Whether a finished bike wins the third star. */
 export function challengeMet(course: HillCourse, bike: HillBike, popped: number): boolean {
   const { kind, target } = course.challenge;
   const value = challengeValue(course, bike, popped, Number.POSITIVE_INFINITY);

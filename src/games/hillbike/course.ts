@@ -1,20 +1,20 @@
 /*
- * A course and what can be asked of it. Metres: x grows along the course, y upwards; slopes are rise
- * over run.
+ * Courses and queries about them. Units are metres: x grows along the course, y upwards. Slopes are
+ * rise over run.
  */
 
 export type Environment = "forest" | "desert" | "evening";
 
 export type SegmentShape = "line" | "ease" | "in" | "out" | "bump";
 
-/** A stretch of ground. Each begins where the one before it ended, except across a gap. */
+/** A piece of ground. It starts where the previous one ended, except after a gap. */
 export interface HillSegment {
   x0: number;
   x1: number;
   y0: number;
   y1: number;
   shape: SegmentShape;
-  /** How high a bump rises above its ends. */
+  /** Height of a bump above its ends. */
   h: number;
 }
 
@@ -51,7 +51,7 @@ export interface HillBalloon {
   y: number;
 }
 
-/** A stretch without ground. Whoever is below `floor` in it has fallen. */
+/** A stretch without ground. Riders below `floor` have fallen. */
 export interface HillGap {
   x0: number;
   x1: number;
@@ -61,7 +61,7 @@ export interface HillGap {
 export type ChallengeKind =
   "balloons" | "flips" | "time" | "wheelie" | "clean" | "style" | "perfect";
 
-/** What wins the third star. */
+/** The condition for the third star. */
 export interface HillChallenge {
   kind: ChallengeKind;
   target: number;
@@ -72,19 +72,19 @@ export interface HillCourse {
   id: number;
   version: number;
   environment: Environment;
-  /** What the course teaches; its text is `ui.skill.<skill>`. */
+  /** What the course teaches. The text key is `ui.skill.<skill>`. */
   skill: string;
   segments: HillSegment[];
   surfaces: HillSurface[];
   features: HillFeature[];
-  /** A balloon's place in the list is its bit in the run's `popped`. */
+  /** The index of a balloon is its bit in the run's `popped`. */
   balloons: HillBalloon[];
   gaps: HillGap[];
   checkpoints: number[];
   finish: number;
-  /** Where the ground ends. */
+  /** End of the ground, behind the finish. */
   end: number;
-  /** How well the two rivals ride here, 0 to 1. */
+  /** Skill of the two rivals on this course, from 0 to 1. */
   rivalSkill: number;
   challenge: HillChallenge;
 }
@@ -96,12 +96,12 @@ export interface TerrainSample {
 
 export const START_X = 8;
 
-/** How far ahead the strip, and whoever rides, looks for the next feature. */
+/** How far ahead rivals notice features, in metres. */
 const SIGHT = 165;
 
 const FALL_DEPTH = 20;
 
-/** The ground at x, or null where there is none. `into` takes the answer, so that nothing new is made. */
+/** Returns the ground at x, or null over a gap. Pass `into` to avoid an allocation. */
 export function terrainAt(
   course: Pick<HillCourse, "segments">,
   x: number,
@@ -110,7 +110,7 @@ export function terrainAt(
   return sampleSegments(course.segments, x, into);
 }
 
-/** Below this height a rider at x has fallen. */
+/** A rider below this height has fallen. */
 export function floorAt(course: HillCourse, x: number): number {
   for (const gap of course.gaps) if (gap.x0 < x && x < gap.x1) return gap.floor;
   return (terrainAt(course, x, scratch)?.height ?? 0) - FALL_DEPTH;
@@ -121,7 +121,7 @@ export function surfaceAt(course: Pick<HillCourse, "surfaces">, x: number): Surf
   return null;
 }
 
-/** The feature that is being ridden, or the next one within range. */
+/** The feature at x, or else the next one within `range`. */
 export function featureAhead(course: HillCourse, x: number, range = SIGHT): HillFeature | null {
   for (const feature of course.features) {
     if (feature.x1 > x && feature.x0 - x <= range) return feature;
@@ -129,7 +129,7 @@ export function featureAhead(course: HillCourse, x: number, range = SIGHT): Hill
   return null;
 }
 
-/** Where a rider goes on who has passed so many checkpoints. */
+/** Where a rider continues after a fall. */
 export function respawnX(course: HillCourse, checkpoints: number): number {
   return course.checkpoints[checkpoints - 1] ?? START_X;
 }

@@ -7,7 +7,7 @@ import { createHillSession } from "./session";
 import { createHillState, STAR_CHALLENGE, startCourse } from "./state";
 import { hold, STAR_RIDES, toGreen } from "./testRides";
 
-/** Metres, checkpoints and balloons, and what lies on the way. */
+/** For each course: length in metres, numbers of checkpoints and balloons, and the features. */
 const LAID: Record<number, string> = {
   1: "820.6 8 3 boost2 climb1 descent1 kicker6 whoops1",
   2: "699.2 7 2 boost4 climb2 drop1 kicker7 tabletop2",
@@ -30,7 +30,7 @@ const LAID: Record<number, string> = {
   19: "1140.3 14 2 climb5 descent2 drop1 flip5 kicker5",
   20: "1126.4 14 1 boost2 climb4 descent1 double1 drop1 flip4 gap1 ice1 kicker4 log1 sand1 whoops2",
 };
-/** These can be ridden without leaning. */
+/** Courses that can be finished without leaning. */
 const FIRST_COURSES = [1, 2, 3];
 
 const COURSES = HILL_COURSES.map(({ id }) => courseById(id));
@@ -76,7 +76,7 @@ it("lets both rivals finish every course, and fall less than once a ride", () =>
     const session = createHillSession(state);
     toGreen(session);
     const rivals = state.bikes.slice(1);
-    // Nobody steers the player, who would end the race.
+    // The player doesn't ride, because the race ends when the player finishes.
     for (let time = 0; time < 1500 && rivals.some(({ finishedAt }) => !finishedAt); time++) {
       session.advance(0.1);
     }
@@ -90,14 +90,14 @@ type Steer = (bike: HillBike, slope: number) => BikeControls["lean"];
 
 const throttleAlone: Steer = () => 0;
 
-/** Forward uphill and back downhill, as long as the bike doesn't lie along the slope. */
+/** Leans forward uphill and back downhill until the bike is parallel to the slope. */
 const leanWithSlope: Steer = ({ angle, wheels }, slope) => {
   const pitch = angle - Math.atan(slope);
   if (!wheels.some(({ contact }) => contact)) return 0;
   return slope > 0.3 && pitch > 0 ? -1 : slope < -0.3 && pitch < 0 ? 1 : 0;
 };
 
-/** Whether a bike on full throttle comes so far without a fall. */
+/** Whether a bike on full throttle reaches `goal` without a fall. */
 function reaches(course: HillCourse, steer: Steer, bike: HillBike, goal: number): boolean {
   for (let step = 0; step < 120 * 480 && frontReach(bike) < goal; step++) {
     const lean = steer(bike, terrainAt(course, bike.x)?.slope ?? 0);

@@ -2,8 +2,8 @@ import { type HillCourse, START_X } from "./course";
 import { buildCourse, type CoursePlan } from "./track";
 
 /*
- * Who changes a course finds out with `npx tsx bench/hillCourses.ts <id>` how the rivals fare on it, and
- * gets a new ride that wins its third star, which the test keeps in `testRides.ts`.
+ * After changing a course, run `npx tsx bench/hillCourses.ts <id>`. It shows how the rivals do on
+ * it, and prints a new ride that wins the third star, for `testRides.ts`.
  */
 
 export const LESSON_ID = 0;
@@ -181,13 +181,13 @@ const RACES: readonly CoursePlan[] = [
 
 export const LESSON_COURSE = buildCourse(LESSON_ID, LESSON);
 
-/** Where each goal of the lesson is practised. */
+/** The stretch where each goal of the lesson is practised. */
 export const LESSON_STRETCHES = [START_X, ...LESSON_COURSE.checkpoints].map((from, goal) => ({
   from,
   until: LESSON_COURSE.checkpoints[goal] ?? LESSON_COURSE.finish,
 }));
 
-/** The races in order, as they are written down. */
+/** Plans of the races, in order. */
 export const HILL_COURSES: readonly (CoursePlan & { id: number })[] = RACES.map((race, at) => ({
   ...race,
   id: at + 1,
@@ -196,8 +196,8 @@ export const HILL_COURSES: readonly (CoursePlan & { id: number })[] = RACES.map(
 const laid = new Map([[LESSON_ID, LESSON_COURSE]]);
 
 /**
- * The lesson for 0, and the first course for an id that there is not. Each is laid when it is first asked
- * for: twenty at once would hold up a phone that opens the game.
+ * Returns the lesson for 0, and the first course for unknown ids. Courses are built on first use,
+ * because building all of them at once would delay the start on slow phones.
  */
 export function courseById(id: number): HillCourse {
   const plan = HILL_COURSES[id - 1] ?? HILL_COURSES[0]!;

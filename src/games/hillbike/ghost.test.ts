@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { ghostPose, isGhostLine } from "./ghost";
 
-/** Rides on by so many metres a sample, and is put back 50 m at the third. */
+/** Moves forward slowly, and is 50 m further on in the last sample, as after a respawn. */
 const line = [100, 0, 314, 120, 10, -314, 140, 0, 0, 640, 0, 0];
 
 it.each<[string, number, number, number, object | null]>([

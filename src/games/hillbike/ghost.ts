@@ -1,8 +1,8 @@
 import { wrapAngle } from "./bike";
 
 /*
- * The line of a ride, from which a faint rider is drawn in later ones: three whole numbers a sample,
- * so that twenty of them stay small in a save.
+ * Recorded rides, shown as ghosts in later races. Each sample is three integers, so that the rides
+ * of twenty courses fit into a small save.
  */
 
 export interface GhostPose {
@@ -17,17 +17,19 @@ export const MOST_GHOST_SAMPLES = 360;
 const VALUES = 3;
 const PLACE_SCALE = 10;
 const ANGLE_SCALE = 100;
-/** Two samples farther apart than this lie before and after a fall. */
+/**
+ * Consecutive samples further apart than this are before and after a respawn, so don't interpolate.
+ */
 const JUMP_METRES = 8;
-/** So many steps never add up to the exact sum. */
+/** Tolerance for the rounding errors of summed time steps. */
 const ROUNDING = 1e-9;
 
-/** How many samples a ride of so many seconds has. */
+/** Number of samples in a ride of this length. */
 export function ghostSampleCount(elapsed: number): number {
   return Math.min(MOST_GHOST_SAMPLES, Math.floor(elapsed / GHOST_SECONDS + ROUNDING));
 }
 
-/** Takes down where the rider is, if a sample is due. */
+/** Adds a sample if one is due. */
 export function recordGhost(line: number[], elapsed: number, { x, y, angle }: GhostPose): void {
   if (line.length >= VALUES * ghostSampleCount(elapsed)) return;
   line.push(
@@ -37,7 +39,7 @@ export function recordGhost(line: number[], elapsed: number, { x, y, angle }: Gh
   );
 }
 
-/** Whether a saved list can be the line of a ride on a course with this finish. */
+/** Validates a saved ride on a course with this finish. */
 export function isGhostLine(values: unknown, finish: number): values is number[] {
   if (!Array.isArray(values) || values.length % VALUES !== 0) return false;
   if (values.length > VALUES * MOST_GHOST_SAMPLES) return false;
@@ -52,7 +54,7 @@ export function isGhostLine(values: unknown, finish: number): values is number[]
   });
 }
 
-/** Where the ghost is after so many seconds, or null once it has finished. */
+/** Interpolated position of the ghost; null after its finish. */
 export function ghostPose(
   line: readonly number[],
   bestTime: number,

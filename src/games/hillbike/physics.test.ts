@@ -65,7 +65,7 @@ it.each<[string, number, number, Partial<HillBike>, object]>([
   ["before the turn is done", 0, 0, { spin: 2 * Math.PI - 1.3 }, { flips: 0, lastFlips: 0 }],
 ])("judges a landing %s", (_, angle, vy, changes, expected) => {
   const bike = flying({ angle, omega: 0, vy: vy || -3, ...changes });
-  // As low as it can be with its wheels in the air.
+  // Keeps angle and speed constant until the bike lands.
   while (bike.landingSeq === 0 && !bike.crash) {
     bike.angle = angle;
     bike.omega = 0;

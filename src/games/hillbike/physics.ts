@@ -10,15 +10,18 @@ import {
 import { floorAt, type HillCourse, type SurfaceKind, surfaceAt, terrainAt } from "./course";
 import { fly, land, rideWheelie } from "./stunts";
 
-/* One bike, one small step of time. It runs some 1,400 times a second, and makes no new objects. */
+/*
+ * The physics of one bike for one time step. This runs about 1,400 times per second, so it must not
+ * allocate objects.
+ */
 
 export interface CrashEvent {
   reason: CrashReason;
-  /** How far into the step it happened, 0 to 1. */
+  /** When it happened, as a fraction of the step. */
   fraction: number;
 }
 
-/** How much of its weight a tyre can pull with, and what the ground takes away. */
+/** `grip` is the greatest force of a tyre relative to its load, `drag` the deceleration. */
 const SURFACE_GRIP: Record<SurfaceKind | "ground", { grip: number; drag: number }> = {
   ground: { grip: 1.2, drag: 0 },
   mud: { grip: 0.8, drag: 1.4 },
@@ -28,37 +31,37 @@ const SURFACE_GRIP: Record<SurfaceKind | "ground", { grip: number; drag: number 
   boost: { grip: 1.2, drag: 0 },
 };
 
-/** Points of the rider and the frame, ahead of and above the body's centre. */
+/** Collision points relative to the body's centre: x to the front, y up. */
 const HEAD = { x: -0.05, y: 0.92 };
 const SHOULDER = { x: -0.4, y: 0.68 };
 const SKID_PLATE = { x: 0.05, y: -0.2 };
 
 const UPSIDE_DOWN_SECONDS = 0.38;
-/** Behind the start, the ground is no course. */
+/** Riders who roll back beyond this point have fallen. */
 const COURSE_START = -5;
 
 const { gravity, drag, maxSpeed, maxAngularSpeed, inertia, pivot } = HILL_PHYSICS;
 const { wheelRadius, halfBase, rest, travel, spring, damping } = HILL_PHYSICS;
 
-/** What the parts of one step tell each other. */
+/** Intermediate results shared by the functions below. */
 const step = {
   ax: 0,
   ay: 0,
   torque: 0,
-  /** How hard a wheel met the ground that was in the air before. */
+  /** Impact speed of a wheel that touched down in this step. */
   impact: 0,
   frontImpact: 0,
   isDriving: false,
   isOnPad: false,
-  /** The first crash of the step; null while there is none. */
+  /** The earliest crash in this step. */
   crash: null as CrashReason | null,
   fraction: 0,
 };
-/** Where the bike stood before the step. */
+/** Pose before the step. */
 const was = { x: 0, y: 0, angle: 0 };
 const ground = { height: 0, slope: 0 };
 
-/** Moves a bike on by `dt` seconds. A crash is told in the same record each time. */
+/** Advances the bike by `dt` seconds. Returns the same object for every crash. */
 export function stepBike(bike: HillBike, course: HillCourse, dt: number): CrashEvent | null {
   if (bike.crash || bike.finishedAt !== null) return null;
   const { controls } = bike;
@@ -118,7 +121,7 @@ export function stepBike(bike: HillBike, course: HillCourse, dt: number): CrashE
 
 const crash: CrashEvent = { reason: "fall", fraction: 0 };
 
-/** Of several crashes in one step, the first one counts. */
+/** Keeps the earliest crash of the step. */
 function crashAt(reason: CrashReason, fraction: number): void {
   const at = clamp(fraction, 0, 1);
   if (step.crash && step.fraction <= at) return;
@@ -150,7 +153,7 @@ function rollWheel(
   const normalSpeed =
     (bike.vx - bike.omega * mountY) * normalX + (bike.vy + bike.omega * mountX) * d;
   const wasDown = wheel.contact;
-  // A bike that lies on its back holds no ground.
+  // Wheels have no contact while the bike lies on its back.
   wheel.contact = penetration > 0 && c > -0.15;
   wheel.velocity = normalSpeed;
   wheel.compression = clamp(penetration, 0, travel);
@@ -201,7 +204,7 @@ function rollWheel(
   wheel.spin = wrapAngle(wheel.spin + (rolling * dt) / wheelRadius);
 }
 
-/** Full force up to a speed, and from there less and less. */
+/** Full force up to a certain speed, then decreasing to 0 at top speed. */
 function driveOf({ controls, wheelspin, boost }: HillBike, along: number): number {
   if (!controls.throttle || controls.brake || wheelspin > 0) return 0;
   const { boostDrive, boostTop, boostPull, drive, topSpeed, fullPull } = HILL_PHYSICS;
@@ -220,7 +223,7 @@ function pitchOnGround(bike: HillBike, speed: number, dt: number): void {
   bike.omega = clamp(bike.omega + (torque / inertia) * dt, -maxAngularSpeed, maxAngularSpeed);
 }
 
-/** Turns while the rider leans, and else levels itself to the ground that comes. */
+/** Rotates while the player leans. Otherwise aligns the bike with the ground ahead. */
 function pitchInAir(bike: HillBike, course: HillCourse, speed: number, dt: number): void {
   const { airSpin, spinUp, spinStop, trim, trimMax } = HILL_PHYSICS;
   const { lean } = bike.controls;
@@ -243,7 +246,7 @@ function spendBoost(bike: HillBike, isDown: boolean, wasDown: boolean, dt: numbe
   }
 }
 
-/** How far a point of the bike stands above the ground; null over a gap. */
+/** Height of a point of the bike above the ground; null over a gap. */
 function clearance(course: HillCourse, { x, y }: typeof HEAD, bike: typeof was): number | null {
   const c = Math.cos(bike.angle);
   const s = Math.sin(bike.angle);
@@ -258,7 +261,7 @@ function hitHead(bike: HillBike, course: HillCourse, point: typeof HEAD): void {
   crashAt("head", before > 0.05 ? (before - 0.05) / (before - now) : 0);
 }
 
-/** The plate under the frame slides over edges that the wheels have passed. */
+/** The skid plate under the frame lets the bike slide over edges that the wheels have passed. */
 function scrapePlate(bike: HillBike, course: HillCourse, dt: number): boolean {
   const above = clearance(course, SKID_PLATE, bike);
   if (above === null || above >= 0.09) return false;

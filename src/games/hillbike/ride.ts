@@ -14,14 +14,16 @@ import {
 } from "./state";
 import { addStyle, STUNT_POINTS } from "./stunts";
 
-/* A race or a lesson as it goes on: the lights, three bikes, checkpoints and finish, balloons and goals. */
+/* Simulates a race or lesson: start lights, bikes, checkpoints, balloons, goals and finish. */
 
 const STEPS_PER_SECOND = 480;
 const MOST_SECONDS = 0.1;
-/** So many steps never add up to the exact sum. */
+/** Tolerance for the rounding errors of summed time steps. */
 const ROUNDING = 1e-9;
 
-/** Who sets off within this time of green gets a boost; who does so before it spins the wheel. */
+/**
+ * Throttle within this time after green gives a boost. Throttle before green makes the wheel spin.
+ */
 const GOOD_START_SECONDS = 0.3;
 const START_BOOST = 0.8;
 const WHEELSPIN_SECONDS = 0.6;
@@ -36,7 +38,6 @@ const LESSON_WHEELIE = 3;
 
 const NEUTRAL = neutralControls();
 
-/** Takes a ride on by so many seconds. */
 export function advanceRide(state: HillState, seconds: number): void {
   if (!isRiding(state) || !(seconds > 0) || seconds === Number.POSITIVE_INFINITY) return;
   const time = Math.min(seconds, MOST_SECONDS);
@@ -54,7 +55,10 @@ export function advanceRide(state: HillState, seconds: number): void {
   }
 }
 
-/** The player takes the controls. The first throttle of a race is the start. */
+/**
+ * Called when the player opens the throttle. The first time in a race decides how good the start
+ * was.
+ */
 export function setOff(state: HillState): void {
   if (state.phase !== "racing" || state.launch !== 0) return;
   const isGood = isGoodStart(state.elapsed);
@@ -182,7 +186,10 @@ function popBalloons(state: HillState, { balloons }: HillCourse): void {
   }
 }
 
-/** The lesson's goals, one after another; who rides past the place of an open one is put back. */
+/**
+ * Checks the current goal of the lesson. A player who leaves its stretch without reaching it has to
+ * repeat the stretch.
+ */
 function teach(state: HillState, course: HillCourse): void {
   const [player] = state.bikes;
   if (state.beat === 0 && Math.max(player.wheelie, player.bestWheelie) >= LESSON_WHEELIE) {
@@ -215,7 +222,7 @@ function finish(state: HillState, course: HillCourse): void {
   setControls(state.bikes[0], NEUTRAL);
 }
 
-/** How far on the way from one value to another a third one lies. */
+/** Position of `at` between `from` and `to`, as a fraction. */
 function shareOf(from: number, to: number, at: number): number {
   return to === from ? 0 : (at - from) / (to - from);
 }

@@ -2,8 +2,8 @@ import { type BikeControls, HILL_PHYSICS, type HillBike, hold, neutralControls }
 import { featureAhead, type HillCourse, type HillFeature, terrainAt } from "./course";
 
 /*
- * A rival. It rides by the same physics as the player, and sees only what its own bike did a moment
- * ago and the road ahead.
+ * The rivals. They ride with the same physics as the player. They only know the course, and the
+ * state of their own bike a short reaction time ago.
  */
 
 export type Personality = "careful" | "daring";
@@ -19,35 +19,35 @@ export interface RiderObservation {
   angle: number;
   omega: number;
   spin: number;
-  /** Either wheel is down. */
+  /** Whether any wheel is on the ground. */
   contact: boolean;
-  /** Only the rear wheel is down. */
+  /** Whether only the rear wheel is on the ground. */
   rear: boolean;
 }
 
 export interface HillRider {
   personality: Personality;
-  /** Its stream of chance. */
+  /** State of the random number generator. */
   rng: number;
   nextDecision: number;
   nextObservation: number;
   /** Oldest first. */
   observations: RiderObservation[];
-  /** As last decided. */
+  /** From the latest decision. */
   controls: BikeControls;
-  /** Race time at which it sets off; negative when it goes before green. */
+  /** Race time of the start; negative for a false start. */
   launch: number;
   launched: boolean;
   plan: StuntPlan;
-  /** Turns wanted in the planned flip. */
+  /** Number of turns in the planned flip. */
   turns: number;
-  /** How far off the planned flip will end, in radians. */
+  /** Deliberate error of the planned flip, in radians. */
   error: number;
-  /** Where the last jump begins that was decided on; −1 for none. */
+  /** The x of the last jump that was planned, so that each is planned once; −1 for none. */
   rolled: number;
 }
 
-/** How the two differ. Of two figures, the second counts as far as the rider is skilled. */
+/** In pairs, the second value is multiplied by the rider's skill and added to the first. */
 const HABITS = {
   careful: {
     delay: [0.2, -0.05],
@@ -81,10 +81,10 @@ const HABITS = {
 
 const OBSERVATION_SECONDS = 0.04;
 const MOST_OBSERVATIONS = 9;
-/** So many steps never add up to the exact sum. */
+/** Tolerance for the rounding errors of summed time steps. */
 const ROUNDING = 1e-9;
 
-/** Before these, riders of little skill lift the throttle. */
+/** Less skilled riders release the throttle before these. */
 const NEEDS_CARE: ReadonlySet<HillFeature["kind"]> = new Set([
   "kicker",
   "tabletop",
@@ -121,24 +121,24 @@ export function createRider(personality: Personality, seed: number, course: Hill
   return rider;
 }
 
-/** From 0 up to 1. */
+/** From 0 (inclusive) to 1 (exclusive). */
 export function nextRandom(rider: HillRider): number {
   rider.rng = (Math.imul(rider.rng, 1664525) + 1013904223) >>> 0;
   return rider.rng / 2 ** 32;
 }
 
-/** Seconds until a rider acts on what it sees. */
+/** Reaction time in seconds. */
 function reactionOf({ personality }: HillRider, skill: number): number {
   const [slow, quicker] = HABITS[personality].delay;
   return slow + quicker * skill;
 }
 
-/** The speed that a rider keeps to without boost. */
+/** Highest speed without boost. */
 function cruiseSpeed({ personality }: HillRider, skill: number): number {
   return HILL_PHYSICS.topSpeed * (0.78 + 0.22 * skill) * HABITS[personality].cruise;
 }
 
-/** The controls that a rider holds now. */
+/** Returns the same object each time. It only changes when a new decision is due. */
 export function decideRider(
   rider: HillRider,
   bike: HillBike,
@@ -249,7 +249,7 @@ function decideOnGround(
   hold(rider.controls, throttle, brake, lean);
 }
 
-/** Decides, once a jump, whether to turn in the air, and how well that will end. */
+/** Decides once per jump whether to do a flip, and how well it will succeed. */
 function planJump(rider: HillRider, jump: HillFeature, boost: number, skill: number): void {
   const habits = HABITS[rider.personality];
   const isFlip = jump.kind === "flip";
@@ -267,7 +267,10 @@ function planJump(rider: HillRider, jump: HillFeature, boost: number, skill: num
   }
 }
 
-/** The same rider answers the same for the same feature every time: 0 up to 1. */
+/**
+ * Pseudo-random number from 0 (inclusive) to 1 (exclusive), always the same for the same rider and
+ * feature.
+ */
 function featureHash({ launch }: HillRider, x: number): number {
   const value = Math.sin(12.9898 * x + 78.233 * launch) * 43758.5453;
   return value - Math.floor(value);
@@ -277,7 +280,10 @@ function groundAngle(course: HillCourse, x: number): number {
   return Math.atan(terrainAt(course, x, ground)?.slope ?? 0);
 }
 
-/** Keeps the last few; the oldest record is written anew, for this happens all the time. */
+/**
+ * Stores the latest observations. Reuses the oldest object, because this runs too often to allocate
+ * objects.
+ */
 function observe(rider: HillRider, bike: HillBike, time: number): void {
   const { observations } = rider;
   const seen =

@@ -30,8 +30,8 @@ import { MOST_STYLE } from "./stunts";
 import { COURSE_VERSION } from "./track";
 
 /*
- * Reads a saved game back. What has been won must be right, or the save is refused. A ride that cannot
- * have been ridden is left out, and the garage opens: nobody loses stars for half a race.
+ * Invalid progress makes the whole save invalid. An invalid ride is only dropped, and the garage
+ * opens, so that nobody loses stars because of an unfinished race.
  */
 
 const FIRST_VERSION = 1;
@@ -41,7 +41,7 @@ const isTally = whole(0, MOST_COUNTED);
 const isSeed = whole(0, 2 ** 32 - 1);
 const isStars = whole(0, 7);
 
-/** A copy of a saved game, or null for what no play could have led to. */
+/** Returns a copy of the saved state, or null if the progress is invalid. */
 export function readHillState(value: unknown): HillState | null {
   if (isRecord(value) && value.version === FIRST_VERSION) return fromFirstVersion(value);
   if (!isProgress(value)) return null;
@@ -51,7 +51,10 @@ export function readHillState(value: unknown): HillState | null {
   return canRideOn ? { ...state, appearance: 0 } : beginAnew(state);
 }
 
-/** Its courses were others: what was won on them is over, and the player is told so. */
+/**
+ * The first version had other courses. Its records are dropped, and `retired` makes the game tell
+ * the player.
+ */
 function fromFirstVersion({ seed, tutorialDone, records }: Record<string, unknown>): HillState {
   const state = createHillState(isSeed(seed) ? seed : undefined);
   state.tutorialDone = state.coached = tutorialDone === true;
@@ -85,7 +88,7 @@ const isProgress = fields({
   records: listOf(isResult, HILL_COURSES.length),
 });
 
-/** The ghost of a record is left out when it can't be its line. */
+/** Drops an invalid ghost, but keeps its record. */
 function withSoundGhost(record: Checked<typeof isResult>, at: number): HillRecord {
   const { completed, ghost } = record;
   const isSound =
@@ -115,7 +118,7 @@ const isRun = fields({
   lastPlace: whole(0, 3),
 });
 
-/** Who rides there, as far as one can have come in this time. */
+/** Validates bikes and rivals for a ride of this length on this course. */
 function ridersOf({ courseId, elapsed }: Checked<typeof isRun>) {
   const course = courseById(courseId);
   const isLine = (line: unknown): line is number[] =>
@@ -130,7 +133,7 @@ function ridersOf({ courseId, elapsed }: Checked<typeof isRun>) {
   });
 }
 
-/** Its fields agree with each other. */
+/** Checks that the fields are consistent with each other. */
 function isPossible(state: HillState): boolean {
   const { courseId, phase, activity, clock, elapsed, line, counted, starsWon, starsNew } = state;
   const isRace = activity === "race";

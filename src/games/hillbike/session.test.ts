@@ -25,7 +25,7 @@ function open(changes: Partial<HillState> = {}) {
 
 const gas = { throttle: true, brake: false, lean: 0 };
 
-/** Records in which the first courses have so many stars each. */
+/** Records with this many stars on each of the first courses. */
 function won(courses: number, stars: number): HillState["records"] {
   const result = { stars, completed: 1, bestTime: 60, bestPlace: stars & 2 ? 1 : 2, ghost: null };
   return createHillState().records.map((record, at) => (at < courses ? { ...result } : record));
@@ -49,7 +49,7 @@ it("rides a race from the lights to the records, and the ghost of its best time 
   const saved = session.snapshot();
   expect(openHillSession(saved)!.snapshot()).toEqual(saved);
 
-  // As good again brings nothing new.
+  // Repeating the same ride wins no new stars.
   send("start");
   toGreen(session);
   for (const letter of STAR_RIDES[1]!) hold(session, letter);
@@ -78,7 +78,7 @@ it("teaches a wheelie, a turn and a perfect landing, each on its own stretch", (
   const [player] = state.bikes;
   const [, flip, landing] = LESSON_STRETCHES;
   send("control", gas);
-  // Who rides on without the wheelie comes back for it.
+  // A player who does no wheelie has to repeat the stretch.
   while (player.checkpoint === 0) session.advance(1 / 120);
   session.advance(1 / 60);
   expect([player.x < 20, state.beat]).toEqual([true, 0]);

@@ -16,20 +16,20 @@ import {
 } from "./state";
 
 export interface HillSession extends SoloSession {
-  /** The live record. */
+  /** The live state, not a copy. */
   state(): HillState;
   snapshot(): HillState;
   advance(seconds: number): void;
   cancelInput(): void;
 }
 
-/** A new game, or the saved one; null when that cannot be one. */
+/** Opens the saved game, or a new one if nothing was saved. Null if the save is invalid. */
 export function openHillSession(saved?: unknown): HillSession | null {
   const state = saved === undefined ? createHillState() : readHillState(saved);
   return state && createHillSession(state);
 }
 
-/** A new game that keeps what has been won and learnt. */
+/** Keeps the records and the finished lesson. */
 export function restartHillSession(saved: unknown): HillSession | null {
   const state = readHillState(saved);
   return state && createHillSession({ ...beginAnew(state), retired: false });
@@ -52,7 +52,7 @@ export function createHillSession(state: HillState): HillSession {
   };
 }
 
-/** What the player can ask for. Whatever does not fit is ignored. */
+/** Handlers of the player's intents. They ignore invalid ones. */
 const INTENTS: Readonly<Record<string, (state: HillState, intent: GameMove) => void>> = {
   control(state, { throttle, brake, lean }) {
     const isLean = lean === -1 || lean === 0 || lean === 1;

@@ -6,63 +6,63 @@ import { createRider, type HillRider } from "./rider";
 
 export type HillPhase = "garage" | "map" | "lights" | "racing" | "intro" | "finished";
 
-/** What one course has brought. Its stars are bits: 1 finished, 2 won, 4 challenge met. */
+/** Records of one course. `stars` is a bit mask: 1 finished, 2 won, 4 challenge met. */
 export interface HillRecord {
   stars: number;
-  /** Finished races. */
+  /** Number of finished races. */
   completed: number;
   bestTime: number | null;
   bestPlace: number | null;
-  /** The line of the best time. */
+  /** Recorded ride of the best time. */
   ghost: number[] | null;
 }
 
-/** The whole game, as it is played and saved. Times in seconds. */
+/** The saved state. All times are in seconds. */
 export interface HillState {
   version: 2;
-  /** The courses as they were laid when the run began. */
+  /** Version of the courses when the run started. */
   courseVersion: 2;
-  /** Of the current or last run; 0 is the lesson. */
+  /** The current or last course; 0 is the lesson. */
   courseId: number;
-  /** As chosen in the garage or on the map. */
+  /** The course selected in the garage or on the map. */
   selectedCourseId: number;
   phase: HillPhase;
   activity: "race" | "intro";
-  /** The look of the player's bike. */
+  /** Index of the look of the player's bike. */
   appearance: number;
-  /** Since the run began, with the lights. */
+  /** Seconds since the start lights began. */
   clock: number;
-  /** Since green. */
+  /** Seconds since green. */
   elapsed: number;
-  /** The player's, the careful rival's and the daring rival's. */
+  /** The player's bike, the careful rival's and the daring rival's. */
   bikes: [HillBike, HillBike, HillBike];
   ai: [HillRider, HillRider];
   seed: number;
-  /** One a course, in order. */
+  /** By course, in order. */
   records: HillRecord[];
   tutorialDone: boolean;
-  /** Lesson goals reached, 0 to 3. */
+  /** Number of lesson goals reached, 0 to 3. */
   beat: number;
-  /** The player's perfect landings when the third goal began. */
+  /** The player's `cleanSeq` when the third lesson goal started. */
   beatMark: number;
   coached: boolean;
-  /** Records of the game's first version were set aside, and the player has yet to be told. */
+  /** Records of the first version were dropped, and the player hasn't been told yet. */
   retired: boolean;
-  /** The finished race stands in the records. */
+  /** The finished race was added to the records. */
   counted: boolean;
   personalBest: boolean;
   starsWon: number;
   starsNew: number;
-  /** The player's start: 0 not yet, 1 good, 2 throttle held at green, 3 late. */
+  /** The player's start: 0 not yet, 1 good, 2 before green, 3 late. */
   launch: 0 | 1 | 2 | 3;
-  /** One bit a balloon. */
+  /** Bit mask of popped balloons. */
   popped: number;
   popSeq: number;
   startSeq: number;
-  /** Rivals overtaken. */
+  /** Number of times the player overtook a rival. */
   passSeq: number;
   lastPlace: number;
-  /** The ghost line of this race. */
+  /** The player's recorded ride. */
   line: number[] | null;
 }
 
@@ -73,14 +73,14 @@ export const STAR_FINISHED = 1;
 export const STAR_WON = 2;
 export const STAR_CHALLENGE = 4;
 
-/** Stars that open the courses of each environment. */
+/** Total stars needed for the courses of each environment. */
 export const ENVIRONMENT_STARS: Readonly<Record<Environment, number>> = {
   forest: 0,
   desert: 6,
   evening: 12,
 };
 
-/** When the red lamps come on, and when green does. */
+/** Times in seconds at which the red lights come on, and then at which green does. */
 export const LIGHT_TIMES = [0.6, 1.2, 1.8] as const;
 export const LIGHTS_SECONDS = 2.4;
 
@@ -88,13 +88,12 @@ export const isRiding = ({ phase }: HillState) => RIDING_PHASES.includes(phase);
 
 const START_OFFSETS = [0, 3.5, 7] as const;
 const FIRST_SEED = 731;
-/** Counts stay where they are from here on. */
+/** Counters stop here. */
 export const MOST_COUNTED = 1_000_000;
-/** Closer than this, riders are level, and the player has the better place. */
+/** Riders closer than this are level, which counts as the better place for the player. */
 const LEVEL_METRES = 0.1;
 const LEVEL_SECONDS = 0.005;
 
-/** Nothing has happened yet. */
 const FRESH_RUN = {
   courseVersion: 2,
   clock: 0,
@@ -140,20 +139,20 @@ export function createHillState(seed = FIRST_SEED): HillState {
   };
 }
 
-/** What outlasts a ride. */
+/** The part of the state that outlasts a ride. */
 export type HillProgress = Pick<
   HillState,
   "seed" | "records" | "tutorialDone" | "coached" | "retired" | "selectedCourseId"
 >;
 
-/** A new game that keeps what has been won and learnt. */
+/** Resets everything except the progress. */
 export function beginAnew(state: HillProgress): HillState {
   const { seed, records, tutorialDone, coached, retired, selectedCourseId } = state;
   const kept = { records, tutorialDone, coached, retired, selectedCourseId };
   return { ...createHillState(seed), ...kept };
 }
 
-/** Puts everyone on the start line of a course, or the player alone into the lesson. */
+/** Puts all riders on the start line, or only the player for the lesson. */
 export function startCourse(state: HillState, id: number, activity: HillState["activity"]): void {
   const isRace = activity === "race";
   const course = courseById(isRace ? id : LESSON_ID);
@@ -176,7 +175,7 @@ export function startCourse(state: HillState, id: number, activity: HillState["a
   } satisfies Partial<HillState>);
 }
 
-/** The player's place in the race, 1 to 3; 0 in the lesson. */
+/** 1 to 3; 0 in the lesson. */
 export function racePlace({ activity, bikes }: HillState): number {
   if (activity === "intro") return 0;
   const [player, careful, daring] = bikes;
@@ -190,7 +189,7 @@ function isAhead(rival: HillBike, player: HillBike): boolean {
   return rival.finishedAt !== null && rival.finishedAt < player.finishedAt - LEVEL_SECONDS;
 }
 
-/** Enters the race that the player has just finished, once. */
+/** Adds the finished race to the records. Calling it again has no effect. */
 export function countRace(state: HillState, course: HillCourse): void {
   const [player] = state.bikes;
   const record = state.records[course.id - 1];
@@ -213,7 +212,7 @@ export function countRace(state: HillState, course: HillCourse): void {
   state.counted = true;
 }
 
-/** A course opens once the one before it is finished and its environment's stars are won. */
+/** Needs a finish on the previous course, and enough stars for the environment. */
 export function isCourseOpen(records: readonly HillRecord[], id: number): boolean {
   const course = HILL_COURSES.find((one) => one.id === id);
   if (!course) return false;
@@ -222,7 +221,7 @@ export function isCourseOpen(records: readonly HillRecord[], id: number): boolea
   return isReached && totalStars(records) >= ENVIRONMENT_STARS[course.environment];
 }
 
-/** The first open course without a star, or the last open one. */
+/** The first unlocked course without a star, or else the last unlocked one. */
 export function nextCourseToRide({ records }: HillState): number {
   let last = 1;
   for (const { id } of HILL_COURSES) {

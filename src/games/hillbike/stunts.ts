@@ -2,7 +2,10 @@ import { clamp } from "@/core/numbers";
 import { HILL_PHYSICS, type HillBike, type LandingGrade, wrapAngle } from "./bike";
 import { type HillCourse, terrainAt } from "./course";
 
-/* Wheelies, air and landings: what they charge, and what a landing turns into boost and points. */
+/*
+ * Wheelies, jumps and landings: how stunts charge boost, and how landings turn the charge into
+ * boost and points.
+ */
 
 export const STUNT_POINTS = {
   backflip: 100,
@@ -16,18 +19,18 @@ export const STUNT_POINTS = {
 
 export const MOST_STYLE = 9_999_999;
 
-/** Shorter than this, it was no jump. */
+/** Shorter flights don't count as jumps. In seconds. */
 const SHORTEST_AIR = 0.12;
 const SHORTEST_WHEELIE = 3;
-/** So much of a turn may be missing. */
+/** A turn counts even if this angle is missing, in radians. */
 const NEARLY_ROUND = 1.2;
-/* By the grade of a landing: perfect, good, sloppy. */
+/* By landing grade: perfect, good, sloppy. */
 const CHARGE_KEPT = [1, 0.5, 0] as const;
 const GRADE_POINTS = [STUNT_POINTS.perfect, STUNT_POINTS.ok, 0] as const;
 const LANDING_LOSS = [0, 0.06, 0.3] as const;
 const ground = { height: 0, slope: 0 };
 
-/** Counts the metres on the rear wheel, and banks them when the front one is set down. */
+/** Measures wheelies, and scores them when the front wheel lands. */
 export function rideWheelie(
   bike: HillBike,
   course: HillCourse,
@@ -38,7 +41,7 @@ export function rideWheelie(
   const [rear, front] = bike.wheels;
   const slope = terrainAt(course, rear.x, ground)?.slope ?? 0;
   if (rear.contact && !front.contact) {
-    // With the nose hardly up, the wheelie neither grows nor ends.
+    // With the nose this low, the wheelie is paused: it neither grows nor ends.
     if (bike.angle - Math.atan(slope) <= 0.1) return;
     bike.wheelieTime += dt;
     if (bike.wheelieTime > 0.25) bike.wheelie += Math.abs(bike.vx) * dt;
@@ -53,7 +56,7 @@ export function rideWheelie(
   if (isSetDown) bankStunt(bike, frontImpact < 4.5 ? 0 : 2, 0, 0, wheelie);
 }
 
-/** Both wheels are off the ground. */
+/** Called while both wheels are off the ground. */
 export function fly(bike: HillBike, wasDown: boolean, dt: number): void {
   if (wasDown) {
     bike.takeoffSeq += 1;
@@ -66,7 +69,10 @@ export function fly(bike: HillBike, wasDown: boolean, dt: number): void {
   bike.spin += bike.omega * dt;
 }
 
-/** A wheel is on the ground. Answers false when that was a landing that nobody stays on the bike for. */
+/**
+ * Called while a wheel is on the ground. Returns false if the landing was so bad that the rider
+ * falls.
+ */
 export function land(bike: HillBike, course: HillCourse, impact: number): boolean {
   const { airborne: air, spin } = bike;
   bike.airborne = 0;
@@ -99,7 +105,7 @@ function addCharge(bike: HillBike, charge: number): void {
   bike.charge = Math.min(HILL_PHYSICS.maxCharge, bike.charge + charge * bike.combo);
 }
 
-/** Turns what a stunt has charged into boost and points, as well as it was landed. */
+/** Converts the charge to boost and points, depending on the landing. */
 export function bankStunt(
   bike: HillBike,
   grade: LandingGrade,

@@ -1,7 +1,7 @@
 import type { BikeControls } from "./bike";
 import type { HillSession } from "./session";
 
-/** For tests: what is held, a letter for each fifth of a second. */
+/** For tests: the controls for each letter of a ride. A letter lasts a fifth of a second. */
 export const HELD: Readonly<Record<string, BikeControls>> = {
   g: { throttle: true, brake: false, lean: 0 },
   b: { throttle: true, brake: false, lean: 1 },
@@ -10,18 +10,16 @@ export const HELD: Readonly<Record<string, BikeControls>> = {
   s: { throttle: false, brake: true, lean: 0 },
 };
 
-/** Holds one thing for a fifth of a second. */
 export function hold(session: HillSession, letter: string): void {
   session.dispatch({ type: "control", ...HELD[letter] });
   for (let step = 0; step < 24; step++) session.advance(1 / 120);
 }
 
-/** Waits for the lights. */
 export function toGreen(session: HillSession): void {
   while (session.state().phase === "lights") session.advance(1 / 480);
 }
 
-/** A ride of each course that wins its third star, as `bench/hillCourses.ts` finds them. */
+/** A ride on each course that wins its third star, found by `bench/hillCourses.ts`. */
 export const STAR_RIDES: Readonly<Record<number, string>> = {
   1: "bbfbbggbffbbgfgcbccbbffbbcfbsscbbbbcfffbfcbbcfbgbbbbggbbcsfgcgfbfcfbbfcfcbcfcbbgbbcfbbbbbbbfbbbfggfcgggbbfcfbbfcfffbfbfggbbbcbggggggccbggfbbccbcfbbgcbccbfbccbgfbbbfbfgggggbfgbbbbbggggbbbfcfcffgfbfffggbcbfggggfcbcbcfcbgcbbcbfbbfggffggggfcfg",
   2: "bbfbbggbffbggfcbgbbfgfffggcfcbggbcfsgbbbgggccbbffbfgggfbbbbgcbbfcccfgcgggggggbbcbbbcbbcgbgggggfggggcbfbfcffbbgfbgcbbbccfgcgfffgfbbgffggcbbfcfbfbggbgggggbbcbfccgcgggggggfbbfcbfcffbfggfffggbbfsgfccbfcbbbbbbbgbcbbg",

@@ -8,9 +8,9 @@ import {
 } from "./course";
 
 /*
- * Lays a course step by step, with a pen that moves along it. Lengths are metres along x, a rise may
- * be negative, angles are degrees. A course is written as its steps, where a length alone is flat ground:
- * `20, kicker, surface sand 16`.
+ * Builds a course step by step, from left to right. Lengths are metres along x, rises can be
+ * negative, and angles are in degrees. Courses are written as lists of steps, where a number alone
+ * means flat ground: `20, kicker, surface sand 16`.
  */
 
 type Track = Pick<
@@ -18,14 +18,14 @@ type Track = Pick<
   "segments" | "features" | "surfaces" | "balloons" | "checkpoints" | "gaps"
 >;
 
-/** Grows when the courses are laid anew: rides saved on the old ones cannot go on. */
+/** Increase this when courses change. Saved rides on older versions are dropped. */
 export const COURSE_VERSION = 2;
 
 const LEAD_IN = 30;
 const RUN_OUT = 40;
 const CHECKPOINT_SPACING = 100;
 
-/** A landing this much higher than the lip is a step up. */
+/** A landing that is higher than the lip by more than this counts as a step up. */
 const STEP_UP = 0.5;
 
 const tan = (degrees: number) => Math.tan((degrees * Math.PI) / 180);
@@ -55,7 +55,7 @@ export function createTrackBuilder() {
       y += rise;
       return builder;
     },
-    /** Names the stretch from x0 to the pen. */
+    /** Marks the stretch from `x0` to the current position. */
     mark(kind: FeatureKind, x0: number) {
       track.features.push({ kind, x0, x1: x });
       return builder;
@@ -78,7 +78,7 @@ export function createTrackBuilder() {
       return builder;
     },
 
-    /** A ramp, a flat top and a landing that eases to level. */
+    /** A ramp, a flat top and a landing slope that levels out. */
     tabletop(
       height: number,
       upAngle: number,
@@ -96,7 +96,7 @@ export function createTrackBuilder() {
     },
     kicker: (height = 1.2, upAngle = 18, top = 6, downAngle = 24, downHeight = 3) =>
       builder.tabletop(height, upAngle, top, downAngle, downHeight, "kicker"),
-    /** A ramp before a long way down: air for a whole turn. */
+    /** A ramp in front of a long descent, with enough air time for a full turn. */
     flip(height = 2, upAngle = 28, top = 8, drop = 20, downAngle = 26) {
       const start = x;
       ramp(height, upAngle)
@@ -128,7 +128,7 @@ export function createTrackBuilder() {
         .seg(6, -3 * fall, "out")
         .mark("gap", start);
     },
-    /** A sharp edge with a slope below it. */
+    /** A sharp edge followed by a slope. */
     drop(height: number, angle: number) {
       const start = x;
       return builder
@@ -146,7 +146,7 @@ export function createTrackBuilder() {
       const start = x;
       return builder.seg((kind === "log" ? 4.5 : 5) * height, 0, "bump", height).mark(kind, start);
     },
-    /** A long climb or descent, eased into at its foot and its head. */
+    /** A long climb or descent with smooth ends. */
     steep(rise: number, angle: number, ease = 0.18 * Math.abs(rise)) {
       const start = x;
       const height = Math.abs(rise);
@@ -162,7 +162,7 @@ export function createTrackBuilder() {
     },
   };
 
-  /** Its lip is exactly as steep as its angle. */
+  /** The steepest part is the end of the ramp, with exactly this angle. */
   function ramp(height: number, angle: number): typeof builder {
     return builder.seg((2 * height) / tan(angle), height, "in");
   }
@@ -170,7 +170,7 @@ export function createTrackBuilder() {
   return builder;
 }
 
-/** A course as it is written down. */
+/** The written form of a course. */
 export type CoursePlan = Pick<HillCourse, "environment" | "skill" | "rivalSkill" | "challenge"> & {
   steps: string;
 };
@@ -199,7 +199,7 @@ function lay(builder: TrackBuilder, words: string[]): void {
   else (builder[name as keyof TrackBuilder] as (...values: unknown[]) => unknown)(...values);
 }
 
-/** At most 100 m apart, and only where a fallen rider can go on. */
+/** At most 100 m apart, and only where a fallen rider can start again. */
 function placeCheckpoints(track: Track, finish: number): number[] {
   const spots: number[] = [];
   let previous = START_X;

@@ -2,13 +2,12 @@ import { buildElement } from "@/runtime/markup";
 import type { HillTable } from "./hillTable";
 import { toX, toY, VIEW_WIDTH, type View } from "./world/view";
 
-/** One line of a callout, in its colour. */
 export interface CalloutLine {
   text: string;
   color: "action" | "brass" | "danger" | "textHi";
 }
 
-/** Words that rise over the player after a stunt, and from a popped balloon. */
+/** Texts that rise from the player after stunts and popped balloons. */
 export interface Callouts {
   element: HTMLElement;
   tell(lines: readonly CalloutLine[], view: View, at: Place): void;
@@ -16,12 +15,15 @@ export interface Callouts {
   clear(): void;
 }
 
-/** A little less than the motion takes. */
+/** Slightly shorter than the CSS animation. */
 const SHOWN_MS = 1350;
 
 type Place = Readonly<Record<"x" | "y", number>>;
 
-/** On the page: to write on the canvas takes longer than all else in a frame. */
+/**
+ * Uses DOM elements, because drawing text on the canvas would take longer than the rest of the
+ * frame.
+ */
 export function createCallouts(table: HillTable): Callouts {
   const page = table.doc();
   const make = (className: string) => buildElement(page, "div", { className });
@@ -41,7 +43,7 @@ export function createCallouts(table: HillTable): Callouts {
       );
     callout.style.left = `${(100 * toX(view, at.x)) / VIEW_WIDTH}%`;
     callout.style.top = `${(100 * Math.max(view.top + 60, toY(view, at.y))) / view.height}%`;
-    // A new element begins its motion anew.
+    // A new element restarts the CSS animation.
     const fresh = buildElement(page, "div", { attrs: { dir: table.host!.dir }, children: words });
     callout.replaceChildren(fresh);
     table.later(SHOWN_MS, () => fresh.remove());
@@ -51,7 +53,7 @@ export function createCallouts(table: HillTable): Callouts {
     element,
     tell: (lines, view, { x, y }) => show(stunt, lines, view, { x, y: y + 2 }),
     tellPop(text, view, { x, y }) {
-      // Below what is told of a stunt at the same moment.
+      // Moves below a stunt text that is visible at the same time.
       const isTold = stunt.childElementCount > 0;
       show(pop, [{ text, color: "textHi" }], view, { x, y: isTold ? y - 2 : y });
     },

@@ -4,11 +4,11 @@ import { TestTable, testHost } from "@/runtime/table/testTable";
 import { addControls } from "./controls";
 import type { HillTable } from "./hillTable";
 
-/** Where each pad is on the screen. */
+/** Horizontal centre of each pad. */
 const CENTRES = { back: 40, forward: 120, brake: 220, throttle: 320 };
 type Control = keyof typeof CENTRES;
 
-/** What the bike is told: throttle, brake, lean. */
+/** Everything sent to the bike: throttle, brake and lean. */
 let told: string[];
 let isPlaying: boolean;
 const pause = vi.fn();

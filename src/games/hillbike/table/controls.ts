@@ -21,21 +21,21 @@ const KEYS: Readonly<Record<string, HillControl>> = {
   KeyD: "forward",
 };
 
-/** From left to right, in every language: the course runs to the right. */
+/** From left to right in every language, because the course always runs to the right. */
 const ZONES = {
   lean: ["back", "forward"],
   drive: ["brake", "throttle"],
 } as const satisfies Record<string, readonly HillControl[]>;
 
 export interface HillControls {
-  /** The layer of all pads, whose attributes say how the ride goes. */
+  /** Contains all pads. Its data attributes reflect the state of the ride. */
   element: HTMLElement;
   throttle: HTMLElement;
-  /** Forgets what was held; the run has let go of it already. */
+  /** Releases all controls without sending anything. */
   clear(): void;
 }
 
-/** The pads and keys of the bike. Several fingers and keys may hold the same control. */
+/** Several fingers and keys can hold the same control. */
 export function addControls(table: HillTable): HillControls {
   const page = table.doc();
   const held = createInputSources<HillControl>();
@@ -76,7 +76,7 @@ export function addControls(table: HillTable): HillControls {
       className: `hill-pad--${control}`,
       key: { throttle: "↑", brake: "↓", back: "←", forward: "→" }[control],
     });
-    // Space or Enter on a focused pad: held until the next time.
+    // Space or Enter on a focused pad toggles it.
     button.addEventListener("click", ({ detail }) => {
       if (detail > 0 || !table.isPlaying()) return;
       const source = `activate:${control}`;
@@ -94,7 +94,7 @@ export function addControls(table: HillTable): HillControls {
   }
 
   function release(source: string, reason: ReleaseReason): void {
-    // The zone presses the next pad at once.
+    // Don't send anything yet: the zone presses the next pad immediately.
     if (reason === "slide") held.set(source, null);
     else if (reason === "cancel") table.pause();
     else hold(source, null);

@@ -7,7 +7,7 @@ import type { HillTable } from "./hillTable";
 import { lightStars, starRow } from "./stars";
 import { challengeText, clockText, trackName } from "./words";
 
-/** The garage: the chosen course, and the way into a race. */
+/** The panel with the selected course and the start button. */
 export interface Garage {
   page(state: HillState, lessonDone: boolean): PanelPage;
 }

@@ -4,17 +4,17 @@ import type { HillState } from "../state";
 
 export const HILL_ASSETS = "/game-assets/hillbike/";
 
-/** What the parts of the table know of the whole. */
+/** The table as its parts see it. */
 export interface HillTable extends RunModule<HillState, MovingScene<HillState>> {
-  /** A short sound of the ride. */
+  /** Plays a short sound. */
   cue(key: string): void;
-  /** A short line under the strip, for so many seconds of the race. */
+  /** Shows a short message below the strip, for this many seconds of race time. */
   say(text: string, seconds: number): void;
-  /** What the last stunt has brought, in big words. */
+  /** Shows the last stunt in large text. */
   tellStunt(state: HillState): void;
-  /** Why the player has just fallen. Praise ends with it. */
+  /** Explains the player's fall, and hides texts about stunts. */
   tellFall(state: HillState): void;
-  /** Another balloon is popped. */
+  /** Shows that a balloon was popped. */
   tellPop(state: HillState): void;
   starTotal(state: HillState): string;
 }

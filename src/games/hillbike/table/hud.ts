@@ -7,22 +7,22 @@ import { STAR_ICON } from "./icons";
 import { createStrip } from "./strip";
 import { boostShares, challengeText, clockText, currentCourse } from "./words";
 
-/** What is told of a ride while it lasts. */
 export interface HillHud {
   element: HTMLElement;
   /**
-   * A short line, for so many seconds of the race. While another that matters more is read, it is left out.
+   * Shows a short message for this many seconds of race time. Ignored while a message is visible
+   * that lasts longer.
    */
   say(text: string, seconds: number, elapsed: number): void;
-  /** In each frame; only what has changed is written. */
+  /** Call it in every frame; it only updates what has changed. */
   paint(state: HillState, pads: HTMLElement): void;
-  /** The next frame writes everything. */
+  /** Makes the next `paint` update everything. */
   refresh(): void;
 }
 
-/** A label stays over each pad for so long, in a player's first ride. */
+/** How long the pads have labels, in the player's first ride. */
 export const COACH_SECONDS = 5;
-/** Numbers and strip take turns, each ten times a second. */
+/** Numbers and strip are updated alternately, each ten times per second. */
 const TURN_SECONDS = 0.05;
 const GREEN_SECONDS = 0.9;
 
@@ -57,7 +57,7 @@ export function createHud(table: HillTable): HillHud {
   let saidUntil = 0;
   let paintedAt = -1;
   let isStripTurn = false;
-  /** What place and goal were written from. */
+  /** The values shown in `place` and `goal`, to detect changes. */
   let written = "";
 
   function paintLights({ phase, activity, elapsed, clock: since }: HillState): void {
@@ -110,7 +110,7 @@ export function createHud(table: HillTable): HillHud {
     paint(state, pads) {
       paintLights(state);
       paintPads(state, pads);
-      // The time of the next run begins anew.
+      // The race time of a new run starts at 0 again.
       if (saidUntil > 0 && (state.elapsed > saidUntil || state.elapsed < saidAt)) {
         writeText(said, "");
         saidUntil = 0;
@@ -126,7 +126,10 @@ export function createHud(table: HillTable): HillHud {
   };
 }
 
-/** What the thumbs should know: the bike flies, boost pulls, and what each pad does. */
+/**
+ * Shows on the pads whether the bike is in the air, how much boost there is, and the labels of the
+ * first ride.
+ */
 function paintPads(state: HillState, pads: HTMLElement): void {
   const [bike] = state.bikes;
   const flies = !bike.crash && bike.airborne > 0.15 && !bike.wheels.some(({ contact }) => contact);

@@ -1,11 +1,11 @@
 export type HillControl = "throttle" | "brake" | "back" | "forward";
 
-/* Pictures of pads and stars, in the colour of the text around them. */
+/* Icons of pads and stars. They inherit the text colour. */
 
 const drawing = (className: string, body: string, size = 48) =>
   `<svg class="${className}" viewBox="0 0 ${size} ${size}" aria-hidden="true" focusable="false" fill="none" stroke="currentColor" stroke-width="4" stroke-linecap="round" stroke-linejoin="round">${body}</svg>`;
 
-/** A bike on two wheels under a bent arrow, which says how its nose turns. */
+/** A bike below a curved arrow, which shows the direction of rotation. */
 const leaning = (turn: number, arrow: string) =>
   `<g transform="rotate(${turn} 24 32)"><circle cx="13" cy="35" r="5"/><circle cx="35" cy="35" r="5"/><path d="M13 35 21 27H31L35 35M31 27 34 22"/></g>${arrow}`;
 
@@ -24,7 +24,7 @@ const STAR =
   "M24 5 29.9 17.4 43.5 19.2 33.5 28.6 36 42.1 24 35.5 12 42.1 14.5 28.6 4.5 19.2 18.1 17.4Z";
 export const STAR_ICON = drawing("hill-star", `<path d="${STAR}" stroke-width="3"/>`);
 
-/** Boost that is there, and beyond it what a good landing would add. */
+/** A ring that shows the boost, and how much a perfect landing would add. */
 export const BOOST_RING =
   '<svg class="hill-ring" viewBox="0 0 100 100" aria-hidden="true" focusable="false">' +
   '<circle class="hill-ring-track" cx="50" cy="50" r="46"/>' +

@@ -7,7 +7,7 @@ import { ENVIRONMENT_STARS, type HillState, isCourseOpen, totalStars } from "../
 import { HILL_ASSETS, type HillTable } from "./hillTable";
 import { trackName } from "./words";
 
-/** All courses by their country, with what has been won on each. */
+/** The panel with all courses and their records, grouped by environment. */
 export interface CourseMap {
   page(state: HillState): PanelPage;
 }

@@ -1,10 +1,16 @@
 import { type HillState, isRiding, LIGHT_TIMES, racePlace } from "../state";
 import type { HillTable } from "./hillTable";
 
-/* What one hears and feels of a ride: the run counts what happens, and a higher count is news. */
+/*
+ * Sounds, haptics and messages of a ride. The state counts events, so an event is detected by
+ * comparing the counters with those of the previous frame.
+ */
 
 const PLACE_SECONDS = 1.2;
-/** A turn is heard a little before it is round, as it counts when one lands. */
+/**
+ * The sound plays when this angle is still missing in a full turn, because a landing already counts
+ * the turn then. In radians.
+ */
 const TURN_LEAD = 1.2;
 
 interface Counts {
@@ -17,7 +23,7 @@ interface Counts {
   stunts: number;
 }
 
-/** What was told last. */
+/** Values of the previous frame. */
 export interface HillNews {
   counts: Counts | null;
   phase: HillState["phase"] | null;
@@ -31,7 +37,7 @@ export const createNews = (): HillNews => ({
   phase: null,
   lamps: 0,
   turns: 0,
-  // Nobody has overtaken a player who opens a race again.
+  // The last place, so that no message says "overtaken" when a saved race is opened.
   place: 3,
 });
 

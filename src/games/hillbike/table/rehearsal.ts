@@ -4,8 +4,8 @@ import type { HillState } from "../state";
 const STEP_SECONDS = 1 / 120;
 
 /**
- * Code that runs for the first time is many times slower: on a cheap phone, a race would begin with a
- * stutter. So another one, which nobody sees, is ridden a step a frame while the lights are red.
+ * Code runs slowly until the browser has optimised it, so that races would stutter at the start on
+ * cheap phones. During the red lights, this simulates an invisible race, one step per frame.
  */
 export function createRehearsal(): (state: HillState) => void {
   let session: HillSession | null = null;
@@ -15,7 +15,7 @@ export function createRehearsal(): (state: HillState) => void {
       return;
     }
     if (!session) {
-      // Nobody's records are needed for that.
+      // Not needed here, and expensive to copy.
       const race = structuredClone({ ...state, records: [], line: null });
       session = createHillSession({ ...race, phase: "racing" });
       session.dispatch({ type: "control", throttle: true, brake: false, lean: 0 });

@@ -8,14 +8,14 @@ import { mark } from "./hud";
 import { lightStars, STAR_BITS, starRow } from "./stars";
 import { challengeText, clockText, currentCourse, marginText } from "./words";
 
-/** How a race ended, with its stars lighting up one after the other. */
+/** The result panel, in which the stars light up one by one. */
 export interface Result {
   page(state: HillState): PanelPage;
-  /** The stars that are still dark stay so. */
+  /** Cancels the animation of the remaining stars. */
   stop(): void;
 }
 
-/** The last picture of a race is looked at first. */
+/** Delay before the panel covers the end of the race. */
 const FINALE_MS = 700;
 const STAR_MS = 420;
 
@@ -32,9 +32,9 @@ export function createResult(table: HillTable): Result {
     className: "hill-result",
     children: [stars, time, margin, challenge, stunts, rivals],
   });
-  /** What cancels the stars that are still to light up. */
+  /** Cancels the timers of the stars that aren't lit yet. */
   const waiting = new Set<() => void>();
-  /** The race whose stars have been shown. */
+  /** `startSeq` of the race whose stars were already animated. */
   let revealed = -1;
 
   function stop(): void {
@@ -98,7 +98,7 @@ export function createResult(table: HillTable): Result {
       paint(state);
       const again = { action: "start", label: table.text("ui.retry") };
       const next = { action: "next", label: table.text("ui.next") };
-      // After a first finish one wants to go on, later to do better.
+      // After a first finish, the next course comes first; after a repetition, another attempt.
       const isFirst = (state.starsNew & 1) !== 0;
       const ways: PanelAction[] = nextCourse(state) === null ? [again] : [next, again];
       if (!isFirst) ways.reverse();
@@ -122,7 +122,7 @@ export function createResult(table: HillTable): Result {
   };
 }
 
-/** The course after the one just ridden, once it is open. */
+/** The course after the last one, or null if it is locked or doesn't exist. */
 export function nextCourse({ activity, courseId, records }: HillState): number | null {
   const next = courseId + 1;
   const isThere = activity === "race" && next <= HILL_COURSES.length && isCourseOpen(records, next);

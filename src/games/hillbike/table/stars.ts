@@ -3,7 +3,7 @@ import type { HillTable } from "./hillTable";
 import { mark } from "./hud";
 import { STAR_ICON } from "./icons";
 
-/** Three stars in a row: finished, won, challenge met. */
+/** Finished, won, challenge met. */
 export const STAR_BITS = [1, 2, 4] as const;
 
 export function starRow(table: HillTable, className = ""): HTMLElement {

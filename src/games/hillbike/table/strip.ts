@@ -4,8 +4,8 @@ import type { HillState } from "../state";
 import type { HillTable } from "./hillTable";
 
 /*
- * The next stretch of the course from the side, with what waits there and who rides where. The whole
- * course is drawn once, in metres; then it is only moved.
+ * A side view of the next part of the course, with its features and riders. The whole course is
+ * drawn once, in metres; after that only its transform changes.
  */
 
 const WIDTH = 320;
@@ -14,13 +14,13 @@ const BEHIND_METRES = 12;
 const METRES = 177;
 const SCALE = WIDTH / METRES;
 const SAMPLE_METRES = 2.75;
-/** A flat stretch is not stretched to the strip's height. */
+/** Smallest height range in metres, so that small bumps on flat ground aren't exaggerated. */
 const LEAST_SPAN = 12;
 
 const RIDERS = [
   { index: 1, radius: 3.2 },
   { index: 2, radius: 3.2 },
-  // The player is drawn last.
+  // Last, to be drawn on top.
   { index: 0, radius: 4 },
 ];
 
@@ -41,7 +41,7 @@ export function createStrip(table: HillTable): CourseStrip {
   const ground = element.querySelector("path")!;
   const [marks, balloons] = element.querySelectorAll("g");
   const dots = [...element.querySelectorAll("circle")];
-  /** How clearly each dot is seen now. */
+  /** The current opacity of each dot, to avoid unnecessary DOM updates. */
   const looks = new WeakMap<Element, string>();
   let drawn: HillCourse | null = null;
   let heights: readonly number[] = [];
@@ -94,7 +94,7 @@ function move(part: Element, scaleX: number, scaleY: number, x: number, y: numbe
   part.setAttribute("transform", `matrix(${scaleX} 0 0 ${scaleY} ${x} ${y})`);
 }
 
-/** Not a number where there is no ground. */
+/** NaN where there is no ground. */
 function heightsOf(course: HillCourse): number[] {
   const count = Math.ceil(course.end / SAMPLE_METRES) + 1;
   return Array.from(
@@ -103,7 +103,7 @@ function heightsOf(course: HillCourse): number[] {
   );
 }
 
-/** The lowest and the highest that is in sight, with a little air. */
+/** Height range of the visible part, with a margin. */
 function spanOf(heights: readonly number[], start: number, riderY: number) {
   let [low, high] = [riderY, riderY];
   const first = Math.max(0, Math.floor(start / SAMPLE_METRES));
@@ -116,7 +116,7 @@ function spanOf(heights: readonly number[], start: number, riderY: number) {
   return { low: low - 2, high: high + 2 };
 }
 
-/** Broken where there is no ground. */
+/** Interrupted where there is no ground. */
 function groundPath(heights: readonly number[]): string {
   let path = "";
   let isDrawn = false;
@@ -128,7 +128,7 @@ function groundPath(heights: readonly number[]): string {
   return path;
 }
 
-/** In metres along the course, and units of the strip from its top. */
+/** x is in metres along the course, y in units of the strip. */
 function marksOf({ features, checkpoints, finish }: HillCourse): string {
   const stretches = features.map(({ kind, x0, x1 }) => {
     const width = Math.max(2 / SCALE, x1 - x0);

@@ -28,10 +28,9 @@ import { HillScene } from "./world/scene";
 const CUE_VOLUME = 0.4;
 const FALL_SECONDS = 2.6;
 
-/** The words of guide and lesson, and what a fall teaches. */
+/** Texts of rules, lesson and falls, loaded separately. */
 const advice = lateModule(() => import("./advice/advice"));
 
-/** The table of the hill bike: what lies around and over its race. */
 export class HillModule extends RunModule<HillState, HillScene> implements HillTable {
   private pads!: HillControls;
   private hud!: HillHud;
@@ -42,7 +41,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   private callouts!: Callouts;
   private readonly news = createNews();
   private readonly rehearse = createRehearsal();
-  /** The lesson was ridden to its end just now. */
+  /** The lesson was finished just now, not skipped. */
   private lessonDone = false;
 
   shellConfig(): ShellConfig {
@@ -118,7 +117,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     return { element, line };
   }
 
-  /** The camera keeps bike and landing where neither texts nor thumbs cover them. */
+  /** Tells the camera which part of the board isn't covered by texts or pads. */
   private measureView(): void {
     const { els, scene, hud, pads } = this;
     const board = els.board?.getBoundingClientRect();
@@ -143,7 +142,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   }
 
   show(state: HillState, change: StateChange): void {
-    // While one rides, each frame writes what is new.
+    // During a race, `onFrame` updates the page.
     if (change === "moved" && state.phase === "racing") return;
     const isLesson = state.phase === "intro";
     this.lesson.element.hidden = !isLesson;
@@ -203,7 +202,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   override letGo(): void {
     this.pads.clear();
     this.scene?.stopEngines();
-    // What stands still is read: its numbers are those of this very moment.
+    // Numbers are readable during a pause, so update them once more.
     const { state, hud } = this;
     if (!state || !isRiding(state)) return;
     hud.refresh();
@@ -227,7 +226,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     };
   }
 
-  /** At once, or as soon as it has come. */
+  /** Runs `action` now, or as soon as the texts have loaded. */
   private withAdvice(action: (words: typeof import("./advice/advice")) => void): void {
     advice.use((words) => {
       if (this.host) action(words);
@@ -236,7 +235,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
 
   override handleClick(target: Element): void {
     const isGuide = target.closest('[data-action="rules"]') !== null;
-    // Without its words, the guide would open empty.
+    // Without these texts, the rules would open empty.
     if (isGuide) this.withAdvice(() => super.handleClick(target));
     else super.handleClick(target);
   }
@@ -262,7 +261,6 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     return this.text("ui.starTotal", { stars: number(stars), total });
   }
 
-  /** A short sound of the ride. */
   cue(key: string): void {
     this.cueSfx(key, CUE_VOLUME);
   }
@@ -283,7 +281,6 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     if (this.scene) this.callouts.tellPop(text, this.scene.view, bikes[0]);
   }
 
-  /** A short line under the strip, for so many seconds of the race. */
   say(text: string, seconds: number): void {
     this.hud.say(text, seconds, this.state?.elapsed ?? 0);
   }

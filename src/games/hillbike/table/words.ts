@@ -6,13 +6,15 @@ import type { HillState } from "../state";
 import type { CalloutLine } from "./callouts";
 import type { HillTable } from "./hillTable";
 
-/* What the table says of a ride, in its player's language. */
+/* Texts about a ride in the player's language. */
 
 const MOST_SHOWN = 99_999;
 
 const PERSIAN_ZERO = "۰".charCodeAt(0);
 
-/** Minutes, seconds and tenths, which are never rounded up. Written ten times a second. */
+/**
+ * Minutes, seconds and tenths, rounded down. Avoids `Intl`, because this runs ten times per second.
+ */
 export function clockText(seconds: number, locale: "fa" | "en"): string {
   const tenths = Math.floor(10 * Math.max(0, seconds) + 1e-6);
   const rest = `${Math.floor((tenths % 600) / 10)}`.padStart(2, "0");
@@ -32,7 +34,7 @@ export function tenthsText(value: number, locale: "fa" | "en"): string {
   return FORMATS[locale].format(value);
 }
 
-/** The challenge of a course, and with `state` how far its player has come. */
+/** Includes the player's progress if `state` is given. */
 export function challengeText(
   table: HillTable,
   course: HillCourse,
@@ -52,7 +54,7 @@ export function challengeText(
   });
 }
 
-/** What has just been done, how it ended, and what it has brought. */
+/** The last stunt, the quality of its landing, and the boost it brought. */
 export function stuntLines(table: HillTable, { bikes: [bike] }: HillState): CalloutLine[] {
   const { lastFlips, lastWheelie, lastAir, lastGain, combo, grade } = bike;
   const locale = table.host!.locale;
@@ -88,7 +90,7 @@ const GRADES = [
   { key: "sloppy", color: "danger" },
 ] as const;
 
-/** By how much the player was ahead or behind. */
+/** The distance in time or metres to the nearest rival. */
 export function marginText(table: HillTable, { bikes }: HillState): string {
   const [player, ...rivals] = bikes;
   const { finishedAt } = player;
@@ -112,7 +114,7 @@ export function marginText(table: HillTable, { bikes }: HillState): string {
   return table.text("ui.marginAhead", { distance, name: next.name });
 }
 
-/** How much of the throttle's ring is boost, and how much it would be after a good landing. */
+/** Fractions of the full ring: the present boost, and the boost after a perfect landing. */
 export function boostShares({ boost, charge }: HillBike): { boost: number; charge: number } {
   const { maxBoost } = HILL_PHYSICS;
   return { boost: boost / maxBoost, charge: Math.min(maxBoost, boost + charge) / maxBoost };

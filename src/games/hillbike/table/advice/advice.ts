@@ -9,12 +9,12 @@ import { currentCourse } from "../words";
 import en from "./adviceTexts.en";
 import fa from "./adviceTexts.fa";
 
-/* What a rider is taught: the guide, the lesson, and why he has just fallen. */
+/* Texts that teach the player: rules, lesson and advice after a fall. They load after the board. */
 
 const TEXTS = { fa, en };
 const textsOf = (table: HillTable) => TEXTS[table.host!.locale];
 
-/** What the sheet of the rules is written with. */
+/** Values for the text of the rules. */
 export function guideOptions(table: HillTable): TextOptions {
   const number = table.fmt();
   const { desert, evening } = ENVIRONMENT_STARS;
@@ -31,7 +31,7 @@ export function padExamples(table: HillTable): RuleExample[] {
   }));
 }
 
-/** What the lesson asks for next; the last goal stays, ticked, until the finish. */
+/** The next goal of the lesson. The last goal stays visible with a tick until the finish. */
 export function lessonText(table: HillTable, { beat }: HillState): string {
   const { lessons } = textsOf(table);
   return lessons[beat] ?? `✓ ${lessons.at(-1)}`;
@@ -53,7 +53,7 @@ const LANDINGS: readonly FeatureKind[] = [
   "whoops",
 ];
 
-/** Why a rider has fallen, as one would tell him. */
+/** The most helpful explanation, not necessarily the physical cause. */
 export function causeOfFall({ features }: HillCourse, bike: HillBike): keyof typeof fa.falls {
   const behind = features.findLast(({ x0 }) => x0 <= bike.x);
   const kind = behind && bike.x < behind.x1 + RECENT_METRES ? behind.kind : null;

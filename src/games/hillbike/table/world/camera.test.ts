@@ -8,7 +8,7 @@ import { createView, toX, toY, VIEW_WIDTH } from "./view";
 
 const FRAMES_A_SECOND = 60;
 const NOTICE_FRAMES = FRAMES_A_SECOND / 2;
-/** What a phone of 320 × 568 leaves free between the strip and the thumbs. */
+/** The free space between strip and pads on a phone of 320 × 568 pixels. */
 const SMALLEST = { height: 768, top: 130, bottom: 496 };
 
 it.each([1, 5, 11, 17])(

@@ -3,27 +3,36 @@ import { HILL_PHYSICS, type HillBike, isBoosting } from "../../bike";
 import { floorAt, type HillCourse, terrainAt } from "../../course";
 import { anchorOf, RIDER_X, VIEW_WIDTH, type View } from "./view";
 
-/** Units a metre: standing, at full speed, and in the air or with boost. */
+/**
+ * Units per metre: when standing, at full speed, and in the air or with boost. `least` is the limit
+ * for long jumps.
+ */
 const ZOOM = { slow: 30, pace: 26.2, wide: 21.8, least: 12 };
 const HORIZON_SECONDS = 4;
 const STEP_SECONDS = 1 / 30;
-/** A wheel touches while the body is still so high above the ground. */
+/** Height of the body's centre above the ground at touchdown. */
 const TOUCH_METRES = 0.95;
 const HEADROOM = 1.5;
-/** Between the place of a landing and the right edge. */
+/** Distance of the landing point from the right edge, in units. */
 const LANDING_MARGIN = 44;
-/** How fast the camera follows, a second; faster where a landing would be missed. */
+/**
+ * How fast the camera follows, per second. `landing` applies when the landing would otherwise be
+ * out of view.
+ */
 const PULL = { zoom: 2.5, height: 5, landing: 7 };
 
 export interface Landing {
   x: number;
   y: number;
-  /** The highest and the lowest of the flight. */
+  /** Greatest and smallest height during the flight. */
   top: number;
   bottom: number;
 }
 
-/** Looks at the player, and in a flight at where it will end. Without seconds it jumps there. */
+/**
+ * Follows the player, and during a jump also shows the landing point. If `seconds` is null, it
+ * moves there at once.
+ */
 export function aimCamera(
   view: View,
   course: HillCourse,
@@ -56,7 +65,7 @@ function wantedZoom(bike: HillBike): number {
   return ZOOM.slow + (ZOOM.pace - ZOOM.slow) * pace;
 }
 
-/** Where a flight will end, if soon. */
+/** Null if the flight lasts longer than the horizon. */
 export function predictLanding(
   course: HillCourse,
   { x, y, vx, vy }: Pick<HillBike, "x" | "y" | "vx" | "vy">,
@@ -78,7 +87,7 @@ export function predictLanding(
 
 const sample = { height: 0, slope: 0 };
 
-/** The closest look at which landing and flight are both in sight. */
+/** The greatest zoom that shows both the flight and the landing. */
 function landingZoom({ top, bottom }: View, landing: Landing, fromX: number): number {
   const ahead = landing.x - fromX;
   const rise = landing.top - landing.bottom;

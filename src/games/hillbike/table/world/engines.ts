@@ -4,14 +4,14 @@ import { onSceneEnd } from "@/runtime/scene/sceneEnd";
 import { type HillBike, isBoosting } from "../../bike";
 import type { HillState } from "../../state";
 
-/* The engines of all who can be heard, and the player's brakes. */
+/* Engine sounds of all riders near the player, and the player's brakes. */
 
 export interface Engines {
   update(state: HillState, isAudible: boolean, seconds: number): void;
   stop(): void;
 }
 
-/** Farther away than this, nobody is heard. */
+/** In metres. Riders further away aren't heard. */
 const EARSHOT = 13;
 
 export function createEngines(scene: Engine.Scene): Engines {
@@ -48,7 +48,7 @@ const isOnGround = ({ wheels }: HillBike) => wheels.some(({ contact }) => contac
 const loudness = (bike: HillBike) =>
   (bike.controls.throttle ? 1.7 : 1) * (isBoosting(bike) ? 1.2 : 1);
 
-/** Free wheels turn faster, and a climb holds them back. */
+/** Higher in the air, lower uphill. */
 function pitch(bike: HillBike): number {
   const pull = bike.controls.throttle ? (isOnGround(bike) ? 0.12 : 0.28) : 0;
   const boost = isBoosting(bike) ? 0.22 : 0;

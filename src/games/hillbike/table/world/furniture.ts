@@ -6,7 +6,7 @@ import { type Marks, putLine } from "./lines";
 import { balloonColor, color, hashNoise, PALETTES } from "./palette";
 import { leftEdge, RIDER_X, rightEdge, toX, toY, VIEW_WIDTH, type View } from "./view";
 
-/* What stands on the course: signs before each feature, flags, the gate, balloons; and what grows before it. */
+/* Objects on the course: signs, flags, gate and balloons, and plants in the foreground. */
 
 const [ink, ivory, brass, action, grey] = [
   color("frameShadow"),
@@ -16,7 +16,7 @@ const [ink, ivory, brass, action, grey] = [
   color("textMid"),
 ];
 
-/** One reads a sign so far before what it warns of. */
+/** Distance between a sign and its feature. */
 const SIGN_METRES = 28;
 const POP_SECONDS = 0.4;
 
@@ -149,7 +149,7 @@ function putPop(
 const FRONT_PACE = 46;
 const FRONT_WIDTH = 150;
 
-/** Dark shapes close to the eye, below the road. */
+/** Dark silhouettes in front of the course, near the lower edge of the screen. */
 export function putForeground(marks: Marks, view: View, course: HillCourse): void {
   if (view.still) return;
   const scroll = view.x * FRONT_PACE;

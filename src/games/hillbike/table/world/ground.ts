@@ -6,8 +6,9 @@ import { type GroundRun, paintCrust, paintSpecks, paintStrata, SAMPLE_METRES } f
 import { leftEdge, rightEdge, toX, toY, type View } from "./view";
 
 /*
- * The ground is painted into pictures of 10 m that stay until they have left the screen. The next one is
- * painted ahead, a part a frame: a cheap phone has no time for all of it at once.
+ * The ground is painted in chunks of 10 m, which are kept while they are visible. The next chunk is
+ * painted ahead of time, one layer per frame, because cheap phones can't paint a whole chunk in one
+ * frame.
  */
 
 const CHUNK_METRES = 10;
@@ -15,13 +16,13 @@ const MARGIN_METRES = 0.25;
 const SAMPLES = Math.round((CHUNK_METRES + 2 * MARGIN_METRES) / SAMPLE_METRES) + 1;
 const MOST_PIXELS_A_METRE = 30;
 const CANVAS_WIDTH = Math.ceil((CHUNK_METRES + 2 * MARGIN_METRES) * MOST_PIXELS_A_METRE);
-/** Enough for the steepest slopes. */
+/** High enough for the steepest slopes. */
 const CANVAS_HEIGHT = 352;
 const HEADROOM_METRES = 1.4;
 const DEPTH_METRES = 5;
-/** The farthest look shows 40 m. */
+/** The lowest zoom shows 40 m. */
 const SLOTS = 7;
-/** How far before its first sight a chunk is begun. */
+/** How far outside the view the next chunk is started. */
 const AHEAD_METRES = 8;
 
 interface GroundChunk {
@@ -30,11 +31,11 @@ interface GroundChunk {
   image: Engine.GameObjects.Image;
   index: number;
   courseId: number;
-  /** The height of the picture's upper edge, and its pixels for a metre. */
+  /** Height of the image's upper edge in metres, and its pixels per metre. */
   top: number;
   scale: number;
   heights: Float32Array;
-  /** What is still to be painted of it. */
+  /** Remaining steps of painting. */
   left: (() => void)[];
 }
 
@@ -42,7 +43,7 @@ export interface Ground {
   paint(view: View, course: HillCourse): void;
 }
 
-/** `deep` lies below the pictures. */
+/** `deep` is drawn below the chunks. */
 export function createGround(scene: Engine.Scene, deep: Marks): Ground {
   const chunks = Array.from({ length: SLOTS }, (_, slot) => createChunk(scene, slot));
 
@@ -88,7 +89,8 @@ function createChunk(scene: Engine.Scene, slot: number): GroundChunk {
   const source = texture.source[0]!;
   const painted = source.image as HTMLCanvasElement;
   return {
-    // In the page's own memory: it is handed to the graphics chip each time.
+    // Keeps the canvas in main memory, because its pixels are uploaded to the GPU after each
+    // change.
     context: painted.getContext("2d", { willReadFrequently: true })!,
     source,
     image: scene.add.image(0, 0, key).setOrigin(0).setDepth(3.5).setVisible(false),
@@ -139,7 +141,7 @@ function begin(chunk: GroundChunk, course: HillCourse, index: number): void {
 
 const sample = { height: 0, slope: 0 };
 
-/** Stretches of ground between gaps. */
+/** Splits the ground at gaps. */
 function runsOf({ heights, top, scale }: GroundChunk, startX: number): GroundRun[] {
   const runs: GroundRun[] = [];
   let first = -1;
@@ -160,7 +162,10 @@ function show({ image, index, top, scale }: GroundChunk, view: View): void {
   image.setScale(view.zoom / scale);
 }
 
-/** What lies below the pictures: columns as broad as nobody notices, since they cover its upper edge. */
+/**
+ * Fills the area below the chunks with wide columns. Their rough upper edges are hidden by the
+ * chunks.
+ */
 function paintDeep(
   deep: Marks,
   view: View,
@@ -184,7 +189,7 @@ function paintDeep(
   deep.end();
 }
 
-/** The ground, or the bottom of a gap. */
+/** The height of the ground, or of the bottom of a gap. */
 function heightAt(course: HillCourse, x: number): number {
   return terrainAt(course, x, sample)?.height ?? floorAt(course, x);
 }

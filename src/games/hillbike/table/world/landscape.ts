@@ -4,7 +4,7 @@ import type { Environment } from "../../course";
 import { cssColor, PALETTES } from "./palette";
 import { VIEW_WIDTH, type View } from "./view";
 
-/* Sky and hills far behind the course: the farther they are, the slower they pass. */
+/* Sky and hills in the background, with parallax scrolling. */
 
 interface Layer {
   name: "far" | "mid";
@@ -12,9 +12,9 @@ interface Layer {
   height: number;
   depth: number;
   alpha: number;
-  /** Units that it moves for a metre of the course. */
+  /** Units of scrolling per metre of the course. */
   pace: number;
-  /** Its middle and its least height, as shares of the view's height. */
+  /** Vertical centre and least height, as fractions of the view's height. */
   middle: number;
   cover: number;
 }
@@ -48,7 +48,7 @@ export function landscapePictures(environment: Environment, assets: string): Boa
   }));
 }
 
-/** Until the picture comes: hills of one colour, which end where they begin. */
+/** Shown until the image loads. Both ends have the same height, so that copies join seamlessly. */
 function paintHills(
   context: CanvasRenderingContext2D,
   environment: Environment,
@@ -93,7 +93,7 @@ export function createLandscape(scene: Engine.Scene): Landscape {
 
   function change(environment: Environment): void {
     shown = environment;
-    // The page paints the sky behind the canvas, which costs the graphics chip nothing.
+    // The sky is the CSS background of the canvas, which costs no GPU time.
     scene.game.canvas.style.backgroundColor = cssColor(PALETTES[environment].sky);
     for (const { layer, images } of rows) {
       for (const image of images) image.setTexture(keyOf(environment, layer.name)).visible = true;
@@ -113,7 +113,7 @@ export function createLandscape(scene: Engine.Scene): Landscape {
           image.x = copy * shownWidth - offset - shownWidth / 2;
           image.y = view.height * middle;
           image.setScale(scale);
-          // Most of the time two of them are in sight.
+          // Usually only two copies are visible.
           image.visible = image.x + shownWidth / 2 > 0 && image.x - shownWidth / 2 < VIEW_WIDTH;
         });
       }

@@ -3,7 +3,7 @@ import type { Mark } from "./marks";
 
 export type Marks = Stamps<Mark>;
 
-/** A straight line from one place on screen to another. */
+/** In screen coordinates. */
 export function putLine(
   marks: Marks,
   x: number,

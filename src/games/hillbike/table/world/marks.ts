@@ -3,7 +3,7 @@ import { GAME_COLORS } from "@/runtime/tokens";
 import type { FeatureKind } from "../../course";
 import { BIKES } from "./pictures";
 
-/* Everything small that stands on the course or flies over it, painted once on one sheet. */
+/* All small objects of the course, painted once on a shared sheet. */
 
 type Context = CanvasRenderingContext2D;
 type Part = (context: Context) => void;
@@ -12,7 +12,7 @@ const SIGN = 44;
 const INK = GAME_COLORS.frameShadow;
 const IVORY = GAME_COLORS.tileIvory;
 
-/** Takes the colour that it is put down with. */
+/** White drawings are tinted when they are placed. */
 const white = (width: number, height: number, part: Part, anchor?: [number, number]) => ({
   width,
   height,
@@ -57,7 +57,7 @@ const arrow =
     shape(to + 2 * way, y, to - way, y - 2.5, to - way, y + 2.5)(context);
   };
 
-/** In a box of 9 to each side of the middle. */
+/** Coordinates run from −9 to 9. */
 const GLYPHS: Readonly<Record<FeatureKind, readonly Part[]>> = {
   kicker: [shape(-8, 6, 3, 6, 3, -1), arc(5, 2, 5, -0.85, -0.2)],
   flip: [shape(-9, 7, -2, 7, -2, 3), arc(2, -2, 5, 0.75, 2.35), shape(-3.5, 0.5, -1, -3, -6, -2.5)],
@@ -108,7 +108,7 @@ function sign(kind: FeatureKind): StampDrawing {
   };
 }
 
-/** Rows of squares, light and dark in turn. */
+/** A chequered pattern. */
 const chequered = (columns: number, rows: number, side: number): StampDrawing => ({
   width: columns * side,
   height: rows * side,
@@ -130,14 +130,17 @@ export type Mark = keyof typeof MARKS;
 export const MARKS = {
   ...BIKES,
   ...signs,
-  /** A line is this, drawn out; it begins at its anchor. It is painted broader, for a clean edge. */
+  /**
+   * Stretched to draw lines; the anchor is the starting point. The shape exceeds its box, so that
+   * the edges stay sharp.
+   */
   line: white(8, 8, shape(-1, -1, 9, -1, 9, 9, -1, 9), [0, 0.5]),
   disc: white(48, 48, disc(24, 24, 23)),
   ring: white(96, 96, (context) => {
     context.lineWidth = 6;
     arc(48, 48, 43, 0, 2)(context);
   }),
-  /** Soft at its edge: dust and smoke. */
+  /** With soft edges, for dust and smoke. */
   puff: white(48, 48, (context) => {
     const soft = context.createRadialGradient(24, 24, 2, 24, 24, 24);
     soft.addColorStop(0, "#fff");
@@ -147,7 +150,7 @@ export const MARKS = {
     context.fillRect(0, 0, 48, 48);
   }),
   flag: white(36, 24, shape(0, 0, 36, 10, 0, 22), [0, 0.2]),
-  /** Its tip lies to the left of its anchor. */
+  /** The tip points left, and the anchor is at the right end. */
   flame: white(40, 16, shape(40, 0, 0, 8, 40, 16), [1, 0.5]),
   arrow: white(16, 24, shape(0, 0, 16, 12, 0, 24), [0, 0.5]),
   balloon: white(44, 54, (context) => {

@@ -19,12 +19,12 @@ export const balloonColor = (index: number) => BALLOON_COLORS[index % BALLOON_CO
 
 export interface Palette {
   sky: number;
-  /** Layers of the ground, from the surface down. */
+  /** From the surface down. */
   strata: readonly number[];
   crust: number;
   rim: number;
   blade: number;
-  /** Share of the places where a blade of grass stands. */
+  /** Density of the grass, from 0 to 1. */
   blades: number;
   speck: number;
   dust: number;
@@ -119,7 +119,7 @@ export function dustOf(palette: Palette, kind: SurfaceKind | null): number {
   return kind ? SURFACES[kind].dust : palette.dust;
 }
 
-/** Chance that is the same at the same place, 0 to 1. */
+/** Pseudo-random number from 0 (inclusive) to 1 (exclusive), always the same for the same place. */
 export function hashNoise(at: number): number {
   const noise = Math.sin(127.1 * at + 311.7) * 43758.5453;
   return noise - Math.floor(noise);

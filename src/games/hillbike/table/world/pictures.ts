@@ -7,7 +7,7 @@ import { landscapePictures } from "./landscape";
 import { cssColor, RIDER_COLORS } from "./palette";
 import { RIDER } from "./rig";
 
-/* What a race is drawn with. One can ride at once: until their files come, all of these are painted. */
+/* Everything is also drawn in code, so that a race can start before the images load. */
 
 type Context = CanvasRenderingContext2D;
 
@@ -35,7 +35,7 @@ export const BIKES = {
   rider0: rider(0),
   rider1: rider(1),
   rider2: rider(2),
-  /** What grows beside the road. */
+  /** Plants beside the course. */
   tree: {
     width: 60,
     height: 76,
@@ -50,7 +50,7 @@ export const BIKES = {
     file: file("desert-prop"),
     paint: (context: Context) => paintPlant(context, GAME_COLORS.actionEdge, 9),
   },
-  /** All in white, as the best ride is shown. */
+  /** In white, for the ghost of the best ride. */
   ghostBody: {
     width: 128,
     height: 78,

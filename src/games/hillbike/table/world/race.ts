@@ -18,11 +18,13 @@ import { createSparks, putSparks, putStreaks } from "./sparks";
 import { createTracks, followBalloons, followBikes, followRun } from "./tracks";
 import type { View } from "./view";
 
-/** The race from the side, riding to the right. */
 export interface Race {
-  /** `seconds` have passed since the last picture; bikes have come `ahead` since the run's last step. */
+  /**
+   * `seconds` is the time since the last frame. `ahead` is the time since the last simulation step,
+   * to extrapolate positions.
+   */
   paint(state: HillState, seconds: number, ahead: number): void;
-  /** Puts picture files in the place of what is drawn; answers how many never came. */
+  /** Replaces the drawings by image files. Returns the number of files that failed to load. */
   showFiles(): Promise<number>;
   stopEngines(): void;
 }
@@ -35,14 +37,14 @@ export function createRace(scene: Engine.Scene, view: View): Race {
   const sheet = paintStampSheet(scene, "hill-marks", MARKS);
   const landscape = createLandscape(scene);
   const ground = createGround(scene, createStamps(scene, sheet, 3));
-  /** Everything that stands on the ground or flies over it, from the back to the front. */
+  /** Objects on and above the ground, drawn from back to front. */
   const marks = createStamps(scene, sheet, 4);
   const engines = createEngines(scene);
   const tracks = createTracks();
   const sparks = createSparks();
   const files = new Map<Environment, Promise<number>>();
 
-  /** The landscape of a course comes when it is first ridden. */
+  /** Loads the background of an environment on first use. */
   function showEnvironment(environment: Environment): Promise<number> {
     const coming =
       files.get(environment) ?? showFilesLater(scene, environmentPictures(environment));
@@ -55,7 +57,7 @@ export function createRace(scene: Engine.Scene, view: View): Race {
     const [player] = state.bikes;
     const moving = isRidden(state) ? seconds : 0;
     const isNew = followRun(tracks, state, course, sparks);
-    // The last ride's fall must not shake this one.
+    // Stops the camera shake of the previous ride.
     if (isNew) view.shake = view.dip = 0;
     const isPutBack = !isNew && followBikes(tracks, state, course, view, sparks, moving > 0);
     if (!isNew) followBalloons(tracks, state, course, view, sparks);

@@ -9,10 +9,10 @@ import { BODY, EXHAUST, HUB, onBike, type Place, RIDER, riderPose, SADDLE, STRUT
 import type { BikeTrack } from "./tracks";
 import { toX, toY, VIEW_WIDTH, type View } from "./view";
 
-/* The three bikes, and the faint line of the player's best ride. */
+/* Draws the three bikes and the ghost of the player's best ride. */
 
 const RESPAWN_SECONDS = 0.7;
-/** Beyond the edge by more than this, a rival is an arrow. */
+/** In units. Rivals further outside the view are shown as arrows. */
 const OUT_OF_SIGHT = 60;
 const [ink, ivory, brass, action] = [
   color("frameShadow"),
@@ -21,7 +21,7 @@ const [ink, ivory, brass, action] = [
   color("action"),
 ];
 
-/** One of the bikes; `ahead` is how far it has come since the run's last step. */
+/** `ahead` is the time since the last simulation step, in seconds. */
 export function putRider(
   marks: Marks,
   view: View,
@@ -124,7 +124,7 @@ function paintBike(
 const WHITE = 0xffffff;
 const sample = { height: 0, slope: 0 };
 
-/** Bike and rider part: he is thrown farther, and turns faster. */
+/** Separates bike and rider: the rider flies further and rotates faster. */
 function tumble(
   bike: HillBike,
   { crashVx, spin }: BikeTrack,
@@ -161,7 +161,7 @@ function putFlame(marks: Marks, view: View, place: Place, index: number): void {
   marks.put("flame", px, py, 0.55 * length, 0.11 * zoom, ivory, 0.9, -place.angle);
 }
 
-/** A ring opens around whoever rides on after a fall. */
+/** A growing ring around a rider who continues after a fall. */
 function putReturn(marks: Marks, view: View, x: number, y: number, share: number): void {
   const { zoom, still } = view;
   const size = 2 * zoom * (still ? 1.2 : 0.6 + 1.6 * share);
@@ -174,7 +174,7 @@ function putReturn(marks: Marks, view: View, x: number, y: number, share: number
   }
 }
 
-/** Where the player was in the best ride, as far on as the bikes are. */
+/** Draws the player's best ride at the current race time. */
 export function putGhost(marks: Marks, view: View, state: HillState, ahead: number): void {
   const isRace = state.phase === "lights" || state.phase === "racing";
   const record = isRace ? state.records[state.courseId - 1] : undefined;

@@ -5,12 +5,12 @@ import type { HillState } from "../../state";
 import type { Race } from "./race";
 import { createView } from "./view";
 
-/** The garage needs nothing of it. */
+/** Loaded separately, because the garage doesn't need it. */
 const raceCode = lateModule(() => import("./race"));
 
-/** The board of a race, whose code comes while its player looks around in the garage. */
+/** The code that draws the race loads while the player is in the garage. */
 export class HillScene extends MovingScene<HillState> {
-  /** What covers the board above and below is told by its table. */
+  /** The table sets the margins covered by texts and pads. */
   readonly view = createView();
   private race: Race | null = null;
 

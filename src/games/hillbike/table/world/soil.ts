@@ -2,18 +2,18 @@ import { GAME_COLORS } from "@/runtime/tokens";
 import type { SurfaceKind } from "../../course";
 import { color, cssColor, hashNoise, type Palette, surfaceLook } from "./palette";
 
-/* How a stretch of ground is painted: layers of earth, stones in them, and what grows on top. */
+/* Paints the ground: layers of soil, stones, and the surface with its details. */
 
 export const SAMPLE_METRES = 0.1;
 
 export interface GroundRun {
-  /** The ground at each sample. */
+  /** Heights at intervals of `SAMPLE_METRES`. */
   heights: Float32Array;
   first: number;
   last: number;
-  /** Where the first sample of the picture stands on the course. */
+  /** The x of the first sample. */
   startX: number;
-  /** The height of the picture's upper edge, and its pixels for a metre. */
+  /** Height of the image's upper edge in metres, and its pixels per metre. */
   top: number;
   scale: number;
 }
@@ -21,10 +21,10 @@ export interface GroundRun {
 type Context = CanvasRenderingContext2D;
 
 const STRATA_DEPTHS = [0, 0.85, 1.55, 2.7, 3.7];
-/** Layers are so even that a point every half a metre will do. */
+/** In samples. Deeper layers are smooth, so one point per half metre is enough. */
 const STRATA_STEP = 5;
 
-/** Each layer reaches a little under the next one, and the last to the bottom. */
+/** Each layer slightly overlaps the next one to avoid gaps. The last one reaches the bottom. */
 export function paintStrata(
   context: Context,
   run: GroundRun,
@@ -73,7 +73,7 @@ export function paintSpecks(context: Context, run: GroundRun, palette: Palette):
   context.globalAlpha = 1;
 }
 
-/** The surface, stretch by stretch of the same kind. */
+/** Paints each stretch of the same surface in its own style. */
 export function paintCrust(
   context: Context,
   run: GroundRun,
@@ -112,7 +112,7 @@ function paintStretch(
   DETAILS[kind ?? "plain"](context, run, palette);
 }
 
-/** A line along the ground, so far below it. */
+/** Draws a line along the ground, `depth` metres below the surface. */
 function stroke(
   context: Context,
   run: GroundRun,
@@ -196,7 +196,10 @@ const DETAILS: Readonly<Record<Exclude<SurfaceKind, "water"> | "plain", Details>
   },
 };
 
-/** Every so many samples of the whole course, whichever picture they are on. */
+/**
+ * Calls `mark` at every `period`th sample. Counts from the start of the course, so that patterns
+ * continue across chunks.
+ */
 function each(run: GroundRun, period: number, mark: (px: number, py: number, x: number) => void) {
   for (let at = run.first; at <= run.last; at++) {
     const x = run.startX + at * SAMPLE_METRES;

@@ -5,20 +5,23 @@ import { balloonColor, color, dustOf, PALETTES } from "./palette";
 import { EXHAUST, onBike } from "./rig";
 import { anchorOf, toX, toY, VIEW_WIDTH, type View } from "./view";
 
-/* Dust, smoke and confetti. All of it is made once; when too much flies, some gives way. */
+/*
+ * Particles: dust, smoke, confetti and wind. All objects are created once and reused; when none is
+ * free, an active one is replaced.
+ */
 
 interface Spark {
   x: number;
   y: number;
   vx: number;
   vy: number;
-  /** Seconds; done when it is as old as it gets. */
+  /** In seconds. The particle disappears when `age` reaches `life`. */
   age: number;
   life: number;
   size: number;
   grow: number;
   alpha: number;
-  /** Positive pulls down. */
+  /** Positive values pull down. */
   gravity: number;
   tint: number;
 }
@@ -39,7 +42,7 @@ interface Streak {
 }
 
 export interface Sparks {
-  /** The first `flying` of them. */
+  /** The first `flying` elements are active. */
   sparks: Spark[];
   flying: number;
   rings: DustRing[];
@@ -119,7 +122,7 @@ function spawn(
 
 const chance = Math.random;
 
-/** A cloud to both sides, where something hits the ground. */
+/** Dust to both sides, where something hits the ground. */
 export function throwDust(
   all: Sparks,
   view: View,
@@ -151,13 +154,13 @@ export function throwConfetti(all: Sparks, view: View, x: number, y: number): vo
   }
 }
 
-/** When a bike throws up earth and smokes again. */
+/** Earliest times of the next dirt and smoke, on the scene's clock. */
 export interface Emission {
   sprayAt: number;
   smokeAt: number;
 }
 
-/** What a running bike leaves behind. */
+/** Dirt from the rear wheel and smoke from the exhaust. */
 export function emit(
   all: Sparks,
   view: View,
@@ -217,7 +220,7 @@ export function putSparks(all: Sparks, marks: Marks, view: View, seconds: number
   }
 }
 
-/** Lines of wind, while a boost pulls. */
+/** Lines of wind during a boost. */
 export function putStreaks(
   all: Sparks,
   marks: Marks,

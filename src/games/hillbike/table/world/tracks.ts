@@ -5,17 +5,20 @@ import { dustOf, PALETTES } from "./palette";
 import { clearSparks, type Emission, emit, type Sparks, throwConfetti, throwDust } from "./sparks";
 import { shakeView, type View } from "./view";
 
-/* What happened since the last frame, and what flies up for it. The run itself is never changed. */
+/*
+ * Detects events by comparing the state with the previous frame, and starts their effects. Never
+ * changes the state.
+ */
 
-/** What the scene remembers of a bike. */
+/** Values of the previous frame, for one bike. */
 export interface BikeTrack extends Emission {
   landings: number;
   heavy: number;
   isFallen: boolean;
-  /** Its fall was seen from the beginning. */
+  /** False if the bike had already fallen when the race was opened, so there is no animation. */
   tumbles: boolean;
   crashVx: number;
-  /** 1 when it fell forward, else −1. */
+  /** 1 if the bike was moving forward when it crashed, −1 otherwise. */
   spin: number;
   /** On the scene's clock. */
   respawnedAt: number;
@@ -25,16 +28,16 @@ export interface BikeTrack extends Emission {
 export interface Tracks {
   bikes: BikeTrack[];
   courseId: number;
-  /** The run's own time, which goes back when it begins anew. */
+  /** `clock` of the previous frame. It goes back when a new run starts. */
   runClock: number;
   stunts: number;
   popped: number;
-  /** When each balloon was popped, on the scene's clock. */
+  /** By balloon, on the scene's clock. */
   poppedAt: number[];
 }
 
 const MOST_BALLOONS = 31;
-/** Whoever moves so far in a frame was put back. */
+/** A rider who moves further than this in one frame was put back on the track. */
 const LEAP_METRES = 4;
 const NEAR_METRES = 30;
 
@@ -49,7 +52,10 @@ export function createTracks(): Tracks {
   };
 }
 
-/** Begins anew with each run: what happened before is no news. Answers whether it did. */
+/**
+ * Resets everything at the start of a run, so that old events have no effects. Returns whether a
+ * new run started.
+ */
 export function followRun(
   tracks: Tracks,
   state: HillState,
@@ -82,7 +88,7 @@ export function followRun(
   return true;
 }
 
-/** Answers whether the player was put back on the road. */
+/** Returns whether the player was put back on the track. */
 export function followBikes(
   tracks: Tracks,
   state: HillState,
@@ -117,7 +123,7 @@ export function followBikes(
   return isPutBack;
 }
 
-/** Answers whether a fall has begun. */
+/** Returns whether a fall started in this frame. */
 function followFall(track: BikeTrack, bike: HillBike, view: View): boolean {
   const isFallen = bike.crash !== null;
   if (isFallen && !track.isFallen) {

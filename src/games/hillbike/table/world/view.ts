@@ -1,30 +1,35 @@
 /*
- * Where the world stands on screen. The board is always 480 units wide; metres grow to the right and
- * upwards, units to the right and downwards.
+ * The camera. The board is always 480 units wide. World coordinates are in metres, with y up;
+ * screen coordinates are in units, with y down.
  */
 
 export const VIEW_WIDTH = 480;
-/** The player's place, as a share of the width: one looks ahead. */
+/**
+ * Horizontal position of the player, as a fraction of the width. It is near the left edge, to show
+ * more of the course ahead.
+ */
 const RIDER_SHARE = 0.16;
-/** The player's height between what covers the top and the thumbs below. */
+/** Vertical position of the player between `top` and `bottom`, as a fraction. */
 const ANCHOR_SHARE = 0.7;
 
 export const RIDER_X = VIEW_WIDTH * RIDER_SHARE;
 
 export interface View {
   height: number;
-  /** Between these heights nothing covers the board. */
+  /** The part of the board between these heights isn't covered. */
   top: number;
   bottom: number;
-  /** What the camera looks at, in metres, and how many units one of them takes. */
+  /** Position of the camera in metres, and units per metre. */
   x: number;
   y: number;
   zoom: number;
-  /** Seconds that the scene has been moving. */
+  /** Seconds that the scene has been running. */
   clock: number;
-  /** The player wants no more motion than the race needs. */
+  /** Whether the player prefers reduced motion. */
   still: boolean;
-  /** Seconds left of a fall's shaking, and how far a landing has pushed the picture down. */
+  /**
+   * Remaining seconds of camera shake after a fall, and vertical offset after a landing in units.
+   */
   shake: number;
   dip: number;
 }
@@ -55,7 +60,7 @@ export function toY(view: View, y: number): number {
   return anchorOf(view) - (y - view.y) * view.zoom + view.dip;
 }
 
-/** Where on screen the height lies that the camera looks at. */
+/** The y on the screen that corresponds to `view.y`. */
 export function anchorOf({ top, bottom }: View): number {
   return top + ANCHOR_SHARE * (bottom - top);
 }
