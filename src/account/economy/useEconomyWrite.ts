@@ -12,9 +12,10 @@ export interface EconomyWrite {
   /** A request is running, or its result is still being determined. */
   busy: boolean;
   /**
-   * Null when nothing was sent, or when another session has begun meanwhile. `recall` answers what the
-   * server must have said, from what was read since, when the write has happened and its answer got lost.
-   * If finding out takes long, `late` hears of it.
+   * Sends the request. Returns null if nothing was sent, or if another session has started meanwhile.
+   * If the response is lost, the data is reloaded. `recall` then returns what the response must have
+   * contained, or a falsy value if the request wasn't processed. `late` is called if this is found out
+   * only after `write` has returned.
    */
   write(
     send: () => Promise<ApiResult>,
@@ -24,9 +25,9 @@ export interface EconomyWrite {
 }
 
 /**
- * Writes that move gems or what they buy, one at a time. `reread` reads what they change, and answers
- * whether that came; the next write waits for it. One whose answer got lost may have happened all the
- * same: then it is read as often as it takes.
+ * Sends requests that spend or earn gems, one at a time. After each, `reread` reloads the changed data
+ * and returns whether it succeeded. After a lost response, `reread` is retried until it succeeds,
+ * because the request may have been processed.
  *
  *     const { busy, write } = useEconomyWrite(() => readWalletAnd(inventory.reload));
  *     const result = await write(() => economyApi.consume(id));

@@ -103,7 +103,7 @@ it.each([
     { matchId: "7", gameId: "nothing" },
     { ok: false, status: -1 },
   ],
-  // A hotspot's sign-in page in place of the server's answer.
+  // A Wi-Fi login page answers instead of the server.
   [null, { ok: false, status: -1 }],
 ])("reads %j as %j", (data, outcome) => {
   expect(readActiveTable({ status: 200, ok: true, data })).toEqual(outcome);

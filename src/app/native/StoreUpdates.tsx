@@ -1,7 +1,7 @@
 import { StoreUpdateNotices } from "./StoreUpdateNotices";
 import { UpdateLock } from "./UpdateLock";
 
-/** All that players hear of newer Android versions, besides settings. */
+/** Notices about new Android versions. The settings show the version separately. */
 export function StoreUpdates({ onLock }: { onLock: (locked: boolean) => void }) {
   return (
     <>

@@ -17,8 +17,8 @@ import { RequiredUpdate, type RequiredUpdateProps } from "./RequiredUpdate";
 import { setUpdateLockMode, useUpdateLockMode } from "./updateLockMode";
 
 /**
- * What stands before the online screens when this version is too old for them: the way to a newer one,
- * or the games that do without. A table that somebody sits at is left alone.
+ * Covers the online screens if this version is too old for them. Offers the update, or the games
+ * that still work. Doesn't interrupt an online match.
  */
 export function UpdateLock({ onChange }: { onChange: (locked: boolean) => void }) {
   const { t } = useTranslation();

@@ -1,7 +1,7 @@
 import { createStore } from "@/core/store";
 import { useStore } from "@/core/useStore";
 
-/** What the required-update screen shows: its question, or the games that still work. */
+/** Content of the update lock: the offer to update, or the games that still work. */
 export type UpdateLockMode = "prompt" | "library";
 
 const mode = createStore<UpdateLockMode>("prompt");

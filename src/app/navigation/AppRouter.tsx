@@ -11,7 +11,7 @@ import { HistoryContext, LocationContext } from "@/navigation/router";
 import { keepPlace } from "./lastPlace";
 import { screenTransitions } from "./screenTransition";
 
-/** Comes once the first screen can be used, since nobody has left it by then. */
+/** Loaded after the first screen, because it is needed only from the first navigation on. */
 const ScreenFocus = latePart(
   async () => (await import("./ScreenFocus")).ScreenFocus,
   () => false,
@@ -23,7 +23,7 @@ interface AppRouterProps {
   children: ReactNode;
 }
 
-/** Holds the way through the screens and shows each next one with its movement. */
+/** Provides the history and the location of the application. */
 export function AppRouter({ initialRoute, children }: AppRouterProps) {
   const [history] = useState(() => createMemoryHistory(initialRoute));
   const location = useShownLocation(history);
@@ -44,19 +44,19 @@ export function AppRouter({ initialRoute, children }: AppRouterProps) {
   );
 }
 
-/** Where the page stands; it follows the history when the movement can start. */
+/** Returns the location to render. It follows the history as soon as the animation can start. */
 function useShownLocation(history: MemoryHistory): AppLocation {
   const [shown, setShown] = useState(() => history.current().location);
   useLayoutEffect(() => {
-    // A screen may have moved on while this one was being put on the page.
+    // A redirect can have changed the location before this effect subscribed.
     let from = history.current().location;
     setShown(from);
     return history.subscribe(({ action, location }) => {
       const move = { action, from: addressOf(from), to: addressOf(location), key: location.key };
       from = location;
-      // Movements may start late and out of turn: what counts is where the player is by then.
+      // Animations can start late or in another order, so always show the current location.
       const show = () => setShown(history.current().location);
-      // A redirect shows nothing that could stay until the next screen is ready.
+      // After a redirect, there is no finished screen to keep until the next one is ready.
       const commit = action === "REPLACE" ? show : () => startTransition(show);
       screenTransitions.start({ ...move, commit });
     });
@@ -64,7 +64,7 @@ function useShownLocation(history: MemoryHistory): AppLocation {
   return shown;
 }
 
-/** Stands last, so that it hears of a screen when all of it is on the page. */
+/** Rendered last, so that its effects run when the whole screen is in the page. */
 function RouteCommitListener({ location }: { location: AppLocation }) {
   const { key } = location;
   useLayoutEffect(() => screenTransitions.screenShown(key), [key]);

@@ -14,10 +14,10 @@ import { type PushToast, useToast } from "@/ui/toasts/useToast";
 import { type BackAnswer, catchBrowserBack, LEAVE_MS } from "./browserBack";
 import { opensOffline } from "./opensOffline";
 
-/** Screens with nothing above them. */
+/** Screens without a parent: without history, Back leaves the application here. */
 const TOP_PATHS: readonly string[] = [paths.home, paths.login, paths.solo];
 
-/** Gives the phone's Back button, and the browser's, its meaning in the application. */
+/** Handles the Back button of the phone and of the browser. */
 export function BackButton() {
   const history = useAppHistory();
   const gate = useGuestGate();
@@ -51,7 +51,7 @@ function pressBack(
     toast({ messageKey: "common.pressAgainToExit", icon: "leave", tone: "info" });
     return "ask";
   }
-  // Without the server Back leads to the last screen that does without, or home.
+  // Offline, go back to the last screen that works without the server, or home.
   if (offline && hasWay) history.back(isOpen);
   else goBack(history, isDevicePath(here()) ? paths.solo : undefined, gate);
   if (offline && !isOpen(here())) history.replace(paths.home);

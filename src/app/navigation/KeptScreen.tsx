@@ -6,7 +6,7 @@ interface KeptScreenProps {
   children: ReactNode;
 }
 
-/** Stays alive behind other screens, and does not notice where the player is meanwhile. */
+/** Keeps a screen mounted while it's hidden. Meanwhile, its location doesn't change. */
 export function KeptScreen({ active, children }: KeptScreenProps) {
   const location = useAppLocation();
   const [last, setLast] = useState(location);

@@ -4,25 +4,25 @@ import { useTranslation } from "@/i18n/useTranslation";
 import type { Navigation } from "@/navigation/memoryHistory";
 
 /**
- * Tells whoever does not see the page that another screen has come: the page is named after it and
- * the focus goes to its heading, or on the way back to where it was on that screen.
+ * Announces new screens to screen readers: sets the document's title and focuses the heading. After
+ * going back, the element that had the focus before gets it again.
  */
 export function ScreenFocus({ location: { key, pathname }, action }: Navigation) {
   useScreenTitle(key);
 
-  /** What had the focus last on each screen of the way back; it must not keep a screen that has gone. */
+  /** Last focused element per history entry. Weak references, because screens can be unmounted. */
   const places = useRef(new Map<string, WeakRef<HTMLElement>>());
   const left = useRef({ key, pathname });
   useEffect(() => {
     const known = places.current;
     const stop = listenTo(document, "focusin", ({ target }) => {
-      // A sheet is gone by the time that the player comes back.
+      // Sheets are closed when the player returns.
       if (target instanceof HTMLElement && !target.closest(SHEET))
         known.set(key, new WeakRef(target));
     });
     const before = left.current;
     left.current = { key, pathname };
-    // Pages that nobody has touched yet are read from their start.
+    // Before the first user gesture, keep the focus, so that screen readers start at the top.
     if (before.pathname === pathname || !navigator.userActivation?.hasBeenActive) return stop;
 
     const pressed = known.get(before.key);
@@ -46,7 +46,7 @@ export function ScreenFocus({ location: { key, pathname }, action }: Navigation)
 
 const SHEET = "[role=dialog], [role=alertdialog]";
 
-/** Names the page after the screen's heading, whose words may change. */
+/** Uses the screen's heading as the document's title, and follows changes of its text. */
 function useScreenTitle(key: string): void {
   const { t } = useTranslation();
   const name = t("app.name");
@@ -68,7 +68,10 @@ function useScreenTitle(key: string): void {
   }, [key, name]);
 }
 
-/** Screens come late, and the ones before them stay on the page unseen. Answers how to stop. */
+/**
+ * Calls `found` as soon as a heading is visible. New screens load late, and the previous ones stay
+ * in the page, hidden. Returns a function that cancels.
+ */
 function whenHeadingShown(found: (heading: HTMLElement) => void): () => void {
   const growth = new MutationObserver(() => look());
   const look = () => {
@@ -86,7 +89,7 @@ function whenHeadingShown(found: (heading: HTMLElement) => void): () => void {
 
 function focusHeading(heading: HTMLElement): void {
   heading.tabIndex = -1;
-  // It cannot be pressed, so nothing is to look as if it could.
+  // The heading isn't interactive, so it shows no focus ring.
   heading.style.outline = "none";
   heading.focus({ preventScroll: true });
 }

@@ -9,7 +9,7 @@ const MOTION_CLASSES: Record<ScreenMotion, string> = {
   "tab-back": "ds-screen--pop",
 };
 
-/** Moves each new screen in where the browser does not do it. */
+/** Animates new screens with CSS if the browser doesn't run a view transition. */
 export function ScreenViewport({ children }: { children: ReactNode }) {
   const screen = useRef<HTMLDivElement>(null);
   const { key } = useAppLocation();
@@ -20,7 +20,7 @@ export function ScreenViewport({ children }: { children: ReactNode }) {
     element.classList.remove(...Object.values(MOTION_CLASSES));
     const motion = screenTransitions.takeMotion(key);
     if (!motion) return;
-    // The browser has to see the element without the class once, or the animation would not run anew.
+    // Forces a layout without the class, because otherwise the animation wouldn't restart.
     void element.offsetWidth;
     element.classList.add(MOTION_CLASSES[motion]);
   }, [key]);

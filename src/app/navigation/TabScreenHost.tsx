@@ -7,13 +7,13 @@ import { NAV_TABS, type TabId, tabAtRoot } from "./tabs";
 
 interface TabScreenHostProps {
   screens: Record<TabId, Screen>;
-  /** Shown while a tab's screen is being fetched. */
+  /** Shown while a tab's screen is loading. */
   loader: ReactNode;
-  /** The other screens. */
+  /** All other screens. */
   children: ReactNode;
 }
 
-/** Keeps each tab's screen as the player left it, from the first visit on. */
+/** Renders the screens of the tabs. Each stays mounted after the first visit, to keep its state. */
 export function TabScreenHost({ screens, loader, children }: TabScreenHostProps) {
   const { pathname } = useAppLocation();
   const active = tabAtRoot(pathname);

@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from "vitest";
 import { createManualClock } from "@/core/manualClock";
 import { type BackAnswer, catchBrowserBack } from "./browserBack";
 
-/** A browser with its own way back, which leaves the page when it runs out. */
+/** A fake browser history. Going back from its first entry leaves the page. */
 function createBrowser(answers: BackAnswer[]) {
   const page = new EventTarget();
   const clock = createManualClock();
@@ -35,7 +35,7 @@ function createBrowser(answers: BackAnswer[]) {
     clock,
     answers,
     tap: () => page.dispatchEvent(new Event("click")),
-    /** Answers whether the page is still there. */
+    /** Returns whether the page is still open. */
     back() {
       if (at === 0) return false;
       move(at - 1);

@@ -1,10 +1,13 @@
 import { type Clock, systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 
-/** `stay`: the press was used. `ask`: one more press, if it comes soon, leaves the page. */
+/**
+ * `stay`: the application has handled the press. `ask`: another press within `LEAVE_MS` leaves the
+ * page.
+ */
 export type BackAnswer = "stay" | "ask";
 
-/** What the browser offers of its own way back. */
+/** The used part of the browser's `history`. */
 export interface BrowserHistory {
   state: unknown;
   scrollRestoration: ScrollRestoration;
@@ -13,16 +16,16 @@ export interface BrowserHistory {
   forward(): void;
 }
 
-/** How long a second press counts as meant to leave. */
 export const LEAVE_MS = 2000;
 
 const SPARE = "tarnivo.spare";
 const FRONT = "tarnivo.front";
 
 /**
- * Lets the browser's Back move through the application, whose screens the browser knows nothing
- * of: a spare entry lies behind the page, and each time the browser falls back on it, the
- * application takes its own step back and returns to the front.
+ * Makes the browser's Back button work inside the application, whose screens aren't in the
+ * browser's history. The page adds a spare entry behind its own. When Back reaches the spare entry,
+ * `press` is called, and the browser returns to the page's own entry. Returns a function that
+ * stops.
  */
 export function catchBrowserBack(
   press: () => BackAnswer,
@@ -33,11 +36,12 @@ export function catchBrowserBack(
   let cancelReturn = () => {};
   let armed = browser.state === FRONT;
 
-  // Browsers pass over entries that were made without the player's doing.
+  // Called on user input, because browsers skip entries that were added without it.
   function arm(): void {
     if (armed) return;
     armed = true;
-    // All entries are one page to the browser; where a screen was scrolled to is kept with it.
+    // Otherwise, the browser would restore its own scroll position when it switches between the two
+    // entries.
     browser.scrollRestoration = "manual";
     browser.replaceState(SPARE, "");
     browser.pushState(FRONT, "");
@@ -53,7 +57,7 @@ export function catchBrowserBack(
       else cancelReturn = clock.after(LEAVE_MS, () => browser.forward());
     }),
   ];
-  // Who chose a game on the landing page has pressed before anybody listened here.
+  // The visitor may have pressed something on the landing page before these listeners existed.
   if (globalThis.navigator?.userActivation?.hasBeenActive) arm();
   return () => {
     cancelReturn();

@@ -1,6 +1,6 @@
 import { listenTo } from "@/core/events";
 
-/** A second tap so soon and so near was still meant for what the first one was. */
+/** A second tap within this time and distance belongs to the first one. */
 const SAME_TAP_MS = 400;
 const SAME_TAP_PX = 24;
 
@@ -8,12 +8,12 @@ let moving: ViewTransition | null = null;
 let last = { x: 0, y: 0, at: Number.NEGATIVE_INFINITY };
 
 /**
- * Lets the browser move pictures of two screens. They lie over the page and take every press, so
- * that the next finger ends them: it has found what it wants on the new screen.
+ * Starts a view transition that ends at the next press. Its snapshots cover the page and would
+ * block all input until they have finished.
  */
 export function movePicturesUntilPressed(update: () => Promise<void>): ViewTransition {
   moving = document.startViewTransition(update);
-  // Rejected when the pictures are given up, which is no fault.
+  // Rejects when the transition is skipped, which isn't an error.
   moving.ready.catch(() => {});
   return moving;
 }

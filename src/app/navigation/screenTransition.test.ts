@@ -8,16 +8,16 @@ describe("how a screen gives way", () => {
     ["POP", "/g/chess", "/games", false, "pop"],
     ["REPLACE", "/login", "/games", false, null],
     ["PUSH", "/g/chess", "/g/chess?tab=ranking", false, null],
-    // Pressing the tab one is in goes up to its root, however one came.
+    // Pressing the current tab returns to its first screen, so it animates like going back.
     ["PUSH", "/g/chess", "/games", true, "pop"],
-    // A screen of no tab has no side to come from.
+    // Screens outside the tabs have no side to come from.
     ["PUSH", "/profile", "/games", true, "push"],
   ] as const)("%s from %s to %s", (action, from, to, byTab, motion) =>
     expect(screenMotionOf({ action, from, to }, byTab)).toBe(motion),
   );
 });
 
-/** A browser that moves pictures when the test says so. */
+/** A browser that starts view transitions only when the test calls `updates`. */
 function createBrowser() {
   const clock = createManualClock();
   const marks: DOMStringMap = {};

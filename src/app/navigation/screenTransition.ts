@@ -4,21 +4,24 @@ import { prefersReducedMotion } from "@/ui/foundations/motion";
 import { movePicturesUntilPressed } from "./pressedPictures";
 import { hasTabBar, NAV_TABS, tabAtRoot, tabOfPath } from "./tabs";
 
-/** How one screen gives way to the next. */
+/** How the next screen enters. The tab motions depend on the order of the tabs. */
 export type ScreenMotion = "push" | "pop" | "tab-forward" | "tab-back";
 
 export interface ScreenMove {
   action: NavigationAction;
-  /** Addresses of the screen on show and of the next one. */
+  /** Addresses of the current and the next screen. */
   from: string;
   to: string;
-  /** Of the next location. */
+  /** Key of the next location. */
   key: string;
-  /** Shows the next screen. */
+  /** Renders the next screen. */
   commit(): void;
 }
 
-/** Null where the next screen simply takes the place. */
+/**
+ * Returns null if the screen changes without an animation. `byTab` is true if the player pressed a
+ * tab.
+ */
 export function screenMotionOf(
   { action, from, to }: Pick<ScreenMove, "action" | "from" | "to">,
   byTab: boolean,
@@ -40,26 +43,29 @@ interface PictureTransition {
   skipTransition(): void;
 }
 
-/** What moving between screens touches. */
+/** Dependencies, so that tests can replace them. */
 export interface TransitionWorld {
   clock: Clock;
-  /** Lets the browser move pictures of both screens; null where it cannot or should not. */
+  /**
+   * Returns a function that starts a view transition, or null if the browser can't, or the player
+   * prefers reduced motion.
+   */
   startPictures(): ((update: () => Promise<void>) => PictureTransition) | null;
-  /** Attributes of the page's root element, which the styles go by. */
+  /** Data attributes of the root element, used by the style sheets. */
   marks: DOMStringMap;
 }
 
-/** The next screen has this long to appear before the browser's pictures are given up. */
+/** If the next screen takes longer to render, the view transition is skipped. */
 const SCREEN_WAIT_MS = 300;
 const MOTIONS_KEPT = 16;
 
 export function createScreenTransitions({ clock, startPictures, marks }: TransitionWorld) {
   let byTab = false;
   let moves = 0;
-  /** The move whose marks the page carries. */
+  /** Number of the navigation that has set `marks`. */
   let marked = 0;
   let waiting: { key: string; finish(): void } | null = null;
-  /** Location keys of screens that have to move in by themselves. */
+  /** Motions of screens that `ScreenViewport` must animate, by location key. */
   const motions = new Map<string, ScreenMotion>();
 
   function remember(key: string, motion: ScreenMotion): void {
@@ -96,7 +102,7 @@ export function createScreenTransitions({ clock, startPictures, marks }: Transit
 
     const transition = pictures(() => {
       commit();
-      // The browser asks late: the player may already be on the way to yet another screen.
+      // The browser calls this late: the player may already have navigated again.
       if (moves !== mine) return Promise.resolve();
       return new Promise<void>((resolve) => {
         const cancel = clock.after(SCREEN_WAIT_MS, () => {
@@ -122,17 +128,20 @@ export function createScreenTransitions({ clock, startPictures, marks }: Transit
 
   return {
     start,
-    /** The screen of this location is on the page. */
+    /** Must be called when the screen of this location has been rendered. */
     screenShown(key: string): void {
       if (waiting?.key === key) waiting.finish();
     },
-    /** How this location's screen has to move in by itself; null: not at all. Answered once. */
+    /**
+     * Returns the motion with which `ScreenViewport` must animate this location, or null. Returns
+     * it only once.
+     */
     takeMotion(key: string): ScreenMotion | null {
       const motion = motions.get(key) ?? null;
       motions.delete(key);
       return motion;
     },
-    /** The next navigation, if it comes at once, is one between tabs. */
+    /** Must be called right before navigating to a tab. */
     markTabNavigation(): void {
       byTab = true;
       queueMicrotask(() => {

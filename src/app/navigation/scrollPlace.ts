@@ -3,11 +3,13 @@ import { listenTo } from "@/core/events";
 import { type PagePlace, pagePlace, returnPageTo } from "@/ui/foundations/returnPageTo";
 
 interface ScrollPlaceOptions {
-  /** Other screens shown here keep their places too; else a screen starts at its top once left. */
+  /** Also keeps the positions of other screens. By default, opening another screen forgets them. */
   keepOthers?: boolean;
 }
 
-/** Shows a screen scrolled to where it was left. Null: no screen is shown here. */
+/**
+ * Restores the scroll position of a screen when it's shown again. Pass null while none is shown.
+ */
 export function useScrollPlace(
   screen: string | null,
   { keepOthers = false }: ScrollPlaceOptions = {},

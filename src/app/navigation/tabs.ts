@@ -1,18 +1,18 @@
 import { paths } from "@/catalog/paths";
 import type { NavIconName } from "@/ui/artwork/navPictures";
 
-/** A screen that stays alive behind the others and has its place in the bar at the foot. */
+/** A tab of the tab bar. Its screen stays mounted while others are open. */
 export interface AppTab {
   id: string;
   path: string;
   /** Text key. */
   label: string;
   icon: NavIconName;
-  /** Screens that count as part of this tab, besides its own. */
+  /** Whether another screen belongs to this tab. */
   owns?: (pathname: string) => boolean;
 }
 
-/** In the order in which they stand in the bar; screens move sideways by it. */
+/** In display order, which also determines from which side a tab's screen enters. */
 export const NAV_TABS = [
   {
     id: "home",
@@ -46,17 +46,17 @@ export const NAV_TABS = [
 
 export type TabId = (typeof NAV_TABS)[number]["id"];
 
-/** The tab whose own screen stands at this path. */
+/** Returns the tab whose own screen has this path. */
 export function tabAtRoot(pathname: string): TabId | null {
   return NAV_TABS.find((tab) => tab.path === pathname)?.id ?? null;
 }
 
-/** The tab that a screen belongs to. */
+/** Returns the tab to which a screen belongs. */
 export function tabOfPath(pathname: string): TabId | null {
   return tabAtRoot(pathname) ?? NAV_TABS.find((tab) => tab.owns(pathname))?.id ?? null;
 }
 
-/** Tables and matches being watched take the whole screen. */
+/** True for tables and watched matches, which use the whole page. */
 export function isImmersivePath(pathname: string): boolean {
   return /^\/(g\/[^/]+\/.|watch(\/|$))/.test(pathname);
 }

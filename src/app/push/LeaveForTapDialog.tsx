@@ -7,7 +7,7 @@ interface LeaveForTapDialogProps {
   onStay: () => void;
 }
 
-/** Nobody is torn away from a game by a tap on a notification. */
+/** Asks before a tapped notification takes the player away from their game. */
 export function LeaveForTapDialog({ open, onLeave, onStay }: LeaveForTapDialogProps) {
   const { t } = useTranslation();
   return (

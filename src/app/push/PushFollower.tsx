@@ -25,15 +25,15 @@ const LeaveForTapDialog = latePart(
   withTexts(async () => (await import("./LeaveForTapDialog")).LeaveForTapDialog, "settings"),
 );
 
-/** A tap that waits for the player to leave their game. */
+/** A tapped notification that waits until the player confirms leaving their game. */
 interface WaitingTap {
   path: string;
   bearer: string | null;
-  /** The screen that it found them on. */
+  /** The location where the player was asked. */
   place: object;
 }
 
-/** Keeps push messages to whoever is signed in and here, brings taps to their screen, and offers them. */
+/** Opens the screens of tapped notifications, and offers to turn on push messages. */
 export function PushFollower() {
   const token = useSessionToken();
   const location = useAppLocation();
@@ -104,7 +104,10 @@ export function PushFollower() {
   );
 }
 
-/** Tells the push client who is here, and what their account wants. */
+/**
+ * Tells the push client whether a registered player is active and online, and whether their account
+ * wants push messages.
+ */
 function usePushContext(token: string | null): void {
   const isRegistered = useTokenRegistered(token);
   const isActive = useAppActive();

@@ -9,12 +9,12 @@ import { useToast } from "@/ui/toasts/useToast";
 
 interface PushOfferDialogProps {
   bearer: string;
-  /** This device gets messages already: only reminders can be offered. */
+  /** This device already gets messages, so only reminders are offered. */
   deviceReady: boolean;
   savedGame: boolean;
 }
 
-/** Asks whether the player wants to hear of friends, and of games they saved, while they are away. */
+/** Offers push messages and game reminders. */
 export function PushOfferDialog({ bearer, deviceReady, savedGame }: PushOfferDialogProps) {
   const { t } = useTranslation();
   const pushToast = useToast();
@@ -67,7 +67,7 @@ export function PushOfferDialog({ bearer, deviceReady, savedGame }: PushOfferDia
 interface Facts {
   deviceReady: boolean;
   savedGame: boolean;
-  /** Undefined while it is not known. */
+  /** Undefined while unknown. */
   reminders: unknown;
 }
 

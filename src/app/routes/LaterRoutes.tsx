@@ -6,7 +6,7 @@ import { RouteScreens, type ScreenRoute } from "./RouteSwitch";
 
 export const allLaterRoutes: readonly ScreenRoute[] = [...laterOfflineRoutes, ...laterRoutes];
 
-/** The screens that few people begin with: a first visit does without their list. */
+/** Screens that are rarely opened first. Their list isn't part of the first download. */
 export default function LaterRoutes({ loader }: { loader: ReactNode }) {
   return (
     <RouteScreens routes={allLaterRoutes} loader={loader}>

@@ -23,18 +23,18 @@ import { RouteSwitch } from "./RouteSwitch";
 
 const LaterRoutes = lazyWithPreload(() => import("./LaterRoutes"));
 
-/** The screens inside the frame. */
+/** All screens with header and tab bar. */
 export function MainRoutes() {
   const tab = tabAtRoot(useAppLocation().pathname);
   const gameId = useOpenGameId();
   const language = useLanguage();
   const game = useGameProfile(gameId);
-  // Who looks at a game is likely to play it.
+  // The player is likely to open a table next.
   useEffect(() => {
     if (!gameId) return;
     preloadGameWhenIdle(gameId);
-    // Its page comes first, also while the launch screen still hides it; then the table, on a slow
-    // line too: it is then that a table would keep them waiting.
+    // Load the game's page first, even while the launch screen covers it, and then the tables. This
+    // includes slow connections, because there a table would take longest.
     void Promise.all(nextScreens.map((screen) => screen.fetch())).then(() => {
       if (!savesData()) void fetchTables();
     });
@@ -61,19 +61,19 @@ export function MainRoutes() {
   );
 }
 
-/** The game whose screens the player is on, whether or not there is such a game. */
+/** Returns the game id in the path, which can be unknown. */
 function useOpenGameId(): string | null {
   const { pathname } = useAppLocation();
   return /^\/g\/([^/]+)/.exec(pathname)?.[1] ?? null;
 }
 
-/** Fetches what is likely to be asked for next, from when the first screen can be used. */
+/** Preloads what is likely needed next, once the first screen is usable. */
 function FetchAhead() {
   const signedIn = useSessionToken() !== null;
   useEffect(() => {
     return whenIdle(async () => {
       preloadAll([...nextScreens, LaterRoutes]);
-      // There the first game is the longest wait, and all else can come after it.
+      // On slow connections, the first game has the longest loading time, so it comes first.
       if (hasSlowConnection() && !savesData()) await fetchTables();
       fetchArtwork();
       if (signedIn) preloadAll(friendScreens);
@@ -84,7 +84,9 @@ function FetchAhead() {
   return null;
 }
 
-/** One after the other: the first brings what all tables need, and may be pressed for already. */
+/**
+ * Sequentially: the first one contains the code that all tables share, and may be needed already.
+ */
 async function fetchTables(): Promise<void> {
   for (const screen of tableScreens) await screen.fetch();
 }

@@ -6,7 +6,6 @@ import { Button } from "@/ui/buttons/Button";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
 import { PlayerPage } from "@/ui/surfaces/PlayerPage";
 
-/** Stands where no screen is. */
 export default function NotFoundScreen({ reason }: { reason?: string }) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();

@@ -4,12 +4,12 @@ import { Illustration } from "@/ui/surfaces/Illustration";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
 
 interface RouteLoaderProps {
-  /** The pictures of the game that the screen is about, and what it is called. */
+  /** Artwork and name of the game that the screen is about. */
   artwork?: string;
   gameName?: string;
 }
 
-/** Stands in for a screen that is still being fetched. */
+/** Shown while a screen is loading. */
 export function RouteLoader({ artwork, gameName }: RouteLoaderProps) {
   const { t } = useTranslation();
   if (artwork) {

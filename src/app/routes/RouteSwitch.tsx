@@ -5,30 +5,29 @@ import { LateScreen, type Screen } from "../boot/LateScreen";
 import { useScrollPlace } from "../navigation/scrollPlace";
 import { findRoute } from "./findRoute";
 
-/** A screen and the paths at which it stands. */
 export interface ScreenRoute {
-  /** `:name` stands for one segment, which the screen reads by `useRouteParams`. */
+  /** `:name` matches one segment; the screen reads it with `useRouteParams`. */
   pattern: string;
   screen?: Screen;
-  /** Leads on to another path, which takes the place in the way back. */
+  /** Redirects to this path and replaces the history entry. */
   redirectTo?: string;
 }
 
 interface RouteSwitchProps {
   routes: readonly ScreenRoute[];
-  /** Shown while a screen is being fetched. */
+  /** Shown while a screen is loading. */
   loader: ReactNode;
-  /** Shown at a path that no route has. */
+  /** Shown if no route matches. */
   children?: ReactNode;
 }
 
-/** Shows the screen of the current path, scrolled to where it was left. */
+/** Renders the screen of the current path and restores its scroll position. */
 export function RouteSwitch(props: RouteSwitchProps) {
   useScrollPlace(useAppLocation().pathname);
   return <RouteScreens {...props} />;
 }
 
-/** The same within another one. */
+/** The same for routes inside another `RouteSwitch`, which already restores the scroll position. */
 export function RouteScreens({ routes, loader, children }: RouteSwitchProps) {
   const { pathname } = useAppLocation();
   const found = useMemo(() => findRoute(routes, pathname), [routes, pathname]);
@@ -37,7 +36,7 @@ export function RouteScreens({ routes, loader, children }: RouteSwitchProps) {
   if (redirectTo) return <Redirect to={redirectTo} />;
   return (
     <RouteParamsContext value={found.params}>
-      {/* A boundary of its own for each route: a press is answered before its screen is there. */}
+      {/* A separate boundary per route, so that the loader appears immediately. */}
       {RouteScreen && (
         <LateScreen key={pattern} screen={RouteScreen} loader={loader}>
           <RouteScreen />

@@ -10,12 +10,12 @@ export const DeviceLibrary = lazyWithPreload(
   withTexts(() => import("@/library/list/DeviceLibrary"), "library"),
 );
 
-/** The games of this device; online, the whole library shows them too. */
+/** The games on this device. Online, redirects to the full library, which includes them. */
 export function SoloLibrary() {
   return useOffline() ? <OfflineLibrary /> : <Redirect to={paths.games} />;
 }
 
-/** Stands in for the screens that need the server. */
+/** Shown instead of screens that need the server. */
 export function OfflineLibrary() {
   return (
     <LateScreen screen={DeviceLibrary} loader={<RouteLoader />}>

@@ -5,11 +5,11 @@ import { useLanguage } from "@/i18n/useFormats";
 import { useRouteParams } from "@/navigation/router";
 import { RouteLoader } from "./RouteLoader";
 
-/** Shows the scene of the game that an address names, which its table goes on with. */
+/** Shows the game's loading screen, which the table then continues. */
 export function TableLoader() {
   const { gameId } = useRouteParams();
   const language = useLanguage();
-  // Its own files come beside those that all tables need, not after them.
+  // Loads the game's files in parallel with the code that all tables share.
   useEffect(() => preloadGameNow(gameId!), [gameId]);
   const game = gameCatalog.find(({ id }) => id === gameId);
   return <RouteLoader artwork={game?.artwork} gameName={game?.names[language]} />;

@@ -2,7 +2,10 @@ import { GAME_IDS } from "@/catalog/games";
 import { matchPath } from "@/catalog/matchPath";
 import type { RouteParams } from "@/navigation/router";
 
-/** The route of a path with what its `:name` segments hold; of several, the most exact one. */
+/**
+ * Returns the matching route with the values of its `:name` segments. If several match, the one
+ * with the fewest such segments wins.
+ */
 export function findRoute<Route extends { pattern: string }>(
   routes: readonly Route[],
   pathname: string,

@@ -8,7 +8,7 @@ import type { TabId } from "../navigation/tabs";
 import type { ScreenRoute } from "./RouteSwitch";
 import { SoloLibrary } from "./SoloLibrary";
 
-/* Screens that open without a network: the build keeps everything they import on the device. */
+/* Screens that work offline. The build stores everything they import on the device. */
 
 export const GamesTab = lazyWithPreload(
   withTexts(() => import("@/library/list/GamesTab"), "library"),
@@ -27,10 +27,10 @@ const SoloTable = tableScreen(
   withTexts(() => import("@/match/solo/GameSoloRoute"), "match", "solo", "sheets"),
 );
 
-/** Screens that whoever looks at a game will ask for next. */
+/** Preloaded when the player looks at a game. */
 export const tableScreens = [BotTable, LocalTable, SoloTable];
 
-/** The screens that stay alive behind the others; their paths stand with the tabs. */
+/** These screens stay mounted. Their paths are in `tabs.ts`. */
 export const tabScreens: Record<TabId, Screen> = {
   home: HomeScreen,
   play: GamesTab,
@@ -38,7 +38,7 @@ export const tabScreens: Record<TabId, Screen> = {
   rankings: LeaderboardsPage,
 };
 
-/** Games on this device: they need neither the server nor what stands around the screens. */
+/** Games on this device. They need neither the server nor the header and tab bar. */
 export const deviceRoutes: readonly ScreenRoute[] = [
   { pattern: paths.solo, screen: SoloLibrary },
   { pattern: routePatterns.gameSolo, screen: SoloTable },
@@ -48,7 +48,7 @@ export const deviceRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.gameLocal, screen: LocalTable },
 ];
 
-/** A screen with a table. The list of the games' files comes beside it, since it will ask for one. */
+/** Loads a table's screen together with the list of game modules, which it needs next. */
 export function tableScreen(load: () => Promise<{ default: ComponentType }>) {
   return lazyWithPreload(async () => {
     const [module] = await Promise.all([load(), import("@/catalog/gameModules")]);

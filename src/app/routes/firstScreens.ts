@@ -6,8 +6,8 @@ import type { ScreenRoute } from "./RouteSwitch";
 import { DeviceLibrary } from "./SoloLibrary";
 
 /*
- * Screens that need the server and that links lead to. What people rarely begin with stands in
- * `laterScreens.ts`, what opens without a network in `firstOfflineScreens.ts`.
+ * Screens that need the server and are often opened by links. Other screens are in
+ * `laterScreens.ts`, and those that work offline in `firstOfflineScreens.ts`.
  */
 
 const GameHub = lazyWithPreload(
@@ -52,16 +52,16 @@ const InviteLanding = lazyWithPreload(
 
 const InviteLink = lazyWithPreload(() => import("@/social/invite/InviteLink"));
 
-/** Screens that whoever looks for a game will ask for next. */
+/** Preloaded for players who are looking for a game. */
 export const nextScreens = [GameHub, GamesTab, DeviceLibrary];
 
-/** Screens that home leads to where friends are: at a code that they told, or in a party. */
+/** Preloaded for members, who often open them from the home screen. */
 export const friendScreens = [InviteLanding, PartyPage];
 
-/** Screens that whoever follows a friend's code will ask for, one after the other. */
+/** Preloaded one after the other for visitors who follow a friend's invitation. */
 export const invitedScreens = [InviteLanding, OnlineTable];
 
-/** Those that come with the application itself. */
+/** These routes are part of the first download. */
 export const mainRoutes: readonly ScreenRoute[] = [
   { pattern: routePatterns.gameHub, screen: GameHub },
   { pattern: routePatterns.gameQuick, screen: OnlineTable },

@@ -5,8 +5,8 @@ import type { Screen } from "../boot/LateScreen";
 import type { ScreenRoute } from "./RouteSwitch";
 
 /*
- * Screens that open without a network and that few people begin with. They have a file of their own
- * because one list of all screens would make a first visit 2 KB larger.
+ * Screens that work offline but are rarely opened first. They are in a separate file because one
+ * list of all screens would add 2 KB to the first download.
  */
 
 const SettingsPage = lazyWithPreload(
@@ -65,7 +65,7 @@ export const laterOfflineRoutes: readonly ScreenRoute[] = OFFLINE_PATTERNS.map((
   screen: SCREENS[pattern],
 }));
 
-/* The tabs that few people begin with. */
+/* Tabs that are rarely opened first. */
 
 export const loadAlliances = withTexts(
   () => import("@/social/alliance/landing/AllianceLandingPage"),

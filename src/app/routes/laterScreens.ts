@@ -5,7 +5,7 @@ import { withTexts } from "@/i18n/texts";
 import { tableScreen } from "./firstOfflineScreens";
 import type { ScreenRoute } from "./RouteSwitch";
 
-/* Screens that need the server and that few people begin with. */
+/* Screens that need the server and are rarely opened first. */
 
 const WatchedTable = tableScreen(
   withTexts(
@@ -27,7 +27,7 @@ const DirectMessagesInbox = lazyWithPreload(
   withTexts(
     async () => {
       const page = await import("@/social/direct/DirectMessagesInbox");
-      // A conversation opens from the list also once the connection is down.
+      // Preloaded, so that a conversation can be opened even if the connection is lost.
       whenIdle(DirectMessagesPage.preload);
       return page;
     },
@@ -40,7 +40,7 @@ const LivePage = lazyWithPreload(
   withTexts(
     async () => {
       const page = await import("@/watch/live/LivePage");
-      // Whoever looks through live matches is about to watch one.
+      // The player is likely to watch a match next.
       whenIdle(WatchedTable.preload);
       return page;
     },

@@ -47,8 +47,8 @@ export type RunAlliance = (
 ) => Promise<boolean>;
 
 /**
- * Runs the actions of a screen about alliances. A newer action hides how an older one ended, and so
- * does another `owner`, the id of the alliance that they are about.
+ * Runs the actions of a screen about alliances and shows their results as toasts. `owner` is the id
+ * of the alliance. A result isn't shown if another action or another alliance has followed.
  *
  *     const { run, busy } = useAllianceRun(act, alliance.id);
  *     run("leave", () => allianceApi.leave(alliance.id));

@@ -28,8 +28,8 @@ export interface MyAllianceView
 }
 
 /**
- * The signed-in player's alliance. With `live` it follows what the others do there; what the player's
- * own channel tells is read wherever the application is (`social/pending/`).
+ * The signed-in player's alliance. With `live`, it also follows changes made by other members. Events
+ * about the player's own membership are handled on all screens, in `social/pending/`.
  *
  *     const { alliance, act } = useMyAlliance({ live: true });
  *     const verdict = await act(() => allianceApi.leave(alliance.id));

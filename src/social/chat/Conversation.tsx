@@ -63,8 +63,8 @@ export interface ConversationComposer {
 }
 
 /**
- * What people say to each other, in whatever room: it keeps the reader's place, counts what is new
- * below it, and takes what is typed and the stickers that are picked.
+ * The messages and the input of any chat room. Keeps the scroll position while messages arrive, and
+ * counts the new ones below it.
  *
  *     const report = useLineReport(({ id }, reason) => reportApi.partyMessage(id, reason));
  *     <Conversation

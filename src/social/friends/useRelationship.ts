@@ -20,8 +20,8 @@ export interface RelationshipState extends Relationship {
 }
 
 /**
- * How the player stands to somebody, followed while it is shown. `known` is how they stood when
- * something else told it; without it the server is asked first. Guests stand to nobody.
+ * The relationship between the signed-in player and another one, updated live. Pass `known` if other
+ * data already contains it; otherwise it is loaded first. Guests have no relationships.
  *
  *     const { status, act } = useRelationship(publicId);
  *     const errorKey = await act(befriending(status));
@@ -31,7 +31,7 @@ export function useRelationship(
   known: RelationshipStatus | null = null,
 ): RelationshipState {
   const token = useSessionToken();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever signs in next stands otherwise.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another player has other relationships.
   const keeper = useMemo(
     () => keepRelationship(publicId, known, friendsApi),
     [publicId, known, token],

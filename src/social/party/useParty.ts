@@ -27,7 +27,7 @@ export interface PartyView extends PartyState {
 }
 
 /**
- * The player's party. With `live` it follows what the others do.
+ * The player's party. With `live`, it follows changes made by other members.
  *
  *     const { party, act } = useParty({ live: true });
  *     const problem = await act(() => partyApi.setReady(true));

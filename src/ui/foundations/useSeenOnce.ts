@@ -4,8 +4,8 @@ import { onBecomeVisible } from "@/core/appActivity";
 const HALF = 0.5;
 
 /**
- * Tells, once for each key, that half of an element was in view. `tell` answers whether it could; if
- * not, it is asked again when the player comes back. Nothing is watched while the key is null.
+ * Calls `tell` once per key, when half of the element is visible. If `tell` returns false, it is
+ * called again when the player returns to the page. Does nothing while the key is null.
  *
  *     const seen = useSeenOnce(offline ? null : `${token} ${id}`, () => sendFrameEvent(id, "exposure"));
  *     return <div ref={seen} />;
