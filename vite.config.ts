@@ -58,18 +58,18 @@ export default defineConfig({
     assetsInlineLimit: 0,
     reportCompressedSize: false,
     modulePreload,
-    // The engine is one file, larger than the usual warning allows.
+    // The game engine is a single file, larger than the default limit.
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
       checks: { bundlerTimings: false },
-      // Numbers and short texts stand where they are used: that is a percent of every download.
+      // Inlines constant numbers and short strings, which makes every download 1 % smaller.
       optimization: { inlineConst: { mode: "all", pass: 3 } },
       output: {
-        // What the minifier knows to be constant, it leaves out.
+        // Keeps `const`, so that the minifier can remove unused constants.
         topLevelVar: false,
         codeSplitting: { groups: CHUNKS },
-        // A first table brings hundreds of these names, and nothing in them compresses worse.
-        // Other letters spell words by chance, and blockers refuse a file whose name ends in "-ad".
+        // Short, because a first table loads hundreds of these names, and hashes don't compress.
+        // Hexadecimal, because content blockers refuse files whose names end in "-ad".
         hashCharacters: "hex",
         chunkFileNames: "assets/[name]-[hash:7].js",
         assetFileNames: "assets/[name]-[hash:6][extname]",
@@ -82,7 +82,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: "unit",
-          // Drawing and sound tests work hard; a busy machine is no fault.
+          // Tests that render pictures and sounds can take long on a busy machine.
           testTimeout: 60_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 20_000 } },
@@ -97,7 +97,7 @@ export default defineConfig({
           name: "journeys",
           include: ["e2e/**/*.test.ts"],
           globalSetup: "e2e/servers.ts",
-          // A busy machine takes its time.
+          // Generous, because the tests can be slow on a busy machine.
           testTimeout: 400_000,
           hookTimeout: 400_000,
           expect: { poll: { timeout: 60_000 } },

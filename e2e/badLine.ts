@@ -5,7 +5,6 @@ import type { Page, Route, WebSocketRoute } from "playwright-core";
  * lists what can happen to a move, `openLine` installs the simulation.
  */
 
-/** Handles a request. */
 type RequestHandler = (route: Route) => Promise<void>;
 /** Handles a message of the live channel; `deliver` passes it to the page. */
 type MessageHandler = (message: string, deliver: (message: string) => void) => void;

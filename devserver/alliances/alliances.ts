@@ -62,7 +62,6 @@ export interface Alliances {
   lineOf(alliance: KeptAlliance, line: ChatMessage): AllianceLine;
   /** Sends a message to the members who are online. */
   postMessage(alliance: KeptAlliance, line: ChatMessage): AllianceLine;
-  /** Deletes a message for all members. */
   deleteMessage(alliance: KeptAlliance, line: ChatMessage): void;
   /** Members who may answer join requests. */
   reviewers(alliance: KeptAlliance): Account[];

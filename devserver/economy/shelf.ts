@@ -6,7 +6,6 @@ import type {
 } from "../../src/domain/appearance";
 import { cosmeticKind } from "../../src/ui/avatars/cosmetics";
 
-/** An item of the shop. */
 export interface ShelfItem {
   /** Only the shop uses this id; everything else uses the slug. */
   id: string;

@@ -9,7 +9,7 @@ export interface QueueBots {
   by(publicId?: string | null): QueueBot | undefined;
   /** A bot for a seat; the same number gives the same bot. */
   seat(number: number): Seated;
-  /** The standing of whoever sits there, a person or a bot. */
+  /** The standing of the person or bot in this seat. */
   standingOf(seated: Seated): Standing;
 }
 

@@ -130,7 +130,7 @@ export default function matchmaking(platform: Platform): Family {
           account,
           games,
           seenAt: serverClock.now(),
-          // After the wait, whoever was found plays together and bots take the other seats.
+          // Starts with the players found so far. Bots take the other seats.
           stopWaiting: serverClock.after(
             botsAfterMs,
             () => void seat(games[0]!, groupFor(search, games[0]!)),

@@ -36,7 +36,7 @@ export function usePreloadGame(gameId: string): void {
   }, [gameId]);
 }
 
-/** To be called when the player is about to open the game's table. */
+/** Call this when the player is about to open the game's table. */
 export function preloadGameNow(gameId: string): void {
   if (!Object.hasOwn(gameLoaders, gameId)) return;
   started.add(gameId);

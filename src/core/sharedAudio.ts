@@ -19,7 +19,7 @@ export function noteOwnAudio(isInUse: boolean): void {
   ownContextInUse = isInUse;
 }
 
-/** To be called on user gestures. Creates the context, or resumes it. */
+/** Call this on user gestures. Creates the context, or resumes it. */
 export function resumeSharedAudio(): void {
   if (ownContextInUse && !shared) return;
   shared = sharedAudio() ?? makeContext();

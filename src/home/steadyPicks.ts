@@ -18,7 +18,7 @@ const NOTICE_MS = 400;
 export function useSteadyPicks(picks: HomePicks, ready: boolean, among: unknown): HomePicks {
   const [shown, setShown] = useState<HomePicks | null>(null);
   const keep = useEffectEvent(() => setShown(picks));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other games are another choice.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: resets when `among` changes.
   useEffect(() => {
     if (!ready) return;
     const cancel = systemClock.after(AIM_MS, () => keep());

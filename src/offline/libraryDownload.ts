@@ -32,9 +32,9 @@ export interface DownloadWorld {
 }
 
 export interface LibraryDownload {
-  /** To be called when the result of `allowed` may have changed. */
+  /** Call this when the result of `allowed` may have changed. */
   wake(): void;
-  /** To be called on user input. Pauses the download for a moment. */
+  /** Call this on user input. Pauses the download for a moment. */
   touched(): void;
 }
 

@@ -36,11 +36,11 @@ export interface PushClient {
   acceptOffer(): Promise<boolean>;
   dismissOffer(remember?: boolean): void;
   /**
-   * To be called when a table opens or closes. While paused, no offers are shown, and the device
+   * Call this when a table opens or closes. While paused, no offers are shown, and the device
    * isn't registered automatically.
    */
   pauseOffers(paused: boolean): void;
-  /** To be called when another tab has changed `PushMemory`. */
+  /** Call this when another tab has changed `PushMemory`. */
   followOtherTab(): void;
   /**
    * Clears registrations on this device that couldn't be cleared earlier, whoever is signed in now.

@@ -15,8 +15,8 @@ export interface PushTaps {
    */
   listen(onTap: (target: PushTapTarget | null) => void): () => void;
   /**
-   * To be called with true while a game on this device is open. There the account isn't loaded, and
-   * a tap doesn't leave the game without asking.
+   * Pass true while a game on this device is open. The account isn't loaded then, and a tap must not
+   * leave the game without asking.
    */
   setOnDevicePath(onDevicePath: boolean): void;
   /** The player confirmed. The screen opens as soon as the account has loaded. */

@@ -87,7 +87,7 @@ export function StandingsViews<Entry extends Row>(props: StandingsViewsProps<Ent
   return (
     <div ref={container} tabIndex={-1} className="standings">
       {views.length > 1 && (
-        // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms
+        // biome-ignore lint/a11y/useSemanticElements: these buttons aren't form fields.
         <div role="group" aria-label={t("leaderboard.views")} className="standings__views">
           {views.map((each) => (
             <button

@@ -5,7 +5,7 @@ import { invalidateCached } from "@/core/requests/readCache";
 const MOVED_PATHS = /^\/(seasons|me\/profile|economy\/missions|alliances\/[^/]+\/ascent)([/?]|$)/;
 
 /**
- * To be called after a rated match. Drops outdated responses from the cache, and notifies the page.
+ * Call this after a rated match. Drops outdated responses from the cache, and notifies the page.
  */
 export function announceRankingUpdated(): void {
   invalidateCached((path) => MOVED_PATHS.test(path));

@@ -17,7 +17,7 @@ export function TrustSeal({ url }: { url: string }) {
         aria-label={name}
         aria-describedby="landing-enamad-hint"
         href={offline ? undefined : url}
-        // biome-ignore lint/security/noBlankTarget: the registry may look at the page that opened it
+        // biome-ignore lint/security/noBlankTarget: the registry's page must be able to check its opener.
         target="_blank"
         rel="opener"
         referrerPolicy="origin"

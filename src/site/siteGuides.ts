@@ -13,7 +13,6 @@ export interface SiteGuide {
   url: string;
 }
 
-/** The blog's list of its guides. */
 const SITE_GUIDES_URL = "/blog/guides.json";
 
 const ALL_GUIDES = gameCatalog.map(({ id }) => guideOf(id));

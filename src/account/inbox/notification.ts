@@ -32,7 +32,6 @@ export interface NotificationPayload {
 
 export type Words = Readonly<Record<Language, string>>;
 
-/** Returns the text in this language. */
 export function localizedText(words: Partial<Words> | null | undefined, language: string): string {
   return words?.[language.startsWith("fa") ? "fa" : "en"] ?? "";
 }
@@ -44,7 +43,6 @@ interface Speaker {
   titleOf(gameId: string): string | undefined;
 }
 
-/** Returns the notification as a sentence. */
 export function sentenceOf(
   { type, payload }: Pick<Notification, "type" | "payload">,
   { t, language, titleOf }: Speaker,

@@ -6,7 +6,6 @@ import { signOut } from "./signOut";
 interface SignOutQuestionProps {
   open: boolean;
   onClose: () => void;
-  /** Called after signing out. */
   onSignedOut?: () => void;
 }
 

@@ -11,7 +11,7 @@ import { SettingsContext, type SettingsState } from "./useSettings";
 
 interface SettingsProviderProps {
   children: ReactNode;
-  /** Uses only this device's settings, whoever is signed in. */
+  /** Uses only this device's settings, not the account's. */
   deviceOnly?: boolean;
   /** Overrides the saved language. */
   locale?: Language;

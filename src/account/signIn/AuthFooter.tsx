@@ -3,7 +3,6 @@ import { buildSettings } from "@/core/requests/buildSettings";
 import { useTranslation } from "@/i18n/useTranslation";
 
 interface AuthFooterProps {
-  /** Shows only the link to the help. */
   helpOnly?: boolean;
   presentation?: "page" | "sheet";
 }

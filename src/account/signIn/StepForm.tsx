@@ -12,7 +12,7 @@ interface StepFormProps {
 
 /** A step with one input; the keyboard's Enter key submits it. */
 export function StepForm({ onSubmit, field, refocus, children }: StepFormProps) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each number.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs each time `refocus` changes.
   useEffect(() => field.current?.focus(), [refocus, field]);
   return (
     <form

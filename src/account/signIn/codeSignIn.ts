@@ -24,7 +24,6 @@ export interface CodeSignIn {
   tick(): void;
 }
 
-/** Path and body of a request. */
 export type CodeCall = readonly [path: string, body: object];
 
 /** The requests for sending and verifying a code, and how to read their answers. */

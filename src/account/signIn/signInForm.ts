@@ -17,7 +17,6 @@ export interface SignInFields {
   code: string;
   /** The code itself, sent only by a development server. */
   devCode: string | null;
-  /** The code has expired. */
   expired: boolean;
   /** Seconds until another code can be requested. */
   resendIn: number;

@@ -8,7 +8,7 @@ import { type AuthJourney, createAuthJourney } from "./authJourney";
 export function useAuthJourney(context: "page" | "sheet"): AuthJourney {
   const signedOut = useSessionToken() === null;
   const locale = useLanguage();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever signs out begins anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: signing out starts a new attempt.
   const journey = useMemo(() => {
     const surface = platformKind();
     const isWeb = surface === "web" || surface === "pwa";

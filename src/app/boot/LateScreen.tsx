@@ -34,7 +34,7 @@ export function LateScreen({ screen, loader, isApp = false, children }: LateScre
   const error = missing?.error;
   const offline = useOffline();
   const [isGivenUp, setGivenUp] = useState(false);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each further attempt fails alike.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reports only the first of several errors.
   useEffect(() => {
     if (!isMissing) return;
     reportCrash(error, { boundary: updates.restoreTarget().target });

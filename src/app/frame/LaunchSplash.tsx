@@ -42,7 +42,7 @@ export function LaunchSplash({ screen, children }: LaunchSplashProps) {
       for (const stop of stops) stop();
     };
   }, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first screen is waited for.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: waits only for the first screen.
   useEffect(() => {
     if (!fetched) void screen?.fetch?.().then(() => setFetched(true));
   }, []);

@@ -89,7 +89,7 @@ export function PartyFollower() {
     pushToast({ icon: "mail", message, tone: "special" });
   });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever leaves a table hears what came meanwhile.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after leaving a table, shows invitations that arrived during the match.
   useEffect(() => tell(partyInbox.get()), [pathname]);
 
   useEffect(() => {

@@ -71,9 +71,8 @@ export function useChatDrawer(token: string | null): FramedChat {
     [],
   );
 
-  // Closes when the screen changes.
   const { pathname } = location;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it ends with the screen.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: closes the drawer when the screen changes.
   useEffect(() => close, [pathname, close]);
 
   // Opens the room again after signing in from it.

@@ -68,7 +68,7 @@ function useShownLocation(history: MemoryHistory): AppLocation {
 function RouteCommitListener({ location }: { location: AppLocation }) {
   const { key } = location;
   useLayoutEffect(() => screenTransitions.screenShown(key), [key]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each location.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per location.
   useEffect(() => {
     const { target, restorable } = restoreTargetOf(location);
     keepPlace(target);

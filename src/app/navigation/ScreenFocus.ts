@@ -50,7 +50,7 @@ const SHEET = "[role=dialog], [role=alertdialog]";
 function useScreenTitle(key: string): void {
   const { t } = useTranslation();
   const name = t("app.name");
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each location may have another heading.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each location can have another heading.
   useEffect(() => {
     const words = new MutationObserver(() => write());
     let write = () => {};

@@ -28,7 +28,7 @@ export function useWaitingCounts(enabled = true): WaitingCounts {
   return useSyncExternalStore(enabled ? watch : ignore, enabled ? counts.get : getNobody);
 }
 
-/** To be called after the player has joined or left a queue. */
+/** Call this after the player has joined or left a queue. */
 export function refreshWaitingCounts(): void {
   if (watchers > 0) void read();
   else invalidateCached(PATH);

@@ -23,7 +23,7 @@ export interface ConnectivityProbe {
   state: Pick<Store<Reachability>, "get" | "subscribe">;
   /** Probes now and restarts the retry schedule. */
   retry(): void;
-  /** To be called on these events of the page: */
+  /** Call these when the event happens. */
   browserCameOnline(): void;
   browserWentOffline(): void;
   serverAnswered(): void;

@@ -114,6 +114,6 @@ export function lazyWithPreload<Props>(
  * fallback, which then stays for at least 300 ms.
  */
 function resolvedAtOnce<Value>(value: Value): Promise<Value> {
-  // biome-ignore lint/suspicious/noThenProperty: React only calls `then`.
+  // biome-ignore lint/suspicious/noThenProperty: React needs only `then`.
   return { then: (take: (value: Value) => void) => take(value) } as Promise<Value>;
 }

@@ -1,6 +1,5 @@
 import type { Store } from "../store";
 
-/** A store with the state of the socket. */
 export interface RealtimeSocket extends Pick<Store<SocketState>, "get" | "subscribe"> {
   /** True if the socket is open but no longer responds. */
   silent: Pick<Store<boolean>, "get" | "subscribe">;

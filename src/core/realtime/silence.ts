@@ -11,7 +11,7 @@ const ANSWER_MS = 5000;
  * the connection is replaced.
  */
 export interface SilenceWatch {
-  /** To be called when the connection opens, and on every message. */
+  /** Call this when the connection opens, and on every message. */
   heard(): void;
   stop(): void;
 }

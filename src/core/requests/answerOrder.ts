@@ -1,9 +1,9 @@
 /** Decides which of several overlapping responses may still be used. */
 export interface AnswerOrder {
-  /** To be called before each request for the same thing. */
+  /** Call this before each request for the same thing. */
   ask(): IsNews;
   /**
-   * To be called before a request for something else, such as a new search word. Outdates all
+   * Call this before a request for something else, such as a new search word. Outdates all
    * earlier requests.
    */
   askAnew(): IsNews;

@@ -3,7 +3,7 @@
  * farthest rank comes first, files from a to h. The values are widely used standard ones.
  */
 
-// biome-ignore-start format: eight squares a line, as the board lies
+// biome-ignore-start format: one line per rank of the board
 export const PAWN_SQUARES = [
   0, 0, 0, 0, 0, 0, 0, 0, 50, 50, 50, 50, 50, 50, 50, 50, 10, 10, 20, 30, 30, 20, 10, 10, 5, 5, 10,
   25, 25, 10, 5, 5, 0, 0, 0, 20, 20, 0, 0, 0, 5, -5, -10, 0, 0, -10, -5, 5, 5, 10, 10, -20, -20, 10,
@@ -40,4 +40,4 @@ export const KING_END_SQUARES = [
   20, -10, -30, -30, -10, 30, 40, 40, 30, -10, -30, -30, -10, 30, 40, 40, 30, -10, -30, -30, -10,
   20, 30, 30, 20, -10, -30, -30, -30, 0, 0, 0, 0, -30, -30, -50, -30, -30, -30, -30, -30, -30, -50,
 ];
-// biome-ignore-end format: eight squares a line, as the board lies
+// biome-ignore-end format: one line per rank of the board

@@ -13,7 +13,7 @@ function decide(level: BotLevel, cells: string[]) {
 }
 
 /**
- * Nine empty cells, some of them in pairs: whoever fills the first of a pair lets the rival
+ * Nine empty cells, some of them in pairs: the player who fills the first of a pair lets the rival
  * complete the unit.
  */
 const LAST_CELLS = ["00", "04", "13", "17", "26", "40", "44", "53", "88"];

@@ -59,7 +59,7 @@ function LiveTables({ tables }: { tables: readonly LiveMatch[] }) {
   const keepStart = useEffectEvent(() => {
     if (!back) rail.current?.scrollTo({ left: 0 });
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new first table must not hide at the side.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new first match must be visible, so the row scrolls to its start.
   useEffect(() => keepStart(), [first]);
 
   return (

@@ -16,7 +16,7 @@ export interface RailSteps {
 export function useRailSteps(rail: RefObject<HTMLElement | null>, count: number): RailSteps {
   const [room, setRoom] = useState({ back: false, forward: false });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another number of cards is another width.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the number of cards changes the width of the row.
   useLayoutEffect(() => {
     const element = rail.current;
     if (!element) return;

@@ -82,7 +82,7 @@ function useLessonTexts(hubKey: string) {
   const first = () => (hasText(`${hubKey}.howto.goal`) ? "ready" : "loading");
   const [state, setState] = useState<"loading" | "ready" | "failed">(first);
   const [attempt, setAttempt] = useState(0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt fetches anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads again with each attempt.
   useEffect(() => {
     let wanted = true;
     const settle = (next: typeof state) => () => wanted && setState(next);

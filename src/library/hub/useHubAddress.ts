@@ -21,7 +21,7 @@ export function useHubAddress() {
 
   // The request counts once: it must not open the sheet again after a reload, Back or a change of
   // tabs.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only what the page opened with.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the initial query counts.
   useEffect(() => {
     setStartsWithBots(false);
     if (query.has("setup")) replaceQuery((next) => next.delete("setup"));

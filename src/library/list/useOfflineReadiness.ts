@@ -39,7 +39,7 @@ export function useOfflineReadiness(offline: boolean, enabled = true): OfflineRe
   const isDownloaded = useLibraryProgress().phase === "ready";
   const wanted = enabled || (isDownloaded && !ASKED_GAMES.bot.every((id) => readiness.bot[id]));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: going offline is a reason to look again.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: checks again when the connection is lost.
   useEffect(() => {
     if (!wanted) return;
     let timer: ReturnType<typeof setTimeout> | undefined;

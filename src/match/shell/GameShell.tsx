@@ -310,7 +310,7 @@ function useStableValue<T>(latest: T): T {
 
 function useResultReport(shown: boolean, tell: GameShellProps["onResultShown"]): void {
   const tellNow = useEffectEvent(() => tell?.(shown));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reports each change.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reports every change of `shown`.
   useEffect(() => tellNow(), [shown]);
 }
 

@@ -10,7 +10,7 @@ interface ReactionTrayProps {
 export function ReactionTray({ onReact, disabled }: ReactionTrayProps) {
   const { t } = useTranslation();
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields of a form.
+    // biome-ignore lint/a11y/useSemanticElements: these buttons aren't form fields.
     <div role="group" aria-label={t("match.reactions")} className="game-reactions">
       {TABLE_REACTIONS.map(({ emoji, expression, label }) => (
         <Pressable

@@ -22,7 +22,7 @@ export interface BundleUpdates {
   /** Confirms once that this bundle has started, then checks for a newer one and downloads it. */
   look(): Promise<void>;
   /**
-   * To be called when the application goes to the background. A downloaded bundle is then used at
+   * Call this when the application goes to the background. A downloaded bundle is then used at
    * the next start.
    */
   stageForNextStart(): Promise<void>;

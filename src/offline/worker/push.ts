@@ -14,7 +14,7 @@ export interface Push {
   answer(message: Record<string, unknown>): Promise<unknown>;
   received(data: { json(): unknown } | null): Promise<void>;
   clicked(notification: { data: unknown; close(): void }): Promise<void>;
-  /** To be called when the browser has cancelled the subscription. */
+  /** Call this when the browser has cancelled the subscription. */
   lost(): Promise<void>;
 }
 

@@ -85,7 +85,7 @@ export function AvatarCropDialog({
       description={t("profile.cropDescription")}
       onClose={onClose}
     >
-      {/* biome-ignore lint/a11y/useSemanticElements: a place to drag in is no fieldset. */}
+      {/* biome-ignore lint/a11y/useSemanticElements: this area isn't part of a form. */}
       <div
         ref={stage}
         role="group"

@@ -14,7 +14,7 @@ export function SeasonHeading({ season, focus = false }: SeasonHeadingProps) {
   const { t, language } = useTranslation();
   const { format } = useDateTimeFormat({ year: "numeric", month: "short", day: "numeric" });
   const heading = useRef<HTMLHeadingElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each season
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once per season.
   useEffect(() => {
     if (!focus) return;
     heading.current?.focus({ preventScroll: true });

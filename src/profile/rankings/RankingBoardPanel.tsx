@@ -118,7 +118,7 @@ interface GamePickerProps {
 function GamePicker({ games, chosen, onPick }: GamePickerProps) {
   const { t } = useTranslation();
   const option = useRef<HTMLButtonElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another one is chosen, or stands elsewhere
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls again when another game is selected or the list changes.
   useLayoutEffect(() => {
     const show = () => option.current?.scrollIntoView({ block: "nearest", inline: "center" });
     show();

@@ -58,7 +58,7 @@ export function useAccount() {
     setFailed(false);
     void reload().then((status) => setFailed(status !== 200));
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each visit.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads once per visit.
   useEffect(retry, []);
   return { me, failed, retry };
 }

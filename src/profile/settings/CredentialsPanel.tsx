@@ -76,7 +76,7 @@ function Credentials({ account }: { account: CurrentUser }) {
     if (wasOpen.current && !isOpen) ways.current?.focus();
     wasOpen.current = isOpen;
   }, [isOpen]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each step has a height of its own.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the steps of the form have different heights.
   useEffect(() => {
     // On small phones, the form would open outside the viewport.
     if (isOpen) place.current?.scrollIntoView({ block: "nearest" });
@@ -110,7 +110,7 @@ function Credentials({ account }: { account: CurrentUser }) {
           onDismissed={() => ways.current?.focus({ preventScroll: true })}
         />
       )}
-      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms */}
+      {/* biome-ignore lint/a11y/useSemanticElements: these buttons aren't form fields. */}
       <div ref={ways} role="group" aria-labelledby={titleId} tabIndex={-1} className="outline-none">
         <CardList>
           <CredentialRow

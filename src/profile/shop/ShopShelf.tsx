@@ -84,7 +84,7 @@ function Choices<Value extends string>({
   onChoose,
 }: ChoicesProps<Value>) {
   return (
-    // biome-ignore lint/a11y/useSemanticElements: buttons are no fields of a form.
+    // biome-ignore lint/a11y/useSemanticElements: these buttons aren't form fields.
     <div role="group" aria-label={label} className={`ds-shop-filters ${toneClasses[tone]}`}>
       {options.map((value) => (
         <button

@@ -24,8 +24,8 @@ export type SyncStatus =
 export interface ProgressSync {
   refresh(): void;
   /**
-   * To be called with true while a game on this device is open. Nothing is downloaded then, because
-   * that could change the game's save.
+   * Pass true while a game on this device is open. Nothing is downloaded then, because that could
+   * change the game's save.
    */
   play(playing: boolean): void;
   /** Resolves a conflict with the player's choice. */

@@ -9,7 +9,7 @@ import { scopedProgressKey } from "@/device/checkpoints/scope";
 export interface SentSaves {
   add(slot: string, save: string): void;
   has(slot: string, save: string): boolean;
-  /** To be called when the slot is in sync with the server. */
+  /** Call this when the slot is in sync with the server. */
   clear(slot: string): void;
 }
 

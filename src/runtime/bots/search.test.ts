@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { createBudget } from "./budget";
 import { createSearch, type SearchSpec } from "./search";
 
-/** Players take 1 to 3 from a heap in turn; whoever faces an empty heap has lost. */
+/** Players take 1 to 3 from a heap in turn; a player who faces an empty heap has lost. */
 const heapGame: SearchSpec<number, number> = {
   moves: (heap) => [1, 2, 3].filter((take) => take <= heap),
   child: (heap, take) => heap - take,

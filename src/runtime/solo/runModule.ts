@@ -29,7 +29,7 @@ const LATEST_LINES = 4;
  */
 export abstract class RunModule<
   Run extends object,
-  // biome-ignore lint/suspicious/noExplicitAny: a scene that draws runs, whichever they are.
+  // biome-ignore lint/suspicious/noExplicitAny: the scene can have any type of state and hints.
   Scene extends BoardScene<any, any>,
 > extends SoloModule<Run, Scene> {
   private panel: RunPanel | null = null;

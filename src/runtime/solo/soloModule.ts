@@ -26,7 +26,7 @@ type AsState<Run> = Run & GameState;
  */
 export abstract class SoloModule<
   Run extends object,
-  // biome-ignore lint/suspicious/noExplicitAny: a scene that draws runs, whichever they are.
+  // biome-ignore lint/suspicious/noExplicitAny: the scene can have any type of state and hints.
   Scene extends BoardScene<any, any>,
 > extends BoardModule<AsState<Run>, Scene> {
   private shownSeq: number | null = null;

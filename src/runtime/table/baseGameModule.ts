@@ -184,8 +184,8 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   }
 
   /**
-   * Announces a text to screen readers, together with the latest move. Notices do this by
-   * themselves.
+   * Announces a text to screen readers, together with the latest move. Not needed for notices, which
+   * are announced automatically.
    */
   speak(text: string): void {
     speak(this, text);

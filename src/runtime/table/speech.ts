@@ -1,7 +1,8 @@
 import type { Table } from "./table";
 
 /**
- * Announces a text to screen readers, together with the latest move. Notices do this by themselves.
+ * Announces a text to screen readers, together with the latest move. Not needed for notices, which
+ * are announced automatically.
  */
 export function speak(table: Table, text: string): void {
   const { spoken, els } = table;

@@ -91,7 +91,7 @@ export function LandingGallery({ onPlay, guides }: LandingGalleryProps) {
               spellCheck={false}
             />
           </div>
-          {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for what is filled in */}
+          {/* biome-ignore lint/a11y/useSemanticElements: these buttons aren't form fields. */}
           <div
             role="group"
             className="landing-categories"

@@ -99,7 +99,7 @@ function HeroActions({
       )}
       <div className="landing-more">
         {device !== "ios" && (hasPackage || canInstall) && (
-          // biome-ignore lint/a11y/useSemanticElements: a fieldset is for what is filled in
+          // biome-ignore lint/a11y/useSemanticElements: these buttons aren't form fields.
           <div
             role="group"
             className="landing-install-options"

@@ -59,7 +59,7 @@ export function LandingInstall({ device, chosen, onChoose, onPlay, onGuide }: La
           </ul>
         </div>
         <div className="landing-platforms" data-reveal="">
-          {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for what is filled in */}
+          {/* biome-ignore lint/a11y/useSemanticElements: these buttons aren't form fields. */}
           <div
             role="group"
             className="landing-platform-choice"

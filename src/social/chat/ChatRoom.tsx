@@ -78,11 +78,11 @@ export function ChatRoom({
       )}
       <div className="ds-chat-room__body">
         {inDrawer && <ScreenPattern kind="chat" />}
-        {/* biome-ignore lint/a11y/noStaticElementInteractions: only the buttons in it are pressed. */}
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: the handler only keeps the focus; the buttons inside are accessible. */}
         <div
           ref={messagesRef}
           className="ds-chat-room__messages"
-          // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard scrolls what has the focus.
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: must be focusable to be scrolled by keyboard.
           tabIndex={0}
           onMouseDown={keepField}
         >

@@ -97,7 +97,7 @@ export function Conversation<Line extends ChatMessage>({
   const list = useRef<HTMLDivElement>(null);
   const tail = useFollowTail(list, lines, onFollowChange);
   const { jumpToLatest } = tail;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each filling begins there.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls to the end when `filling` changes.
   useLayoutEffect(jumpToLatest, [filling, jumpToLatest]);
   const ownDraft = useComposerDraft();
   const [picking, setPicking] = useState(false);

@@ -122,7 +122,6 @@ export function useFollowTail(
   };
 }
 
-/** Returns the first visible message. */
 export function firstVisibleLine(list: HTMLElement): Place | null {
   const elements = list.querySelectorAll<HTMLElement>("[data-chat-line]");
   const { top } = list.getBoundingClientRect();

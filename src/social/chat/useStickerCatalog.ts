@@ -11,7 +11,7 @@ export function useStickerCatalog(open: boolean): ShownCatalog & { retry: () => 
   const [attempt, setAttempt] = useState(0);
   const [shown, setShown] = useState<ShownCatalog>(startAnew);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads again.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads again with each attempt.
   useEffect(() => {
     if (!open) return;
     let closed = false;

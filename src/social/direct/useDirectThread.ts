@@ -51,7 +51,7 @@ export function useDirectThread(partnerId: string, onRefreshed = () => {}): Dire
 
   const [theirs, setTheirs] = useState<string | null>(null);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt opens another one.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: opens a new thread with each attempt.
   useEffect(() => {
     if (partnerId === "") return;
     const opened = openDirectThread(partnerId);

@@ -10,7 +10,6 @@ export const actionIcons: Record<FriendAction, IconName> = {
   unblock: "unlock",
 };
 
-/** Returns the toast for the result of an action. */
 export function friendToast(action: FriendAction, errorKey: string | null): ToastItem {
   return {
     icon: actionIcons[action],

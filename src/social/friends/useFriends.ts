@@ -53,7 +53,7 @@ export function useFriends({ live = false } = {}): FriendsState {
     [reads],
   );
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another session has other friends.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reloads for another session.
   useEffect(() => void refresh(CACHE_FRESH_MS), [refresh, token]);
 
   const reread = () => void refresh();

@@ -31,7 +31,7 @@ export function useRelationship(
   known: RelationshipStatus | null = null,
 ): RelationshipState {
   const token = useSessionToken();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another player has other relationships.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: starts again for another session.
   const keeper = useMemo(
     () => keepRelationship(publicId, known, friendsApi),
     [publicId, known, token],

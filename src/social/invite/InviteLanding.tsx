@@ -41,7 +41,7 @@ function Landing({ code }: { code: string }) {
   const [outcome, setOutcome] = useState<InviteCodeOutcome | null>(null);
   const [leaving, setLeaving] = useState(false);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt redeems the code anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: redeems the code again with each attempt.
   useEffect(() => {
     let overtaken = false;
     setOutcome(null);

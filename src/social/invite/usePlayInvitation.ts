@@ -45,7 +45,7 @@ export function usePlayInvitation(publicId: string): PlayInvitation {
   const inFlight = useRef(false);
   const change = (next: Partial<Held>) => setHeld((before) => ({ ...before, ...next }));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads again with each attempt.
   useEffect(() => {
     const isNews = order.askAnew();
     inFlight.current = false;

@@ -82,7 +82,7 @@ export function useParty({ live = false } = {}): PartyView {
     [change, refresh, reads],
   );
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another session has another party.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reloads for another session.
   useEffect(() => void refresh(), [refresh, token]);
 
   useEffect(() => {

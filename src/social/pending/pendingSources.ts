@@ -26,7 +26,7 @@ export interface PendingSource<Counts> {
    * Handlers for events of the player's own channel. Each returns the changed values, "read" to
    * reload, or null to ignore the event.
    */
-  // biome-ignore lint/suspicious/noExplicitAny: each event has a form of its own.
+  // biome-ignore lint/suspicious/noExplicitAny: each event has other fields.
   events: Readonly<Record<string, (event: any) => Partial<Counts> | "read" | null>>;
   /** Events often come in groups; reload once after this pause. */
   quietMs?: number;

@@ -11,7 +11,6 @@ import { readStatus } from "../friends/relationship";
 /** State of the profile's location that shows only the player's records. */
 export const RECORD_ONLY = "ranked-record";
 
-/** A player's public profile. */
 export interface PlayerProfile extends PlayerCard {
   honor?: Honor | null;
   bio?: string | null;

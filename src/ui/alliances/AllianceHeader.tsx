@@ -107,7 +107,7 @@ function About({ alliance: { description, createdAt }, expanded, onExpand }: Abo
 function useOverflow(text: string, expanded: boolean) {
   const paragraph = useRef<HTMLParagraphElement>(null);
   const [overflows, setOverflows] = useState(false);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another text has another height.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: measures again when the text changes.
   useLayoutEffect(() => {
     const element = paragraph.current;
     if (!element || expanded) return;

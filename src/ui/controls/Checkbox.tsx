@@ -24,7 +24,7 @@ export function Checkbox({
   disabled = false,
 }: CheckboxProps) {
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a native box cannot hold the kit's check mark
+    // biome-ignore lint/a11y/useSemanticElements: a native checkbox can't show the kit's check mark.
     <button
       type="button"
       role="checkbox"

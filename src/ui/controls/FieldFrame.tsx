@@ -14,7 +14,6 @@ interface FieldFrameProps {
   children: ReactNode;
 }
 
-/** Label, hint and error of a field. */
 export function FieldFrame({ id, field, counter, children }: FieldFrameProps) {
   const { label, hint, error, tone = "primary", className, value, maxLength } = field;
   const counted = counter && maxLength !== undefined;

@@ -11,7 +11,7 @@ interface RadioButtonProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>,
 
 export function RadioButton({ checked, onChoose, busy = false, ...button }: RadioButtonProps) {
   return (
-    // biome-ignore lint/a11y/useSemanticElements: it holds texts and pictures, which an input cannot
+    // biome-ignore lint/a11y/useSemanticElements: contains texts and pictures, which an input can't.
     <button
       {...button}
       type="button"

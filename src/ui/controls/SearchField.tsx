@@ -23,7 +23,7 @@ export function SearchField({
   const { t } = useTranslation();
   const input = useRef<HTMLInputElement>(null);
   return (
-    // biome-ignore lint/a11y/useSemanticElements: older phones do not know the search element
+    // biome-ignore lint/a11y/useSemanticElements: older phones don't support the search element.
     <form
       role="search"
       aria-label={label}

@@ -67,7 +67,7 @@ function ShelfLinks({ current }: { current: string }) {
     <nav
       aria-label={say("قفسه‌ها", "Shelves")}
       className="flex gap-1.5 overflow-x-auto p-3"
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: a row that scrolls must be reachable
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: must be focusable to be scrolled by keyboard.
       tabIndex={0}
     >
       <button

@@ -61,7 +61,7 @@ export function GameTopbar({
         </div>
       </div>
       {notices && (
-        // No live region here: notices are announced by whoever shows them.
+        // No live region here: the code that shows a notice also announces it.
         <div ref={notices.mount} className="game-topbar__preview" />
       )}
       {action ? (

@@ -10,7 +10,7 @@ interface ReceiptStripProps {
 
 export function ReceiptStrip({ label, children, className }: ReceiptStripProps) {
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms
+    // biome-ignore lint/a11y/useSemanticElements: these elements aren't form fields.
     <div role="group" aria-label={label} className={joinClasses("ds-receipt-strip", className)}>
       {children}
     </div>

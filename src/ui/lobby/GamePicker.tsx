@@ -26,7 +26,7 @@ export function GamePicker({ games, layout = "row", value, className, ...group }
   const line = useRef<HTMLDivElement>(null);
   const chosen = useRef<HTMLButtonElement>(null);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each choice comes into sight.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls to each new selection.
   useLayoutEffect(() => {
     if (line.current && chosen.current) line.current.scrollLeft += offCentre(chosen.current);
   }, [value, games]);

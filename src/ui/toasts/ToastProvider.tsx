@@ -49,7 +49,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
       {children}
       {typeof document !== "undefined" &&
         createPortal(
-          // biome-ignore lint/a11y/noStaticElementInteractions: it only watches the toast inside
+          // biome-ignore lint/a11y/noStaticElementInteractions: only pauses the toast; the buttons inside are accessible.
           <div
             className="ds-toast-viewport"
             aria-live="polite"

@@ -58,7 +58,7 @@ export function CheerSection({ companion, memory, prediction, players }: Compani
       {sides.length > 1 && (
         <>
           <p id={sidesId}>{t("watch.cheer.side")}</p>
-          {/* biome-ignore lint/a11y/useSemanticElements: a fieldset cannot be laid out as a grid. */}
+          {/* biome-ignore lint/a11y/useSemanticElements: browsers can't lay out a fieldset as a grid. */}
           <div role="group" aria-labelledby={sidesId} className="spectator-companion__sides">
             {sides.map((each) => (
               <Button

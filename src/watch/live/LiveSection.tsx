@@ -10,7 +10,6 @@ interface LiveSectionProps {
   tables: readonly LiveMatch[];
   nowMs: number;
   featured: "all" | "first" | "none";
-  /** Shows a heading. */
   headed: boolean;
   /** More matches are loading. */
   busy: boolean;

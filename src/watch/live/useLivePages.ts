@@ -48,7 +48,7 @@ function useFreshPages(
     if (!active) overdue.current = true;
   }, [active]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other pages have other cards to watch.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: observes the cards again when the pages change.
   useEffect(() => {
     if (!active || status !== "idle") return;
     const cards = container.current?.querySelectorAll<HTMLElement>("[data-table]") ?? [];

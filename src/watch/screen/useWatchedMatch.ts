@@ -31,7 +31,7 @@ export function useWatchedMatch(
 
 /** Invalidates cached lists of matches, which would show this one as it was. */
 export function useFreshLists(phase: WatchPhase): void {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whatever happened to the match, they are out of date.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of the phase outdates the lists.
   useEffect(() => {
     invalidateLiveLists();
     return invalidateLiveLists;

@@ -27,7 +27,7 @@ export function useMatchHistory(matchId: string, seq: number, open: boolean): Ma
     if (page) setHeld((before) => withNewest(before, page));
   }, [matchId, reads]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reads again with each new state.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reloads with each new state of the match.
   useEffect(() => {
     if (open) void reload();
   }, [open, seq, reload]);

@@ -65,6 +65,7 @@ export function AllianceChat({
   // Null if the message has been deleted meanwhile.
   const replyTo = messages.find(({ id }) => id === replyId);
 
+  // Renders again when the stickers' names have loaded.
   const [, setNamed] = useState(false);
   useEffect(() => void loadStickerCatalog().then(() => setNamed(true)), []);
 

@@ -9,10 +9,8 @@ import {
   LINE_FIELDS,
 } from "../../chat/chatMessages";
 
-/** A message in the alliance's room. */
 export interface AllianceLine extends ChatMessage {
   user: ChatAuthor & { role?: AllianceRole | null };
-  /** The message it replies to. */
   replyTo?: ChatReply | null;
   /** For messages of the kind `system`: what happened. */
   activity?: ChatActivity | null;

@@ -18,7 +18,6 @@ interface AllianceInboxProps extends AllianceRun {
   applications: readonly AllianceApplication[];
 }
 
-/** The player's invitations and applications. */
 export function AllianceInbox({ invitations, applications, busy, run }: AllianceInboxProps) {
   const { t } = useTranslation();
   return (

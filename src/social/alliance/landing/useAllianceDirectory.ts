@@ -44,7 +44,7 @@ export function useAllianceDirectory(query: string, guest: boolean): AllianceDir
   const shown = useEffectEvent(() => held);
   const [order] = useState(createAnswerOrder);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks once more.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads again with each attempt.
   useEffect(() => {
     const { path: before, failed } = shown();
     const isShown = before === path && !failed;
