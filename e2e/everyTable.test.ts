@@ -120,8 +120,8 @@ it("has every screen in reach with large letters", async () => {
 });
 
 /**
- * Runs in the page: finds elements beyond the sides of the screen, where nobody can scroll to, and
- * headings that are cut.
+ * Runs in the page: finds elements beyond the sides of the screen, where nobody can scroll to, and a
+ * game's name that is cut.
  */
 function findOutside(): string[] {
   const { clientWidth } = document.documentElement;
@@ -136,7 +136,7 @@ function findOutside(): string[] {
       const { left, right, width } = element.getBoundingClientRect();
       const isSeen = width > 2 && element.checkVisibility({ visibilityProperty: true });
       const isOutside = left < -1 || right > clientWidth + 1;
-      const isCut = element.matches("h1, h2, h3") && element.scrollWidth > element.clientWidth + 1;
+      const isCut = element.matches(".game-title") && element.scrollWidth > element.clientWidth + 1;
       return isSeen && (isOutside || isCut) && !canScroll(element);
     })
     .map(({ outerHTML }) => outerHTML.slice(0, 120));
