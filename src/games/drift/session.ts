@@ -65,7 +65,7 @@ export function DriftSession(saved: DriftState): SoloSession {
 
   function advance(seconds: number): void {
     if (state.phase !== "driving" || !(seconds > 0 && seconds <= LONGEST_STEP)) return;
-    for (let index = 0; index < cars.length; index++) noteCar(cars[index]!, before[index]!);
+    for (let index = 0; index < cars.length; index++) copyCar(cars[index]!, before[index]!);
     const time = state.elapsed;
     stepCar(state, state.seed, input, seconds, before);
     for (let index = 0; index < state.rivals.length; index++) {
@@ -149,7 +149,7 @@ export function DriftSession(saved: DriftState): SoloSession {
   };
 }
 
-function noteCar(
+function copyCar(
   { x, distance, velocityHeading, finishedAt, retired }: DriftCar,
   seen: SeenCar,
 ): void {

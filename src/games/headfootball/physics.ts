@@ -62,8 +62,8 @@ export function stepFootball(
     enter(state, "kickoff");
   } else {
     play(state, seconds / FOOTBALL_TUNING.substeps);
-    if (state.phase === "tutorial") teach(state);
-    watchPin(state, seconds);
+    if (state.phase === "tutorial") updateTutorial(state);
+    freeStuckBall(state, seconds);
   }
 }
 
@@ -276,7 +276,7 @@ function endMatch(state: FootballState, scorer: 0 | 1): void {
  * The tutorial: move, jump, kick, kick hard. When a shot has landed or the ball is out of reach, a
  * new ball drops at the player's feet for another try.
  */
-function teach(state: FootballState): void {
+function updateTutorial(state: FootballState): void {
   const { ball, players, tutorialOrigin, stuck } = state;
   const [{ x, facing, cooldown }] = players;
   if (state.tutorialStep === 0 && Math.abs(x - tutorialOrigin) > 24) state.tutorialStep = 1;
@@ -288,7 +288,7 @@ function teach(state: FootballState): void {
   }
 }
 
-function watchPin(state: FootballState, seconds: number): void {
+function freeStuckBall(state: FootballState, seconds: number): void {
   const { x, y } = state.ball;
   const [aside, above] = [x - state.pinX, y - state.pinY];
   if (aside * aside + above * above > PIN.reach ** 2) {

@@ -43,7 +43,7 @@ interface PlanOutcome {
   place: number;
 }
 
-interface Thought {
+interface PlanSearch {
   sight: FieldObservation;
   moving: number;
   start: FootballState;
@@ -54,12 +54,12 @@ interface Thought {
 }
 
 /** Only the latest one is kept, because all share the `trial` state. */
-let thought: Thought | null = null;
+let latestSearch: PlanSearch | null = null;
 const trial = createFootballState(1);
 
 /** Simulates one slice for the decision that will use this observation. */
-export function thinkAhead(sight: FieldObservation, brain: RivalBrain): void {
-  thoughtOf(sight, brain).slices.next();
+export function simulateSlice(sight: FieldObservation, brain: RivalBrain): void {
+  searchFor(sight, brain).slices.next();
 }
 
 /**
@@ -72,7 +72,7 @@ export function choosePlan(
   move: number,
   noise: () => number,
 ): RivalPlan {
-  const { start, outcomes, slices } = thoughtOf(sight, brain);
+  const { start, outcomes, slices } = searchFor(sight, brain);
   while (!slices.next().done);
   const keepsOn: RivalPlan = { direction: move, jump: false, shot: 0, hold: 0.22 };
   beginPlan(start, keepsOn);
@@ -92,14 +92,14 @@ export function hold(state: FootballState, direction: number, jump: boolean): vo
   setControl(state, RIVAL, "jump", jump);
 }
 
-function thoughtOf(sight: FieldObservation, brain: RivalBrain): Thought {
+function searchFor(sight: FieldObservation, brain: RivalBrain): PlanSearch {
   const { moving } = brain;
-  if (thought?.sight !== sight || thought.moving !== moving) {
-    const start = imagine(sight, brain);
+  if (latestSearch?.sight !== sight || latestSearch.moving !== moving) {
+    const start = extrapolate(sight, brain);
     const outcomes: PlanOutcome[] = [];
-    thought = { sight, moving, start, outcomes, slices: tryPlans(start, outcomes) };
+    latestSearch = { sight, moving, start, outcomes, slices: tryPlans(start, outcomes) };
   }
-  return thought;
+  return latestSearch;
 }
 
 function* tryPlans(start: FootballState, outcomes: PlanOutcome[]): Generator<void> {
@@ -114,7 +114,7 @@ function* tryPlans(start: FootballState, outcomes: PlanOutcome[]): Generator<voi
 }
 
 /** Extrapolates the present state from an old observation. */
-function imagine(sight: FieldObservation, { reaction, moving }: RivalBrain): FootballState {
+function extrapolate(sight: FieldObservation, { reaction, moving }: RivalBrain): FootballState {
   const state = createFootballState(1);
   state.phase = "playing";
   state.time = sight.at;

@@ -10,7 +10,7 @@ import {
   restingBall,
 } from "./field";
 import { type RivalDriver, setControl } from "./physics";
-import { choosePlan, FORWARD, hold, RIVAL, STEP, thinkAhead } from "./plans";
+import { choosePlan, FORWARD, hold, RIVAL, STEP, simulateSlice } from "./plans";
 import type { FootballState } from "./state";
 
 /*
@@ -18,8 +18,8 @@ import type { FootballState } from "./state";
  * controls as the player.
  */
 
-const SIGHT_EVERY = 0.05 - 1e-9;
-const MOST_SIGHTS = 12;
+const OBSERVATION_SECONDS = 0.05 - 1e-9;
+const MOST_OBSERVATIONS = 12;
 const NEAR = 1e-9;
 const { width: WIDTH, floor: FLOOR, ballRadius: RADIUS } = FOOTBALL_FIELD;
 
@@ -41,9 +41,9 @@ function captureObservation({ time, ball, players }: FootballState): FieldObserv
 function recordObservation(state: FootballState): void {
   const { observations } = state.brain;
   const last = observations.at(-1);
-  if (last && state.time - last.at < SIGHT_EVERY) return;
+  if (last && state.time - last.at < OBSERVATION_SECONDS) return;
   observations.push(captureObservation(state));
-  if (observations.length > MOST_SIGHTS) observations.shift();
+  if (observations.length > MOST_OBSERVATIONS) observations.shift();
 }
 
 function delayAfterKickoff({ brain, time }: FootballState): void {
@@ -76,21 +76,24 @@ const AIR = Math.exp(-0.12 * STEP);
 function runRivalBrain(state: FootballState): void {
   const { brain, time } = state;
   recordObservation(state);
-  const sight = sightAt(brain, time);
+  const sight = observationAt(brain, time);
   if (!sight) return;
   if (brain.release > 0 && time >= brain.release) {
     setControl(state, RIVAL, "kick", false);
     brain.release = 0;
     brain.pressedAt = 0;
   }
-  if (time < nextDecision(brain)) prepare(state);
+  if (time < nextDecision(brain)) simulateAhead(state);
   else decide(state, sight);
 }
 
 const nextDecision = ({ next, release, commitUntil }: RivalBrain) =>
   Math.max(next, release, commitUntil);
 
-function sightAt({ observations, reaction }: RivalBrain, time: number): FieldObservation | null {
+function observationAt(
+  { observations, reaction }: RivalBrain,
+  time: number,
+): FieldObservation | null {
   for (let last = observations.length - 1; last >= 0; last--) {
     const sight = observations[last]!;
     if (sight.at <= time - reaction + NEAR) return sight;
@@ -99,23 +102,26 @@ function sightAt({ observations, reaction }: RivalBrain, time: number): FieldObs
 }
 
 /** Starts to simulate plans as soon as the observation for the next decision is available. */
-function prepare({ brain, time }: FootballState): void {
+function simulateAhead({ brain, time }: FootballState): void {
   const due = nextDecision(brain);
   // Adds up steps like the game clock does. Otherwise rounding could select a different
   // observation.
   for (let then = time; then <= time + brain.reaction; then += STEP) {
     if (then < due) continue;
-    const sight = sightAt(brain, then);
-    if (sight && judgeReach(sight, brain).toBall < REACH) thinkAhead(sight, brain);
+    const sight = observationAt(brain, then);
+    if (sight && estimateReach(sight, brain).toBall < REACH) simulateSlice(sight, brain);
     return;
   }
 }
 
-/** Result of `judgeReach`, reused to avoid allocations. */
+/** Result of `estimateReach`, reused to avoid allocations. */
 const reach = { ball: restingBall(), lead: 0, toBall: 0 };
 
 /** Estimates where the ball and the rival are now, and their distance. */
-function judgeReach({ ball, players }: FieldObservation, { reaction }: RivalBrain): typeof reach {
+function estimateReach(
+  { ball, players }: FieldObservation,
+  { reaction }: RivalBrain,
+): typeof reach {
   const { x, vx } = players[RIVAL];
   predictBall(ball, reaction + 0.08, reach.ball);
   reach.lead = clamp(x + 0.6 * vx * reaction, PLAYER_EDGE, WIDTH - PLAYER_EDGE);
@@ -131,7 +137,7 @@ function decide(state: FootballState, sight: FieldObservation): void {
   brain.decisions += 1;
   brain.next = time + 0.16 + 0.09 * nextRivalRandom(brain);
 
-  const { ball, lead, toBall } = judgeReach(sight, brain);
+  const { ball, lead, toBall } = estimateReach(sight, brain);
   const { tactic, place } = chooseTactic(state, sight, ball);
   brain.tactic = tactic;
   brain.target = WIDTH - clamp(place + noise(), 48, 312);
@@ -181,17 +187,17 @@ function chooseTactic(
  * The first simulations are slow until the browser has optimised the code, so some run during the
  * kick-off.
  */
-let rehearsals = 60;
+let warmUpsLeft = 60;
 /** Delay in seconds, so that the screen can first update after the press that started the game. */
-const REHEARSAL_AFTER = 0.15;
+const WARM_UP_AFTER = 0.15;
 
 export const computerRival: RivalDriver = {
   play: runRivalBrain,
   watch(state) {
     recordObservation(state);
-    if (rehearsals <= 0 || state.phaseTime < REHEARSAL_AFTER) return;
-    rehearsals -= 1;
-    thinkAhead(state.brain.observations.at(-1)!, state.brain);
+    if (warmUpsLeft <= 0 || state.phaseTime < WARM_UP_AFTER) return;
+    warmUpsLeft -= 1;
+    simulateSlice(state.brain.observations.at(-1)!, state.brain);
   },
   begin: delayAfterKickoff,
 };

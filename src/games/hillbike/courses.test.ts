@@ -8,7 +8,7 @@ import { createHillState, STAR_CHALLENGE, startCourse } from "./state";
 import { hold, STAR_RIDES, toGreen } from "./testRides";
 
 /** For each course: length in metres, numbers of checkpoints and balloons, and the features. */
-const LAID: Record<number, string> = {
+const EXPECTED: Record<number, string> = {
   1: "820.6 8 3 boost2 climb1 descent1 kicker6 whoops1",
   2: "699.2 7 2 boost4 climb2 drop1 kicker7 tabletop2",
   3: "729.3 7 1 boost2 climb3 flip1 kicker5",
@@ -44,7 +44,7 @@ describe.each(COURSES)("course $id, $skill", (course) => {
     const { finish, checkpoints, balloons } = course;
     const kinds = [...counts].map(([kind, count]) => `${kind}${count}`).sort();
     const laid = [finish.toFixed(1), checkpoints.length, balloons.length, ...kinds];
-    expect(laid.join(" ")).toBe(LAID[course.id]);
+    expect(laid.join(" ")).toBe(EXPECTED[course.id]);
   });
 
   it("can be ridden without a fall, and ridden on from every checkpoint", () => {

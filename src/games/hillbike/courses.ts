@@ -193,7 +193,7 @@ export const HILL_COURSES: readonly (CoursePlan & { id: number })[] = RACES.map(
   id: at + 1,
 }));
 
-const laid = new Map([[LESSON_ID, LESSON_COURSE]]);
+const built = new Map([[LESSON_ID, LESSON_COURSE]]);
 
 /**
  * Returns the lesson for 0, and the first course for unknown ids. Courses are built on first use,
@@ -201,7 +201,7 @@ const laid = new Map([[LESSON_ID, LESSON_COURSE]]);
  */
 export function courseById(id: number): HillCourse {
   const plan = HILL_COURSES[id - 1] ?? HILL_COURSES[0]!;
-  const course = laid.get(id) ?? laid.get(plan.id) ?? buildCourse(plan.id, plan);
-  laid.set(course.id, course);
+  const course = built.get(id) ?? built.get(plan.id) ?? buildCourse(plan.id, plan);
+  built.set(course.id, course);
   return course;
 }

@@ -6,7 +6,7 @@ import { bankStunt } from "./stunts";
 import { buildCourse } from "./track";
 
 const STEP = 1 / 480;
-const laid = (steps: string) =>
+const courseOf = (steps: string) =>
   buildCourse(1, {
     environment: "forest",
     skill: "test",
@@ -14,7 +14,7 @@ const laid = (steps: string) =>
     challenge: { kind: "clean", target: 0 },
     steps,
   });
-const flat = laid("flat 400");
+const flat = courseOf("flat 400");
 const gas = { throttle: true, brake: false, lean: 0 } as const;
 
 function rideFor(bike: HillBike, seconds: number, course = flat): string | null {
@@ -40,7 +40,7 @@ it("rests on its springs", () => {
 
 it("pulls as the ground lets it, and not at all with the brake or a spinning wheel", () => {
   const speedAfter = (surface: SurfaceKind | null, changes: Partial<HillBike> = {}) => {
-    const course = surface ? laid(`surface ${surface} 200`) : flat;
+    const course = surface ? courseOf(`surface ${surface} 200`) : flat;
     const bike = Object.assign(createBike(course, 40), changes);
     setControls(bike, { ...gas, ...changes.controls });
     rideFor(bike, 3, course);
@@ -102,7 +102,7 @@ it("counts a wheelie, banks it when the front wheel is set down, and throws who 
 });
 
 it("falls into gaps and off either end", () => {
-  const gap = laid("gap 1.2 20 30 0, flat 30");
+  const gap = courseOf("gap 1.2 20 30 0, flat 30");
   expect(rideFor(createBike(gap, 30, 9), 10, gap)).toBe("fall");
   expect(rideFor(createBike(flat, flat.end - 3, 12), 3)).toBe("fall");
   expect(rideFor(Object.assign(createBike(flat, 0), { vx: -8 }), 3)).toBe("fall");

@@ -8,7 +8,7 @@ import {
   wrapAngle,
 } from "./bike";
 import { floorAt, type HillCourse, type SurfaceKind, surfaceAt, terrainAt } from "./course";
-import { fly, land, rideWheelie } from "./stunts";
+import { scoreLanding, trackFlight, trackWheelie } from "./stunts";
 
 /*
  * The physics of one bike for one time step. This runs about 1,400 times per second, so it must not
@@ -58,7 +58,7 @@ const step = {
   fraction: 0,
 };
 /** Pose before the step. */
-const was = { x: 0, y: 0, angle: 0 };
+const poseBefore = { x: 0, y: 0, angle: 0 };
 const ground = { height: 0, slope: 0 };
 
 /** Advances the bike by `dt` seconds. Returns the same object for every crash. */
@@ -67,9 +67,9 @@ export function stepBike(bike: HillBike, course: HillCourse, dt: number): CrashE
   const { controls } = bike;
   const [rear, front] = bike.wheels;
   const { x, inversion } = bike;
-  was.x = x;
-  was.y = bike.y;
-  was.angle = bike.angle;
+  poseBefore.x = x;
+  poseBefore.y = bike.y;
+  poseBefore.angle = bike.angle;
   const wasFrontDown = front.contact;
   const wasDown = rear.contact || wasFrontDown;
   const speed = Math.sqrt(bike.vx * bike.vx + bike.vy * bike.vy);
@@ -94,9 +94,9 @@ export function stepBike(bike: HillBike, course: HillCourse, dt: number): CrashE
   bike.wheelspin = Math.max(0, bike.wheelspin - dt);
 
   spendBoost(bike, isDown, wasDown, dt);
-  rideWheelie(bike, course, wasFrontDown, step.frontImpact, dt);
-  if (!isDown) fly(bike, wasDown, dt);
-  else if (!land(bike, course, step.impact)) crashAt("impact", 0);
+  trackWheelie(bike, course, wasFrontDown, step.frontImpact, dt);
+  if (!isDown) trackFlight(bike, wasDown, dt);
+  else if (!scoreLanding(bike, course, step.impact)) crashAt("impact", 0);
 
   hitHead(bike, course, HEAD);
   hitHead(bike, course, SHOULDER);
@@ -247,7 +247,11 @@ function spendBoost(bike: HillBike, isDown: boolean, wasDown: boolean, dt: numbe
 }
 
 /** Height of a point of the bike above the ground; null over a gap. */
-function clearance(course: HillCourse, { x, y }: typeof HEAD, bike: typeof was): number | null {
+function clearance(
+  course: HillCourse,
+  { x, y }: typeof HEAD,
+  bike: typeof poseBefore,
+): number | null {
   const c = Math.cos(bike.angle);
   const s = Math.sin(bike.angle);
   const below = terrainAt(course, bike.x + x * c - y * s, ground);
@@ -257,7 +261,7 @@ function clearance(course: HillCourse, { x, y }: typeof HEAD, bike: typeof was):
 function hitHead(bike: HillBike, course: HillCourse, point: typeof HEAD): void {
   const now = clearance(course, point, bike);
   if (now === null || now >= 0.05) return;
-  const before = clearance(course, point, was) ?? 100;
+  const before = clearance(course, point, poseBefore) ?? 100;
   crashAt("head", before > 0.05 ? (before - 0.05) / (before - now) : 0);
 }
 

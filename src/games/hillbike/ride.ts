@@ -59,7 +59,7 @@ export function advanceRide(state: HillState, seconds: number): void {
  * Called when the player opens the throttle. The first time in a race decides how good the start
  * was.
  */
-export function setOff(state: HillState): void {
+export function judgeStart(state: HillState): void {
   if (state.phase !== "racing" || state.launch !== 0) return;
   const isGood = isGoodStart(state.elapsed);
   state.launch = isGood ? 1 : 3;
@@ -100,7 +100,7 @@ function stepRide(state: HillState, course: HillCourse, dt: number): void {
   state.elapsed += dt;
   state.clock += dt;
   if (isRace) popBalloons(state, course);
-  else teach(state, course);
+  else updateLesson(state, course);
   if (state.line) recordGhost(state.line, state.elapsed, player);
   if (player.finishedAt !== null) {
     finish(state, course);
@@ -134,7 +134,7 @@ function stepRider(state: HillState, bike: HillBike, course: HillCourse, dt: num
 
   const next = course.checkpoints[bike.checkpoint];
   if (next !== undefined && fromX <= next && next <= bike.x) {
-    if (shareOf(fromX, bike.x, next) < crashedAt) bike.checkpoint += 1;
+    if (fractionAt(fromX, bike.x, next) < crashedAt) bike.checkpoint += 1;
   }
   const reach = frontReach(bike);
   if (
@@ -142,7 +142,7 @@ function stepRider(state: HillState, bike: HillBike, course: HillCourse, dt: num
     reach >= course.finish &&
     bike.checkpoint === course.checkpoints.length
   ) {
-    const crossing = shareOf(fromReach, reach, course.finish);
+    const crossing = fractionAt(fromReach, reach, course.finish);
     if (crossing < crashedAt) {
       cross(state, bike, course, state.elapsed + dt * crossing);
       return;
@@ -190,7 +190,7 @@ function popBalloons(state: HillState, { balloons }: HillCourse): void {
  * Checks the current goal of the lesson. A player who leaves its stretch without reaching it has to
  * repeat the stretch.
  */
-function teach(state: HillState, course: HillCourse): void {
+function updateLesson(state: HillState, course: HillCourse): void {
   const [player] = state.bikes;
   if (state.beat === 0 && Math.max(player.wheelie, player.bestWheelie) >= LESSON_WHEELIE) {
     state.beat = 1;
@@ -223,7 +223,7 @@ function finish(state: HillState, course: HillCourse): void {
 }
 
 /** Position of `at` between `from` and `to`, as a fraction. */
-function shareOf(from: number, to: number, at: number): number {
+function fractionAt(from: number, to: number, at: number): number {
   return to === from ? 0 : (at - from) / (to - from);
 }
 

@@ -18,13 +18,13 @@ import { courseById, HILL_COURSES, LESSON_ID } from "./courses";
 import { ghostSampleCount, isGhostLine } from "./ghost";
 import type { HillRider } from "./rider";
 import {
-  beginAnew,
   createHillState,
   type HillRecord,
   type HillState,
   isRiding,
   LIGHTS_SECONDS,
   MOST_COUNTED,
+  resetKeepingProgress,
 } from "./state";
 import { MOST_STYLE } from "./stunts";
 import { COURSE_VERSION } from "./track";
@@ -48,7 +48,7 @@ export function readHillState(value: unknown): HillState | null {
   const saved = structuredClone(value);
   const state = { ...saved, records: saved.records.map(withSoundGhost) };
   const canRideOn = isRun(state) && ridersOf(state)(state) && isPossible(state);
-  return canRideOn ? { ...state, appearance: 0 } : beginAnew(state);
+  return canRideOn ? { ...state, appearance: 0 } : resetKeepingProgress(state);
 }
 
 /**

@@ -1,16 +1,16 @@
 import type { GameMove } from "@/runtime/rules/state";
 import type { SoloSession } from "@/runtime/solo/soloGame";
 import { neutralControls, setControls } from "./bike";
-import { advanceRide, setOff } from "./ride";
+import { advanceRide, judgeStart } from "./ride";
 import { readHillState } from "./savedState";
 import {
-  beginAnew,
   createHillState,
   type HillPhase,
   type HillState,
   isCourseOpen,
   isRiding,
   MENU_PHASES,
+  resetKeepingProgress,
   startCourse,
   totalStars,
 } from "./state";
@@ -32,7 +32,7 @@ export function openHillSession(saved?: unknown): HillSession | null {
 /** Keeps the records and the finished lesson. */
 export function restartHillSession(saved: unknown): HillSession | null {
   const state = readHillState(saved);
-  return state && createHillSession({ ...beginAnew(state), retired: false });
+  return state && createHillSession({ ...resetKeepingProgress(state), retired: false });
 }
 
 export function createHillSession(state: HillState): HillSession {
@@ -61,7 +61,7 @@ const INTENTS: Readonly<Record<string, (state: HillState, intent: GameMove) => v
     const [player] = state.bikes;
     const isNew = throttle && !player.controls.throttle;
     setControls(player, { throttle, brake, lean });
-    if (isNew) setOff(state);
+    if (isNew) judgeStart(state);
   },
   start(state, { course = state.selectedCourseId }) {
     if (!isInMenu(state) || !isOpen(state, course)) return;

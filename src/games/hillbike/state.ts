@@ -146,7 +146,7 @@ export type HillProgress = Pick<
 >;
 
 /** Resets everything except the progress. */
-export function beginAnew(state: HillProgress): HillState {
+export function resetKeepingProgress(state: HillProgress): HillState {
   const { seed, records, tutorialDone, coached, retired, selectedCourseId } = state;
   const kept = { records, tutorialDone, coached, retired, selectedCourseId };
   return { ...createHillState(seed), ...kept };

@@ -31,7 +31,7 @@ const LANDING_LOSS = [0, 0.06, 0.3] as const;
 const ground = { height: 0, slope: 0 };
 
 /** Measures wheelies, and scores them when the front wheel lands. */
-export function rideWheelie(
+export function trackWheelie(
   bike: HillBike,
   course: HillCourse,
   wasFrontDown: boolean,
@@ -57,7 +57,7 @@ export function rideWheelie(
 }
 
 /** Called while both wheels are off the ground. */
-export function fly(bike: HillBike, wasDown: boolean, dt: number): void {
+export function trackFlight(bike: HillBike, wasDown: boolean, dt: number): void {
   if (wasDown) {
     bike.takeoffSeq += 1;
     bike.spin = 0;
@@ -73,7 +73,7 @@ export function fly(bike: HillBike, wasDown: boolean, dt: number): void {
  * Called while a wheel is on the ground. Returns false if the landing was so bad that the rider
  * falls.
  */
-export function land(bike: HillBike, course: HillCourse, impact: number): boolean {
+export function scoreLanding(bike: HillBike, course: HillCourse, impact: number): boolean {
   const { airborne: air, spin } = bike;
   bike.airborne = 0;
   bike.spin = 0;

@@ -177,7 +177,7 @@ export type CoursePlan = Pick<HillCourse, "environment" | "skill" | "rivalSkill"
 
 export function buildCourse(id: number, { steps, ...header }: CoursePlan): HillCourse {
   const builder = createTrackBuilder().flat(LEAD_IN);
-  for (const step of steps.split(",")) lay(builder, step.trim().split(" "));
+  for (const step of steps.split(",")) addStep(builder, step.trim().split(" "));
   const finish = builder.x();
   builder.flat(RUN_OUT);
   const { track } = builder;
@@ -193,7 +193,7 @@ export function buildCourse(id: number, { steps, ...header }: CoursePlan): HillC
   };
 }
 
-function lay(builder: TrackBuilder, words: string[]): void {
+function addStep(builder: TrackBuilder, words: string[]): void {
   const [name, ...values] = words.map((word) => (Number.isNaN(Number(word)) ? word : Number(word)));
   if (typeof name === "number") builder.flat(name);
   else (builder[name as keyof TrackBuilder] as (...values: unknown[]) => unknown)(...values);

@@ -13,7 +13,7 @@ import {
   type WorkshopPuzzle,
 } from "./puzzle";
 import { cellDistance, isOpenCell, PARTS, type WorkshopRoom } from "./room";
-import { roomInForce, type WorkshopState } from "./session";
+import { currentRoom, type WorkshopState } from "./session";
 
 const isCells = where(listOf(isCount), (cells) =>
   cells.every((cell, index) => index === 0 || cell > cells[index - 1]!),
@@ -42,7 +42,7 @@ const isRun = exactly({
 /** Returns a copy of the saved run, or null if the rules can't produce it. */
 export function readWorkshopState(value: unknown): WorkshopState | null {
   if (!isRun(value)) return null;
-  const room = roomInForce(value);
+  const room = currentRoom(value);
   const isPlausible =
     hasPlausibleRecords(value) &&
     isPuzzleOf(room, value.puzzle) &&

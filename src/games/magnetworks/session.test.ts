@@ -5,9 +5,9 @@ import { pullDirections, type WorkshopMove } from "./puzzle";
 import { workshopRoom } from "./rooms";
 import { readWorkshopState } from "./savedState";
 import {
+  currentRoom,
   initialWorkshopState,
   restartWorkshopState,
-  roomInForce,
   WorkshopSession,
   type WorkshopState,
 } from "./session";
@@ -105,7 +105,7 @@ it("reads back every moment of rooms that are played by chance", () => {
       const { armed } = now();
       if (below(3) === 0) send("magnet");
       if (below(12) === 0) send("undo");
-      const pulls = armed ? pullDirections(roomInForce(now()), now().puzzle) : [];
+      const pulls = armed ? pullDirections(currentRoom(now()), now().puzzle) : [];
       const ways: readonly Direction[] = pulls.length > 0 ? pulls : DIRECTIONS;
       send("direction", { direction: ways[below(ways.length)] });
       // Each check replays up to 64 moves, so later moves are only sampled. Different rooms sample

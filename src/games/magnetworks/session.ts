@@ -69,7 +69,7 @@ export function initialWorkshopState(): WorkshopState {
   };
 }
 
-export function roomInForce({
+export function currentRoom({
   phase,
   level,
 }: Pick<WorkshopState, "phase" | "level">): WorkshopRoom {
@@ -108,14 +108,14 @@ export function WorkshopSession(state: WorkshopState = initialWorkshopState()): 
       state.feedback = "ready";
     },
     dispatch(intent) {
-      if (isAtWork(state)) work(state, intent);
-      else choose(state, intent);
+      if (isAtWork(state)) handleRoomIntent(state, intent);
+      else handleMenuIntent(state, intent);
     },
   };
 }
 
 function enter(state: WorkshopState, phase: WorkshopPhase, level: number): void {
-  const puzzle = freshPuzzle(roomInForce({ phase, level }));
+  const puzzle = freshPuzzle(currentRoom({ phase, level }));
   Object.assign(state, {
     phase,
     level,
@@ -129,7 +129,7 @@ function enter(state: WorkshopState, phase: WorkshopPhase, level: number): void 
 }
 
 /** Handles intents between rooms. */
-function choose(state: WorkshopState, { type, level }: GameMove): void {
+function handleMenuIntent(state: WorkshopState, { type, level }: GameMove): void {
   const { phase, records, tutorialDone } = state;
   switch (type) {
     case "select":
@@ -164,7 +164,7 @@ function endLesson(state: WorkshopState): void {
 }
 
 /** Handles intents in a room. */
-function work(state: WorkshopState, intent: GameMove): void {
+function handleRoomIntent(state: WorkshopState, intent: GameMove): void {
   const { phase, level, puzzle, armed } = state;
   switch (intent.type) {
     case "select":
@@ -188,14 +188,14 @@ function work(state: WorkshopState, intent: GameMove): void {
       if (!undone) return;
       Object.assign(state, undone, { armed: false, feedback: "undo" });
       // Until the first pull, undo also affects the tutorial step.
-      followLesson(state, false);
+      updateLesson(state, false);
       break;
     }
     case "direction": {
       const { direction } = intent;
       if (!isDirection(direction)) return;
       const action = { direction, pull: armed };
-      const next = applyWorkshopMove(roomInForce(state), puzzle, action);
+      const next = applyWorkshopMove(currentRoom(state), puzzle, action);
       if (next === puzzle) {
         state.feedback = "blocked";
         return;
@@ -205,7 +205,7 @@ function work(state: WorkshopState, intent: GameMove): void {
         armed: false,
         feedback: outcomeOf(puzzle, next, armed),
       });
-      if (phase === "tutorial") followLesson(state, armed);
+      if (phase === "tutorial") updateLesson(state, armed);
       finish(state);
     }
   }
@@ -222,10 +222,10 @@ function outcomeOf(
 }
 
 const canPull = (state: WorkshopState) =>
-  pullDirections(roomInForce(state), state.puzzle).length > 0;
+  pullDirections(currentRoom(state), state.puzzle).length > 0;
 
 /** Chooses the tutorial step. After the first pull it doesn't return to earlier steps. */
-function followLesson(state: WorkshopState, hasPulled: boolean): void {
+function updateLesson(state: WorkshopState, hasPulled: boolean): void {
   if (state.phase !== "tutorial") return;
   if (hasPulled) state.tutorialStep = 2;
   else if (state.tutorialStep < 2) state.tutorialStep = canPull(state) ? 1 : 0;
@@ -233,7 +233,7 @@ function followLesson(state: WorkshopState, hasPulled: boolean): void {
 
 function finish(state: WorkshopState): void {
   const { phase, level, puzzle, records } = state;
-  if (!isRoomSolved(roomInForce(state), puzzle)) return;
+  if (!isRoomSolved(currentRoom(state), puzzle)) return;
   if (phase === "tutorial") {
     state.tutorialStep = LESSON_DONE;
     state.tutorialDone = true;

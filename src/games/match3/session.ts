@@ -18,12 +18,12 @@ export interface Match3SoloSnapshot {
 const ME = 1;
 
 /** Solo boards don't have to be reproducible, so any randomness will do. */
-const anyChance = makeRulesRandom((n) => Math.floor(Math.random() * n));
+const unseededRandom = makeRulesRandom((n) => Math.floor(Math.random() * n));
 
 /** Opens the saved run, or a new one if nothing was saved. Null if the saved run is invalid. */
 export function createMatch3Session(
   saved?: unknown,
-  random: RulesRandom = anyChance,
+  random: RulesRandom = unseededRandom,
 ): SoloSession | null {
   const run = saved === undefined ? newRun(random) : readMatch3Snapshot(saved);
   return run && sessionOf(run, random);
@@ -31,7 +31,7 @@ export function createMatch3Session(
 
 export function restartMatch3Session(
   saved: unknown,
-  random: RulesRandom = anyChance,
+  random: RulesRandom = unseededRandom,
 ): SoloSession | null {
   const before = readMatch3Snapshot(saved);
   return before && sessionOf({ ...newRun(random), goals: before.goals }, random);

@@ -83,7 +83,7 @@ export const strategy: BotStrategy<Position, SwapMove> = {
     const { seesCascades, band, overlooks } = forLevel(levels, context);
     const isOverlooking = rollChance(budget.random, overlooks);
     const clears: WorthOf = ({ from, to }) => swapValue(state.board, from, to);
-    const cascades: WorthOf = (swap) => foresee(state.board, swap).points;
+    const cascades: WorthOf = (swap) => simulateSwap(state.board, swap).points;
     const scoreOf = seesCascades
       ? (swap: SwapMove) => scoreWithReply(context, swap)
       : (swap: SwapMove) =>
@@ -140,7 +140,7 @@ function gemPoints(board: Board, swap: SwapMove): number {
 }
 
 /** Points of the first steps, and the board after them. */
-function foresee(board: Board, swap: SwapMove): { points: number; board: Board } {
+function simulateSwap(board: Board, swap: SwapMove): { points: number; board: Board } {
   // Unique kinds, which match nothing.
   let unknown = KINDS;
   let points = 0;
@@ -156,7 +156,7 @@ function foresee(board: Board, swap: SwapMove): { points: number; board: Board }
 
 /** Subtracts a part of the rival's best reply. */
 function scoreWithReply({ state, playerId }: BotContext<Position>, swap: SwapMove): number {
-  const { points, board } = foresee(state.board, swap);
+  const { points, board } = simulateSwap(state.board, swap);
   const rival = rivalOf(state, playerId);
   const replies = rival !== undefined && (state.turnsLeft[rival] ?? 1) > 0 ? legalSwaps(board) : [];
   const best = Math.max(0, ...replies.map(({ from, to }) => swapValue(board, from, to)));

@@ -24,18 +24,18 @@ export function RailSession(state: RailState = initialRailState()): SoloSession 
 
   function run(): void {
     state.phase = "running";
-    traffic.note("dispatch");
+    traffic.recordEvent("dispatch");
   }
 
   function toggle(id: unknown): void {
     if (typeof id !== "string" || !Object.hasOwn(state.switches, id)) return;
     if (switchLocked(state, id)) {
-      traffic.note("locked");
+      traffic.recordEvent("locked");
       return;
     }
     state.switches[id] = 1 - state.switches[id]!;
     state.tutorialToggled ||= state.tutorial;
-    traffic.note("switch");
+    traffic.recordEvent("switch");
   }
 
   function dispatch({ type, ...intent }: GameMove): void {

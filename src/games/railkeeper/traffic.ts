@@ -27,7 +27,7 @@ import {
  */
 export interface Traffic {
   /** Records an event. Observers compare `eventSeq`. */
-  note(event: RailEvent): void;
+  recordEvent(event: RailEvent): void;
   advance(seconds: number): void;
 }
 
@@ -54,7 +54,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   const active: Moving[] = [];
   const door = newPosition();
 
-  function note(event: RailEvent): void {
+  function recordEvent(event: RailEvent): void {
     state.eventSeq += 1;
     state.lastEvent = event;
   }
@@ -86,11 +86,11 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   }
 
   /** Handles all events that are due now. */
-  function settle(): void {
+  function handleDueEvents(): void {
     gatherActive();
     let failure: RailFailure | null = null;
     for (const { train } of active) {
-      const reason = settleTrain(train);
+      const reason = updateTrain(train);
       failure ??= reason;
     }
     if (failure) {
@@ -108,7 +108,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
     if (isAllOut && state.trains.every(isDelivered)) complete();
   }
 
-  function settleTrain(train: RailTrain): RailFailure | null {
+  function updateTrain(train: RailTrain): RailFailure | null {
     const edge = edges.get(train.edge!)!;
     const end = nodes.get(edge.to)!;
     if (train.latch?.switch === edge.from && train.distance >= RELEASED) train.latch = null;
@@ -123,7 +123,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
       if (!isHere || state.markers.includes(marker.id)) continue;
       state.markers.push(marker.id);
       state.markers.sort();
-      note("pickup");
+      recordEvent("pickup");
     }
     return train.distance >= edge.length - RAIL_EPSILON ? arrive(train, end) : null;
   }
@@ -132,7 +132,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
     if (kind === "station") {
       if (destination !== departures.get(train.id)!.destination) return "station";
       Object.assign(train, { status: "delivered", edge: null, distance: 0, latch: null });
-      note("delivery");
+      recordEvent("delivery");
       return null;
     }
     const next = kind === "switch" ? train.latch?.edge : roads.get(id)![0]?.id;
@@ -156,7 +156,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
       train.status = "active";
       train.edge = road.id;
       train.distance = 0;
-      note("departure");
+      recordEvent("departure");
       gatherActive();
     }
   }
@@ -181,7 +181,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   function fail(reason: RailFailure): void {
     state.phase = "failure";
     state.failure = reason;
-    note("failure");
+    recordEvent("failure");
   }
 
   function complete(): void {
@@ -193,24 +193,28 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
       const stars = starsFor(state.markers.length);
       state.records[record] = Math.max(state.records[record]!, stars);
     }
-    note("complete");
+    recordEvent("complete");
   }
 
   /** Seconds until the next event, apart from collisions. */
-  function quietSeconds(most: number): number {
+  function secondsToNextEvent(most: number): number {
     let seconds = most;
     const next = level.departures[state.departure];
     if (next) seconds = Math.min(seconds, Math.max(0, next.at - state.time));
     for (const { train, edge, departure, at } of active) {
       pointAlong(edge, train.distance, departure.speed, at);
-      const way = horizonOf(train, edge, at.next) - train.distance;
+      const way = nextEventDistance(train, edge, at.next) - train.distance;
       seconds = Math.min(seconds, way / departure.speed);
     }
-    return active.length < MOST_TRAINS ? untilClear(seconds) : seconds;
+    return active.length < MOST_TRAINS ? secondsUntilClear(seconds) : seconds;
   }
 
   /** Distance along the road up to the train's next event. */
-  function horizonOf({ distance, latch }: RailTrain, edge: RailEdge, straight: number): number {
+  function nextEventDistance(
+    { distance, latch }: RailTrain,
+    edge: RailEdge,
+    straight: number,
+  ): number {
     let horizon = straight;
     const gold = edge.length - GOLD_LINE;
     const isBeforeSwitch = !latch && nodes.get(edge.to)!.kind === "switch";
@@ -226,7 +230,7 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   }
 
   /** Seconds until a train leaves the area in front of a depot with a waiting train. */
-  function untilClear(most: number): number {
+  function secondsUntilClear(most: number): number {
     let seconds = most;
     for (const train of state.trains) {
       if (train.status !== "queued") continue;
@@ -246,10 +250,10 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
   function advance(seconds: number): void {
     if (state.phase !== "running" || !(seconds > 0 && seconds <= LONGEST_SECONDS)) return;
     const target = state.time + seconds;
-    settle();
+    handleDueEvents();
     while (state.phase === "running" && state.time < target - RAIL_EPSILON) {
       gatherActive();
-      let step = quietSeconds(target - state.time);
+      let step = secondsToNextEvent(target - state.time);
       const contact = firstContact(active, step);
       if (contact !== null) step = contact;
       for (const { train, edge, departure } of active) {
@@ -261,11 +265,11 @@ export function createTraffic(state: RailState, level: RailLevel): Traffic {
         return;
       }
       if (!(step > 0 && step < Infinity)) throw new Error("Unresolved chronological boundary");
-      settle();
+      handleDueEvents();
     }
   }
 
-  return { note, advance };
+  return { recordEvent, advance };
 }
 
 const isDelivered = ({ status }: RailTrain) => status === "delivered";

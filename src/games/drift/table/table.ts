@@ -31,7 +31,7 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
   private garage!: Garage;
   private hud!: DriftHud;
   /** The last announced values. They are kept here because each race has a new state object. */
-  private readonly told: { phase: DriftPhase | null; counts: Record<string, number> } = {
+  private readonly lastAnnounced: { phase: DriftPhase | null; counts: Record<string, number> } = {
     phase: null,
     counts: {},
   };
@@ -84,20 +84,20 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
 
   show(state: DriftState): void {
     // The scene runs no frames before the first race, so `onFrame` would miss its start.
-    if (this.told.phase === null) this.tellPhase(state);
+    if (this.lastAnnounced.phase === null) this.announcePhase(state);
     const isDriving = state.phase === "driving";
     this.pads.allow(isDriving && this.host?.soloLifecycle?.paused() !== true);
     if (isDriving) this.hud.paint(state);
   }
 
   override onFrame(state: DriftState): void {
-    const { told } = this;
+    const { lastAnnounced } = this;
     const { phase, driftCharge, tutorialDone, elapsed } = state;
-    if (phase !== told.phase) this.tellPhase(state);
+    if (phase !== lastAnnounced.phase) this.announcePhase(state);
     for (const [count, sound] of Object.entries(SOUNDS)) {
       const now = state[count as keyof typeof SOUNDS];
-      const before = told.counts[count] ?? now;
-      told.counts[count] = now;
+      const before = lastAnnounced.counts[count] ?? now;
+      lastAnnounced.counts[count] = now;
       if (now <= before) continue;
       this.cueSfx(sound, VOLUME);
       this.host?.haptic("light");
@@ -108,20 +108,22 @@ export class DriftModule extends RunModule<DriftState, DriftScene> {
     this.hud.paint(state);
     this.hasCharged ||= driftCharge > 0;
     this.pads.paintCharge(driftCharge, !tutorialDone && elapsed < COACH_SECONDS);
-    this.teach(tutorialDone ? "" : this.text(this.hasCharged ? "ui.introRelease" : "ui.introHold"));
+    this.showLesson(
+      tutorialDone ? "" : this.text(this.hasCharged ? "ui.introRelease" : "ui.introHold"),
+    );
   }
 
-  private teach(lesson: string): void {
+  private showLesson(lesson: string): void {
     const { lesson: line } = this.hud;
     if (line.textContent === lesson) return;
     writeText(line, lesson);
     if (lesson) this.speak(lesson);
   }
 
-  private tellPhase(state: DriftState): void {
+  private announcePhase(state: DriftState): void {
     const { phase, route, routeBests } = state;
-    const before = this.told.phase;
-    this.told.phase = phase;
+    const before = this.lastAnnounced.phase;
+    this.lastAnnounced.phase = phase;
     const isDriving = phase === "driving";
     this.playMusic(isDriving ? "sfx-music.wav" : null);
     if (isDriving) {

@@ -113,7 +113,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
     if (state.misses[0] > this.misses) this.whiffUntil = state.time + WHIFF_SECONDS;
     this.misses = state.misses[0];
     const isAlone = state.phase === "practice" || state.phase === "tutorial";
-    this.lay(state.arena, isAlone);
+    this.layOut(state.arena, isAlone);
     this.stamps.begin();
     this.putNet(state);
     this.putHint(state);
@@ -138,7 +138,7 @@ export class HeadFootballScene extends MovingScene<FootballState> {
   }
 
   /** Fits the field between texts and pads, and aligns the floor of the arena image with it. */
-  private lay(arena: number, isAlone: boolean): void {
+  private layOut(arena: number, isAlone: boolean): void {
     const { view, margins, arena: image, pitch } = this;
     const { height } = this.scale;
     const free = Math.max(1, height - margins.top - margins.bottom);

@@ -10,8 +10,8 @@ export interface CalloutLine {
 /** Texts that rise from the player after stunts and popped balloons. */
 export interface Callouts {
   element: HTMLElement;
-  tell(lines: readonly CalloutLine[], view: View, at: Place): void;
-  tellPop(text: string, view: View, at: Place): void;
+  showStunt(lines: readonly CalloutLine[], view: View, at: Place): void;
+  showPop(text: string, view: View, at: Place): void;
   clear(): void;
 }
 
@@ -51,8 +51,8 @@ export function createCallouts(table: HillTable): Callouts {
 
   return {
     element,
-    tell: (lines, view, { x, y }) => show(stunt, lines, view, { x, y: y + 2 }),
-    tellPop(text, view, { x, y }) {
+    showStunt: (lines, view, { x, y }) => show(stunt, lines, view, { x, y: y + 2 }),
+    showPop(text, view, { x, y }) {
       // Moves below a stunt text that is visible at the same time.
       const isTold = stunt.childElementCount > 0;
       show(pop, [{ text, color: "textHi" }], view, { x, y: isTold ? y - 2 : y });

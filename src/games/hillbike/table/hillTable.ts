@@ -9,12 +9,12 @@ export interface HillTable extends RunModule<HillState, MovingScene<HillState>> 
   /** Plays a short sound. */
   cue(key: string): void;
   /** Shows a short message below the strip, for this many seconds of race time. */
-  say(text: string, seconds: number): void;
+  showMessage(text: string, seconds: number): void;
   /** Shows the last stunt in large text. */
-  tellStunt(state: HillState): void;
+  showStunt(state: HillState): void;
   /** Explains the player's fall, and hides texts about stunts. */
-  tellFall(state: HillState): void;
+  explainFall(state: HillState): void;
   /** Shows that a balloon was popped. */
-  tellPop(state: HillState): void;
+  showPop(state: HillState): void;
   starTotal(state: HillState): string;
 }

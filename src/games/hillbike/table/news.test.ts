@@ -4,7 +4,7 @@ import { TestTable, testHost } from "@/runtime/table/testTable";
 import { createHillState, type HillState, startCourse } from "../state";
 import type { HillTable } from "./hillTable";
 import { createHud } from "./hud";
-import { createNews, tellNews } from "./news";
+import { createLastEvents, reportEvents } from "./news";
 
 let table: HillTable;
 let told: string[];
@@ -15,8 +15,8 @@ beforeEach(async () => {
   const tell = (what: string) => void told.push(what);
   const base = Object.assign(new TestTable(), {
     cue: tell,
-    say: tell,
-    tellPop: () => tell("pop"),
+    showMessage: tell,
+    showPop: () => tell("pop"),
   });
   await base.mount(testHost().host);
   table = base as unknown as HillTable;
@@ -26,22 +26,22 @@ beforeEach(async () => {
 });
 
 it("tells nobody who opens a race again that he has just been overtaken", () => {
-  const news = createNews();
-  tellNews(table, race, news);
+  const news = createLastEvents();
+  reportEvents(table, race, news);
   expect(told).toEqual([]);
   race.bikes[0].x += 100;
-  tellNews(table, race, news);
+  reportEvents(table, race, news);
   race.bikes[1].x += 200;
-  tellNews(table, race, news);
+  reportEvents(table, race, news);
   expect(told).toEqual(["ui.overtaken"]);
 });
 
 it("tells what happens in the very frame that ends the race", () => {
-  const news = createNews();
-  tellNews(table, race, news);
+  const news = createLastEvents();
+  reportEvents(table, race, news);
   race.popSeq += 1;
   race.phase = "finished";
-  tellNews(table, race, news);
+  reportEvents(table, race, news);
   expect(told).toEqual(["sfx-pop", "pop", "sfx-finish"]);
 });
 
@@ -50,12 +50,12 @@ it("begins a lesson without the line that the last one ended with", () => {
   const pads = document.createElement("div");
   const said = hud.element.querySelector(".hill-said")!;
   startCourse(race, 0, "intro");
-  hud.say("Lean back", 2.6, 60);
+  hud.showMessage("Lean back", 2.6, 60);
   hud.paint({ ...race, elapsed: 60.1 }, pads);
   expect(said.textContent).toBe("Lean back");
   hud.paint(race, pads);
   expect(said.textContent).toBe("");
-  hud.say("Lean forward", 2.6, 3);
+  hud.showMessage("Lean forward", 2.6, 3);
   expect(said.textContent).toBe("Lean forward");
 });
 

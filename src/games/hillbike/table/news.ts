@@ -24,7 +24,7 @@ interface Counts {
 }
 
 /** Values of the previous frame. */
-export interface HillNews {
+export interface LastEvents {
   counts: Counts | null;
   phase: HillState["phase"] | null;
   lamps: number;
@@ -32,7 +32,7 @@ export interface HillNews {
   place: number;
 }
 
-export const createNews = (): HillNews => ({
+export const createLastEvents = (): LastEvents => ({
   counts: null,
   phase: null,
   lamps: 0,
@@ -53,40 +53,40 @@ function countsOf({ passSeq, popSeq, bikes: [bike] }: HillState): Counts {
   };
 }
 
-export function tellNews(table: HillTable, state: HillState, news: HillNews): void {
+export function reportEvents(table: HillTable, state: HillState, news: LastEvents): void {
   const counts = countsOf(state);
-  if (news.counts) tellCounts(table, state, news.counts, counts);
-  if (news.phase !== null && news.phase !== state.phase) tellPhase(table, state, news.phase);
+  if (news.counts) reportCounts(table, state, news.counts, counts);
+  if (news.phase !== null && news.phase !== state.phase) reportPhase(table, state, news.phase);
   news.counts = counts;
   news.phase = state.phase;
-  tellLamps(table, state, news);
-  tellTurns(table, state, news);
+  reportLamps(table, state, news);
+  reportTurns(table, state, news);
   const place = racePlace(state);
   if (state.phase === "racing" && place > news.place) {
-    table.say(table.text("ui.overtaken"), PLACE_SECONDS);
+    table.showMessage(table.text("ui.overtaken"), PLACE_SECONDS);
   }
   news.place = place;
 }
 
-function tellCounts(table: HillTable, state: HillState, before: Counts, now: Counts): void {
+function reportCounts(table: HillTable, state: HillState, before: Counts, now: Counts): void {
   const [bike] = state.bikes;
   const isNew = (name: keyof Counts) => now[name] > before[name];
   if (isNew("takeoffs") && bike.airborne > 0) table.cue("sfx-air");
   if (isNew("falls")) {
     table.cue("sfx-crash");
-    table.tellFall(state);
+    table.explainFall(state);
     table.host?.haptic("medium");
   } else if (isNew("landings")) table.cue(isNew("heavy") ? "sfx-heavy" : "sfx-land");
   if (isNew("passes")) {
     table.cue("sfx-pass");
-    table.say(table.text("ui.pass"), PLACE_SECONDS);
+    table.showMessage(table.text("ui.pass"), PLACE_SECONDS);
   }
   if (isNew("pops")) {
     table.cue("sfx-pop");
-    table.tellPop(state);
+    table.showPop(state);
   }
   if (!isNew("stunts")) return;
-  table.tellStunt(state);
+  table.showStunt(state);
   const hasGained = bike.lastGain > 0;
   if (hasGained) table.cue("sfx-boost");
   if (bike.grade === 0 && (hasGained || bike.lastFlips !== 0)) {
@@ -95,7 +95,7 @@ function tellCounts(table: HillTable, state: HillState, before: Counts, now: Cou
   }
 }
 
-function tellPhase(table: HillTable, state: HillState, before: HillState["phase"]): void {
+function reportPhase(table: HillTable, state: HillState, before: HillState["phase"]): void {
   if (before === "lights" && state.phase === "racing") table.cue("sfx-start");
   if (state.phase !== "finished" || before !== "racing") return;
   const hasWon = racePlace(state) === 1;
@@ -103,13 +103,13 @@ function tellPhase(table: HillTable, state: HillState, before: HillState["phase"
   table.host?.haptic(hasWon ? "success" : "medium");
 }
 
-function tellLamps(table: HillTable, { phase, clock }: HillState, news: HillNews): void {
+function reportLamps(table: HillTable, { phase, clock }: HillState, news: LastEvents): void {
   const lit = phase === "lights" ? LIGHT_TIMES.filter((time) => clock >= time).length : 0;
   if (lit > news.lamps) table.cue("sfx-light");
   news.lamps = lit;
 }
 
-function tellTurns(table: HillTable, state: HillState, news: HillNews): void {
+function reportTurns(table: HillTable, state: HillState, news: LastEvents): void {
   const [{ airborne, spin }] = state.bikes;
   const flies = isRiding(state) && airborne > 0;
   const turns = flies ? Math.floor((Math.abs(spin) + TURN_LEAD) / (2 * Math.PI)) : 0;

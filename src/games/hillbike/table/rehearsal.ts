@@ -7,7 +7,7 @@ const STEP_SECONDS = 1 / 120;
  * Code runs slowly until the browser has optimised it, so that races would stutter at the start on
  * cheap phones. During the red lights, this simulates an invisible race, one step per frame.
  */
-export function createRehearsal(): (state: HillState) => void {
+export function createWarmUp(): (state: HillState) => void {
   let session: HillSession | null = null;
   return (state) => {
     if (state.phase !== "lights") {

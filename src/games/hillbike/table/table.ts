@@ -19,8 +19,8 @@ import { createGarage, type Garage } from "./garage";
 import type { HillTable } from "./hillTable";
 import { COACH_SECONDS, createHud, type HillHud } from "./hud";
 import { type CourseMap, createMap } from "./map";
-import { createNews, tellNews } from "./news";
-import { createRehearsal } from "./rehearsal";
+import { createLastEvents, reportEvents } from "./news";
+import { createWarmUp } from "./rehearsal";
 import { createResult, nextCourse, type Result } from "./result";
 import { stuntLines, trackName } from "./words";
 import { HillScene } from "./world/scene";
@@ -39,8 +39,8 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   private map!: CourseMap;
   private result!: Result;
   private callouts!: Callouts;
-  private readonly news = createNews();
-  private readonly rehearse = createRehearsal();
+  private readonly news = createLastEvents();
+  private readonly warmUp = createWarmUp();
   /** The lesson was finished just now, not skipped. */
   private lessonDone = false;
 
@@ -155,8 +155,8 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
 
   override onFrame(state: HillState): void {
     const before = this.news.phase;
-    tellNews(this, state, this.news);
-    this.rehearse(state);
+    reportEvents(this, state, this.news);
+    this.warmUp(state);
     if (before !== state.phase) this.onPhase(state, before);
     if (!isRiding(state)) return;
     this.hud.paint(state, this.pads.element);
@@ -265,24 +265,25 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     this.cueSfx(key, CUE_VOLUME);
   }
 
-  tellStunt(state: HillState): void {
+  showStunt(state: HillState): void {
     const lines = stuntLines(this, state);
-    if (lines.length > 0 && this.scene) this.callouts.tell(lines, this.scene.view, state.bikes[0]);
+    if (lines.length > 0 && this.scene)
+      this.callouts.showStunt(lines, this.scene.view, state.bikes[0]);
   }
 
-  tellFall(state: HillState): void {
+  explainFall(state: HillState): void {
     this.callouts.clear();
     const why = advice.get()?.fallAdvice(this, state);
-    if (why) this.say(why, FALL_SECONDS);
+    if (why) this.showMessage(why, FALL_SECONDS);
   }
 
-  tellPop({ popped, bikes }: HillState): void {
+  showPop({ popped, bikes }: HillState): void {
     const text = this.text("ui.callout.pop", { n: this.fmt()(bitCount(popped)) });
-    if (this.scene) this.callouts.tellPop(text, this.scene.view, bikes[0]);
+    if (this.scene) this.callouts.showPop(text, this.scene.view, bikes[0]);
   }
 
-  say(text: string, seconds: number): void {
-    this.hud.say(text, seconds, this.state?.elapsed ?? 0);
+  showMessage(text: string, seconds: number): void {
+    this.hud.showMessage(text, seconds, this.state?.elapsed ?? 0);
   }
 }
 

@@ -1,6 +1,6 @@
 import { buildElement, writeText } from "@/runtime/markup";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
-import { roomInForce, type WorkshopState } from "../session";
+import { currentRoom, type WorkshopState } from "../session";
 import { cellText } from "./words";
 
 /** The room as a table for screen readers. */
@@ -30,7 +30,7 @@ export function createBoardMap(table: BaseGameModule): BoardMap {
   return {
     element,
     paint(state) {
-      const { width, height, id } = roomInForce(state);
+      const { width, height, id } = currentRoom(state);
       if (id !== shownRoom) {
         shownRoom = id;
         cells = [];

@@ -3,7 +3,7 @@ import { buildElement, writeText } from "@/runtime/markup";
 import type { DirectionPad } from "@/runtime/solo/directionPad";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { pullDirections } from "../puzzle";
-import { roomInForce, type WorkshopState } from "../session";
+import { currentRoom, type WorkshopState } from "../session";
 import { ASSETS } from "./marks";
 
 export interface WorkshopHud {
@@ -55,7 +55,7 @@ export function createHud(table: BaseGameModule, pad: DirectionPad): WorkshopHud
 
   function paintTools(state: WorkshopState): void {
     const { armed, phase, history, puzzle, tutorialStep } = state;
-    const pulls = pullDirections(roomInForce(state), puzzle);
+    const pulls = pullDirections(currentRoom(state), puzzle);
     magnet.setAttribute("aria-pressed", `${armed}`);
     dim(magnet, !armed && pulls.length === 0);
     magnet.title = table.text(pulls.length > 0 ? "ui.keyboard" : "ui.feedback.noPull");

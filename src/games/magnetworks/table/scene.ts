@@ -6,7 +6,7 @@ import { createStamps, paintStampSheet, type Stamps, showStampFiles } from "@/ru
 import type { BoardMargins } from "@/runtime/solo/boardMargins";
 import { pullDirections } from "../puzzle";
 import type { WorkshopRoom } from "../room";
-import { roomInForce, type WorkshopState } from "../session";
+import { currentRoom, type WorkshopState } from "../session";
 import { cellAtPoint, cellMiddle, type WorkshopLayout, workshopBoardLayout } from "./layout";
 import { MARKS, type Mark } from "./marks";
 
@@ -68,7 +68,7 @@ export class WorkshopScene extends BoardScene<WorkshopState, WorkshopMarks> {
   }
 
   private place(state: WorkshopState): void {
-    const room = roomInForce(state);
+    const room = currentRoom(state);
     const layout = workshopBoardLayout(room, this.scale.height, this.margins);
     this.drawn = { state, room, layout };
   }

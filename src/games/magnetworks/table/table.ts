@@ -17,7 +17,7 @@ import { campaignScore } from "../campaign";
 import { hintPositionKey, type WorkshopHint, workshopHint } from "../hint";
 import { pullDirections } from "../puzzle";
 import { neighbourCell } from "../room";
-import { isAtWork, roomInForce, type WorkshopState } from "../session";
+import { currentRoom, isAtWork, type WorkshopState } from "../session";
 import { type BoardMap, createBoardMap } from "./boardMap";
 import { createHud, type WorkshopHud } from "./hud";
 import { BOARD } from "./layout";
@@ -83,7 +83,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
   private tap(cell: number): void {
     const { state } = this;
     if (!state || !this.isPlaying()) return;
-    const room = roomInForce(state);
+    const room = currentRoom(state);
     const way = DIRECTIONS.find((each) => neighbourCell(room, state.puzzle.robot, each) === cell);
     if (way) this.move(way);
   }
@@ -117,7 +117,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
 
   show(state: WorkshopState, change: StateChange, before: WorkshopState | null): void {
     const { board } = this.els;
-    const room = roomInForce(state);
+    const room = currentRoom(state);
     if (board) board.dataset.chapter = `${room.chapter}`;
     const line = this.messageFor(state);
     this.hud.paint(state, line);
@@ -125,7 +125,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     this.setPositionText("mw", isAtWork(state) ? summaryText(this, state) : "");
     if (change !== "moved" || !before) return;
     this.cueMove(state, before);
-    if (isAtWork(state)) this.tell(state, before);
+    if (isAtWork(state)) this.announceMove(state, before);
   }
 
   private cueMove(state: WorkshopState, before: WorkshopState): void {
@@ -144,7 +144,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
    * Announces the result of a move and the surroundings of the robot, or the whole layout of a new
    * room.
    */
-  private tell(state: WorkshopState, before: WorkshopState): void {
+  private announceMove(state: WorkshopState, before: WorkshopState): void {
     const { phase, level, feedback, tutorialStep, armed, puzzle } = state;
     const isNew = !isAtWork(before) || before.phase !== phase || before.level !== level;
     if (phase === "tutorial" && (isNew || before.tutorialStep !== tutorialStep)) {
@@ -159,7 +159,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
       this.speak(this.text(`ui.feedback.${feedback}`));
     }
     if (armed) {
-      const pulls = pullDirections(roomInForce(state), puzzle);
+      const pulls = pullDirections(currentRoom(state), puzzle);
       const names = pulls.map((each) => this.text(`ui.direction.${each}`));
       this.speak(this.text("ui.pullDirection", { direction: this.listed(names) }));
     } else if (isNew || puzzle.moves !== before.puzzle.moves) {
@@ -173,7 +173,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     if (this.host?.soloLifecycle?.paused()) return this.text("ui.paused");
     const told = this.hintText(state);
     if (told) return told;
-    const canPull = armed || pullDirections(roomInForce(state), puzzle).length > 0;
+    const canPull = armed || pullDirections(currentRoom(state), puzzle).length > 0;
     const isIdle = puzzle.moves > 0 && QUIET.includes(feedback) && !canPull;
     return this.text(`ui.feedback.${isIdle ? "noPull" : feedback}`);
   }
@@ -193,7 +193,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     const key = hintPositionKey(state);
     this.hint = this.hint
       ? { ...this.hint, isFull: true }
-      : { key, found: workshopHint(roomInForce(state), state.puzzle), isFull: false };
+      : { key, found: workshopHint(currentRoom(state), state.puzzle), isFull: false };
     this.repaint();
     this.speak(this.messageFor(state));
     const { found } = this.hint;

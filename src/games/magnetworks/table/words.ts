@@ -1,12 +1,12 @@
 import { DIRECTIONS } from "@/runtime/grid/directions";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { neighbourCell } from "../room";
-import { roomInForce, type WorkshopState } from "../session";
+import { currentRoom, type WorkshopState } from "../session";
 
 /** Descriptions for screen readers. */
 
 export function positionText(table: BaseGameModule, state: WorkshopState, cell: number): string {
-  const { width } = roomInForce(state);
+  const { width } = currentRoom(state);
   const number = table.fmt();
   return table.text("ui.position", {
     row: number(Math.floor(cell / width) + 1),
@@ -15,7 +15,7 @@ export function positionText(table: BaseGameModule, state: WorkshopState, cell: 
 }
 
 function itemsAt(table: BaseGameModule, state: WorkshopState, cell: number): string {
-  const { walls, docks, parts } = roomInForce(state);
+  const { walls, docks, parts } = currentRoom(state);
   const { robot, crates, collected } = state.puzzle;
   const [isCrate, isDock] = [crates.includes(cell), docks.includes(cell)];
   const part = parts.indexOf(cell);
@@ -39,7 +39,7 @@ export function cellText(table: BaseGameModule, state: WorkshopState, cell: numb
 export function aroundText(table: BaseGameModule, state: WorkshopState): string {
   const { robot } = state.puzzle;
   const sides = DIRECTIONS.map((direction) => {
-    const cell = neighbourCell(roomInForce(state), robot, direction)!;
+    const cell = neighbourCell(currentRoom(state), robot, direction)!;
     const items = itemsAt(table, state, cell);
     return table.text("ui.cell", { position: table.text(`ui.direction.${direction}`), items });
   });
@@ -47,7 +47,7 @@ export function aroundText(table: BaseGameModule, state: WorkshopState): string 
 }
 
 export function summaryText(table: BaseGameModule, state: WorkshopState): string {
-  const { docks } = roomInForce(state);
+  const { docks } = currentRoom(state);
   const { robot, crates, collected } = state.puzzle;
   const number = table.fmt();
   return table.text("ui.boardSummary", {
@@ -60,6 +60,6 @@ export function summaryText(table: BaseGameModule, state: WorkshopState): string
 
 /** Describes the positions of all crates and docks. */
 export function goalsText(table: BaseGameModule, state: WorkshopState): string {
-  const cells = new Set([...state.puzzle.crates, ...roomInForce(state).docks]);
+  const cells = new Set([...state.puzzle.crates, ...currentRoom(state).docks]);
   return table.joined(...[...cells].map((cell) => cellText(table, state, cell)));
 }

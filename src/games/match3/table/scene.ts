@@ -67,7 +67,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
   private selected: number | null = null;
   private pressed: number | null = null;
   /** The player's own swap, shown before it is confirmed. */
-  private ahead: (Swap & { arrival: Promise<boolean> }) | null = null;
+  private previewed: (Swap & { arrival: Promise<boolean> }) | null = null;
 
   constructor(readonly handlers: BoardHandlers) {
     super("match3-board");
@@ -128,7 +128,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
       if (!isMotionReduced(this)) return this.playMove(state, lastMove);
       this.showTotal(lastMove);
     }
-    this.ahead = null;
+    this.previewed = null;
     this.rest(state);
   }
 
@@ -155,7 +155,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
 
   private drawSelection(): void {
     // The running animation controls the size of the gems.
-    if (this.busy || this.ahead) return;
+    if (this.busy || this.previewed) return;
     this.light.clear().setAlpha(1);
     const { selected, pressed } = this;
     for (const [cell, gem] of this.gems.entries()) {
@@ -177,17 +177,17 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
 
   /** Shows the swap until the response arrives. */
   preview(from: number, to: number): void {
-    if (!this.isReady || this.busy || this.ahead || isMotionReduced(this)) return;
+    if (!this.isReady || this.busy || this.previewed || isMotionReduced(this)) return;
     this.selected = null;
     this.drawSelection();
-    this.ahead = { from, to, arrival: this.exchange({ from, to }) };
+    this.previewed = { from, to, arrival: this.animateSwap({ from, to }) };
   }
 
   override clearPending(): void {
-    const { ahead } = this;
-    if (!ahead) return;
-    this.ahead = null;
-    for (const cell of [ahead.from, ahead.to]) {
+    const { previewed } = this;
+    if (!previewed) return;
+    this.previewed = null;
+    for (const cell of [previewed.from, previewed.to]) {
       this.tweens.killTweensOf(this.gems[cell]!);
       void tweenTo(this, this.gems[cell]!, centreOf(cell), SWAP);
     }
@@ -195,7 +195,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
 
   /** Moves the gems a little towards each other and back: this swap makes no line. */
   refuse(from: number, to: number): void {
-    if (!this.isReady || this.busy || this.ahead || isMotionReduced(this)) return;
+    if (!this.isReady || this.busy || this.previewed || isMotionReduced(this)) return;
     this.putBack({ from, to });
     const { share, ...motion } = NUDGE;
     const [start, goal] = [centreOf(from), centreOf(to)];
@@ -212,7 +212,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     }
   }
 
-  private exchange({ from, to }: Swap): Promise<boolean> {
+  private animateSwap({ from, to }: Swap): Promise<boolean> {
     this.playSfx("sfx-swap", VOLUMES.swap);
     const [gem, other] = [this.gems[from]!, this.gems[to]!];
     this.tweens.killTweensOf([gem, other]);
@@ -225,17 +225,20 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
 
   private async playMove(state: Match3State, move: Match3LastMove): Promise<void> {
     const { from, to, steps, refreshed } = move;
-    const { ahead } = this;
-    this.ahead = null;
+    const { previewed } = this;
+    this.previewed = null;
     // Marks the cells before the animation, so that players see where the rival swaps.
     this.markLastMove(state);
     this.light.clear();
-    const isShown = ahead && ahead.from + ahead.to === from + to && [from, to].includes(ahead.from);
-    if (ahead && !isShown) this.putBack(ahead);
-    if (!(await (isShown ? ahead.arrival : this.exchange(move)))) return;
+    const isShown =
+      previewed &&
+      previewed.from + previewed.to === from + to &&
+      [from, to].includes(previewed.from);
+    if (previewed && !isShown) this.putBack(previewed);
+    if (!(await (isShown ? previewed.arrival : this.animateSwap(move)))) return;
     [this.gems[from], this.gems[to]] = [this.gems[to]!, this.gems[from]!];
     for (const [index, step] of steps.entries()) if (!(await this.playStep(step, index))) return;
-    if (refreshed && !(await this.dealAnew(state.board))) return;
+    if (refreshed && !(await this.dealNewBoard(state.board))) return;
     this.rest(state);
   }
 
@@ -294,7 +297,7 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
   }
 
   /** Replaces all gems diagonally, from corner to corner, because no swap was left. */
-  private async dealAnew(board: Board): Promise<boolean> {
+  private async dealNewBoard(board: Board): Promise<boolean> {
     if (!(await wait(this, DEAL.waitMs))) return false;
     const sweep = (scale: number, ms: number, ease: string) =>
       Promise.all(

@@ -35,15 +35,15 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
 
   createScene(): Match3Scene {
     return new Match3Scene({
-      onTap: (cell) => this.onceStill([cell], () => this.onGemTap(cell)),
-      onSwap: (from, to) => this.onceStill([from, to], () => this.swap(from, to)),
+      onTap: (cell) => this.afterCascade([cell], () => this.onGemTap(cell)),
+      onSwap: (from, to) => this.afterCascade([from, to], () => this.swap(from, to)),
       pointsText: (points, multiplier) => this.pointsText(points, multiplier),
     });
   }
 
   override afterLayout(): void {
     this.addTargets("ui.a11y.gems", (row, col) =>
-      this.onceStill([], () => this.onGemTap(cellOf({ row, col }))),
+      this.afterCascade([], () => this.onGemTap(cellOf({ row, col }))),
     );
   }
 
@@ -60,7 +60,7 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
    * Waits for a running cascade, so that quick players can already touch the next gems. Ignores the
    * input if the touched gems are moving.
    */
-  private async onceStill(touched: readonly number[], act: () => void): Promise<void> {
+  private async afterCascade(touched: readonly number[], act: () => void): Promise<void> {
     const { state, scene } = this;
     if (state && scene?.busy) {
       if (!this.isOwnTurn(state)) return;

@@ -13,9 +13,9 @@ export interface RailHud {
   above: HTMLElement;
   below: HTMLElement;
   paint(state: RailState): void;
-  tell(text: string): void;
+  showMessage(text: string): void;
   /** Highlights the start button, after a press on something that only works during a run. */
-  pointToStart(): void;
+  highlightStart(): void;
 }
 
 const SHOWN_TRAINS = 3;
@@ -129,11 +129,11 @@ export function createHud(table: BaseGameModule): RailHud {
       title.textContent = words.title;
       objective.textContent = words.objective;
     },
-    pointToStart() {
+    highlightStart() {
       if (!prefersReducedMotionIn(page))
         dispatch.animate({ scale: ["1", "1.07", "1"] }, START_PULSE);
     },
-    tell(text) {
+    showMessage(text) {
       news.textContent = text;
     },
   };

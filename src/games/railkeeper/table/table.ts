@@ -91,7 +91,7 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
 
   private flip(id: string, button: HTMLElement): void {
     const { state } = this;
-    if (state?.phase === "briefing") this.hud.pointToStart();
+    if (state?.phase === "briefing") this.hud.highlightStart();
     if (!state || !this.isPlaying() || state.phase !== "running") return;
     if (switchLocked(state, id)) {
       if (!prefersReducedMotionIn(this.doc())) button.animate(REFUSAL, REFUSAL_MS);
@@ -125,15 +125,15 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     this.painted = signature;
     this.hud.paint(state);
     this.switches.paint(state);
-    this.tell(state);
+    this.announceEvent(state);
     this.voice(state);
   }
 
-  private tell(state: RailState): void {
+  private announceEvent(state: RailState): void {
     const { eventSeq, lastEvent, phase, tutorial, tutorialToggled } = state;
     const isNews = this.heard >= 0 && eventSeq !== this.heard;
     this.heard = eventSeq;
-    if (phase === "briefing") this.hud.tell("");
+    if (phase === "briefing") this.hud.showMessage("");
     // The tutorial has badges, but doesn't show them.
     if (!isNews || !lastEvent || (tutorial && lastEvent === "pickup")) return;
     if (lastEvent !== "locked" && lastEvent !== "dispatch") {
@@ -143,7 +143,9 @@ export class RailModule extends RunModule<RailState, RailKeeperScene> {
     const isHint = tutorial && !tutorialToggled && isStart;
     const news = this.text(isHint ? "ui.tutorialHint" : `ui.event.${lastEvent}`);
     const changesTrains = lastEvent === "departure" || lastEvent === "delivery";
-    this.hud.tell(changesTrains && !isHint ? `${news} ${activeTrainsText(this, state)}` : news);
+    this.hud.showMessage(
+      changesTrains && !isHint ? `${news} ${activeTrainsText(this, state)}` : news,
+    );
   }
 
   override onAction(action: string, { dataset }: HTMLElement): void {

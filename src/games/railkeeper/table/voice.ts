@@ -21,7 +21,7 @@ export function createVoice(table: BaseGameModule): (state: RailState) => void {
   const say = (key: string, values?: Record<string, string>) =>
     table.speak(table.text(`ui.${key}`, values));
 
-  function tellSwitches({ level: id, switches }: RailState, before: RailState): void {
+  function announceSwitches({ level: id, switches }: RailState, before: RailState): void {
     const level = railLevel(id);
     for (const [each, setting] of Object.entries(switches)) {
       if (setting === before.switches[each]) continue;
@@ -30,7 +30,7 @@ export function createVoice(table: BaseGameModule): (state: RailState) => void {
     }
   }
 
-  function tellTrains({ level: id, trains }: RailState, before: RailState): void {
+  function announceTrains({ level: id, trains }: RailState, before: RailState): void {
     const level = railLevel(id);
     for (const train of trains) {
       const road = level.edges.find((edge) => edge.id === train.edge);
@@ -47,7 +47,7 @@ export function createVoice(table: BaseGameModule): (state: RailState) => void {
     }
   }
 
-  function tellEvent(state: RailState): void {
+  function announceEvent(state: RailState): void {
     const { lastEvent, phase, tutorial, tutorialToggled, level: id } = state;
     const level = railLevel(id);
     if (tutorial && lastEvent === "pickup") return;
@@ -72,9 +72,9 @@ export function createVoice(table: BaseGameModule): (state: RailState) => void {
     }
     if (!before) return;
     if (state.phase === "running" && isSame) {
-      tellSwitches(state, before);
-      tellTrains(state, before);
+      announceSwitches(state, before);
+      announceTrains(state, before);
     }
-    if (state.lastEvent && state.eventSeq !== before.eventSeq) tellEvent(state);
+    if (state.lastEvent && state.eventSeq !== before.eventSeq) announceEvent(state);
   };
 }

@@ -15,11 +15,11 @@ it("tells of a goal in full, aloud too, whatever else there is to say, and then 
   vi.useFakeTimers();
   const run = SnakeSession().state() as SnakeView;
   const hud = createHud(table);
-  hud.refuse("left");
+  hud.explainRefusal("left");
   expect(hud.line.textContent).toBe("ui.noReverse");
-  hud.tellGoal(50, run);
+  hud.showGoal(50, run);
   expect(table.spoken.map(({ text }) => text)).toEqual(["ui.goalReached"]);
-  hud.refuse("left");
+  hud.explainRefusal("left");
   hud.paint({ ...run, queued: ["up"] });
   vi.advanceTimersByTime(2400);
   expect(hud.line.textContent).toBe("ui.goalReached");

@@ -11,9 +11,9 @@ export interface SnakeHud {
   line: HTMLElement;
   paint(view: SnakeView): void;
   /** Explains that the snake can't reverse. */
-  refuse(direction: Direction): void;
+  explainRefusal(direction: Direction): void;
   /** Announces a goal that was reached for the first time. */
-  tellGoal(points: number, view: SnakeView): void;
+  showGoal(points: number, view: SnakeView): void;
   /** Drops the current message. */
   clear(): void;
 }
@@ -36,15 +36,15 @@ export function createHud(table: BaseGameModule): SnakeHud {
     children: Object.values(facts),
   });
   const line = buildElement(page, "p", { className: "snake-turn qeb-run-hud" });
-  let told: { text: string; isGoal: boolean } | null = null;
+  let message: { text: string; isGoal: boolean } | null = null;
   let cancelLapse = () => {};
   let waiting: readonly Direction[] = [];
 
-  function tell(text: string, isGoal: boolean, ms: number): void {
+  function showMessage(text: string, isGoal: boolean, ms: number): void {
     cancelLapse();
-    told = { text, isGoal };
+    message = { text, isGoal };
     cancelLapse = table.later(ms, () => {
-      told = null;
+      message = null;
       paintLine();
     });
     paintLine();
@@ -55,8 +55,8 @@ export function createHud(table: BaseGameModule): SnakeHud {
     const usual = names.length
       ? table.text("ui.queued", { directions: table.listed(names) })
       : table.text("ui.swipeHint");
-    writeText(line, told?.text ?? usual);
-    line.toggleAttribute("data-goal", told?.isGoal === true);
+    writeText(line, message?.text ?? usual);
+    line.toggleAttribute("data-goal", message?.isGoal === true);
   }
 
   return {
@@ -72,26 +72,26 @@ export function createHud(table: BaseGameModule): SnakeHud {
       waiting = queued;
       paintLine();
     },
-    refuse(direction) {
+    explainRefusal(direction) {
       // A goal is announced only once, so don't replace it.
-      if (told?.isGoal) return;
+      if (message?.isGoal) return;
       const isUpright = direction === "up" || direction === "down";
       const [one, other] = isUpright ? ["left", "right"] : ["up", "down"];
       const names = {
         first: table.text(`ui.direction.${one}`),
         second: table.text(`ui.direction.${other}`),
       };
-      tell(table.text("ui.noReverse", names), false, REFUSAL_MS);
+      showMessage(table.text("ui.noReverse", names), false, REFUSAL_MS);
     },
-    tellGoal(points, { arena }) {
+    showGoal(points, { arena }) {
       const values = { score: table.fmt()(points), arena: table.text(`ui.arena.${arena}`) };
       const text = table.text("ui.goalReached", values);
-      tell(text, true, GOAL_MS);
+      showMessage(text, true, GOAL_MS);
       table.speak(text);
     },
     clear() {
       cancelLapse();
-      told = null;
+      message = null;
     },
   };
 }

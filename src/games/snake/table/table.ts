@@ -32,7 +32,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   private menu!: ReturnType<typeof createMenu>;
   private result!: { element: HTMLElement; summary: HTMLElement; record: HTMLElement };
   /** The last announced values. */
-  private told = { phase: null as SnakePhase | null, foods: 0, turns: 0 };
+  private lastAnnounced = { phase: null as SnakePhase | null, foods: 0, turns: 0 };
   /**
    * Record before this run. Infinite if the run was over when the table opened, so that no new
    * record is announced.
@@ -106,7 +106,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     if (!run || !this.isPlaying()) return;
     const { queued, heading, inputSeq } = run;
     if (queued.length < 2 && isOpposite(queued.at(-1) ?? heading, direction)) {
-      this.hud.refuse(direction);
+      this.hud.explainRefusal(direction);
     }
     this.control({ type: "direction", direction });
     if (run.inputSeq > inputSeq) this.host?.haptic("light");
@@ -114,7 +114,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   }
 
   private paintTurns(run: SnakeView): void {
-    this.told.turns = run.queued.length;
+    this.lastAnnounced.turns = run.queued.length;
     this.hud.paint(run);
     for (const [direction, button] of Object.entries(this.pad.buttons)) {
       button.setAttribute("aria-pressed", `${run.queued.includes(direction as Direction)}`);
@@ -179,18 +179,18 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   }
 
   override onFrame(run: SnakeView): void {
-    const { told } = this;
-    if (run.phase !== told.phase) this.tellPhase(run);
-    if (run.foods > told.foods) this.tellFood(run);
-    told.foods = run.foods;
+    const { lastAnnounced } = this;
+    if (run.phase !== lastAnnounced.phase) this.announcePhase(run);
+    if (run.foods > lastAnnounced.foods) this.announceFood(run);
+    lastAnnounced.foods = run.foods;
     // A queued turn was taken.
-    if (run.queued.length < told.turns) this.paintTurns(run);
+    if (run.queued.length < lastAnnounced.turns) this.paintTurns(run);
   }
 
-  private tellPhase({ phase, points, arena, best, appearance, foods }: SnakeView): void {
-    const before = this.told.phase;
-    this.told.phase = phase;
-    if (before !== "running") this.told.foods = foods;
+  private announcePhase({ phase, points, arena, best, appearance, foods }: SnakeView): void {
+    const before = this.lastAnnounced.phase;
+    this.lastAnnounced.phase = phase;
+    if (before !== "running") this.lastAnnounced.foods = foods;
     const cue = (key: string) => this.cueSfx(key, VOLUME[appearance]);
     if (phase === "running") {
       this.runBest = best[arena];
@@ -203,9 +203,9 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     }
   }
 
-  private tellFood(run: SnakeView): void {
+  private announceFood(run: SnakeView): void {
     const { foods, points, appearance } = run;
-    const before = this.told.foods;
+    const before = this.lastAnnounced.foods;
     this.host?.haptic("light");
     this.paintTurns(run);
     // Saves after every apple, because the system may close the page without notice.
@@ -215,7 +215,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
     cue("sfx-food");
     const goal = goalsCrossed(this.runBest, before * 10, points).at(-1);
     if (goal !== undefined) {
-      this.hud.tellGoal(goal, run);
+      this.hud.showGoal(goal, run);
       cue("sfx-best");
     }
     if (stepMs(foods) < stepMs(before)) cue("sfx-speed");
@@ -229,12 +229,12 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   }
 
   override handleClick(target: Element): void {
-    if (target.closest('[data-action="rules"]')) this.noteGuide();
+    if (target.closest('[data-action="rules"]')) this.markGuideSeen();
     super.handleClick(target);
   }
 
   /** Saves that the rules were opened. The command resumes a paused run, so pause it again. */
-  private noteGuide(): void {
+  private markGuideSeen(): void {
     if (!this.state || this.state.tutorialSeen) return;
     this.command({ type: "tutorial" });
     if (this.state.phase === "running") this.pause();
