@@ -100,7 +100,7 @@ export function trailSamplesDue(elapsed: number): number {
   return Math.min(TRAIL_MAX, Math.floor(elapsed / TRAIL_STEP + 1e-9));
 }
 
-/** Null if the recording ended long before the finish. */
+/** Null after the end of a recording that was cut off at its maximum length. */
 export function sampleGhost(
   { time, trail }: DriftGhost,
   at: number,

@@ -18,7 +18,8 @@ const VALUES = 3;
 const PLACE_SCALE = 10;
 const ANGLE_SCALE = 100;
 /**
- * Consecutive samples further apart than this are before and after a respawn, so don't interpolate.
+ * Consecutive samples further apart than this are before and after a respawn, and are not
+ * interpolated.
  */
 const JUMP_METRES = 8;
 /** Tolerance for the rounding errors of summed time steps. */

@@ -52,7 +52,7 @@ interface Passed {
   /** Badges collected so far. */
   markers: readonly string[];
   /**
-   * At the moment of a crash, a train may be exactly at a badge or a line whose event didn't happen
+   * A crash stops the simulation, so a train can be exactly at a badge or line that was not handled
    * any more.
    */
   hasCrashed: boolean;
