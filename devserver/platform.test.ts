@@ -36,7 +36,7 @@ async function openSocket(): Promise<WebSocket> {
   return socket;
 }
 
-test("a code signs in, once, and sign-out ends the session", async () => {
+test("a code signs in once, and signing out ends the session", async () => {
   const phone = "09350000000";
   const { data: sent } = await server.call("POST", "/api/auth/otp/request", { phone });
   const again = await server.call("POST", "/api/auth/otp/request", { phone });
@@ -60,7 +60,7 @@ test("a code signs in, once, and sign-out ends the session", async () => {
   expect((await server.call("GET", "/api/user", undefined, data.token)).status).toBe(401);
 });
 
-test("no request stops the server, and bad ones are the caller's fault", async () => {
+test("invalid requests get a client error and never stop the server", async () => {
   const { token } = await server.signIn();
   const send = (method: string, path: string, body: string) =>
     fetch(`http://${server.host}${path}`, {
@@ -101,7 +101,7 @@ test("no request stops the server, and bad ones are the caller's fault", async (
   await answer;
 });
 
-test("friends hear of each other on channels that nobody else can enter", async () => {
+test("friends receive each other's events on private channels", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   const client = server.connect(omid.token);
   const own = client.subscribe(`private-App.Models.User.${omid.id}`);
@@ -128,7 +128,7 @@ test("friends hear of each other on channels that nobody else can enter", async 
   expect(refused).toMatchObject({ status: 422, data: { message: "friends.errors.unavailable" } });
 });
 
-test("a room knows who is in it, and a square needs no ticket", async () => {
+test("presence channels list their members, and public channels need no signature", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   const [first, second] = [server.connect(sara.token), server.connect(omid.token)];
   const room = first.subscribe("presence-room.7") as PresenceChannel;
@@ -154,7 +154,7 @@ test("a room knows who is in it, and a square needs no ticket", async () => {
   expect(await next(closed, "pusher:subscription_error")).toMatchObject({ status: 403 });
 });
 
-test("a forged ticket opens no channel", async () => {
+test("a forged signature can't join a channel", async () => {
   const socket = await openSocket();
   const answer = new Promise((resolve) => socket.once("message", (text) => resolve(String(text))));
   const channel = "private-App.Models.User.1";
@@ -163,7 +163,7 @@ test("a forged ticket opens no channel", async () => {
   expect(await answer).toContain("pusher:error");
 });
 
-test("a server that is down answers nothing, and comes back knowing everyone", async () => {
+test("a stopped server doesn't answer, and keeps all sessions when it restarts", async () => {
   const { token } = await server.signIn();
   const socket = await openSocket();
   const dropped = new Promise((resolve) => socket.once("close", resolve));

@@ -7,7 +7,7 @@ import { navPictures } from "../../src/ui/artwork/navPictures";
 import { foldAddresses, unfoldAddresses } from "../addressBook";
 import { readCatalogue } from "./catalogue";
 
-test("every drawing can be read, and every game has its four pictures", async () => {
+test("every drawing can be loaded, and every game has its four pictures", async () => {
   const { pictures, faults } = await readCatalogue();
   expect(faults).toEqual([]);
   const names = new Set(pictures.filter((p) => p.family === "games").map((p) => p.name));
@@ -17,7 +17,7 @@ test("every drawing can be read, and every game has its four pictures", async ()
   expect(missing).toEqual([]);
 });
 
-test("every game's icon has a small one where lists look for it", async () => {
+test("every game's icon also has the small version that lists use", async () => {
   const { pictures } = await readCatalogue();
   const addresses = new Set(pictures.map(({ address }) => address));
   const icons = pictures.filter(({ name }) => name.endsWith("/icon"));
@@ -26,7 +26,7 @@ test("every game's icon has a small one where lists look for it", async () => {
   expect(small.filter((address) => !addresses.has(address!))).toEqual([]);
 });
 
-test("a picture with digits is drawn in those of each language, where screens look for them", async () => {
+test("pictures with digits exist in each language, under the addresses that screens request", async () => {
   const { pictures } = await readCatalogue("games");
   const english = pictures.filter(({ name }) => name.endsWith("@en"));
   const firsts = english.map(({ name }) => pictures.find((p) => p.name === name.slice(0, -3))!);
@@ -38,12 +38,12 @@ test("a picture with digits is drawn in those of each language, where screens lo
   );
 });
 
-test("every picture that screens ask for by key is drawn", () => {
+test("every picture that screens request by key is drawn", () => {
   const asked = Object.entries({ ...artworkTable, ...navPictures });
   expect(asked.filter(([, address]) => address === "").map(([key]) => key)).toEqual([]);
 });
 
-test("every address can be read from the little that players fetch", async () => {
+test("the short form of the catalogue that players download gives every address", async () => {
   const { pictures } = await readCatalogue();
   const entries = pictures.map(({ name, address }) => [name, address] as const);
   expect(unfoldAddresses(foldAddresses(entries))).toEqual(Object.fromEntries(entries));

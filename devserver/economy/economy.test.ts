@@ -41,7 +41,7 @@ async function itemOf(slug: string) {
   return items.find((item: { slug: string }) => item.slug === slug);
 }
 
-it("after a thousand claims, steps, purchases and refusals the balance is what they said", async () => {
+it("the balance matches the reported changes after a thousand random claims and purchases", async () => {
   const random = seededRandom(7);
   const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)]!;
   let [expected, refused, bought] = [0, 0, 0];
@@ -94,7 +94,7 @@ it("after a thousand claims, steps, purchases and refusals the balance is what t
   );
 });
 
-it("of two who press at once, one succeeds and the other hears why not", async () => {
+it("of two simultaneous purchases, one succeeds and the other is refused with a reason", async () => {
   await lever(`/gems?player=${me.publicId}&count=500`);
   await play(1, 2);
   const { missions } = await waiting();
@@ -112,7 +112,7 @@ it("of two who press at once, one succeeds and the other hears why not", async (
   }
 });
 
-it("two ranked matches a day, all of them lost, pay for a first look on the fourth day", async () => {
+it("two lost ranked matches a day earn enough for a first item on the fourth day", async () => {
   // Starts on a Thursday, so that a new week begins in between.
   await goTo(nextWeek() + 5 * DAY_S);
   for (let day = 1; day <= 4; day++) {
@@ -125,7 +125,7 @@ it("two ranked matches a day, all of them lost, pay for a first look on the four
   expect((await call("POST", `/store/items/${id}/buy`)).status).toBe(200);
 });
 
-it("a new week brings a new trail, new goals and a full allowance, and keeps what was not taken", async () => {
+it("a new week resets rewards, goals and limits, and keeps unclaimed rewards", async () => {
   await goTo(nextWeek());
   await play(0);
   await play(1, 10);
@@ -161,7 +161,7 @@ it("a new week brings a new trail, new goals and a full allowance, and keeps wha
   expect(await claimAll()).toEqual([]);
 });
 
-it("shows what a player wears to everybody, until it is taken off or must be given back", async () => {
+it("shows everybody what a player wears until it is taken off or its loan ends", async () => {
   const friend = await server.signIn();
   const seen = async () =>
     (await server.call("GET", `/api/users/${me.publicId}`, undefined, friend.token)).data
@@ -190,7 +190,7 @@ it("shows what a player wears to everybody, until it is taken off or must be giv
   expect((await call("POST", `/store/items/${loan.id}/equip`)).status).toBe(422);
 });
 
-it("a booster doubles the experience of a match for its hour, and no second one begins meanwhile", async () => {
+it("a booster doubles a match's experience for its hour, and can't be combined with another one", async () => {
   await lever(`/gems?player=${me.publicId}&count=100`);
   const { id } = await itemOf("booster-xp-1h");
   for (let count = 0; count < 2; count++) await call("POST", `/store/items/${id}/buy`);

@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-it("has bots that sit down to play as soon as somebody looks for a match to watch", async () => {
+it("starts matches between bots as soon as somebody opens the list of live matches", async () => {
   const { token } = await server.signIn();
   const read = async (path: string) =>
     (await server.call("GET", `/api/matches${path}`, undefined, token)).data;

@@ -23,7 +23,7 @@ describe("the timeline of every game", () => {
   const lacking = vi.spyOn(console, "error").mockImplementation(() => {});
   afterAll(() => lacking.mockRestore());
 
-  it.each(Object.keys(deviceLoaders))("reads well in both languages: %s", async (gameId) => {
+  it.each(Object.keys(deviceLoaders))("has texts in both languages: %s", async (gameId) => {
     const { events } = await playedByChance(gameId);
     expect(events.length).toBeGreaterThan(1);
     for (const language of ["fa", "en"] as const) {
@@ -38,7 +38,7 @@ describe("the timeline of every game", () => {
   });
 });
 
-it("keeps from a rival what only one player may know", async () => {
+it("hides secrets of a player from the opponent", async () => {
   const history = await playedByChance("minesweeper");
   const secrets = [0, 1].map((seat) =>
     readHistory(history, seat, { before: Number.POSITIVE_INFINITY, limit: 100 })
@@ -52,7 +52,7 @@ it.each([
   ["a first missed turn", "slide", 1, ["player.timed_out"], { strike: 1, limit: 3 }],
   ["the last one", "forfeit", 3, ["player.timed_out", "player.forfeited"], { strike: 3, limit: 3 }],
   ["a seat that was given up", "slide", 0, ["player.auto_action"], {}],
-])("tells of %s once a turn", async (_, type, missed, told, payload) => {
+])("reports %s once per turn", async (_, type, missed, told, payload) => {
   const profile = DEVICE_PROFILES.duel2048!;
   const { default: rules } = await deviceLoaders.duel2048!();
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
@@ -112,7 +112,7 @@ describe("the history of a match", () => {
   });
   afterAll(() => server.close());
 
-  it("is read page by page by those who play, and kept only of rated matches", async () => {
+  it("is loaded page by page by its players, and stored only for rated matches", async () => {
     const [one, two, other] = [await server.signIn(), await server.signIn(), await server.signIn()];
     const search = (player: typeof one) =>
       server.call("POST", "/api/matchmaking/queue", { gameId: "tictactoe" }, player.token);

@@ -12,7 +12,7 @@ const as =
   async (method: string, path: string, body?: object) =>
     (await server.call(method, `/api${path}`, body, token)).data;
 
-it("seats two who look for the same game, lets them play to the end, and once more", async () => {
+it("matches two players of the same game, and lets them play to the end and a rematch", async () => {
   const [one, two, stranger] = [
     await server.signIn(),
     await server.signIn(),
@@ -45,7 +45,7 @@ it("seats two who look for the same game, lets them play to the end, and once mo
   expect((await as(one)("GET", `/matches/${again.matchId}`)).status).toBe("active");
 });
 
-it("has a player at the table who only asks how it stands, until they ask no more", async () => {
+it("counts a player as present while they poll the match", async () => {
   const [listens, asks] = [await server.signIn(), await server.signIn()];
   await as(listens)("POST", "/matchmaking/queue", { gameId: "tictactoe" });
   const { matchId } = await as(asks)("POST", "/matchmaking/queue", { gameId: "tictactoe" });

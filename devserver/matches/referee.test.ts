@@ -52,7 +52,7 @@ function refusalOf(run: () => unknown): string {
   return "accepted";
 }
 
-it("refuses what comes from strangers, off turn or too late, and counts once what comes twice", async () => {
+it("refuses moves by strangers, out of turn or too late, and counts a repeated one once", async () => {
   const { referee, clock, players } = await openMatch("tictactoe");
   const [first, second] = [referee.state.turn!, players.find((id) => id !== referee.state.turn)!];
   const send = (player: number, seq: number, col = 0, type = "move") =>
@@ -72,7 +72,7 @@ it("refuses what comes from strangers, off turn or too late, and counts once wha
   expect(send(first, referee.push(first).seq, 2)).toBe("409 matches.errors.finished");
 });
 
-it("puts a player out after three missed turns, and ends a table for two by it", async () => {
+it("removes a player after three missed turns, which ends a match for two", async () => {
   const { clock, ends, players, act } = await openMatch("othello");
   const [here, absent] = players as [number, number];
   for (let second = 0; second < 200 && ends.length === 0; second++) {
@@ -84,7 +84,7 @@ it("puts a player out after three missed turns, and ends a table for two by it",
   ]);
 });
 
-it("calls it a draw when both have missed their third turn at the same moment", async () => {
+it("ends in a draw if both players miss their third turn at the same time", async () => {
   const { clock, ends, players } = await openMatch("rps");
   await clock.advance(120_000);
   const [one, other] = players as [number, number];
@@ -93,7 +93,7 @@ it("calls it a draw when both have missed their third turn at the same moment", 
   ]);
 });
 
-it("opens no cell for somebody who only thinks, but tells them that it counts", async () => {
+it("opens no cell for players who miss their time in a race, but counts the missed turns", async () => {
   const { referee, clock, actions, players } = await openMatch("minesweeper");
   await clock.advance(60_000);
   expect(actions.map(({ type }) => type)).toEqual(["open", "ready", "ready", "timeout", "timeout"]);
@@ -101,7 +101,7 @@ it("opens no cell for somebody who only thinks, but tells them that it counts", 
   expect(referee.push(null).missedTurns).toEqual(counts);
 });
 
-it("lets the others play on when one of four gives up", async () => {
+it("continues for the others when one of four players resigns", async () => {
   const { referee, clock, ends, players, act } = await openMatch("ludo", 4);
   const { seq } = referee.push(players[1]!);
   const answer = referee.move(players[1]!, { move: { type: "resign" }, seq });
@@ -116,7 +116,7 @@ it("lets the others play on when one of four gives up", async () => {
 
 const gameIds = Object.keys(rules).map((path) => path.split("/").at(-2)!);
 
-it.each(gameIds)("plays %s to an end that is told once", async (gameId) => {
+it.each(gameIds)("plays %s to its end and reports the result once", async (gameId) => {
   const { referee, clock, ends, players, act } = await openMatch(gameId);
   for (let steps = 0; steps < 20_000 && ends.length === 0; steps++) {
     if (!players.some(act)) await clock.advance(1000);

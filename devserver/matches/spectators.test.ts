@@ -26,7 +26,7 @@ async function openTable() {
 
 const TAB = "0123456789abcdef".repeat(2);
 
-it("lets a third player follow a match, and tells the table how many look on", async () => {
+it("lets a third player watch a match, and reports the number of spectators to the table", async () => {
   const { players, path, id } = await openTable();
   const viewer = await server.signIn();
   const { data: live } = await call("GET", "/matches/live?view=home", viewer);
@@ -56,7 +56,7 @@ it("lets a third player follow a match, and tells the table how many look on", a
   expect((await call("GET", `${path}/watch`, viewer)).data.status).toBe("finished");
 });
 
-it("closes watching as soon as a player does not want it, and says nothing more", async () => {
+it("stops all watching when a player disallows it", async () => {
   const { players, path } = await openTable();
   const viewer = await server.signIn();
   const { watchChannel } = (await call("GET", `${path}/watch`, viewer)).data;
@@ -73,7 +73,7 @@ it("closes watching as soon as a player does not want it, and says nothing more"
   expect(heard).toEqual(["spectate.closed"]);
 });
 
-it("refuses those who may not watch, each list and channel alike", async () => {
+it("refuses excluded spectators in every list and channel", async () => {
   const { players, path, id } = await openTable();
   const [viewer, stranger] = [await server.signIn(), await server.signIn()];
   const answerTo = async (player: TestPlayer) => {
@@ -98,7 +98,7 @@ it("refuses those who may not watch, each list and channel alike", async () => {
   expect(await next(foreign, "pusher:subscription_error")).toMatchObject({ status: 403 });
 });
 
-it("shows what a party plays to its members and to friends alone", async () => {
+it("shows a party's match only to its members and to friends", async () => {
   const [host, guest, resting, friend, stranger] = await Promise.all(
     Array.from({ length: 5 }, () => server.signIn()),
   );
@@ -116,7 +116,7 @@ it("shows what a party plays to its members and to friends alone", async () => {
   expect(listed).toMatchObject([{ matchId, reason: "friend", friendIds: [guest!.publicId] }]);
 });
 
-it("reads the live list page by page, and refuses a cursor that leads nowhere", async () => {
+it("returns the live list page by page, and refuses invalid cursors", async () => {
   const viewer = await server.signIn();
   const matches = platform.part(createMatches);
   const { seat } = platform.part(createQueueBots);

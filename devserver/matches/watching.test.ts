@@ -18,49 +18,46 @@ const hiding = Object.values(DEVICE_PROFILES).filter(
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
-it.each(hiding)(
-  "tells spectators of $id only what everybody may know",
-  async ({ id, capacity }) => {
-    const engine = await rulesOf[`../../src/games/${id}/rules.ts`]!();
-    const heard = new Map<string, number>();
-    let match: Match | undefined;
-    const platform = openPlatform((channel, event, data) => {
-      if (!match || channel !== `private-${watchChannelOf(match, viewer)}`) return;
-      heard.set(event, (heard.get(event) ?? 0) + 1);
-      const { referee } = match;
-      if (event === "state.updated") {
-        expect(data).toEqual(referee.push(null));
-        expect(referee.push(null).state).toEqual(publicView(engine, referee.state));
-      } else expect([event, data]).toEqual(["match.ended", referee.ended]);
-    });
-    const accounts = platform.part(createAccounts);
-    const [viewer, ...players] = Array.from({ length: capacity.min + 1 }, (_, index) =>
-      accountFor(accounts, "phone", String(index)),
-    ) as [ReturnType<typeof accountFor>];
-    const matches = platform.part(createMatches);
-    const spectators = platform.part(createSpectators);
-    match = await matches.start(id, players.map(seatedAccount), "matchmaking");
-    expect(spectators.admit(match, viewer)).toBe(true);
-    match.referee.open();
+it.each(hiding)("sends spectators of $id only public information", async ({ id, capacity }) => {
+  const engine = await rulesOf[`../../src/games/${id}/rules.ts`]!();
+  const heard = new Map<string, number>();
+  let match: Match | undefined;
+  const platform = openPlatform((channel, event, data) => {
+    if (!match || channel !== `private-${watchChannelOf(match, viewer)}`) return;
+    heard.set(event, (heard.get(event) ?? 0) + 1);
+    const { referee } = match;
+    if (event === "state.updated") {
+      expect(data).toEqual(referee.push(null));
+      expect(referee.push(null).state).toEqual(publicView(engine, referee.state));
+    } else expect([event, data]).toEqual(["match.ended", referee.ended]);
+  });
+  const accounts = platform.part(createAccounts);
+  const [viewer, ...players] = Array.from({ length: capacity.min + 1 }, (_, index) =>
+    accountFor(accounts, "phone", String(index)),
+  ) as [ReturnType<typeof accountFor>];
+  const matches = platform.part(createMatches);
+  const spectators = platform.part(createSpectators);
+  match = await matches.start(id, players.map(seatedAccount), "matchmaking");
+  expect(spectators.admit(match, viewer)).toBe(true);
+  match.referee.open();
 
-    const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-    for (let step = 0; step < 300 && !match.referee.ended; step++) {
-      await vi.advanceTimersByTimeAsync(1000);
-      const { state, actors } = match.referee;
-      const [player] = random.shuffled(actors);
-      const domain = player === undefined ? undefined : engine.legalActions(state, player);
-      const opensAt = player === undefined ? 0 : (engine.actionNotBeforeMs?.(state, player) ?? 0);
-      if (!domain || actionCount(domain) === 0 || opensAt > Date.now()) continue;
-      const move = actionAt(domain, random.below(actionCount(domain)));
-      match.referee.move(player!, { move, seq: match.referee.push(player!).seq });
-      const { state: seen } = matches.snapshot(match, viewer);
-      expect(seen).toEqual(publicView(engine, match.referee.state));
-    }
-    expect(heard.get("state.updated")).toBeGreaterThan(5);
-  },
-);
+  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
+  for (let step = 0; step < 300 && !match.referee.ended; step++) {
+    await vi.advanceTimersByTimeAsync(1000);
+    const { state, actors } = match.referee;
+    const [player] = random.shuffled(actors);
+    const domain = player === undefined ? undefined : engine.legalActions(state, player);
+    const opensAt = player === undefined ? 0 : (engine.actionNotBeforeMs?.(state, player) ?? 0);
+    if (!domain || actionCount(domain) === 0 || opensAt > Date.now()) continue;
+    const move = actionAt(domain, random.below(actionCount(domain)));
+    match.referee.move(player!, { move, seq: match.referee.push(player!).seq });
+    const { state: seen } = matches.snapshot(match, viewer);
+    expect(seen).toEqual(publicView(engine, match.referee.state));
+  }
+  expect(heard.get("state.updated")).toBeGreaterThan(5);
+});
 
-it("no longer counts a spectator who has gone silent", async () => {
+it("stops counting a spectator who no longer sends heartbeats", async () => {
   const platform = openPlatform(() => {});
   const viewer = accountFor(platform.part(createAccounts), "phone", "1");
   const bots = [1, 2].map(platform.part(createQueueBots).seat);

@@ -34,7 +34,7 @@ const inbox = async (player: TestPlayer, query = "") =>
 const typesOf = ({ notifications }: { notifications: Notification[] }) =>
   notifications.map(({ type }) => type);
 
-test("what players do with each other is told once, and leads to what can still be done", async () => {
+test("social events create one notification each, which opens the place to respond", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   const own = server.connect(omid.token).subscribe(`private-App.Models.User.${omid.id}`);
   await next(own, "pusher:subscription_succeeded");
@@ -69,7 +69,7 @@ test("what players do with each other is told once, and leads to what can still 
   expect(await open("nothing")).toEqual({ kind: "inbox", available: false });
 });
 
-test("a long inbox is read page by page, and all at once", async () => {
+test("a long inbox is loaded page by page, and can be marked as read as a whole", async () => {
   const reader = await server.signIn();
   const title = { fa: "خبر", en: "News" };
   for (let count = 0; count < 45; count += 1) {
@@ -88,7 +88,7 @@ test("a long inbox is read page by page, and all at once", async () => {
   expect((await api("GET", "/notifications/unread", reader)).data).toEqual({ unread: 0 });
 });
 
-test("games of the device stand among the player's matches, each once", async () => {
+test("games on the device are listed once each among the player's matches", async () => {
   const player = await server.signIn();
   const table = { game: "tictactoe", tiers: [1, 1], draw: false, moves: 5, durationSeconds: 9 };
   const withBot = { ...table, seats: ["me", "bot"], rankings: [1, 2], key: "a" };
@@ -109,7 +109,7 @@ test("games of the device stand among the player's matches, each once", async ()
   );
 });
 
-test("whoever stays away is reminded of a saved game, if they asked for it, twice at most", async () => {
+test("absent players are reminded of a saved game at most twice, if they allow it", async () => {
   const [asked, silent] = [await server.signIn(), await server.signIn()];
   for (const player of [asked, silent]) {
     await api("PUT", "/me/saved-games", player, { gameId: "chess", saved: true });
@@ -124,7 +124,7 @@ test("whoever stays away is reminded of a saved game, if they asked for it, twic
   expect([await reminders(asked), await reminders(silent)]).toEqual([2, 0]);
 });
 
-test("on the mountain, climbers hear that they are up, and others that somebody has passed them", async () => {
+test("climbers are notified of their progress, and others when they are overtaken", async () => {
   const [loser, winner, other] = [
     await server.signIn(),
     await server.signIn(),

@@ -15,7 +15,7 @@ const as =
 const players = (count: number) =>
   Promise.all(Array.from({ length: count }, () => server.signIn()));
 
-it("gathers players, seats those who fit, and stays together after the match", async () => {
+it("gathers players, seats as many as the game allows, and stays together after the match", async () => {
   const [host, friend, late] = (await players(3)) as [TestPlayer, TestPlayer, TestPlayer];
   // A party without guests doesn't prevent its host from joining another one.
   await as(friend)("POST", "/party", {});
@@ -60,7 +60,7 @@ it("gathers players, seats those who fit, and stays together after the match", a
   });
 });
 
-it("starts a table made for one game as soon as it is full", async () => {
+it("a quick table starts as soon as it is full", async () => {
   const [host, guest] = (await players(2)) as [TestPlayer, TestPlayer];
   const { party } = await as(host)("POST", "/party", { quick: true, gameId: "tictactoe" });
   expect(party.quickSeats).toBe(2);
@@ -69,7 +69,7 @@ it("starts a table made for one game as soon as it is full", async () => {
   expect(await as(host)("GET", "/matches/active")).toMatchObject({ matchId: joined.party.matchId });
 });
 
-it("gives a host who comes back soon the code that friends may have", async () => {
+it("a host who returns soon gets the previous code, which friends may already have", async () => {
   const [host] = (await players(1)) as [TestPlayer];
   const open = (gameId: string) => as(host)("POST", "/party", { quick: true, gameId });
   const { party } = await open("tictactoe");
@@ -79,7 +79,7 @@ it("gives a host who comes back soon the code that friends may have", async () =
   expect((await open("hex")).party.code).not.toBe(party.code);
 });
 
-it("takes in invited friends only, and everybody can take an invitation back", async () => {
+it("only friends can be invited, and every member can cancel an invitation", async () => {
   const [host, friend, stranger] = (await players(3)) as [TestPlayer, TestPlayer, TestPlayer];
   await as(host)("POST", `/friends/${friend.publicId}`);
   await as(friend)("POST", `/friends/${host.publicId}/accept`);
@@ -103,7 +103,7 @@ it("takes in invited friends only, and everybody can take an invitation back", a
   ]);
 });
 
-it("tells the other devices of whoever leaves", async () => {
+it("informs a player's other devices when they leave", async () => {
   const [host] = (await players(1)) as [TestPlayer];
   const { party } = await as(host)("POST", "/party", {});
   const own = server.connect(host.token).subscribe(`private-App.Models.User.${host.id}`);
@@ -113,7 +113,7 @@ it("tells the other devices of whoever leaves", async () => {
   expect(await ended).toEqual({ partyId: party.id });
 });
 
-it("says nothing more to a player who has been removed", async () => {
+it("sends nothing more to a removed player", async () => {
   const [host, guest] = (await players(2)) as [TestPlayer, TestPlayer];
   const { party } = await as(host)("POST", "/party", {});
   await as(guest)("POST", "/party/join", { code: party.code });

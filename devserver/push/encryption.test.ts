@@ -11,7 +11,7 @@ function keysOf(secret: string) {
   return keys;
 }
 
-it("encrypts the example of RFC 8291 as it is printed there, and reads it back", () => {
+it("reproduces the encryption example of RFC 8291 and decrypts it", () => {
   const reader = keysOf("q1dXpw3UpT5VOmu_cf_v6ih07Aems3njxI-JWgLcM94");
   const keys = {
     p256dh:
@@ -30,7 +30,7 @@ it("encrypts the example of RFC 8291 as it is printed there, and reads it back",
   expect(decryptPush(message, reader, bytes(keys.auth))).toBe(text);
 });
 
-it("signs for one push service only, with the key that browsers subscribe to", () => {
+it("signs for one push service only, with the key that browsers subscribe with", () => {
   const sender = newSender();
   const endpoint = "https://push.example/send/1";
   const header = signFor(endpoint, sender, "support@tarnivo.example");

@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test("whoever is alone finds a friend who answers, comes to the party and plays", async () => {
+test("a player without friends finds a bot friend who answers, joins the party and plays", async () => {
   await server.call("POST", "/__platform/regulars?pace=0.02");
   const { token, id } = await server.signIn();
   const me = (method: string, path: string, body?: object) =>
@@ -62,7 +62,7 @@ test("whoever is alone finds a friend who answers, comes to the party and plays"
   expect((await match()).seq).toBe(seq + 2);
 });
 
-test("they found alliances, invite newcomers to theirs, and come to those of people", async () => {
+test("bots found alliances, invite new players to them, and join those of people", async () => {
   await server.call("POST", "/__platform/regulars?pace=0.02");
   const { token, id } = await server.signIn();
   const me = (method: string, path: string, body?: object) =>

@@ -37,7 +37,7 @@ const rolesOf = async (id: string) => {
   return data.members.map(({ role }: { role: string }) => role);
 };
 
-test("whoever applies is let in by the staff, and hears of it at once", async () => {
+test("an application is accepted by the staff, and the applicant is notified at once", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   const id = await found(sara, "approval_required");
   const listed = await server.call("GET", "/api/public/alliances?q=یارا");
@@ -64,7 +64,7 @@ test("whoever applies is let in by the staff, and hears of it at once", async ()
   expect(late.data.message).toBe("alliance.errors.request_gone");
 });
 
-test("an alliance always has one leader; roles allow what stands below them", async () => {
+test("an alliance always has one leader, and roles can only manage lower ones", async () => {
   const players = await Promise.all(Array.from({ length: 4 }, server.signIn));
   const [sara, omid, nika, arash] = players as [TestPlayer, TestPlayer, TestPlayer, TestPlayer];
   const id = await found(sara, "open");
@@ -89,7 +89,7 @@ test("an alliance always has one leader; roles allow what stands below them", as
   expect(data.alliance).toMatchObject({ status: "disbanded", memberCount: 0 });
 });
 
-test("whoever is removed hears no further line of the room", async () => {
+test("a removed member receives no further messages of the room", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   const id = await found(sara, "open");
   await join(id, omid);
@@ -124,7 +124,7 @@ test("whoever is removed hears no further line of the room", async () => {
   expect((await api("GET", `/alliances/${id}/chat`, omid)).status).toBe(403);
 });
 
-test("a tag belongs to one alliance, and is changed once in a while", async () => {
+test("a tag belongs to one alliance and can't be changed often", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   const id = await found(sara, "invite_only");
   const verdict = async (tag: string) =>
@@ -143,7 +143,7 @@ test("a tag belongs to one alliance, and is changed once in a while", async () =
   );
 });
 
-test("of two who take the last place at the same moment, one hears that there is none", async () => {
+test("of two simultaneous requests for the last place, one is refused", async () => {
   await server.call("POST", "/__platform/regulars");
   await server.call("POST", "/__platform/regulars?here=0");
   const { data } = await server.call("GET", "/api/public/alliances");

@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test("only Android applications below the least version are kept from tables", async () => {
+test("only Android applications below the minimum version are refused at online tables", async () => {
   const { token } = await server.signIn();
   await server.call("POST", "/__platform/android-update", { latest: 16, minOnline: 16 });
   const call = async (method: string, path: string, shell?: string) => {

@@ -37,7 +37,7 @@ async function openTable() {
 
 const keyOf = (index: number) => String(index).padStart(32, "0");
 
-it("takes predictions for a minute, and tells who was right", async () => {
+it("accepts predictions for one minute, and reports who was right", async () => {
   const { players, path, resign } = await openTable();
   const [one, two, late] = [await server.signIn(), await server.signIn(), await server.signIn()];
   const predict = (viewer: TestPlayer, side: number) =>
@@ -63,7 +63,7 @@ it("takes predictions for a minute, and tells who was right", async () => {
   expect(outcomes.map(({ outcome }) => outcome)).toEqual(["wrong", "right", null]);
 });
 
-it("counts ten cheers, one in five seconds, and each of them once", async () => {
+it("accepts ten cheers, one per five seconds, and counts repeated requests once", async () => {
   const { players, path, resign } = await openTable();
   const fan = await server.signIn();
   const cheer = async (index: number, seat = 1, viewer = fan) => {
@@ -98,7 +98,7 @@ it("counts ten cheers, one in five seconds, and each of them once", async () => 
   expect((await received(fan)).status).toBe(403);
 });
 
-it("makes partners one side", async () => {
+it("treats partners as one side", async () => {
   const seats = [0, 1, 2, 3].map(platform.part(createQueueBots).seat);
   const match: Match = await platform.part(createMatches).start("hokm", seats, "matchmaking");
   const path = `/matches/${match.id}/prediction`;

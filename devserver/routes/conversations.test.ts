@@ -10,7 +10,7 @@ afterAll(() => server.close());
 const api = (method: string, path: string, { token }: TestPlayer, body?: object) =>
   server.call(method, `/api${path}`, body, token);
 
-test("friends write to each other; each knows the conversation by the other's id", async () => {
+test("friends write to each other, and each conversation is identified by the other player's id", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   const toOmid = `/dm/${omid.publicId.toUpperCase()}`;
   const refused = await api("POST", toOmid, sara, { body: "salam" });
@@ -44,7 +44,7 @@ test("friends write to each other; each knows the conversation by the other's id
   expect((await api("GET", toOmid, sara)).data).toMatchObject({ canSend: false, messages: [] });
 });
 
-test("everybody talks in the lobby, one after the other; guests read along", async () => {
+test("members write in the lobby with a pause between messages, and guests can read", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   const read = async (player: TestPlayer, query = "") => {
     const answer = await fetch(`http://${server.host}/api/chat/global${query}`, {

@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test("an e-mail address is added by who holds the phone and the address, and then signs in", async () => {
+test("adding an e-mail address requires codes to the phone and to the address", async () => {
   const { token, publicId } = await server.signIn();
   const post = (path: string, body: object) => server.call("POST", `/api${path}`, body, token);
   const email = "sara@example.com";
@@ -39,7 +39,7 @@ test("an e-mail address is added by who holds the phone and the address, and the
   });
 });
 
-test("Google is linked to an account by who holds its address, and only that address", async () => {
+test("a Google account can only be linked if it has the account's e-mail address", async () => {
   await server.call("POST", "/__platform/google", { available: true });
   const email = "omid@example.com";
   const entry = (await server.call("POST", "/api/auth/email/request", { email })).data.dev_code;

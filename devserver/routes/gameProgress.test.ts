@@ -9,7 +9,7 @@ beforeAll(async () => {
 
 afterAll(() => server.close());
 
-test("a save made without seeing the newest one is handed that one instead", async () => {
+test("a save based on an outdated revision is refused with the newest save", async () => {
   const { token, publicId } = await server.signIn();
   const slot = "tarnivo.bot.chess.2";
   const put = (base: number, save: string) =>

@@ -10,7 +10,7 @@ beforeAll(async () => {
 
 afterAll(() => server.close());
 
-test("whoever began a Google sign-in gets nothing without the returning window's proof", async () => {
+test("a Google sign-in gives no session without the proof from the returning window", async () => {
   const { data: attempt } = await server.call("POST", "/api/auth/google/start", { native: false });
   const { ticket, secret } = attempt;
   const poll = async (extra = {}) =>
@@ -28,7 +28,7 @@ test("whoever began a Google sign-in gets nothing without the returning window's
   expect(user.data).toMatchObject({ googleLinked: true });
 });
 
-test("an address that has an account is linked after a code to it", async () => {
+test("an address that already has an account is linked after a code was sent to it", async () => {
   const email = "omid@example.ir";
   const enter = async () => (await server.call("POST", "/api/auth/email/request", { email })).data;
   const first = { email, code: (await enter()).dev_code };

@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-it("lets the players of a table talk, in words and signs that exist, and not too fast", async () => {
+it("players of a table can chat with valid messages and reactions, limited in rate", async () => {
   const [one, two, stranger] = [
     await server.signIn(),
     await server.signIn(),

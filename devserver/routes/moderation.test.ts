@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-it("takes reports of others, for a reason that exists, and not too many", async () => {
+it("accepts reports of other players with a valid reason, limited in number", async () => {
   const [me, them, blocked] = [await server.signIn(), await server.signIn(), await server.signIn()];
   await server.call("POST", `/api/blocks/${blocked.publicId}`, undefined, me.token);
   const report = async ({ publicId } = them, reason = "spam") => {
@@ -23,7 +23,7 @@ it("takes reports of others, for a reason that exists, and not too many", async 
   expect(await report()).toEqual([429, "report.errors.tooMany"]);
 });
 
-it("never seats two players together of whom one has blocked the other", async () => {
+it("never matches two players if one has blocked the other", async () => {
   const [one, other, third] = [await server.signIn(), await server.signIn(), await server.signIn()];
   await server.call("POST", `/api/blocks/${one.publicId}`, undefined, other.token);
   const search = async ({ token }: typeof one) =>

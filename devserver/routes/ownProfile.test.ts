@@ -33,7 +33,7 @@ async function upload(file: File, token: string) {
   return { status: answer.status, data: await answer.json() };
 }
 
-test("each portrait has an address of its own, in three sizes", async () => {
+test("every uploaded portrait has its own URL, in three sizes", async () => {
   const { token } = await server.signIn();
   const first = (await upload(await photo(), token)).data.avatarUrl;
   const second = (await upload(await photo(), token)).data.avatarUrl;
@@ -54,7 +54,7 @@ test("each portrait has an address of its own, in three sizes", async () => {
   expect(data.avatarUrl).toBeNull();
 });
 
-test("a username is chosen once, and nobody else's", async () => {
+test("a username can be chosen once and must be unique", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   const rename = (username: string, { token }: { token: string }) =>
     server.call("PATCH", "/api/me/username", { username }, token);

@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test("a player is found by a code in any case, by members and by guests", async () => {
+test("members and guests find a player by code, in upper or lower case", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   const written = { bio: "شطرنج و چای", province: "fars", favoriteGame: "chess", birthYear: 1990 };
   await server.call("PATCH", "/api/me/profile", written, omid.token);
@@ -25,7 +25,7 @@ test("a player is found by a code in any case, by members and by guests", async 
   expect((await server.call("GET", "/api/public/players/zzzzzz")).status).toBe(404);
 });
 
-test("bots that fill the queue have a profile, and no friends", async () => {
+test("bots from matchmaking have a profile but no friends", async () => {
   const { token } = await server.signIn();
   await server.call("POST", "/__platform/bots?after=0");
   await server.call("POST", "/api/matchmaking/queue", { gameId: "hex" }, token);

@@ -36,7 +36,7 @@ async function register(player: TestPlayer) {
   return { box, generation, arrived };
 }
 
-test("a closed phone hears what its player wants to hear, until the session ends", async () => {
+test("a closed phone gets the push messages that its player allows, until the session ends", async () => {
   const [sara, omid] = [await server.signIn(), await server.signIn()];
   await api("PATCH", "/me/settings", omid, { appearance: { locale: "en" } });
   const phone = await register(omid);
@@ -68,7 +68,7 @@ test("a closed phone hears what its player wants to hear, until the session ends
   expect(await phone.arrived()).toEqual([]);
 });
 
-test("a registration ends when the push service no longer knows it", async () => {
+test("a registration ends when the push service reports it as expired", async () => {
   const player = await server.signIn();
   const { box } = await register(player);
   await server.call("DELETE", `/__platform/mailboxes/${box.id}`);
@@ -79,7 +79,7 @@ test("a registration ends when the push service no longer knows it", async () =>
   });
 });
 
-test("refuses addresses at which nobody listens for the player", async () => {
+test("refuses invalid push addresses", async () => {
   const player = await server.signIn();
   const body = { transport: "web", generation: randomUUID(), expectedGeneration: null };
   const { box } = await register(player);

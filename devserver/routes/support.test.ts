@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test("members get a reply and may wait for three; guests write about the game alone", async () => {
+test("members get a reply and can have three open requests; guests can only send feedback", async () => {
   const { token } = await server.signIn();
   const write = async (path: string, topic: string, message: string, by?: string) => {
     const request = { topic, subject: "  شطرنج ", message };

@@ -38,7 +38,7 @@ async function begin(players: [loser: TestPlayer, winner: TestPlayer]) {
   return { path, play, rank };
 }
 
-it("tells the same of a rated match wherever it is told", async () => {
+it("every endpoint reports the same values for a rated match", async () => {
   const [loser, winner] = [await server.signIn(), await server.signIn()];
   const { path, play, rank } = await begin([loser, winner]);
   await play(2);
@@ -75,7 +75,7 @@ it("tells the same of a rated match wherever it is told", async () => {
   expect((await ask(winner, "GET", "/economy/wallet")).wallet.balances.gem).toBe(5);
 });
 
-it("an alliance stands as high as a tenth of what its members have climbed, three days on", async () => {
+it("an alliance's altitude is a tenth of its members' total, once they have been in it for three days", async () => {
   const [loser, winner] = [await server.signIn(), await server.signIn()];
   const colors = { primary: "teal", secondary: "red", ink: "gold", rim: "gold" };
   const flag = { shape: "shield", pattern: "split", symbol: "star", ...colors };
@@ -95,7 +95,7 @@ it("an alliance stands as high as a tenth of what its members have climbed, thre
   expect(board).toMatchObject({ entries: [{ alliance: { id: alliance.id }, altitudeCm }] });
 });
 
-it("gives nothing to whoever concedes at once, nor to the other one", async () => {
+it("an immediate resignation changes nobody's rank", async () => {
   const players = [await server.signIn(), await server.signIn()] as const;
   const { path, play, rank } = await begin([...players]);
   await play(0);
@@ -108,7 +108,7 @@ it("gives nothing to whoever concedes at once, nor to the other one", async () =
   }
 });
 
-it("counts a match for the season in which it began, and ends that one once all are in", async () => {
+it("a match counts for the season in which it started, and a season ends after its last match", async () => {
   const players = [await server.signIn(), await server.signIn()] as const;
   const [, winner] = players;
   const move = (seconds: number) => server.call("POST", `/__platform/clock?seconds=${seconds}`);

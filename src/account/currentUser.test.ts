@@ -36,7 +36,7 @@ const user = (name: string, more = {}): ApiResult => ({
   data: { id: 1, publicId: "AB12CD", name, nameChosen: true, ...more },
 });
 
-test("a read begun before a change never overwrites what was read after it", async () => {
+test("a read that started before a change never overwrites newer data", async () => {
   const { ensureMe, reloadMe, peekMe, reads } = open("1|a");
   const early = ensureMe();
   const late = reloadMe({ afterChange: true });
@@ -67,7 +67,7 @@ test("a user belongs to one session", async () => {
   expect(peekMe()).toBeNull();
 });
 
-test("an answer that is no user, such as a hotspot's page, is not taken for one", async () => {
+test("ignores responses that aren't a user, such as a Wi-Fi login page", async () => {
   const { ensureMe, reads, marked } = open("1|a");
   const read = ensureMe();
   reads[0]!({ status: 200, ok: true, data: null });
@@ -75,7 +75,7 @@ test("an answer that is no user, such as a hotspot's page, is not taken for one"
   expect(marked).toEqual([]);
 });
 
-test("a read that failed is owed, also to a member whose old record is still shown", async () => {
+test("repeats a failed read, even if older data is still shown", async () => {
   const { freshMe, peekMe, reads } = open("1|a");
   const failure = { status: 503, ok: false, data: null, retryAfter: 5 } as ApiResult;
   const first = freshMe();

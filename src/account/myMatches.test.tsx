@@ -43,7 +43,7 @@ async function open() {
   return () => act(async () => root.unmount());
 }
 
-it("reads older matches page by page, and drops a page that a newer list has overtaken", async () => {
+it("loads older matches page by page, and drops a page that a newer list has outdated", async () => {
   const server = createServer();
   sessionToken.set("1|a");
   const close = await open();
@@ -69,7 +69,7 @@ it("reads older matches page by page, and drops a page that a newer list has ove
   await close();
 });
 
-it("shows a second screen the same list without asking, and nobody the list of another", async () => {
+it("shares one list between screens, but never between players", async () => {
   const server = createServer();
   sessionToken.set("2|b");
   const close = await open();
@@ -82,7 +82,7 @@ it("shows a second screen the same list without asking, and nobody the list of a
   expect(server.waiting()).toEqual([]);
 });
 
-it("offers the match that waits for the player before a newer one", () => {
+it("suggests the match in which it is the player's turn before newer ones", () => {
   const match = (id: string, myTurn: boolean, startedAt: string | null) => ({
     id,
     myTurn,
@@ -99,7 +99,7 @@ it("offers the match that waits for the player before a newer one", () => {
   expect(primaryActiveMatch({ ...list, active: [] })).toBeNull();
 });
 
-it("names each game once, the running ones first", () => {
+it("lists each game once, those with running matches first", () => {
   const of = (...ids: string[]) => ids.map((gameId) => ({ gameId })) as never;
   const matches = {
     active: of("chess", "hokm", "chess"),

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { joinPages } from "./useCursorList";
 
-test("an entry that moved to the next page meanwhile is listed once", () => {
+test("lists an entry once if it has moved to the next page meanwhile", () => {
   const held = { entries: [{ key: 3 }, { key: 2 }], nextCursor: "a", total: 3 };
   const next = { entries: [{ key: 2 }, { key: 1 }], nextCursor: null, total: 4 };
   expect(

@@ -27,7 +27,7 @@ function createScene(status = 200) {
   return { journey, clock, scene, sent, steps, events, stored: () => stored };
 }
 
-it("tells the way from a wish to the first move", async () => {
+it("reports the steps from choosing a game to the first move", async () => {
   const { journey, clock, steps } = createScene();
   journey.startFromPath("/g/chess/bot/1/easy");
   await clock.advance(5000);
@@ -46,7 +46,7 @@ it("tells the way from a wish to the first move", async () => {
   ]);
 });
 
-it("tells a table that a reload brings back from a new one, and that trying again helped", async () => {
+it("distinguishes a reloaded table from a new one, and reports successful retries", async () => {
   const { journey, steps } = createScene();
   journey.startFromPath("/g/hex/quick", true);
   journey.tableFail("hex", "online", "failed");
@@ -60,7 +60,7 @@ it("tells a table that a reload brings back from a new one, and that trying agai
   expect(told.slice(-5)).toEqual(["retry", "table", "tab_table", "retry_ok", "rejoin"]);
 });
 
-it("counts a table when it is chosen, once, though signing in comes first", async () => {
+it("counts a chosen table once, even if the player has to sign in first", async () => {
   const { journey, clock, scene, steps } = createScene();
   journey.start("hex", "quick");
   journey.gate("play");
@@ -75,7 +75,7 @@ it("counts a table when it is chosen, once, though signing in comes first", asyn
   expect(steps().at(-1)).toEqual({ e: "start", g: "hex", m: "quick" });
 });
 
-it("knows the screen of a tap at once", async () => {
+it("reports the screen of a tap immediately", async () => {
   const { journey, clock, steps } = createScene();
   journey.tap("nav_home");
   journey.screen("/games");
@@ -85,7 +85,7 @@ it("knows the screen of a tap at once", async () => {
   expect(steps().slice(2)).toEqual([{ e: "tap", s: "settings", t: "nav_home" }]);
 });
 
-it("counts what it loses, and says so", async () => {
+it("counts the events that were dropped, and reports their number", async () => {
   const { journey, sent, events, stored } = createScene();
   for (let step = 0; step < 121; step++) journey.end("hex", "bot");
   expect(stored().queue).toHaveLength(120);
@@ -94,7 +94,7 @@ it("counts what it loses, and says so", async () => {
   expect(events().at(-1)).toEqual({ e: "dropped", n: 1 });
 });
 
-it("drops a visitor's steps once they have an account", () => {
+it("drops a guest's steps once they have an account", () => {
   const { journey, scene, events } = createScene();
   journey.end("hex", "bot");
   scene.audience = "member";
@@ -106,7 +106,7 @@ it.each([
   [429, 3],
   [500, 3],
   [400, 1],
-])("tries a batch that was answered %i as often as it makes sense", async (status, times) => {
+])("retries a batch that was answered %i as often as that makes sense", async (status, times) => {
   const { journey, sent, clock, stored } = createScene(status);
   journey.end("hex", "bot");
   for (let attempt = 0; attempt < 5; attempt++) {
@@ -118,7 +118,7 @@ it.each([
   expect(stored().outbox.every(({ batch }) => batch !== first!.batch)).toBe(true);
 });
 
-it("tells that somebody plays what they have watched", () => {
+it("reports that a spectator plays the game that they have watched", () => {
   const { journey, steps } = createScene();
   journey.watchPlay("hex");
   for (const game of ["chess", "hex", "hex"]) {
@@ -130,7 +130,7 @@ it("tells that somebody plays what they have watched", () => {
   expect(notable).toEqual(["start chess", "start hex", "watch_convert", "start hex"]);
 });
 
-it("tells the time of a phase in pieces, and forgets a retry that took too long", async () => {
+it("reports the duration of a phase in steps, and ignores a retry that took too long", async () => {
   const { journey, clock, events } = createScene();
   journey.phases.enter("play", "bot");
   journey.retry("connection");

@@ -33,7 +33,7 @@ describe("paths", () => {
     expect(documentRouteOf("/terms/")).toBeNull();
   });
 
-  it("lets the offline worker know every screen's address", () => {
+  it("the service worker knows the address of every screen", () => {
     const { game, ...others } = paths;
     const built = [...Object.values(others), ...Object.values(game)].map((path) =>
       typeof path === "string" ? path : (path as (...given: string[]) => string)("ab12cd", "2"),
@@ -50,21 +50,21 @@ describe("paths", () => {
     expect(answered("/g/chess/bot/2/easy/x")).toBe(false);
   });
 
-  it("lets no id climb out of its segment", () => {
+  it("an id can't change the rest of the path", () => {
     expect(paths.directMessages("x/../user")).toBe("/dm/x%2F..%2Fuser");
     expect(paths.playerProfile("..")).not.toContain("..");
   });
 });
 
 describe("the catalog", () => {
-  it("has each game once, in a place of its own", () => {
+  it("has each game once, with a unique position", () => {
     const games = new Set([...gameFiles.package, ...gameFiles.solo]);
     expect(gameCatalog.map((game) => game.id).sort()).toEqual([...games].sort());
     const places = gameCatalog.map((game) => game.catalogOrder).sort((a, b) => a - b);
     expect(places).toEqual(places.map((_, index) => index + 1));
   });
 
-  it("offers no table of three where a game allows two or four", () => {
+  it("offers no table of three if a game allows only two or four", () => {
     const counts = (id: string) => seatCountsOf(gameCatalog.find((game) => game.id === id)!);
     expect(counts("chaharbarg")).toEqual([2, 4]);
     expect(counts("ludo")).toEqual([2, 3, 4]);

@@ -12,7 +12,7 @@ beforeEach(() => {
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("an invitation belongs to the first session after it, and to no other", () => {
+it("an invitation belongs only to the first session after it", () => {
   recordInviterCode("AB12C");
   expect(inviterCode(null, null)).toBeNull();
   recordInviterCode("AB12CD");
@@ -22,7 +22,7 @@ it("an invitation belongs to the first session after it, and to no other", () =>
   expect(inviterCode("7|secret", null)).toBeNull();
 });
 
-it("nobody is invited by themselves, nor twice by the same friend", () => {
+it("players can't be invited by themselves, nor twice by the same friend", () => {
   recordInviterCode("ab12cd");
   expect(inviterCode("7|secret", "AB12CD")).toBeNull();
   recordInviterCode("ab12cd");
@@ -32,7 +32,7 @@ it("nobody is invited by themselves, nor twice by the same friend", () => {
   expect(inviterCode("7|secret", null)).toBeNull();
 });
 
-it("an invitation's short address is read as it was written", () => {
+it("parses the short address of an invitation back to the same values", () => {
   const path = inviteShortPath("telegram", "chess", "ab12cd");
   expect(path).toBe("/i/t/chess/AB12CD");
   const invitation = { channel: "telegram", gameId: "chess", inviterCode: "ab12cd" };
@@ -42,7 +42,7 @@ it("an invitation's short address is read as it was written", () => {
   expect(readInvitePath("/i/t/chess/AB12")).toBeNull();
 });
 
-it("asks once how the player heard of us; a visitor's answer waits for their account", () => {
+it("asks once how the player heard of us, and keeps a guest's answer for their account", () => {
   expect(heardAnswered()).toBe(false);
   recordHeardAnswer("friend");
   expect(heardAnswered()).toBe(true);
@@ -56,7 +56,7 @@ it.each([
   ["after an earlier use", { "tarnivo.settings": "{}" }, null, "existing"],
   ["after a visit in this week", { "tarnivo.settings": "{}" }, 86_400_000, "recent"],
   ["after a visit long ago", { "tarnivo.settings": "{}" }, 604_800_000, "existing"],
-])("an installation %s is told once", async (_, stored, sinceVisit, kind) => {
+])("an installation %s is reported once", async (_, stored, sinceVisit, kind) => {
   const getInstallOrigin = async () => ({ installer: "com.Farsitel.Bazaar" });
   vi.stubGlobal("qebShell", {
     platform: "android",

@@ -34,7 +34,7 @@ function come(...visits: [address: string, referrer?: string][]) {
   return touch;
 }
 
-it("remembers the first visit that says something", () => {
+it("stores the first visit that has any information about its origin", () => {
   const campaign = { entry: "game", utmSource: "paper", utmCampaign: "yalda", clickId: "gclid" };
   expect(come(["/"], [CAMPAIGN], ["/"], ["/i/t/chess/AB12CD"])).toEqual(campaign);
   localStorage.clear();
@@ -51,19 +51,19 @@ it("remembers the first visit that says something", () => {
   });
 });
 
-it("members come no first time, but can be invited", () => {
+it("ignores visits of members, except for invitations", () => {
   captureFirstTouch({ pathname: "/", search: "?by=AB12CD", referrer: "", signedIn: true });
   expect(readFirstTouch()).toBeNull();
   expect(inviterCode(null, null)).toBe("ab12cd");
 });
 
-it("addresses lose who sent them, and nothing else", () => {
+it("removes the inviter from URLs and keeps everything else", () => {
   expect(withoutTracking("?utm_source=a&mission=1&by=ab12cd&fbclid=x")).toBe("?mission=1");
   expect(withoutTracking("?utm_source=a")).toBe("");
   expect(withoutTracking("?invited&by=ab12cd")).toBe("?invited");
 });
 
-it("tells how a player came under their first session, until the server has taken it", async () => {
+it("reports the origin during the player's first session until the server has accepted it", async () => {
   come([CAMPAIGN]);
   sessionToken.set("7|secret");
   await reportFirstTouch("7|secret");

@@ -26,7 +26,7 @@ beforeEach(() => {
   sent.length = 0;
 });
 
-it("counts each step of a visitor once, to the account they make", () => {
+it("counts each step of a guest once, up to the creation of an account", () => {
   trackGuestEnter();
   for (let table = 0; table < 2; table++) reportDevicePlay("solo", null);
   reportDevicePlay("bot", null);
@@ -34,7 +34,7 @@ it("counts each step of a visitor once, to the account they make", () => {
   expect(events()).toEqual(["guest_enter", "guest_play_solo", "guest_play_bot", "guest_signup"]);
 });
 
-it("counts the account of a visitor who came without a network", () => {
+it("counts the account of a guest who arrived offline", () => {
   const network = vi.spyOn(navigator, "onLine", "get").mockReturnValue(false);
   trackGuestEnter();
   network.mockRestore();
@@ -42,7 +42,7 @@ it("counts the account of a visitor who came without a network", () => {
   expect(events()).toEqual(["guest_signin"]);
 });
 
-it("counts nobody as a visitor who has had an account in this tab", () => {
+it("doesn't count visitors who have had an account in this tab", () => {
   markGuestHeldAccount();
   trackGuestEnter();
   reportDevicePlay("solo", null);
@@ -50,7 +50,7 @@ it("counts nobody as a visitor who has had an account in this tab", () => {
   expect(events()).toEqual([]);
 });
 
-it("tells a member's tables of this device under the session that opened them", () => {
+it("reports a member's tables on this device with the session that opened them", () => {
   sessionToken.set("7|secret");
   reportDevicePlay("local", "7|secret");
   registration.mark("7|secret");
@@ -59,7 +59,7 @@ it("tells a member's tables of this device under the session that opened them", 
   expect(events()).toEqual(["/auth/journey/local-play solo"]);
 });
 
-it("says where the visitor first came from, as long as that is known", () => {
+it("includes the origin of the first visit as long as it is stored", () => {
   const touch = { v: 1, at: Date.now(), entry: "game", utmSource: "insta", utmCampaign: "" };
   localStorage.setItem("tarnivo.first-touch.v1", JSON.stringify(touch));
   trackGuestEnter();

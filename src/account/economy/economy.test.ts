@@ -25,7 +25,7 @@ function open() {
   return { ...store, reads, setToken };
 }
 
-test("the read started last wins, and a failure keeps the balances", async () => {
+test("the read that started last wins, and a failure keeps the balances", async () => {
   const { state, load, reads } = open();
   const loads = [load(), load()];
   reads[1]!(answer(30));
@@ -39,7 +39,7 @@ test("the read started last wins, and a failure keeps the balances", async () =>
   expect(state.get()).toEqual({ wallet: { balances: { gem: 30 } }, failed: true });
 });
 
-test("whoever has no gems yet has a wallet: its empty balances may come as a list", async () => {
+test("accepts a wallet without gems, whose balances can be an empty list", async () => {
   const { state, load, reads } = open();
   const loaded = load();
   reads[0]!({ status: 200, ok: true, data: { wallet: { balances: [] } } });
@@ -47,7 +47,7 @@ test("whoever has no gems yet has a wallet: its empty balances may come as a lis
   expect(state.get()).toEqual({ wallet: { balances: {} }, failed: false });
 });
 
-test("signing out empties the wallet at once, also when a read is under way", async () => {
+test("signing out clears the wallet at once, even during a read", async () => {
   const { state, load, reads, setToken } = open();
   const first = load();
   reads[0]!(answer(30));
@@ -78,6 +78,6 @@ test.each([
   expect(dailyStep({ week, claimedToday })).toEqual({ step, total: 7 });
 });
 
-test("a loss carries the typographic minus", () => {
+test("formats a loss with the typographic minus", () => {
   expect(signedAmount(new Intl.NumberFormat("fa-IR"), -5)).toBe("−۵");
 });

@@ -41,7 +41,7 @@ function open(...reads: boolean[]) {
 
 const LOST: ApiResult = { status: 0, ok: false, data: null };
 
-it("sends one of two quick presses, and takes the next when what it changed is read", async () => {
+it("sends only one of two quick presses, and accepts the next after reloading", async () => {
   const { press, send, reread } = open();
   await Promise.all([press(), press()]);
   expect([send.mock.calls.length, reread.mock.calls.length, shown.busy]).toEqual([1, 1, false]);
@@ -49,7 +49,7 @@ it("sends one of two quick presses, and takes the next when what it changed is r
   expect(send).toHaveBeenCalledTimes(2);
 });
 
-it("pays nothing twice when an answer gets lost: first it is read what has happened", async () => {
+it("never pays twice after a lost response: first finds out what has happened", async () => {
   const { press, send } = open(false, false);
   send.mockResolvedValueOnce(LOST);
   const late = vi.fn();
@@ -62,14 +62,14 @@ it("pays nothing twice when an answer gets lost: first it is read what has happe
   expect(send).toHaveBeenCalledTimes(2);
 });
 
-it("tells at once what has happened, if that can be read", async () => {
+it("reports the result at once if it can be read", async () => {
   const { press, send } = open();
   send.mockResolvedValue(LOST);
   expect(await press(() => "paid, by the balance")).toMatchObject({ ok: true });
   expect(await press()).toEqual(LOST);
 });
 
-it("reads nothing after a refusal", async () => {
+it("reloads nothing after a refusal", async () => {
   const { press, send, reread } = open();
   const data = { message: "economy.errors.insufficient_funds" };
   send.mockResolvedValueOnce({ status: 422, ok: false, data });

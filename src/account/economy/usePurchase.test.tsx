@@ -27,7 +27,7 @@ it.each([
   { paid: 50, gemsAfter: 100, ownedAfter: false, told: FAILED },
   { paid: 0, gemsAfter: 100, ownedAfter: true, told: BOUGHT },
   { paid: 0, gemsAfter: 100, ownedAfter: false, told: FAILED },
-])("finds out whether a purchase whose answer got lost has happened: %j", async (happened) => {
+])("finds out whether a purchase with a lost response has succeeded: %j", async (happened) => {
   const { paid, gemsAfter, ownedAfter, told } = happened;
   let gem = 100;
   const theme = { id: "7", slug: "board-night", owned: false, prices: { gem: { paid } } };

@@ -52,7 +52,7 @@ async function readBack(pages: number): Promise<void> {
   }
 }
 
-it("is read back to the oldest while it is read anew all the time", async () => {
+it("can be loaded to its oldest entry while new ones keep arriving", async () => {
   await readBack(5);
   expect(now()).toMatchObject({ more: false, unread: 100, loadingMore: false });
   inbox.refresh();
@@ -77,7 +77,7 @@ it.each([
   expect(now().items!.map(({ seq }) => seq)).toEqual(held.slice(0, length).map(({ seq }) => seq));
 });
 
-it("shows as read what was pressed, until the server says otherwise", async () => {
+it("shows a pressed notification as read until the server refuses", async () => {
   await readBack(2);
   const marked = inbox.markRead("n75");
   expect(now()).toMatchObject({ unread: 99 });
@@ -94,7 +94,7 @@ it("shows as read what was pressed, until the server says otherwise", async () =
   expect(now().items!.filter(({ read }) => read)).toHaveLength(1);
 });
 
-it("tells nobody of another player's inbox", async () => {
+it("never shows another player's inbox", async () => {
   inbox.refresh();
   sessionToken.set("2|another");
   await quiet();

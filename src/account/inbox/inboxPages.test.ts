@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { readInboxPage } from "./inboxPages";
 
-it("keeps each notification apart, whatever its id is, and passes over kinds that are not known", () => {
+it("keeps notifications with unusual ids apart, and skips unknown kinds", () => {
   const notifications = [
     {
       id: 7,

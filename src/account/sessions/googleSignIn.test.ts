@@ -55,7 +55,7 @@ function createScene({ url = "https://accounts.google.com/o/oauth2/v2/auth" } = 
 }
 
 describe("signing in with Google", () => {
-  it("hands over the returning window's proof, and only that of its own attempt", async () => {
+  it("passes on the returning window's proof, but only for its own attempt", async () => {
     const { clock, google, popup, returns, outcomes } = createScene();
     const over = google.start(outcomes);
     await clock.advance(3000);
@@ -71,7 +71,7 @@ describe("signing in with Google", () => {
     expect(google.state.get()).toMatchObject({ busy: false, error: null });
   });
 
-  it("asks for a code where the address has an account already", async () => {
+  it("asks for a code if the address already has an account", async () => {
     const { google, answers, outcomes } = createScene();
     answers["/auth/google/result"] = () => ({ data: { emailProof: "sara@example.ir" } });
     await google.start(outcomes);
@@ -79,7 +79,7 @@ describe("signing in with Google", () => {
     expect(outcomes.proof).toHaveBeenCalledExactlyOnceWith(attempt, "sara@example.ir");
   });
 
-  it("sends nobody to any address but Google's", async () => {
+  it("opens only Google's addresses", async () => {
     const { google, popup, outcomes } = createScene({
       url: "https://accounts.google.com.evil.example/",
     });
@@ -88,7 +88,7 @@ describe("signing in with Google", () => {
     expect(google.state.get().error).toBe("auth.google.unavailable");
   });
 
-  it("says why it ended", async () => {
+  it("reports why it ended", async () => {
     await languageReady;
     await loadTexts("auth");
     const closed = createScene();
@@ -112,7 +112,7 @@ describe("signing in with Google", () => {
     expect(late.google.state.get().error).toBe("auth.google.expired");
   });
 
-  it("gives up when someone signs in by another way, or it is cancelled", async () => {
+  it("stops when it is cancelled or the player signs in another way", async () => {
     for (const stop of ["signInElsewhere", "cancel"] as const) {
       const { clock, google, returns, outcomes, signInElsewhere } = createScene();
       const over = google.start(outcomes);
@@ -127,7 +127,7 @@ describe("signing in with Google", () => {
   });
 });
 
-it("is over at once when it is cancelled, however slow the server is", async () => {
+it("ends at once when cancelled, however slow the server is", async () => {
   const { google, request, outcomes, popup } = createScene();
   request.mockReturnValue(new Promise(() => {}));
   const over = google.start(outcomes);

@@ -20,7 +20,7 @@ it.each([
   expect(clear).toHaveBeenCalledExactlyOnceWith(reason);
 });
 
-it("leaves a session alone that began meanwhile", async () => {
+it("leaves a session alone that has started meanwhile", async () => {
   let held = "7|secret";
   const clear = vi.fn();
   const request = async () => {
@@ -31,7 +31,7 @@ it("leaves a session alone that began meanwhile", async () => {
   expect(clear).not.toHaveBeenCalled();
 });
 
-it("keeps nobody waiting for a server that takes calls and then says nothing", async () => {
+it("doesn't wait for a server that accepts requests but never responds", async () => {
   const clock = createManualClock();
   const clear = vi.fn();
   const request = ((path: string) =>

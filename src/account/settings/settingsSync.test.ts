@@ -59,7 +59,7 @@ const ok = (settings: unknown, more = {}): ApiResult => ({
 });
 const failed = (data: unknown = null): ApiResult => ({ status: 500, ok: false, data });
 
-test("the account's settings replace the device's and are kept on it", async () => {
+test("the account's settings replace the device's and are stored on it", async () => {
   const { requests, record } = open("1|a");
   expect(record()).toMatchObject({ status: "loading", values: DEVICE });
   await requests[0]!.answer(ok({ audio: { sound: false } }));
@@ -67,14 +67,14 @@ test("the account's settings replace the device's and are kept on it", async () 
   expect(device()).toEqual({ audio: { sound: false } });
 });
 
-test("an answer that holds no settings leaves the device's alone", async () => {
+test("ignores responses without settings", async () => {
   const { requests, record } = open("1|a");
   await requests[0]!.answer({ status: 200, ok: true, data: null });
   expect(record()).toMatchObject({ status: "error", values: DEVICE });
   expect(device()).toEqual(DEVICE);
 });
 
-test("a refused change is taken back, with the server's reason when it is one of ours", async () => {
+test("reverts a refused change and shows the server's reason if it has a text", async () => {
   const { requests, record, update } = open("1|a");
   await requests[0]!.answer(ok(DEVICE));
 
@@ -92,7 +92,7 @@ test("a refused change is taken back, with the server's reason when it is one of
   });
 });
 
-test("two changes that both fail are both taken back", async () => {
+test("reverts both of two changes that fail", async () => {
   const { requests, record, update } = open("1|a");
   await requests[0]!.answer(ok(DEVICE));
   void update({ audio: { sound: false } });
@@ -103,7 +103,7 @@ test("two changes that both fail are both taken back", async () => {
   expect(record().values).toEqual(DEVICE);
 });
 
-test("a failure that comes after a newer change was saved takes nothing back, now or later", async () => {
+test("a late failure doesn't revert a newer change that was saved", async () => {
   const { requests, record, update } = open("1|a");
   await requests[0]!.answer(ok(DEVICE));
   void update({ audio: { sound: false } });
@@ -116,7 +116,7 @@ test("a failure that comes after a newer change was saved takes nothing back, no
   expect(record().values).toEqual(saved);
 });
 
-test("a load that began before a change does not undo it", async () => {
+test("a load that started before a change doesn't undo it", async () => {
   const { requests, record, update } = open("1|a");
   const saved = update({ audio: { music: false } });
   await requests[0]!.answer(ok({ audio: { music: true } }));
@@ -126,7 +126,7 @@ test("a load that began before a change does not undo it", async () => {
   expect(record().status).toBe("ready");
 });
 
-test("what a session had under way does not reach the next one", async () => {
+test("running requests of a session don't affect the next one", async () => {
   const { requests, record, update, setToken } = open("1|a");
   await requests[0]!.answer(ok(DEVICE));
   const saved = update({ audio: { music: false } });
@@ -137,7 +137,7 @@ test("what a session had under way does not reach the next one", async () => {
   expect(record().values.audio).toEqual({ music: false });
 });
 
-test("a new account takes over this device's sound and language, and nothing else", async () => {
+test("a new account gets only the sound and language settings of this device", async () => {
   const { requests, record, setToken, finishSignUp } = open(null);
   markSettingsCarry("7|new");
   setToken("7|new");
@@ -152,7 +152,7 @@ test("a new account takes over this device's sound and language, and nothing els
   expect(carriesSettings("7|new")).toBe(false);
 });
 
-test("what was changed without a server is sent before its values are taken, once", async () => {
+test("sends offline changes once, before loading the server's values", async () => {
   const table = open("1|a", true);
   await table.update({ audio: { sound: false } });
   await table.update({ appearance: { guidance: "off" } });
@@ -173,7 +173,7 @@ test("what was changed without a server is sent before its values are taken, onc
   expect(open("1|a").requests[0]!.options?.method).toBeUndefined();
 });
 
-test("another player's session does not get what this one has yet to send", async () => {
+test("unsent changes are never sent for another player", async () => {
   await open("1|a", true).update({ audio: { sound: false } });
   const { requests, record } = open("2|b");
   await requests[0]!.answer(ok({ audio: { sound: true } }));
@@ -194,7 +194,7 @@ test.each([
     { appearance: { locale: "fa" }, audio: { music: true } },
     "settings.errors.generic",
   ],
-])("what remains of a change when %s", async (_, status, values, error) => {
+])("what remains of a change if %s", async (_, status, values, error) => {
   const { requests, record, update } = open("1|a");
   await requests[0]!.answer(ok(DEVICE));
   void update({ appearance: { locale: "fa" }, audio: { music: false } });
@@ -214,7 +214,7 @@ test("two tabs keep each other's changes", async () => {
   expect(device().audio).toEqual({ music: true, sound: false, haptics: false });
 });
 
-test("a page for this device only never asks the server", async () => {
+test("with `deviceOnly`, never sends a request", async () => {
   const { requests, record, update } = open("1|a", true);
   expect(await update({ appearance: { locale: "fa" } })).toBe(true);
   expect(requests).toHaveLength(0);
@@ -222,7 +222,7 @@ test("a page for this device only never asks the server", async () => {
   expect(device().appearance).toEqual({ locale: "fa" });
 });
 
-test("a full storage keeps nobody from changing settings", async () => {
+test("settings can be changed even if the storage is full", async () => {
   vi.stubGlobal("localStorage", {
     getItem: localStorage.getItem.bind(localStorage),
     setItem() {

@@ -12,19 +12,19 @@ test.each([
   expect(normalizeSettings({ audio: { soundVolume: stored } }).audio.soundVolume).toBe(volume);
 });
 
-test("what is unknown or of another kind falls back to the default", () => {
+test("replaces unknown values and wrong types by defaults", () => {
   const stored = { appearance: { locale: "de", colour: "red" }, audio: "loud", extra: {} };
   expect(normalizeSettings(stored)).toEqual(DEFAULT_SETTINGS);
 });
 
-test("the server's schema moves a default, but not to another kind of value", () => {
+test("the server's schema can change a default, but not its type", () => {
   const volume = { key: "soundVolume", type: "range", default: 50 } as const;
   const sound = { key: "sound", type: "boolean", default: "yes" } as const;
   const { audio } = defaultsFromSchema([{ group: "audio", settings: [volume, sound] }]);
   expect(audio).toMatchObject({ soundVolume: 50, sound: true });
 });
 
-test("each volume stands under its switch", () => {
+test("sorts each volume below its switch", () => {
   const audio = defaultSettingsSchema().find(({ group }) => group === "audio")!;
   const rows = nestSettings([...audio.settings].reverse());
   expect(rows.map(({ setting, nested }) => (nested ? "- " : "") + setting.key)).toEqual([

@@ -47,7 +47,7 @@ function addEmail(answers: Record<string, object> = {}) {
   return { flow, sent, type, clock, onChanged, onClosed };
 }
 
-test("a code to what the account has, then one to the new address", async () => {
+test("sends one code to the account's contact and another to the new address", async () => {
   const { flow, sent, type, onChanged } = addEmail();
   await flow.sendCode();
   expect(flow.adding.get().challenge?.destination).toBe("0912•••89");
@@ -68,19 +68,22 @@ test("a code to what the account has, then one to the new address", async () => 
 test.each([
   ["is taken", { status: 422, data: { error: "auth.email.taken" } }, "auth.email.taken"],
   ["finds no server", { status: 0 }, "auth.network"],
-])("an address that %s stays in its field, and the proof holds", async (_case, answer, key) => {
-  const { flow, type } = addEmail({ "/me/email": { ok: false, data: null, ...answer } });
-  await flow.sendCode();
-  await type("111111");
-  expect(flow.form.get()).toMatchObject({
-    target: null,
-    email: "Sara@example.com",
-    error: { key },
-  });
-  expect(flow.authorization()).toBe("proof");
-});
+])(
+  "an address that %s stays in its field, and the proof stays valid",
+  async (_case, answer, key) => {
+    const { flow, type } = addEmail({ "/me/email": { ok: false, data: null, ...answer } });
+    await flow.sendCode();
+    await type("111111");
+    expect(flow.form.get()).toMatchObject({
+      target: null,
+      email: "Sara@example.com",
+      error: { key },
+    });
+    expect(flow.authorization()).toBe("proof");
+  },
+);
 
-test("a proof that has run out is not sent: whose account it is has to be shown again", async () => {
+test("doesn't send an expired proof, but verifies the player again", async () => {
   const { flow, type, sent, clock } = addEmail();
   await flow.sendCode();
   await type("111111");
@@ -94,7 +97,7 @@ test("a proof that has run out is not sent: whose account it is has to be shown 
 test.each([
   ["", {}],
   [", also when the server has words for it", { errors: { email: ["It has one."] } }],
-])("whoever finds the account changed meanwhile sees it anew%s", async (_case, words) => {
+])("reloads the account if it has changed meanwhile%s", async (_case, words) => {
   const locked = { ok: false, status: 409, data: { error: "auth.email.locked", ...words } };
   const { flow, onChanged } = addEmail({ "/me/email/proof": locked });
   await flow.sendCode();
@@ -102,7 +105,7 @@ test.each([
   expect(onChanged).toHaveBeenCalledOnce();
 });
 
-test("any answer says how long another code takes", async () => {
+test("every response can set the delay until the next code", async () => {
   const late = { ok: false, status: 503, data: null, retryAfter: 40 };
   const { flow, type, clock } = addEmail({
     "/me/email/proof": { retryAfter: 120 },
@@ -115,7 +118,7 @@ test("any answer says how long another code takes", async () => {
   expect(flow.form.get()).toMatchObject({ resendIn: 40, code: "111111" });
 });
 
-test("Google has no field of its own: what is refused there stands above the form", async () => {
+test("shows errors about Google above the form, because it has no field", async () => {
   const { flow, onClosed } = addEmail({
     "/me/google/proof": { ok: false, status: 429, data: null },
   });

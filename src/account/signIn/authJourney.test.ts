@@ -17,7 +17,7 @@ function open(attempt: unknown = ATTEMPT) {
   return { journey: createAuthJourney(FACTS, world), clock, seen };
 }
 
-it("tells what was chosen before the attempt had its id, each way once", async () => {
+it("reports choices made before the attempt had its id, once per method", async () => {
   const { journey, clock, seen } = open();
   const leave = journey.attach();
   for (const method of ["phone", "email", "phone"]) journey.observe(method);
@@ -48,7 +48,7 @@ it.each([
   expect(journey.header()).toBeUndefined();
 });
 
-it("uses no id that is not one", async () => {
+it("ignores invalid ids", async () => {
   const { journey, clock, seen } = open("../secret");
   journey.attach();
   await clock.advance(0);

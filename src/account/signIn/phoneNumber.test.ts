@@ -12,7 +12,7 @@ it.each([
   ["091234567890", null],
 ])("%s is the number %s", (text, number) => expect(normalizeMobile(text)).toBe(number));
 
-it("deletes a digit with the gap behind it", () => {
+it("deleting a space also deletes the digit before it", () => {
   expect(groupPhone("0912345")).toBe("0912 345");
   expect(groupPhone(editPhone("0912345", "0912345"))).toBe("0912 34");
   expect(editPhone("09123", "0912 ")).toBe("0912");

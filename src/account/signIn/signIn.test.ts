@@ -120,7 +120,7 @@ function createVisitor({
 }
 
 describe("signing in by a code", () => {
-  it("checks a full code by itself, and a refused one only once", async () => {
+  it("submits a complete code automatically, but a refused one only once", async () => {
     const { flow, clock, askForCode, shown, sent, events } = createVisitor();
     await askForCode();
     expect(shown()).toMatchObject({ step: "code", target: "09123456789", resendIn: 60 });
@@ -135,7 +135,7 @@ describe("signing in by a code", () => {
     expect(events.onAuthenticated).toHaveBeenCalledOnce();
   });
 
-  it("says kindly that a code was wrong and makes room for the next", async () => {
+  it("shows a friendly error after a wrong code and clears the field", async () => {
     const { flow, clock, askForCode, shown } = createVisitor();
     await askForCode();
     const { refocus } = shown();
@@ -153,7 +153,7 @@ describe("signing in by a code", () => {
   it.each([
     ["before the server has answered", true],
     ["after it", false],
-  ])("takes the code out of a message that arrives %s", async (_, early) => {
+  ])("reads the code from a text message that arrives %s", async (_, early) => {
     const { flow, clock, askForCode, readMessage, shown, events } = createVisitor();
     const asked = askForCode();
     if (early) readMessage(CODE);
@@ -168,7 +168,7 @@ describe("signing in by a code", () => {
     expect(shown().busy).toBe(false);
   });
 
-  it("takes no longer number for a code, and nothing over what is being typed", async () => {
+  it("ignores longer numbers in messages, and never overwrites typed digits", async () => {
     for (const [message, typed] of [
       ["4829137", ""],
       [CODE, "12"],
@@ -182,7 +182,7 @@ describe("signing in by a code", () => {
     }
   });
 
-  it("counts down as long as the server asks", async () => {
+  it("shows the waiting time that the server asks for", async () => {
     const { flow, clock, server, askForCode, shown, sent, refusal } = createVisitor();
     server.send = () => refusal(429, "auth.otp.throttled", 90);
     await askForCode();
@@ -193,7 +193,7 @@ describe("signing in by a code", () => {
     expect(sent).toHaveLength(1);
   });
 
-  it("sends no code that is too old", async () => {
+  it("doesn't submit an expired code", async () => {
     const { flow, clock, askForCode, shown, sent } = createVisitor();
     await askForCode();
     await clock.advance(300_000);
@@ -205,7 +205,7 @@ describe("signing in by a code", () => {
     expect(shown()).toMatchObject({ expired: false, code: "" });
   });
 
-  it("goes on at the code when the page was lost meanwhile, for as long as the code can be used", async () => {
+  it("resumes at the code after the page was discarded, as long as the code is valid", async () => {
     const clock = createManualClock();
     const tab = createTab();
     const open = () => createVisitor({ clock, tab });
@@ -230,7 +230,7 @@ describe("signing in by a code", () => {
     expect(open().shown().step).toBe("target");
   });
 
-  it("keeps what was typed when the number is to be changed, and drops a late answer", async () => {
+  it("keeps the number when the player returns to change it, and drops a late response", async () => {
     const { flow, clock, askForCode, shown, events } = createVisitor();
     await askForCode();
     flow.typeCode(CODE);
@@ -250,7 +250,7 @@ describe("a new player", () => {
     await visitor.clock.advance(0);
   });
 
-  it("is signed in for good once they have a name", async () => {
+  it("is signed in permanently once they have a name", async () => {
     const { flow, shown, sent, events, registered } = visitor;
     expect(shown().step).toBe("name");
     for (const [name, key] of [
@@ -269,7 +269,7 @@ describe("a new player", () => {
     expect(events.onAuthenticated).toHaveBeenCalledOnce();
   });
 
-  it("may rather use another account", async () => {
+  it("can switch to another account", async () => {
     const { flow, shown, events } = visitor;
     await flow.switchAccount();
     expect(shown()).toMatchObject({ step: "target", phone: "", switchingAccount: false });
@@ -279,7 +279,7 @@ describe("a new player", () => {
 });
 
 describe("a session from elsewhere", () => {
-  it("empties the flow when it comes on the way", async () => {
+  it("resets the form if it appears during the sign-in", async () => {
     const { askForCode, shown, setToken, events, clock } = createVisitor();
     await askForCode();
     setToken("8|other");
@@ -289,14 +289,14 @@ describe("a session from elsewhere", () => {
     expect(events.onAuthenticated).toHaveBeenCalledOnce();
   });
 
-  it("that has no name yet is taken up where it was left", async () => {
+  it("resumes its sign-up if it has no name yet", async () => {
     const { shown, clock } = createVisitor({ nameChosen: false, token: "7|secret" });
     expect(shown().resuming).toBe(true);
     await clock.advance(0);
     expect(shown()).toMatchObject({ step: "name", resuming: false });
   });
 
-  it("leads nobody on who has left the screen meanwhile", async () => {
+  it("doesn't navigate if the player has left the screen meanwhile", async () => {
     const { leave, clock, events } = createVisitor({ token: "7|secret" });
     leave();
     await clock.advance(0);

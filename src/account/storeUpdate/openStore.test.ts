@@ -26,7 +26,7 @@ function createPhone({ hasStore }: { hasStore: boolean }) {
 }
 
 it.each(["bazaar", "myket"] as const)(
-  "%s opens, and its web page where the phone lacks it",
+  "opens %s, or its web page if the application isn't installed",
   async (channel) => {
     const way = STORE_WAYS[channel].update(16);
     const withStore = createPhone({ hasStore: true });
@@ -49,7 +49,7 @@ it.each([
   [null, "tarnivo-direct-14.0.0.apk", "/download/android/direct"],
   [0, "tarnivo-direct-14.0.0.apk", "/download/android/direct"],
   [10_001, "tarnivo-direct-14.0.0.apk", "/download/android/direct"],
-])("version %s of the site's own edition", (latest, file, page) => {
+])("finds version %s of the direct download", (latest, file, page) => {
   const { opened, press } = createPhone({ hasStore: false });
   press(STORE_WAYS.direct.update(latest));
   press(STORE_WAYS.direct.alternative(latest));

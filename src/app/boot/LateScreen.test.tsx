@@ -10,7 +10,7 @@ import { LateScreen } from "./LateScreen";
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 afterEach(() => vi.useRealTimers());
 
-it("keeps what stands around a screen and a part that do not come, until they do", async () => {
+it("keeps the surrounding page if a screen or a late part can't be loaded", async () => {
   vi.useFakeTimers();
   vi.spyOn(console, "error").mockImplementation(() => {});
   let lost = true;
@@ -48,7 +48,7 @@ it("keeps what stands around a screen and a part that do not come, until they do
   expect(mount.textContent).toBe("the frame, the part, the screen");
 });
 
-it("draws a sheet only once it is opened, and what follows its screen as soon as it comes", async () => {
+it("loads a sheet when it opens, and parts with `isFollowing` as soon as possible", async () => {
   const Sheet = latePart<{ open: boolean }>(
     async () => () => "the sheet",
     ({ open }) => open,

@@ -4,7 +4,7 @@ import { reportCrash, reportCrashesTo } from "@/core/reportCrash";
 import { version } from "../../../package.json";
 import { type CrashReport, createCrashReports, routeTemplateOf } from "./crashReports";
 
-it("sends each crash once, also those from before it began, and twenty at most", () => {
+it("sends each crash once, including earlier ones, and at most twenty", () => {
   const sent: CrashReport[] = [];
   reportCrash(new TypeError("Importing a module script failed."), { boundary: "root" });
   reportCrashesTo(createCrashReports((report) => sent.push(report)));
@@ -30,6 +30,6 @@ it.each([
   ["/players/ab12cd?from=party", "/players/:publicId"],
   ["/x/123/0b0f1c2d-0000-4000-8000-0123456789ab", "/x/:n/:id"],
   ["promise", "promise"],
-])("names no player or room: %s", (path, template) => {
+])("removes names of players and rooms: %s", (path, template) => {
   expect(routeTemplateOf(path)).toBe(template);
 });

@@ -13,7 +13,7 @@ it.each([
   expect(pulseTargetOf(path, signedIn)?.screen ?? null).toBe(screen);
 });
 
-it("counts an opened table at once and other screens once a minute, never while hidden", async () => {
+it("reports a new table at once and other screens once a minute, but never while hidden", async () => {
   const clock = createManualClock(1_000_000);
   const sentAt = { current: Number.NEGATIVE_INFINITY };
   const page = { hidden: false };

@@ -5,7 +5,7 @@ import { readLoginIntent, saveLoginIntent } from "./loginIntent";
 const KEY = "tarnivo.login-intent.v1";
 const QUARTER = 900_000;
 
-it("keeps a destination for a quarter of an hour from when it was first saved", () => {
+it("keeps a destination for 15 minutes after it was first stored", () => {
   saveLoginIntent("/g/chess", 1000);
   saveLoginIntent("/g/chess", 1000 + QUARTER / 2);
   expect(readLoginIntent(999 + QUARTER)).toBe("/g/chess");
@@ -24,7 +24,7 @@ it.each([
   expect(sessionStorage.getItem(KEY)).toBeNull();
 });
 
-it("forgets an earlier destination when the next one is not to be kept", () => {
+it("an unsafe destination clears the earlier one", () => {
   saveLoginIntent("/games");
   saveLoginIntent("/join/ABCDEF");
   expect(readLoginIntent()).toBeNull();

@@ -56,7 +56,7 @@ function open(path: string) {
 
 const offer = (value: NativeStoreOffer) => act(() => setNativeStoreOffer(value));
 
-it("leaves a running match alone, refuses the next one over the result, and then locks until the offer has gone", async () => {
+it("doesn't interrupt a running match, refuses the next one, and then locks until the offer ends", async () => {
   const { dialogs, isLocked } = open("/g/chess/quick");
   const refuse = () => act(() => raise(UPDATE_REQUIRED_EVENT));
   let leave = await act(() => holdTable(false));
@@ -76,7 +76,7 @@ it("leaves a running match alone, refuses the next one over the result, and then
   expect(isLocked()).toBe(false);
 });
 
-it("tells of a newer version on home, and of each only until it is closed", () => {
+it("announces a new version on the home screen until the notice is closed", () => {
   const { go, dialogs } = open("/games");
   const available = (code: number) =>
     offer({ kind: "available", channel: "direct", version: `${code}.0.0`, latestNative: code });

@@ -13,20 +13,23 @@ it.each([
   [["/profile", "/settings", "/settings/help"], "/settings"],
   [["/profile", "/friends"], "/profile"],
   [["/friends", "/g/chess/bot"], "/"],
-])("leads offline from %j to %s, as it does online where that screen opens", async (way, back) => {
-  const history = createMemoryHistory("/");
-  for (const address of way) history.push(address);
-  const root = createRoot(document.createElement("div"));
-  await act(async () =>
-    root.render(
-      <ConnectivityContext value={{ offline: true, probing: false, retry() {} }}>
-        <HistoryContext value={history}>
-          <BackButton />
-        </HistoryContext>
-      </ConnectivityContext>,
-    ),
-  );
-  window.dispatchEvent(new PopStateEvent("popstate", { state: "tarnivo.spare" }));
-  expect(history.current().location.pathname).toBe(back);
-  await act(async () => root.unmount());
-});
+])(
+  "offline, Back leads from %j to %s, the same as online if that screen works offline",
+  async (way, back) => {
+    const history = createMemoryHistory("/");
+    for (const address of way) history.push(address);
+    const root = createRoot(document.createElement("div"));
+    await act(async () =>
+      root.render(
+        <ConnectivityContext value={{ offline: true, probing: false, retry() {} }}>
+          <HistoryContext value={history}>
+            <BackButton />
+          </HistoryContext>
+        </ConnectivityContext>,
+      ),
+    );
+    window.dispatchEvent(new PopStateEvent("popstate", { state: "tarnivo.spare" }));
+    expect(history.current().location.pathname).toBe(back);
+    await act(async () => root.unmount());
+  },
+);

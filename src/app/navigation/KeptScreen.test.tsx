@@ -9,7 +9,7 @@ import { KeptScreen } from "./KeptScreen";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-it("leaves neither a gate nor a lock behind while another screen is on show", () => {
+it("removes its gates and locks while another screen is shown", () => {
   document.body.innerHTML = '<div id="root"></div>';
   const mount = document.getElementById("root") as HTMLElement;
   const root = createRoot(mount);

@@ -44,7 +44,7 @@ function createBrowser(answers: BackAnswer[]) {
   };
 }
 
-it("takes every press that the application can use", () => {
+it("intercepts every press that the application can handle", () => {
   const browser = createBrowser(["stay", "stay"]);
   browser.tap();
   browser.tap();
@@ -55,12 +55,12 @@ it("takes every press that the application can use", () => {
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("stays with whoever chose a game on the landing page and pressed nothing since", () => {
+it("works for players who have pressed nothing since the landing page", () => {
   vi.stubGlobal("navigator", { userActivation: { hasBeenActive: true } });
   expect(createBrowser(["stay"]).back()).toBe(true);
 });
 
-it("lets go on the second of two quick presses, and only then", async () => {
+it("leaves the page only after two quick presses", async () => {
   const browser = createBrowser([]);
   browser.tap();
   expect(browser.back()).toBe(true);

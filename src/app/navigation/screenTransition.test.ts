@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { createManualClock, settle } from "@/core/manualClock";
 import { createScreenTransitions, type ScreenMove, screenMotionOf } from "./screenTransition";
 
-describe("how a screen gives way", () => {
+describe("the motion of a screen", () => {
   it.each([
     ["PUSH", "/games", "/g/chess", false, "push"],
     ["POP", "/g/chess", "/games", false, "pop"],
@@ -44,7 +44,7 @@ function createBrowser() {
   return { clock, marks, shown, updates, transitions, go, skipped: () => skipped };
 }
 
-describe("pictures of two screens", () => {
+describe("view transitions", () => {
   it("waits for the screen, then clears its marks", async () => {
     const { marks, shown, updates, transitions, go } = createBrowser();
     go("/g/chess/bot", "a");
@@ -58,7 +58,7 @@ describe("pictures of two screens", () => {
     expect(transitions.takeMotion("a")).toBeNull();
   });
 
-  it("lets a slow screen move in by itself", async () => {
+  it("skips the transition and animates a slow screen when it appears", async () => {
     const { clock, updates, transitions, go, skipped } = createBrowser();
     go("/g/chess", "a");
     void updates[0]!();
@@ -67,7 +67,7 @@ describe("pictures of two screens", () => {
     expect(transitions.takeMotion("a")).toBe("push");
   });
 
-  it("holds nothing up for a screen that was left before it came", async () => {
+  it("doesn't wait for a screen that was left before it rendered", async () => {
     const { clock, marks, shown, updates, transitions, go, skipped } = createBrowser();
     go("/g/chess", "a");
     go("/g/ludo", "b");

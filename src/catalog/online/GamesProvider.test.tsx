@@ -55,7 +55,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it("shows a young copy without reading, and an older one while it reads", async () => {
+it("uses a recent list without a request, and shows an older one while reloading", async () => {
   putCached("/games", listOf("chess"));
   clock.ms += 20_000;
   await show();
@@ -70,7 +70,7 @@ it("shows a young copy without reading, and an older one while it reads", async 
   expect(ids()).toEqual(["chess"]);
 });
 
-it("drops what an earlier session asked for", async () => {
+it("drops the response to an earlier session's request", async () => {
   let answerFirst = (_: Response) => {};
   answers.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve)));
   await show();
@@ -82,7 +82,7 @@ it("drops what an earlier session asked for", async () => {
   expect(ids()).toEqual(["hex"]);
 });
 
-it("reads when the network comes back", async () => {
+it("reloads when the connection returns", async () => {
   const setOffline = await show(true);
   expect(answers).not.toHaveBeenCalled();
   answers.mockResolvedValue(Response.json(listOf("hex", "a-game-of-tomorrow")));

@@ -49,7 +49,7 @@ function start({
 }
 
 describe("a player's pinned games", () => {
-  it("come from the server and are there at the next start of the same session only", async () => {
+  it("load from the server, and are cached for the next start of the same session only", async () => {
     const first = start();
     void first.pins.read();
     await first.asked[0]?.answer({ games: [hex, { ...chess, gameId: "gone" }] });
@@ -63,7 +63,7 @@ describe("a player's pinned games", () => {
     expect(start({ storage: memory({ [KEY]: "{" }) }).ids()).toEqual([]);
   });
 
-  it("are on the page from its first moment", async () => {
+  it("are available in the first render", async () => {
     const { pins, asked, storage } = start();
     void pins.read();
     await asked[0]?.answer({ games: [hex] });
@@ -90,7 +90,7 @@ describe("a player's pinned games", () => {
     expect(pins.get()).toMatchObject({ games: [chess], errors: ["chess"] });
   });
 
-  it("are not undone by a list that was read before the change", async () => {
+  it("are not reverted by a list that was requested before the change", async () => {
     const { pins, asked, ids } = start();
     void pins.read();
     const pinned = pins.set("chess", true);
@@ -100,7 +100,7 @@ describe("a player's pinned games", () => {
     expect(ids()).toEqual(["chess"]);
   });
 
-  it("go with the session, and so do answers that come late", async () => {
+  it("are dropped with the session, together with late responses", async () => {
     const { pins, token, asked, storage, ids } = start();
     void pins.read();
     await asked[0]?.answer({ games: [hex] });
@@ -111,7 +111,7 @@ describe("a player's pinned games", () => {
     expect(storage.get(KEY)).toBeNull();
   });
 
-  it("stay as they are without a network or an account", async () => {
+  it("can't be changed offline or without an account", async () => {
     for (const world of [{ offline: true }, { session: null }]) {
       const { pins, asked } = start(world);
       expect(await pins.set("chess", true)).toBe(false);

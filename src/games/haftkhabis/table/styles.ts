@@ -134,7 +134,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 @container haft (max-height: 245px) {
   .haft-surface { --seats: 0px; --effect: 16px; --hand: 76px; padding-top: 3px; }
   .haft-surface:is([data-extended], [data-crowded]) { --hand: 118px; --seats: 0px; }
-  /* Cards still fly from its position. */
+  /* Not display: none, because cards fly from its position. */
   .haft-seats { visibility: hidden; }
   .haft-chooser { grid-row: 1 / 4; gap: 4px; padding: 4px; border-radius: 12px; }
   .haft-choice { min-height: 44px; font-size: 12px; line-height: 1.1; }

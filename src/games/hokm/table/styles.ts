@@ -129,7 +129,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-last-card { width: 52px; margin: 4px auto; }
 .hokm-last-trick-list [data-winner="true"] > .hokm-last-card { outline: 3px solid var(--qeb-brass); }
 
-/* On a wide felt all cards stand in one row, and whole. */
+/* On wide tables, all cards are in one row and fully visible. */
 @container hokm (min-width: 40rem) {
   .hokm-surface { --row: clamp(48px, 11cqh, 100px); }
   .hokm-hand-zone[data-rows] > button.hokm-hand-card { --room: calc(2 * var(--row)); width: min((100cqw - 2 * var(--pad)) / max(var(--count), 5) - .1px, var(--room) * 112 / 158); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }

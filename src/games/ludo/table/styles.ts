@@ -21,7 +21,7 @@ export const STYLES = `
 .qeb-game .ludo-route { color: var(--qeb-text-mid); font-size: 0.75rem; }
 .qeb-game .ludo-hit { color: var(--qeb-danger); font-size: 0.7rem; font-weight: 700; }
 .qeb-game .qeb-flourish--nomove { --qeb-flourish-accent: var(--qeb-text-lo); color: var(--qeb-text-mid); }
-/* Large type on a narrow phone: four moves still fit beside the die. */
+/* With large text on narrow phones, four moves must still fit beside the die. */
 @container (max-width: 18rem) {
   .qeb-game .ludo-hud { gap: 0.18rem; }
   .qeb-game .ludo-moves { gap: 0.15rem; }

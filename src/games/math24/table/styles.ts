@@ -46,7 +46,7 @@ export const STYLES = `
 .qeb-game .m24-scroll .m24-solution { margin-top: 0.35rem; padding-top: 0.35rem; border-top: 1px solid rgb(255 255 255 / 0.1); }
 .qeb-game .m24-solution .m24-formula { color: var(--qeb-brass); }
 .qeb-game .m24-steps { display: flex; flex-wrap: wrap; justify-content: center; gap: 0.1rem 0.55rem; padding: 0; color: var(--qeb-text-mid); list-style: none; }
-/* Older browsers know no silent text: they read the arrows aloud, but show them. */
+/* Older browsers don't support an empty text alternative for content, and read the arrows aloud. */
 [dir="rtl"] > .m24-scroll .m24-steps li:not(:last-child)::before { content: "←"; content: "←" / ""; margin-right: 0.55rem; color: var(--qeb-brass); }
 [dir="ltr"] > .m24-scroll .m24-steps li:not(:last-child)::after { content: "→"; content: "→" / ""; margin-left: 0.55rem; color: var(--qeb-brass); }
 @media (max-height: 53rem) {

@@ -61,7 +61,7 @@ export const STYLES = `
 .monopoly-icon { display: block; width: 1.5rem; height: 1.5rem; }
 [dir="rtl"] .monopoly-sign--next { transform: scaleX(-1); }
 .monopoly-aside { display: none; }
-/* On low screens the board comes first: whoever acts finds the line in its middle. */
+/* On low screens, the dock is smaller. While the player acts, the status line is inside the board. */
 @media (max-height: 43rem) {
   .qeb-game .monopoly-dock, .qeb-game .monopoly-dock[data-idle] { grid-template: "line orders" 2.75rem / minmax(0, 1fr) auto; padding-block-end: 0.125rem; }
   .qeb-game .monopoly-dock:not([data-idle]) { grid-template: "orders" 2.75rem / minmax(0, 1fr); }

@@ -28,7 +28,7 @@ export const STYLES = `
 .qeb-game .rps-rounds { display: grid; gap: 0.6rem; margin: 0; padding: 0; list-style: none; }
 .qeb-game .rps-rounds li { display: grid; gap: 0.1rem; padding: 0.5rem 0.75rem; border-radius: 0.75rem; background: rgb(255 255 255 / 0.06); }
 .qeb-game .rps-rounds small { color: var(--qeb-text-mid); }
-/* Flat buttons give the arena the height. */
+/* Lower buttons leave more height for the arena. */
 @media (max-height: 48rem) {
   .qeb-game .qeb-hud:has(.rps-choices) { padding-block: 0.25rem 0.5rem; }
   .qeb-game .rps-hint { margin-block: 0 0.25rem; }

@@ -6,6 +6,6 @@ export const STYLES = `
 .qeb-game .towers-legend li { display: flex; align-items: center; gap: 0.35rem; white-space: nowrap; }
 .qeb-game .towers-legend svg { width: 1.3rem; height: 1.3rem; fill: none; stroke: var(--qeb-text-hi); stroke-width: 0.3; stroke-linecap: round; }
 .qeb-game .towers-legend circle { fill: var(--qeb-surface); stroke: var(--turn-c); stroke-width: 0.2; }
-/* In low, wide windows the board takes the room: the guide explains the signs too. */
+/* In low, wide windows, the board needs the space. The guide explains the signs too. */
 @media (orientation: landscape) and (max-height: 600px) { .qeb-host--platform .qeb-dock { display: none; } }
 `;

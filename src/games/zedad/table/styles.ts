@@ -6,7 +6,7 @@ export const STYLES = `
 .qeb-game .zedad-tile[aria-pressed="true"] { border-color: var(--turn-c); background: color-mix(in srgb, var(--turn-c) 24%, transparent); }
 .qeb-game .zedad-tile:not([aria-pressed="true"], .zedad-rotate) svg { opacity: 0.82; }
 .qeb-game .zedad-tile:focus-visible:not(:disabled) { border-color: var(--turn-c); }
-/* A finger leaves its hover behind: two tiles would look chosen. */
+/* Touch screens keep :hover after a tap, so two tiles would look selected. */
 @media (hover: hover) { .qeb-game .zedad-tile:hover:not(:disabled) { border-color: var(--turn-c); } }
 .qeb-game .zedad-tile:disabled { opacity: 0.46; cursor: default; }
 .qeb-game .zedad-rotate { background: rgb(246 248 255 / 0.14); }
