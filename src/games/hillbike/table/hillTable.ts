@@ -9,7 +9,7 @@ export interface HillTable extends RunModule<HillState, MovingScene<HillState>> 
   /** Plays a short sound. */
   cue(key: string): void;
   /** Shows a short message below the strip, for this many seconds of race time. */
-  showMessage(text: string, seconds: number): void;
+  say(text: string, seconds: number): void;
   /** Shows the last stunt in large text. */
   showStunt(state: HillState): void;
   /** Explains the player's fall, and hides texts about stunts. */

@@ -13,7 +13,7 @@ export interface HillHud {
    * Shows a short message for this many seconds of race time. Ignored while a message is visible
    * that lasts longer.
    */
-  showMessage(text: string, seconds: number, elapsed: number): void;
+  say(text: string, seconds: number, elapsed: number): void;
   /** Call it in every frame; it only updates what has changed. */
   paint(state: HillState, pads: HTMLElement): void;
   /** Makes the next `paint` update everything. */
@@ -98,7 +98,7 @@ export function createHud(table: HillTable): HillHud {
 
   return {
     element,
-    showMessage(text, seconds, elapsed) {
+    say(text, seconds, elapsed) {
       if (elapsed + seconds < saidUntil) return;
       writeText(said, text);
       saidAt = elapsed;

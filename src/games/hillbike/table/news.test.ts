@@ -15,7 +15,7 @@ beforeEach(async () => {
   const tell = (what: string) => void told.push(what);
   const base = Object.assign(new TestTable(), {
     cue: tell,
-    showMessage: tell,
+    say: tell,
     showPop: () => tell("pop"),
   });
   await base.mount(testHost().host);
@@ -50,12 +50,12 @@ it("begins a lesson without the line that the last one ended with", () => {
   const pads = document.createElement("div");
   const said = hud.element.querySelector(".hill-said")!;
   startCourse(race, 0, "intro");
-  hud.showMessage("Lean back", 2.6, 60);
+  hud.say("Lean back", 2.6, 60);
   hud.paint({ ...race, elapsed: 60.1 }, pads);
   expect(said.textContent).toBe("Lean back");
   hud.paint(race, pads);
   expect(said.textContent).toBe("");
-  hud.showMessage("Lean forward", 2.6, 3);
+  hud.say("Lean forward", 2.6, 3);
   expect(said.textContent).toBe("Lean forward");
 });
 

@@ -63,7 +63,7 @@ export function reportEvents(table: HillTable, state: HillState, news: LastEvent
   reportTurns(table, state, news);
   const place = racePlace(state);
   if (state.phase === "racing" && place > news.place) {
-    table.showMessage(table.text("ui.overtaken"), PLACE_SECONDS);
+    table.say(table.text("ui.overtaken"), PLACE_SECONDS);
   }
   news.place = place;
 }
@@ -79,7 +79,7 @@ function reportCounts(table: HillTable, state: HillState, before: Counts, now: C
   } else if (isNew("landings")) table.cue(isNew("heavy") ? "sfx-heavy" : "sfx-land");
   if (isNew("passes")) {
     table.cue("sfx-pass");
-    table.showMessage(table.text("ui.pass"), PLACE_SECONDS);
+    table.say(table.text("ui.pass"), PLACE_SECONDS);
   }
   if (isNew("pops")) {
     table.cue("sfx-pop");

@@ -274,7 +274,7 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
   explainFall(state: HillState): void {
     this.callouts.clear();
     const why = advice.get()?.fallAdvice(this, state);
-    if (why) this.showMessage(why, FALL_SECONDS);
+    if (why) this.say(why, FALL_SECONDS);
   }
 
   showPop({ popped, bikes }: HillState): void {
@@ -282,8 +282,8 @@ export class HillModule extends RunModule<HillState, HillScene> implements HillT
     if (this.scene) this.callouts.showPop(text, this.scene.view, bikes[0]);
   }
 
-  showMessage(text: string, seconds: number): void {
-    this.hud.showMessage(text, seconds, this.state?.elapsed ?? 0);
+  say(text: string, seconds: number): void {
+    this.hud.say(text, seconds, this.state?.elapsed ?? 0);
   }
 }
 
