@@ -87,12 +87,9 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
     });
     paintSparks(this);
     // Prepares the texts while the player looks for the first swap.
-    whenIdle(() => {
-      for (const multiplier of [1, 2]) {
-        const text = this.handlers.pointsText(3 * GEM_POINTS * multiplier, multiplier);
-        if (isOpen(this)) prepareFloatText(this, text, pointsLook(multiplier));
-      }
-    });
+    for (const multiplier of [1, 2, 3]) {
+      for (const gems of [3, 4]) whenIdle(() => this.preparePoints(gems, multiplier));
+    }
     bindStrokes(this, {
       cellAt: (point) => {
         const spot = cellAtPoint(GRID, point);
@@ -105,6 +102,11 @@ export class Match3Scene extends BoardScene<Match3State, number | null> {
       onTap: this.handlers.onTap,
       onSwap: this.handlers.onSwap,
     });
+  }
+
+  private preparePoints(gems: number, multiplier: number): void {
+    const text = this.handlers.pointsText(gems * GEM_POINTS * multiplier, multiplier);
+    if (isOpen(this)) prepareFloatText(this, text, pointsLook(multiplier));
   }
 
   /** The displayed kind, also during an animation. */

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from "vitest";
+import { afterPaint } from "@/core/defer/afterPaint";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
@@ -64,6 +65,9 @@ it.each([
   expect(sent()).toBe(0);
   settle();
   await new Promise((resolve) => setTimeout(resolve));
+  // The board that has settled is drawn before the stroke counts.
+  expect(sent()).toBe(0);
+  await new Promise<void>(afterPaint);
   expect(sent()).toBe(sends);
 });
 

@@ -1,3 +1,4 @@
+import { afterPaint } from "@/core/defer/afterPaint";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { cellTargets } from "@/runtime/grid/cellTargets";
 import { goalFigure } from "@/runtime/solo/goalFigure";
@@ -66,7 +67,9 @@ export class Match3Module extends BoardModule<Match3State, Match3Scene> {
       if (!this.isOwnTurn(state)) return;
       const isFalling = touched.some((cell) => scene.kindAt(cell) !== state.board[cell]);
       if (isFalling || !(await scene.whenSettled())) return;
-      if (this.state?.moveSeq !== state.moveSeq) return;
+      // Drawing the settled board is enough work for one frame.
+      this.later(afterPaint, () => this.state?.moveSeq === state.moveSeq && act());
+      return;
     }
     act();
   }
