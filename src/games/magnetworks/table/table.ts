@@ -1,4 +1,5 @@
 import "./workshop.css";
+import { afterPaint } from "@/core/defer/afterPaint";
 import type { ShellConfig, StateMeta } from "@/runtime/contract";
 import { DIRECTIONS, type Direction } from "@/runtime/grid/directions";
 import { escapeHtml } from "@/runtime/markup";
@@ -121,11 +122,16 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
     if (board) board.dataset.chapter = `${room.chapter}`;
     const line = this.messageFor(state);
     this.hud.paint(state, line);
-    this.map.paint(state);
-    this.setPositionText("mw", isAtWork(state) ? summaryText(this, state) : "");
+    // Texts for screen readers are written once the step has been drawn.
+    this.later(afterPaint, () => this.state === state && this.describeRoom(state));
     if (change !== "moved" || !before) return;
     this.cueMove(state, before);
-    if (isAtWork(state)) this.announceMove(state, before);
+    if (isAtWork(state)) this.later(afterPaint, () => this.announceMove(state, before));
+  }
+
+  private describeRoom(state: WorkshopState): void {
+    this.map.paint(state);
+    this.setPositionText("mw", isAtWork(state) ? summaryText(this, state) : "");
   }
 
   private cueMove(state: WorkshopState, before: WorkshopState): void {
