@@ -38,6 +38,7 @@ export abstract class RunModule<
   private music: string | null = null;
   /** The last announcements of a moving run. */
   private lately: SpokenLine[] = [];
+  private cancelFocusCheck = () => {};
 
   /** The page that covers the board; null during play. */
   abstract panelOf(run: Run): PanelPage | null;
@@ -177,7 +178,10 @@ export abstract class RunModule<
   override handleClick(target: Element): void {
     super.handleClick(target);
     const button = target.closest("button");
-    if (button) this.later(afterPaint, () => this.keepFocus(button));
+    if (!button) return;
+    // Earlier checks would force a layout, because this press has changed the page.
+    this.cancelFocusCheck();
+    this.cancelFocusCheck = this.later(afterPaint, () => this.keepFocus(button));
   }
 
   /** The pressed button may be gone, but only a focused element receives keys. */
