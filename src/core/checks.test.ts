@@ -68,7 +68,7 @@ describe.each(cases)("%s", (_, check, passes, fails) => {
   });
 });
 
-it("gives what passes the type that its table tells", () => {
+it("infers the type of the checked value", () => {
   const isRun = fields({ phase: oneOf("ready", "over"), dice: listOf(whole(1, 6), 2) });
   const saved: unknown = { phase: "over", dice: [1, 6] };
   const run: { phase: "ready" | "over"; dice: [number, number] } | null = isRun(saved)

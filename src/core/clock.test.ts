@@ -5,7 +5,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it("runs on when the device's clock is set back, and follows it forward", () => {
+it("keeps running when the device's clock is set back, and follows it forward", () => {
   const start = systemClock.now() + 60_000;
   vi.useFakeTimers({ toFake: ["Date", "performance"], now: start });
   const passed = () => systemClock.now() - start;

@@ -28,7 +28,7 @@ it.each<[string, LayerEntry[], number | null]>([
   expect(topLayer(layers)).toBe(top === null ? null : layers[top]);
 });
 
-it("closes the top layer on Back, but never a gate", () => {
+it("Back closes the top layer, but never a gate", () => {
   expect(closeTopLayer()).toBe(false);
   const sheet = layer();
   const removeSheet = registerLayer(sheet);
@@ -40,7 +40,7 @@ it("closes the top layer on Back, but never a gate", () => {
   removeSheet();
 });
 
-it("holds the page still until the last layer is gone, then puts back what was there", () => {
+it("prevents scrolling until the last layer has closed, and then restores the page", () => {
   const root = document.getElementById("root")!;
   document.body.style.overflow = "clip";
   const removeFirst = registerLayer(layer());
@@ -52,7 +52,7 @@ it("holds the page still until the last layer is gone, then puts back what was t
   expect(document.body.style.overflow).toBe("clip");
 });
 
-it("closes a part of the page on Back, and leaves the rest of it in reach meanwhile", () => {
+it("Back closes a layer that is part of the page, without making the rest of the page inert", () => {
   const close = vi.fn();
   const remove = registerInPage({ close });
   expect(document.getElementById("root")!.inert).toBe(false);

@@ -15,7 +15,7 @@ describe("an answer", () => {
   );
   const nothingElse = { price: 0, loan: null, look: { frame: null }, games: [], seats: {} };
 
-  it("is taken as it is, without what nobody asks for", () => {
+  it("keeps the declared fields and drops all others", () => {
     const offer = {
       id: "a",
       price: 3,
@@ -27,7 +27,7 @@ describe("an answer", () => {
     expect(readOffer({ ...offer, newer: true })).toStrictEqual(offer);
   });
 
-  it("loses only what is missing or garbled", () => {
+  it("replaces only missing or invalid fields", () => {
     expect(readOffer({ id: "a" })).toStrictEqual({ id: "a", ...nothingElse });
     const garbled = { price: "3", loan: [], look: 1, games: {}, seats: null };
     expect(readOffer({ id: "a", ...garbled })).toStrictEqual({ id: "a", ...nothingElse });
@@ -41,7 +41,10 @@ describe("an answer", () => {
     });
   });
 
-  it.each([null, "a", [], {}, { id: 5 }])("is none without what it needs: %o", (answer) => {
-    expect(readOffer(answer)).toBeNull();
-  });
+  it.each([null, "a", [], {}, { id: 5 }])(
+    "is rejected without its required fields: %o",
+    (answer) => {
+      expect(readOffer(answer)).toBeNull();
+    },
+  );
 });

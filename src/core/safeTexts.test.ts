@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { readName, withSafeTexts } from "./safeTexts";
 
-it("takes out of an answer what would turn or break the texts around a name", () => {
+it("removes characters from responses that would break the surrounding text", () => {
   const player = { name: "Sara\u2069\u202e", rank: 3, tags: ["a\u2028b", null] };
   expect(withSafeTexts({ player })).toEqual({
     player: { name: "Sara", rank: 3, tags: ["a b", null] },
@@ -11,7 +11,7 @@ it("takes out of an answer what would turn or break the texts around a name", ()
   expect(withSafeTexts(needed)).toBe(needed);
 });
 
-it("lets few accents stand on one letter, and those that languages need", () => {
+it("limits the accents per letter, but keeps those that languages need", () => {
   const heap = `a${"\u0301".repeat(300)}b`;
   const parted = `a${"\u0301\u200d".repeat(300)}b`;
   expect(withSafeTexts([heap, parted])).toEqual([

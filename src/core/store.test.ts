@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { createStore, patchStore } from "./store";
 
-it("tells of a record only when one of its fields has changed", () => {
+it("notifies only if a field of the record has changed", () => {
   const seats: string[] = [];
   const store = createStore({ seats, busy: false, best: Number.NaN });
   const told: object[] = [];

@@ -61,7 +61,7 @@ function driverWith(
 }
 
 describe("a bot's seat", () => {
-  it("thinks as long as it should and plays once", async () => {
+  it("thinks for the planned time and plays once", async () => {
     const onPlayed = vi.fn();
     const { driver, submit, thinking } = driverWith({ onPlayed, levels: { 2: "easy" } });
     driver.offer(offer());
@@ -76,7 +76,7 @@ describe("a bot's seat", () => {
     expect(thinking).toEqual([[2], []]);
   });
 
-  it("counts the time that the decision took", async () => {
+  it("subtracts the time that the decision took", async () => {
     let busyMs = 0;
     const late = { ...clock, now: () => clock.now() + busyMs };
     const slow = driverWith({ clock: late }, () => {
@@ -90,7 +90,7 @@ describe("a bot's seat", () => {
     expect(slow.submit).toHaveBeenCalledTimes(1);
   });
 
-  it("waits for its turn, and goes on within it", async () => {
+  it("waits until it may act, and stays within its turn", async () => {
     const pacing = { handoverMs: 0, multiActionTurns: true, independentSeats: false };
     const { driver, submit } = driverWith({ pacing });
     driver.offer(offer({ turn: 1, actors: [1, 2] }));
@@ -107,7 +107,7 @@ describe("a bot's seat", () => {
     expect(submit).toHaveBeenCalledTimes(2);
   });
 
-  it("stops when called off, whatever it was doing", async () => {
+  it("stops when cancelled, in any phase", async () => {
     const { driver, submit } = driverWith();
     driver.offer(offer());
     await clock.advance(500);
@@ -125,7 +125,7 @@ describe("a bot's seat", () => {
 });
 
 describe("a refused move", () => {
-  it("is tried another way three times, and then the table's own move is", async () => {
+  it("is replaced by another one three times, and then by the table's own move", async () => {
     const { driver, submit } = driverWith({ fallback: () => place(99) });
     submit.mockResolvedValue("refused");
     driver.offer(offer());
@@ -139,7 +139,7 @@ describe("a refused move", () => {
     ]);
   });
 
-  it("is not tried a fourth time when it was the table's own", async () => {
+  it("isn't replaced if it was the table's own move", async () => {
     const { driver, submit } = driverWith({ fallback: () => place(3) });
     submit.mockResolvedValue("refused");
     driver.offer(offer());
@@ -154,7 +154,7 @@ describe("a refused move", () => {
 describe("a bot that cannot think", () => {
   const fallback = () => place(99);
 
-  it("plays the table's own move when its code does not come", async () => {
+  it("plays the table's own move if its code can't be loaded", async () => {
     const { driver, submit } = driverWith({ fallback, loadSource: () => new Promise(() => {}) });
     driver.offer(offer());
     await clock.advance(7999);
@@ -164,7 +164,7 @@ describe("a bot that cannot think", () => {
     expect(reasons).toEqual(["strategy unavailable; playing the table's own legal move"]);
   });
 
-  it("loads its code again at the next turn", async () => {
+  it("tries to load its code again in the next turn", async () => {
     const loadSource = vi.fn(() => {
       throw new Error("offline");
     });
@@ -192,7 +192,7 @@ describe("a bot that cannot think", () => {
     expect(reasons.at(-1)).toBe(`${reason}; playing the table's own legal move`);
   });
 
-  it("plays every seat that was thinking when the worker broke", async () => {
+  it("plays the table's own move for every seat that was thinking when the worker failed", async () => {
     let breakWorker = () => {};
     const spawnWorker = () => ({
       postMessage() {},
@@ -214,7 +214,7 @@ describe("a bot that cannot think", () => {
     expect(submit.mock.calls.map(([player]) => player).sort()).toEqual([1, 2]);
   });
 
-  it("has no seat at all without a game that knows bots", () => {
+  it("has no seat in games without bots", () => {
     expect(driverWith({ loadSource: undefined }).driver).toBe(NO_BOT_SEATS);
     expect(driverWith({ seats: [] }).driver).toBe(NO_BOT_SEATS);
   });

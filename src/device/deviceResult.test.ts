@@ -15,7 +15,7 @@ const RESULT: DeviceResultBody = {
 };
 afterEach(() => vi.restoreAllMocks());
 
-it("reports a table only in the session that started it", async () => {
+it("reports a match only in the session that started it", async () => {
   const fetched = vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response("{}"));
   sessionToken.set("1|mine");
   expect(await reportDeviceResult(RESULT, null)).toBe("skipped");

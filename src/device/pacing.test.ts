@@ -10,7 +10,7 @@ it.each<[string, number[], Situation, number]>([
   ["a hard move", [0, 0.14], [0, 24, undefined, undefined, false], 1200],
   ["a long pause", [0, 0.13, 1], [0, 24, undefined, undefined, false], 4000],
   ["a slow board", [0, 0.5], [4500, 5, 0, undefined, false], 4500],
-])("thinks for the time of %s", (_, draws, [floor, options, effort, ms, continuing], expected) => {
+])("thinking time for %s", (_, draws, [floor, options, effort, ms, continuing], expected) => {
   const left = [...draws];
   const time = botThinkMs(floor, options, effort, ms, continuing, () => left.shift()!);
   expect([time, left.length]).toEqual([expected, 0]);

@@ -2,7 +2,7 @@ import gameFiles from "virtual:game-files";
 import { expect, it } from "vitest";
 import { DEVICE_PROFILES } from "./profiles";
 
-it("has a profile for every game with a device table, and for no other", () => {
+it("every game with a table on this device has a profile, and no other", () => {
   const ids = Object.keys(DEVICE_PROFILES);
   expect(ids.sort()).toEqual([...gameFiles.rules].sort());
   expect(DEVICE_PROFILES.snake).toBeUndefined();
@@ -16,7 +16,7 @@ it("has a profile for every game with a device table, and for no other", () => {
   ]);
 });
 
-it("adds up the time in which an action is shown", () => {
+it("sums the durations of an action's animations", () => {
   const handover = (id: string) => DEVICE_PROFILES[id]!.presentation.handoverMs;
   expect(["ludo", "rps", "chess"].map(handover)).toEqual([2100, 2640, 0]);
 });

@@ -52,7 +52,7 @@ describe("a seat's action", () => {
     expect(logged(true)).toEqual([{ type: "rock", serverTimeMs: 5000, standIn: true }]);
   });
 
-  it("is refused by the rules, while their faults pass through", () => {
+  it("is refused by the rules, but other errors are rethrown", () => {
     const unknown = play({ applyMove: () => kit.illegal("unknown_move") }, { type: "x" });
     expect(unknown).toEqual({ outcome: "refused", key: "rps.errors.unknown_move" });
     const broken = () => {
@@ -61,7 +61,7 @@ describe("a seat's action", () => {
     expect(() => play({ applyMove: broken }, { type: "x" })).toThrow("a fault");
   });
 
-  it("may repeat itself only without taking chance", () => {
+  it("can only be an accepted repetition if it draws no random numbers", () => {
     const idempotentIntents = true;
     const repeat = { idempotentIntents, applyMove: (state: Table) => ({ ...state }) } as const;
     expect(play(repeat, { type: "x" })).toEqual({ outcome: "unchanged" });
@@ -74,7 +74,7 @@ describe("a seat's action", () => {
     );
   });
 
-  it("cannot move the clock of its phase", () => {
+  it("can't change the clock of its phase", () => {
     const timedPhases: GameRules<Table>["timedPhases"] = {
       initializeClock: (state) => state,
       advancePhase: (state) => state,

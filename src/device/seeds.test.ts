@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { mixSeed } from "./seeds";
 
-it("seeds a table by its key as saved tables expect", () => {
+it("derives a table's seed from its key in the same way as existing saves", () => {
   expect(mixSeed(1, 2, 0, 1)).toBe(653238696);
 });

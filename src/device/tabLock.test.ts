@@ -33,7 +33,7 @@ function table() {
 }
 const SLOT = "tarnivo.bot.hex.2";
 
-it("gives a saved table to one tab and tells the other", async () => {
+it("only one tab can open a saved table, and the other is notified", async () => {
   const locks = browserLocks();
   const [first, second, later] = [table(), table(), table()];
   const release = holdTabLock(SLOT, first, locks);
@@ -54,7 +54,7 @@ it("gives a saved table to one tab and tells the other", async () => {
   expect(later.run).toHaveBeenCalledTimes(1);
 });
 
-it("lets a second table of the same page wait for the first", async () => {
+it("a second table of the same page waits for the first", async () => {
   const locks = browserLocks();
   const [first, next] = [table(), table()];
   const release = holdTabLock(SLOT, first, locks);
@@ -75,7 +75,7 @@ it("reports a table that cannot start", async () => {
   expect(broken.failed).toHaveBeenCalledTimes(1);
 });
 
-it("plays without locks, but never writes", () => {
+it("without lock support, plays but never saves", () => {
   const alone = table();
   holdTabLock(SLOT, alone, null);
   expect(alone.run).toHaveBeenCalledTimes(1);
@@ -84,7 +84,7 @@ it("plays without locks, but never writes", () => {
   );
 });
 
-it("takes its table again after the browser took the lock from a page put aside", async () => {
+it("takes the lock again after the browser released it for a hidden page", async () => {
   let takeAway = () => {};
   const request = vi.fn(async (_name: string, _options: object, use: (lock: object) => unknown) => {
     const taken = new Promise((_, reject) => {

@@ -39,7 +39,7 @@ const activity = summarize(
   NOW,
 );
 
-it("newcomers see another game first on another day, and a mixed choice after it", () => {
+it("new players see another game first each day, followed by a mixed selection", () => {
   const today = homeRecommendations(offered, null, NOTHING, DAY);
   const tomorrow = homeRecommendations(offered, null, NOTHING, DAY + 1);
   expect(today.recommendation?.featured).toBe(true);
@@ -51,7 +51,7 @@ it("newcomers see another game first on another day, and a mixed choice after it
   expect(ids(today.rail).sort()).toEqual(ids(offered).sort());
 });
 
-it("without featured games the choice walks along what is popular, day by day", () => {
+it("without featured games, the first game changes daily among popular ones", () => {
   const inOrder = [...plain].sort((a, b) => a.popularity! - b.popularity!);
   for (const day of [0, 42, 43]) {
     const { recommendation, rail } = homeRecommendations(plain, null, NOTHING, day);
@@ -60,7 +60,7 @@ it("without featured games the choice walks along what is popular, day by day", 
   }
 });
 
-it("what was played last comes first, online or on this device", () => {
+it("recently played games come first, whether online or on this device", () => {
   const matches = {
     active: [],
     finished: [{ gameId: "hokm", finishedAt: new Date(NOW - 500).toISOString() }],
@@ -72,14 +72,14 @@ it("what was played last comes first, online or on this device", () => {
   expect(ids(rail).slice(2, 6)).not.toContain("ludo");
 });
 
-it("a game that cannot be played any more is offered nowhere, and stands last", () => {
+it("games that can't be played any more are never suggested, and come last", () => {
   const { recent, resume, rail } = homeRecommendations(without("ludo"), null, activity, DAY);
   expect(ids(recent)).toEqual(["chess", "hex"]);
   expect(resume?.gameId).toBe("hex");
   expect(rail.at(-1)?.id).toBe("ludo");
 });
 
-it("with few games all of them are picked", () => {
+it("with few games, all of them are recommended", () => {
   const few = offered.slice(0, 3);
   expect(ids(homeRecommendations(few, null, NOTHING, DAY).rail).sort()).toEqual(ids(few));
   expect(homeRecommendations([], null, NOTHING, DAY).recommendation).toBeNull();
@@ -106,18 +106,18 @@ it.each([
   expect(heroPath(hero)).toEqual(path);
 });
 
-it("with no game to offer it leads to the list of games", () => {
+it("without any game, it leads to the list of games", () => {
   expect(heroPath(homePicks([], null, activity, DAY).hero)).toBe("/games");
 });
 
-it("a game for one that the server does not list opens without it", () => {
+it("a game for one player opens even if the server doesn't list it", () => {
   const card = offered.find(({ id }) => id === "codepegs")!;
   const pathOf = (listed: boolean) =>
     heroPath({ kind: "game", card: { ...card, listed }, returning: false });
   expect([pathOf(false), pathOf(true)]).toEqual(["/g/codepegs/solo", "/g/codepegs"]);
 });
 
-it("late answers move nothing that can be pressed, but what the player has begun takes the stage", () => {
+it("late responses don't move buttons, but an unfinished game replaces the main suggestion", () => {
   const shown = homePicks(offered.slice(1), null, NOTHING, DAY);
   const finished = [{ ...table("hokm", false), finishedAt: new Date(NOW).toISOString() }];
   const history = (...active: ReturnType<typeof table>[]) =>

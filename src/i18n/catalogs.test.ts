@@ -12,20 +12,20 @@ const names = Object.keys(files)
 const textsOf = (name: string, language: "fa" | "en") =>
   flatten(files[`${name}.${language}.ts`] ?? {});
 
-test.each(names)("%s says the same things in both languages", (name) => {
+test.each(names)("%s has the same keys and placeholders in both languages", (name) => {
   const persian = placeholders(textsOf(name, "fa"));
   const english = placeholders(textsOf(name, "en"));
   expect(persian).toEqual(english);
 });
 
-test("Persian players read Persian digits", () => {
+test("Persian texts contain no Latin digits", () => {
   const latin = names
     .flatMap((name) => textsOf(name, "fa"))
     .filter(([, text]) => /\d/.test(text.replace(/\{\{.*?\}\}/g, "")));
   expect(latin).toEqual([]);
 });
 
-test("the first word of a key names its file, or its folder", () => {
+test("the first part of a key is the name of its file or folder", () => {
   const strayed = names.flatMap((name) => {
     const [, folder, file] = /^\.\/texts\/(?:(\w+)\/)?(\w+)/.exec(name) ?? [];
     if (!file) return [];
@@ -35,7 +35,7 @@ test("the first word of a key names its file, or its folder", () => {
   expect(strayed).toEqual([]);
 });
 
-test("no text stands in two files, where the one fetched later would win", () => {
+test("no key is defined in two files", () => {
   const catalogs = names.filter((name) => name.startsWith("./texts/"));
   const keys = catalogs.flatMap((name) => textsOf(name, "en").map(([key]) => key));
   expect(keys.filter((key, at) => keys.indexOf(key) !== at)).toEqual([]);

@@ -12,7 +12,7 @@ beforeEach(async () => {
   await applyLanguage("fa");
 });
 
-test("a language brings its texts, its direction and its digits", async () => {
+test("changing the language loads its texts and sets direction and digits", async () => {
   expect(t("nav.pendingCount", { count: 1234, section: "x" })).toContain("۱٬۲۳۴");
 
   await applyLanguage("en");
@@ -24,14 +24,14 @@ test("a language brings its texts, its direction and its digits", async () => {
   expect(document.documentElement).toMatchObject({ lang: "fa", dir: "rtl" });
 });
 
-test("texts fetched while the language changes are there in the new one", async () => {
+test("texts loaded during a change of language are also available in the new one", async () => {
   const changed = applyLanguage("en");
   await loadTexts("auth");
   await changed;
   expect(t("auth.identity.nameInvalid")).toBe("Display names are 2–30 characters.");
 });
 
-test("a file of texts that cannot be had holds up no other language, and comes when it can", async () => {
+test("a file that can't be loaded doesn't block a language, and is loaded later", async () => {
   let lost = true;
   const english = async () => {
     if (lost) throw new TypeError("Failed to fetch dynamically imported module");
@@ -44,14 +44,14 @@ test("a file of texts that cannot be had holds up no other language, and comes w
   await expect.poll(() => t("shelf:title")).toBe("Shelf");
 });
 
-test("the language chosen last wins, however long its texts take", async () => {
+test("the last selected language wins, even if its texts load slowly", async () => {
   const english = applyLanguage("en");
   await applyLanguage("fa");
   await english;
   expect(translation.get().language).toBe("fa");
 });
 
-test("a group of texts is not a text", async () => {
+test("a group of texts isn't a text", async () => {
   expect(hasText("common.copy")).toBe(false);
   expect(hasText("common.copy.done")).toBe(true);
   expect(hasText("common.nothing")).toBe(false);
@@ -79,12 +79,12 @@ test.each([
   expect(saved()).toEqual(kept);
 });
 
-test("the stored language never comes from the address", () => {
+test("the language from the URL isn't stored", () => {
   window.history.replaceState(null, "", "?lang=en");
   expect(storedLanguage()).toBe("fa");
 });
 
-test("dice are listed in the language's digits, and what is no roll is a dash", () => {
+test("formats dice in the language's digits, and invalid values as a dash", () => {
   expect(t("x", { defaultValue: "{{roll, diceList}}", roll: [3, 5] })).toMatch(/۳.+۵/);
   for (const roll of [[], Array(33).fill(1), [0], [2.5], [-1], ["3"], "35"]) {
     expect(t("x", { defaultValue: "{{roll, diceList}}", roll })).toBe("—");

@@ -62,7 +62,7 @@ const downloadOfText = new Map(
   }),
 );
 
-it("brings the texts with every screen and late part that shows them", () => {
+it("every screen and late part loads the texts that it shows", () => {
   const neededExceptions = new Set<string>();
   const faults = [...there].flatMap(([{ file, lateParts }, known]) =>
     lateParts.flatMap(({ modules, texts }) => {

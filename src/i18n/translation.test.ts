@@ -57,7 +57,7 @@ test.each<["fa" | "en", string, TranslateOptions, string]>([
   expect(translate(key, options)).toBe(text);
 });
 
-test("a group is answered whole when it is asked for, and is no text", () => {
+test("a group can be read as a whole, but isn't a text", () => {
   expect(translate("shelf", { returnObjects: true })).toMatchObject({ title: "قفسه" });
   expect([hasText("shelf"), hasText("shelf.title"), hasText("shelf.books", { count: 3 })]).toEqual([
     false,
@@ -66,7 +66,7 @@ test("a group is answered whole when it is asked for, and is no text", () => {
   ]);
 });
 
-test("screens follow the language and the texts that they lacked; texts once there stay", async () => {
+test("screens re-render when the language changes or missing texts load", async () => {
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
   const place = document.createElement("div");
   await act(() => createRoot(place).render(createElement(Screen)));

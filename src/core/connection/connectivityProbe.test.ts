@@ -24,8 +24,8 @@ function createPage({ online = true } = {}) {
   return { page, clock, sent, probe, isOffline };
 }
 
-describe("finding out that the server is gone", () => {
-  it("is offline after two failed probes, and asks ever more rarely until it answers", async () => {
+describe("detecting that the server can't be reached", () => {
+  it("is offline after two failed probes, and retries at growing intervals", async () => {
     const { page, clock, sent, probe, isOffline } = createPage();
     page.server = false;
     probe.requestFailed();
@@ -47,7 +47,7 @@ describe("finding out that the server is gone", () => {
     expect(sent).toHaveLength(1);
   });
 
-  it("takes a probe without an answer for a failure", async () => {
+  it("counts a probe without a response as failed", async () => {
     const { page, clock, probe, isOffline } = createPage();
     page.hanging = true;
     probe.requestFailed();
@@ -57,7 +57,7 @@ describe("finding out that the server is gone", () => {
     expect(isOffline()).toBe(true);
   });
 
-  it("does not count a failure of a phone that was put away", async () => {
+  it("ignores failures from before the phone was put away", async () => {
     const { page, clock, sent, probe, isOffline } = createPage();
     page.server = false;
     probe.requestFailed();
@@ -72,8 +72,8 @@ describe("finding out that the server is gone", () => {
   });
 });
 
-describe("coming back", () => {
-  it("rests while hidden and starts with short waits when seen again", async () => {
+describe("coming back online", () => {
+  it("pauses while hidden, and starts with short intervals when visible again", async () => {
     const { page, clock, sent, probe } = createPage({ online: false });
     page.server = false;
     page.online = true;
@@ -88,7 +88,7 @@ describe("coming back", () => {
     expect(sent).toHaveLength(1);
   });
 
-  it("believes an answered request at once, over a probe still under way", async () => {
+  it("trusts an answered request immediately, even while a probe is running", async () => {
     const { page, clock, sent, probe, isOffline } = createPage();
     page.server = false;
     probe.requestFailed();
@@ -105,7 +105,7 @@ describe("coming back", () => {
     expect(sent).toHaveLength(1);
   });
 
-  it("follows the browser when it loses and finds its network", async () => {
+  it("follows the browser's online and offline events", async () => {
     const { page, probe, isOffline } = createPage();
     page.online = false;
     probe.browserWentOffline();

@@ -4,7 +4,7 @@ import { serverNow, updateServerTime } from "./serverTime";
 const answer = (headers: HeadersInit) => new Response(null, { headers });
 const hour = 3_600_000;
 
-test("times of the server are read by its own clock, on a phone that is an hour ahead too", () => {
+test("times of the server are correct on a phone whose clock is an hour ahead", () => {
   expect(Math.abs(serverNow() - Date.now())).toBeLessThan(2000);
   updateServerTime(answer({ Date: new Date(Date.now() - hour).toUTCString() }));
   const behind = Date.now() - serverNow();

@@ -11,7 +11,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it("does what waits in its order, though each frame brings something long", async () => {
+it("runs the callbacks in order, even if each frame takes long", async () => {
   const done: number[] = [];
   const take = (number: number) => () => {
     done.push(number);

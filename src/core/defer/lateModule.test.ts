@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { createManualClock } from "../manualClock";
 import { fetchLateModules, lateModule } from "./lateModule";
 
-it("brings all that was declared, and what that declares, when the network is back", async () => {
+it("loads all declared modules, and those that they declare, when the network is back", async () => {
   const clock = createManualClock();
   let offline = true;
   const load = <Module>(module: Module) => {

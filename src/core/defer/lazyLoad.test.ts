@@ -9,7 +9,7 @@ function failing(times: number) {
   return vi.fn(() => (++calls <= times ? lost(`failure ${calls}`) : Promise.resolve("module")));
 }
 
-it("hides a first failure, and asks for no update then", async () => {
+it("retries after the first failure, without applying an update", async () => {
   const clock = createManualClock();
   const applyUpdate = vi.fn(async () => true);
   const load = failing(1);
@@ -38,7 +38,7 @@ it.each([
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("preloads once, on a good connection only, and again after a failure", async () => {
+it("preloads once, only on a good connection, and again after a failure", async () => {
   const load = vi.fn(() => Promise.resolve({ default: () => null }));
   const screen = lazyWithPreload(load);
   vi.stubGlobal("navigator", { connection: { saveData: true } });

@@ -21,7 +21,7 @@ function Part({ store }: { store: Store<string> }) {
   return useStoreAfterPaint(store);
 }
 
-it("shows the last of several changes after the frame, and another store at once", async () => {
+it("renders only the last of several changes, after the frame, but another store at once", async () => {
   const first = createStore("a");
   const second = createStore("x");
   const place = document.createElement("div");

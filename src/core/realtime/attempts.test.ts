@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { createManualClock } from "../manualClock";
 import { watchAttempts } from "./attempts";
 
-it("tries again soon after a socket that could not be opened, then ever more rarely", async () => {
+it("retries soon after a failed connection, then at growing intervals", async () => {
   const clock = createManualClock();
   const tried: number[] = [];
   const attempts = watchAttempts(() => {

@@ -26,7 +26,7 @@ function createBroadcaster() {
   return { open, connect };
 }
 
-test("holders share one subscription and each takes only its own listeners along", () => {
+test("leases share one subscription, and each removes only its own listeners", () => {
   const { open, connect } = createBroadcaster();
   const lease = createLeasing(connect, () => "1|a");
   const [table, chat] = [lease(), lease()];
@@ -56,7 +56,7 @@ test("holders share one subscription and each takes only its own listeners along
   expect(open).toHaveLength(0);
 });
 
-test("the first lease of a new session replaces the connection, and old leases fall silent", () => {
+test("the first lease of a new session replaces the connection, and old leases get no more events", () => {
   const { open, connect } = createBroadcaster();
   let token = "1|a";
   const lease = createLeasing(connect, () => token);
@@ -141,7 +141,7 @@ test.each<[string, [SocketState, number][], boolean]>([
   expect(createSocketTrust(storage, clock).distrusted.get()).toBe(false);
 });
 
-test("a connection that dies without a word counts as down until it speaks again", async () => {
+test("a connection that has silently died counts as closed until the next message", async () => {
   const clock = createManualClock();
   const socket = createStore<SocketState>("connected");
   let answers = true;

@@ -27,7 +27,7 @@ class PassingSocket extends EventTarget {
   }
 }
 
-it("finds back soon to a server that was gone for a few seconds", async () => {
+it("reconnects soon after the server was away for a few seconds", async () => {
   vi.useFakeTimers();
   vi.stubGlobal("WebSocket", PassingSocket);
   vi.doMock("pusher-js", () => import("pusher-js/dist/web/pusher.js" as string));

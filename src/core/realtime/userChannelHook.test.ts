@@ -18,7 +18,7 @@ async function attempts(answers: UserLoad[]) {
   return { asked, found };
 }
 
-test("the user's channel is waited for patiently, and not at all once the session has ended", async () => {
+test("keeps trying to subscribe to the user's channel, but not after the session has ended", async () => {
   const failure = { me: null, status: 500 };
   const failures = Array.from({ length: 6 }, () => failure);
   expect(await attempts([...failures, { me: { id: 7 }, status: 200 }])).toEqual({

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { createAnswerOrder } from "./answerOrder";
 
-it("takes slow answers while newer questions wait, but none that a newer answer or a change has overtaken", () => {
+it("accepts slow responses, unless a later request was answered or a change has outdated them", () => {
   const order = createAnswerOrder();
   const [first, second, third, fourth] = [order.ask(), order.ask(), order.ask(), order.ask()];
   expect([first(true), third(true), second(true), fourth(false)]).toEqual([
@@ -15,7 +15,7 @@ it("takes slow answers while newer questions wait, but none that a newer answer 
   expect([before(true), order.ask()(true)]).toEqual([false, true]);
 });
 
-it("takes no answer to a question that another one has replaced, however late that is answered", () => {
+it("ignores responses to a request that another one has replaced", () => {
   const order = createAnswerOrder();
   const chess = order.ask();
   const hex = order.askAnew();

@@ -9,7 +9,7 @@ test.each([
   ["..", "_"],
   ["", "_"],
   ["\ud800", "_"],
-])("no id leaves its place in the path: %j", (id, segment) => {
+])("an id can't leave its segment of the path: %j", (id, segment) => {
   expect(pathSegment(id)).toBe(segment);
   expect(new URL(`/api/dm/${pathSegment(id)}/read`, "http://localhost").pathname).toBe(
     `/api/dm/${segment}/read`,

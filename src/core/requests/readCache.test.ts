@@ -30,7 +30,7 @@ function createScene() {
   return { cache, requests, session, time };
 }
 
-test("readers share one request and its answer while it is fresh", async () => {
+test("callers share one request, and its response while it is fresh", async () => {
   const { cache, requests, time } = createScene();
   const both = [cache.getCached("/friends"), cache.getCached("/friends", { freshMs: 30_000 })];
   await requests[0]!.answer("friends");
@@ -45,7 +45,7 @@ test("readers share one request and its answer while it is fresh", async () => {
   expect(cache.peekCached("/friends")).toBe("friends");
 });
 
-test("whoever asks again waits for no request that hangs, and shares one that has just begun", async () => {
+test("a retry doesn't wait for a hanging request, but shares one that has just started", async () => {
   const { cache, requests, time } = createScene();
   void cache.getCached("/seasons/current");
   time.now = 5000;
@@ -55,7 +55,7 @@ test("whoever asks again waits for no request that hangs, and shares one that ha
   expect((await Promise.all(again)).map(({ data }) => data)).toEqual(["standings", "standings"]);
 });
 
-test("conversations are read anew, yet still share a request under way", () => {
+test("conversations are never cached, but callers share a running request", () => {
   const { cache, requests } = createScene();
   cache.putCached("/chat/global", "a second ago");
   void cache.getCached("/chat/global", { freshMs: 30_000 });
@@ -74,7 +74,7 @@ test.each<[string, (scene: ReturnType<typeof createScene>) => void, unknown]>([
     },
     null,
   ],
-])("%s wins over an older answer still under way", async (_name, happen, kept) => {
+])("%s wins over an older response that is still pending", async (_name, happen, kept) => {
   const scene = createScene();
   scene.cache.putCached("/matches/live", "old");
   const read = scene.cache.getCached("/matches/live");
@@ -84,7 +84,7 @@ test.each<[string, (scene: ReturnType<typeof createScene>) => void, unknown]>([
   expect(scene.cache.peekCached("/matches/live")).toBe(kept);
 });
 
-test("of two reads that overlap, the one begun last is kept", async () => {
+test("of two overlapping reads, the one that started last is kept", async () => {
   const { cache, requests } = createScene();
   void cache.getCached("/user");
   void cache.getFresh("/user");
@@ -115,7 +115,7 @@ test.each([
   ["/me/avatar", ["/me/profile"]],
   ["/me/settings", []],
   ["/store/items/7/buy", ["/economy/missions", "/me/profile", "/store"]],
-])("a write to %s makes the right reads stale", (written, stale) => {
+])("a write to %s invalidates the right reads", (written, stale) => {
   const tests = readsChangedBy(written);
   expect(READS.filter((path) => tests.some((affects) => affects(path)))).toEqual(stale);
 });

@@ -58,7 +58,7 @@ test.each([
   expect(scene.status()).toEqual({ pending: false, recovering: false, retryAvailable: true });
 });
 
-test("nobody reads while the server asks to wait", async () => {
+test("doesn't read while the server asks to wait", async () => {
   const scene = createScene([{ status: 429, retryAfter: 60 }]);
   scene.recovery.retry();
   await scene.clock.advance(59_999);
@@ -72,7 +72,7 @@ test("nobody reads while the server asks to wait", async () => {
   expect(scene.reads).toEqual([0, 60]);
 });
 
-test("a cycle rests while the page is hidden and goes on when it is back", async () => {
+test("pauses while the page is hidden, and continues when it is visible", async () => {
   const scene = createScene([{ status: 0 }]);
   scene.recovery.retry();
   await scene.clock.advance(500);

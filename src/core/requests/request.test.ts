@@ -47,25 +47,22 @@ test.each<[string, ApiRequestOptions, number, string[]]>([
   ["/me/avatar", { body: new FormData() }, 60_000, ["tarnivo.api-transport-failed"]],
   ["/party", { body: {}, timeoutMs: 500 }, 500, ["tarnivo.api-transport-failed"]],
   ["/auth/journey", { body: {} }, 2000, []],
-])(
-  "%s is given up after its time, and a waiting update is free again",
-  async (path, options, ms, events) => {
-    const { send, clock, raised } = createWorld(silent);
-    let result: unknown;
-    void send(path, options).then((answer) => {
-      result = answer;
-    });
-    await clock.advance(ms - 1);
-    expect(result).toBeUndefined();
-    expect(updateHeld()).toBe(path === "/me/avatar" || path === "/party");
-    await clock.advance(1);
-    expect(result).toEqual(LOST);
-    expect(raised).toEqual(events);
-    expect(updateHeld()).toBe(false);
-  },
-);
+])("%s times out, and no longer blocks a waiting update", async (path, options, ms, events) => {
+  const { send, clock, raised } = createWorld(silent);
+  let result: unknown;
+  void send(path, options).then((answer) => {
+    result = answer;
+  });
+  await clock.advance(ms - 1);
+  expect(result).toBeUndefined();
+  expect(updateHeld()).toBe(path === "/me/avatar" || path === "/party");
+  await clock.advance(1);
+  expect(result).toEqual(LOST);
+  expect(raised).toEqual(events);
+  expect(updateHeld()).toBe(false);
+});
 
-test("a connection that breaks inside the answer is a lost answer, not an empty one", async () => {
+test("a connection lost within the body counts as a lost response, not as an empty one", async () => {
   const broken = new ReadableStream({
     start(controller) {
       controller.enqueue(new TextEncoder().encode('{"half":'));
@@ -78,7 +75,7 @@ test("a connection that breaks inside the answer is a lost answer, not an empty 
   expect(raised).toContain("tarnivo.api-wrote /me/profile");
 });
 
-test("an unknown token ends its own session and never a newer one", async () => {
+test("an invalid token ends its own session, but never a newer one", async () => {
   const world = createWorld(answering(401));
   const old = world.send("/user");
   world.session.token = "8|newer";
@@ -94,7 +91,7 @@ test("an unknown token ends its own session and never a newer one", async () => 
   expect(world.session.token).toBeNull();
 });
 
-test("only a write that succeeded is announced, by its bare path", async () => {
+test("announces only successful writes, by their path without query", async () => {
   const accepted = createWorld(answering(200));
   await accepted.send("/friends/AB12CD?from=card", { method: "DELETE" });
   await accepted.send("/friends");
@@ -108,7 +105,7 @@ test("only a write that succeeded is announced, by its bare path", async () => {
   expect(refused.raised).toEqual(["tarnivo.api-reachable", "tarnivo.update-required"]);
 });
 
-test("bodies travel scrambled both ways; what does not decode is handed on as it came", async () => {
+test("encodes bodies in both directions, and returns responses that can't be decoded unchanged", async () => {
   const world = createWorld(answering(200, { p: scrambleBody('{"name":"سارا"}') }));
   const { data } = await world.send("/me/profile", { body: { bio: "شب‌بیدار" } });
   expect(data).toEqual({ name: "سارا" });
@@ -122,7 +119,7 @@ test("bodies travel scrambled both ways; what does not decode is handed on as it
   });
 });
 
-test("a broken entry leaves a list without taking the others along", async () => {
+test("an invalid entry of a list doesn't remove the others", async () => {
   const friends = [null, { name: "Sara" }, 7];
   const state = { cells: [null, { piece: "k" }] };
   const { send } = createWorld(answering(200, { friends, invites: [null], seats: [1, 0], state }));
@@ -134,7 +131,7 @@ afterEach(() => {
   globalThis.qebShell = undefined;
 });
 
-test("on Android no table begins before the server can be told which build plays", async () => {
+test("on Android, no table opens before the requests can include the native build", async () => {
   let identity: Promise<unknown> = new Promise(() => {});
   const distribution = { getIdentity: () => identity, getInstallOrigin: async () => null };
   globalThis.qebShell = { platform: "android", plugins: { QebDistribution: distribution } };

@@ -32,7 +32,7 @@ async function open() {
   return root;
 }
 
-test("a screen paints from what is stored, keeps data through failures, and never shows another session's", async () => {
+test("shows cached data first, keeps it after failures, and never shows another session's", async () => {
   sessionToken.set("1|a");
   const first = await open();
   expect(shown).toMatchObject({ data: null, loading: true });
@@ -57,7 +57,7 @@ test("a screen paints from what is stored, keeps data through failures, and neve
   await act(async () => second.unmount());
 });
 
-test("a failure stands, with its way to ask again, until there is something better to show", async () => {
+test("keeps showing a failure until there is newer data", async () => {
   sessionToken.set("4|d");
   const root = await open();
   await answer(500, null);
@@ -68,7 +68,7 @@ test("a failure stands, with its way to ask again, until there is something bett
   await act(async () => root.unmount());
 });
 
-test("what was read before a change isn't shown again after it", async () => {
+test("doesn't show outdated data again after a change", async () => {
   sessionToken.set("3|c");
   const first = await open();
   invalidateCached("/store");
@@ -93,7 +93,7 @@ function Board({ game }: { game: keyof typeof boards }) {
   return null;
 }
 
-test("of a list for guests too, nothing shows under the name of another one", async () => {
+test("never shows one list's data for another, even for guests", async () => {
   await act(async () => sessionToken.clear());
   const root = createRoot(document.createElement("div"));
   const pick = (game: keyof typeof boards) => act(async () => root.render(<Board game={game} />));

@@ -18,7 +18,7 @@ function openTab(storage = openStore(() => localStorage)!) {
   return { session, registration, heard, hear };
 }
 
-test("a session outlives the page and knows whether sign-up was finished", () => {
+test("a session survives a reload, including whether sign-up was finished", () => {
   const { session, registration } = openTab();
   session.set("12|abc");
   registration.mark("12|abc");
@@ -35,7 +35,7 @@ test("a session outlives the page and knows whether sign-up was finished", () =>
   expect(openTab().session.get()).toBeNull();
 });
 
-test("a tab follows the others, but no event that storage has overtaken", () => {
+test("follows other tabs, but ignores events that storage has outdated", () => {
   const here = openTab();
   const there = openTab();
   there.session.set("1|a");
@@ -51,7 +51,7 @@ test("a tab follows the others, but no event that storage has overtaken", () => 
   expect(here.session.sessionEndedUnannounced()).toBe(true);
 });
 
-test("no tab ever sees a session whose finished sign-up is not yet, or no longer, known", () => {
+test("no tab ever sees a session with the wrong sign-up state", () => {
   const storage = openStore(() => localStorage)!;
   const seen: boolean[] = [];
   const look = (done: boolean) => {
@@ -71,7 +71,7 @@ test("no tab ever sees a session whose finished sign-up is not yet, or no longer
   expect(seen).not.toContain(false);
 });
 
-test("a full storage still holds the session", () => {
+test("keeps the session even if storage is full", () => {
   localStorage.setItem(KEY, "12|abc");
   const full = Object.assign(Object.create(localStorage), {
     setItem() {
@@ -81,7 +81,7 @@ test("a full storage still holds the session", () => {
   expect(openTab(openStore(() => full)!).session.get()).toBe("12|abc");
 });
 
-test("a session that cannot be stored still counts for this page, whatever other tabs do", () => {
+test("a session that can't be stored still works in this page, whatever other tabs do", () => {
   const full = { get: () => null, set: () => false, remove: () => false };
   const { session, hear } = openTab(full);
   expect(session.set("1|a")).toBe(false);

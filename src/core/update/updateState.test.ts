@@ -39,7 +39,7 @@ function createScene() {
   return { applier, clock, page, reloads, painted };
 }
 
-test("a ready build waits for a quiet moment and reloads where the player is", async () => {
+test("applies a ready build at a quiet moment, and reloads the current screen", async () => {
   const { applier, clock, page, reloads, painted } = createScene();
   page.undisturbed = false;
   applier.updates.announce("0123456789ab");
@@ -61,7 +61,7 @@ test("a ready build waits for a quiet moment and reloads where the player is", a
   expect(page.marker).toEqual({ build: "0123456789ab", at: 1000 });
 });
 
-test("a native bundle that never takes over lets the player go on", async () => {
+test("if a native bundle never starts, the player can continue", async () => {
   const { applier, clock, page, painted } = createScene();
   applier.offerNativeBundle(() => new Promise(() => {}));
   await clock.advance(0);
@@ -74,7 +74,7 @@ test("a native bundle that never takes over lets the player go on", async () => 
   expect(applier.withdrawNativeBundle()).toBe(true);
 });
 
-test("only what is typed and not taken back holds an update", () => {
+test("only unsaved input delays an update", () => {
   const changed = vi.fn();
   const stop = trackEditedFields(changed);
   document.body.innerHTML = '<form><input value="سلام"><input type="checkbox"></form>';
@@ -99,7 +99,7 @@ test("only what is typed and not taken back holds an update", () => {
   stop();
 });
 
-test("the marker speaks for a minute, and its target is taken once", () => {
+test("the marker is valid for a minute, and its target can be read once", () => {
   const marker = { build: "0123456789ab", at: 0 };
   expect(isFreshUpdate(marker, marker.build, 59_999)).toBe(true);
   expect(isFreshUpdate(marker, marker.build, 60_000)).toBe(false);
@@ -111,7 +111,7 @@ test("the marker speaks for a minute, and its target is taken once", () => {
 });
 
 test.each(["//evil.example", "/\\evil.example", "/\t/evil.example", "https://evil.example", ""])(
-  "%j is no address of this site",
+  "%j isn't an address of this site",
   (address) => expect(readSiteAddress(address)).toBeNull(),
 );
 
@@ -119,7 +119,7 @@ test.each<[string, () => Promise<string | null>, string, string[]]>([
   ["of the same build", async () => "aaaaaaaaaaaa", "reloading", ["/g/chess"]],
   ["that names no build in time", async () => null, "stay", []],
   ["out of reach", () => Promise.reject(new Error("no network")), "offline", []],
-])("a screen without its data and a site %s", async (_, live, decision, reloaded) => {
+])("a screen whose files are missing and a site %s", async (_, live, decision, reloaded) => {
   const { applier, page, reloads } = createScene();
   applier.updates.setLiveBuild(live);
   expect(await applier.resumeUpdateDecision()).toBe(decision);
@@ -128,7 +128,7 @@ test.each<[string, () => Promise<string | null>, string, string[]]>([
   expect(await applier.resumeUpdateDecision()).toBe("stay");
 });
 
-test("a screen without its data gets the newer build that the site has", async () => {
+test("a screen whose files are missing gets the site's newer build", async () => {
   const { applier, reloads, painted } = createScene();
   applier.updates.setLiveBuild(async () => "bbbbbbbbbbbb");
   applier.updates.setCheck(async () => true);

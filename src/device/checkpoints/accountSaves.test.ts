@@ -39,7 +39,7 @@ beforeEach(() => {
 });
 
 describe("the saves of an account", () => {
-  it("stand apart from the device's own", () => {
+  it("are separate from the saves of the device", () => {
     progressStorage.setItem(KEY, "device");
     signIn();
     expect(progressStorage.getItem(KEY)).toBeNull();
@@ -55,7 +55,7 @@ describe("the saves of an account", () => {
     expect(progressStorage.getItem(KEY)).toBe("device");
   });
 
-  it("begin with the device's own for a new account, and replace none", () => {
+  it("start with the device's saves for a new account, and replace none of its own", () => {
     const other = "tarnivo.solo.match3";
     progressStorage.setItem(KEY, "device");
     progressStorage.setItem(other, "device");
@@ -72,7 +72,7 @@ describe("the saves of an account", () => {
     expect(localStorage.getItem(KEY)).toBe("later");
   });
 
-  it("are there for a new account that opens a game before all have been handed over", () => {
+  it("are available to a new account that opens a game before all have been copied", () => {
     openSoloStore(snake, progressStorage).save(sessionOf(40));
     signIn(true);
     const store = openSoloStore(snake, progressStorage);
@@ -92,7 +92,7 @@ describe("a damaged record", () => {
     localStorage.setItem(key, JSON.stringify(change(JSON.parse(localStorage.getItem(key)!))));
   }
 
-  it("is replaced by a fresh start only, which keeps the best that can still be read", () => {
+  it("is only replaced by a new run, which keeps the best score if it can be read", () => {
     damage(({ save }) => ({ save, base: "?" }));
     expect(() => readProgressRecord(CODE, KEY)).toThrow("Invalid game checkpoint");
     const store = openSoloStore(snake, progressStorage);
@@ -108,7 +108,7 @@ describe("a damaged record", () => {
     expect(reopened).toMatchObject({ best: 40, revision: 4 });
   });
 
-  it("gives way to a new run also when nothing of it can be read", () => {
+  it("can be replaced by a new run even if nothing can be read", () => {
     damage(() => ["?"]);
     expect(readRemainingRecord(CODE, KEY)).toBeNull();
     const store = openSoloStore(snake, progressStorage);

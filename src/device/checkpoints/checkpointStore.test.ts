@@ -51,7 +51,7 @@ const opened = (storage: CheckpointStorage, by = codec) =>
   openCheckpointStore(by, storage, () => 1000);
 
 describe("a checkpoint store", () => {
-  it("brings back what it saved, in the order of fields that other devices read", () => {
+  it("restores a save, whose fields have the order that other devices expect", () => {
     const { storage, record } = slot();
     const first = opened(storage);
     expect(first.restore()).toEqual({ score: 0, done: false });
@@ -67,7 +67,7 @@ describe("a checkpoint store", () => {
     expect(again).toMatchObject({ restored: "restored", best: 7, revision: 1 });
   });
 
-  it("writes nothing over what somebody else wrote", () => {
+  it("doesn't overwrite the save of another writer", () => {
     const { storage, record, signIn } = slot();
     const [mine, theirs] = [opened(storage), opened(storage)];
     mine.restore();
@@ -81,7 +81,7 @@ describe("a checkpoint store", () => {
     expect(record()).toEqual(kept);
   });
 
-  it("keeps the best and the counts of an outdated save, which a new run replaces at once", () => {
+  it("keeps the best score and counts of an outdated save, which a new run replaces", () => {
     const { storage, record } = slot();
     opened(storage, fewest).save({ score: 12, done: true });
     const next = opened(storage, { ...fewest, version: 2 });
@@ -97,7 +97,7 @@ describe("a checkpoint store", () => {
     });
   });
 
-  it("takes the fewest only of completed runs", () => {
+  it("for `lower`, only completed runs count", () => {
     const store = opened(slot().storage, fewest);
     const bestSaving = (score: number, done: boolean) => {
       store.save({ score, done });
@@ -109,7 +109,7 @@ describe("a checkpoint store", () => {
     expect(bestSaving(8, true)).toEqual([8, true, true]);
   });
 
-  it("counts a completion once, and tells the library", () => {
+  it("counts a completion once, and notifies the library", () => {
     const { storage, record } = slot();
     const heard = vi.fn();
     const stop = onExplorationChange(heard);
@@ -125,14 +125,14 @@ describe("a checkpoint store", () => {
     stop();
   });
 
-  it("carries over what the game keeps into a fresh run", () => {
+  it("copies the game's lasting progress into a new run", () => {
     const { storage } = slot();
     opened(storage).save({ score: 4, done: true });
     const reset = (run: Run): Run => ({ score: 0, done: false, note: `after ${run.score}` });
     expect(opened(storage, { ...codec, reset }).fresh()).toMatchObject({ note: "after 4" });
   });
 
-  it("stays below the cap", () => {
+  it("refuses saves above the size limit", () => {
     const { storage, record } = slot();
     const store = opened(storage);
     store.save({ score: 0, done: false, note: "" });
@@ -145,7 +145,7 @@ describe("a checkpoint store", () => {
     );
   });
 
-  it("plays on in memory where storage throws", () => {
+  it("continues in memory if storage throws", () => {
     const forbidden = () => {
       throw new Error("forbidden");
     };
@@ -168,7 +168,7 @@ describe("a saved text", () => {
   };
   const text = JSON.stringify(whole);
 
-  it("travels without the session that would report it", () => {
+  it("is synced without the session that would report it", () => {
     const sent = JSON.parse(normalizeCheckpoint(text, "tarnivo.bot.hex.2", "hex"));
     expect(sent).toEqual({ ...whole, snapshot: { seq: 3, reportSession: null } });
     expect(normalizeCheckpoint(text, "tarnivo.solo.hex", "hex")).toBe(text);

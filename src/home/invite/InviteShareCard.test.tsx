@@ -54,7 +54,7 @@ const channel = (name: string) =>
 const press = (name: string) => act(async () => channel(name).click());
 const sheet = () => document.querySelector('[role="dialog"]');
 
-it("opens a messenger with the invitation in it, and counts that once a visit", async () => {
+it("opens a messenger with the invitation, and counts that once per visit", async () => {
   await show(GAME);
   const telegram = new URL((channel("Telegram") as HTMLAnchorElement).href).searchParams;
   expect(telegram.get("url")).toBe(`${location.origin}/i/t/chess/AB12CD`);
@@ -63,7 +63,7 @@ it("opens a messenger with the invitation in it, and counts that once a visit", 
   expect(world.events).toEqual(["invite_telegram"]);
 });
 
-it("a visitor without a code invites without one", async () => {
+it("a guest's invitation contains no code", async () => {
   world.me = null;
   await show(null);
   const text = new URL((channel("WhatsApp") as HTMLAnchorElement).href).searchParams.get("text")!;
@@ -71,7 +71,7 @@ it("a visitor without a code invites without one", async () => {
   expect(text.endsWith(`\n\n${location.origin}/i/w/play`)).toBe(true);
 });
 
-it("sends the picture of the game, made once; whoever closes the share sheet is left alone", async () => {
+it("shares a picture, created once; closing the share dialog shows nothing more", async () => {
   share.mockRejectedValueOnce(new DOMException("closed", "AbortError"));
   await show(GAME);
   for (let time = 0; time < 2; time += 1) await press("Instagram");
@@ -88,7 +88,7 @@ it("sends the picture of the game, made once; whoever closes the share sheet is 
   expect([copied, sheet()]).toEqual([[], null]);
 });
 
-it("where nothing can be shared the text is copied, and can be by hand", async () => {
+it("if nothing can be shared, copies the text or shows it", async () => {
   share.mockRejectedValue(new TypeError("refused"));
   await show(null);
   await press("Instagram");

@@ -40,7 +40,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it("shows a few tables of known games, friends first, each in its place until it is over", async () => {
+it("shows a few matches of known games, friends first, and doesn't move them", async () => {
   const games = { byId: new Map([["chess", {}]]) } as unknown as GamesState;
   const root = createRoot(document.createElement("div"));
   const seenAfter = async (ms: number, tables: typeof listed) => {

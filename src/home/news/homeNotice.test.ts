@@ -15,7 +15,7 @@ const RAW = {
 
 beforeEach(() => localStorage.clear());
 
-it("says in Persian what has no English", () => {
+it("uses the Persian text if there is no English one", () => {
   expect(parseHomeNotice(RAW)).toMatchObject({ title: { fa: "شب یلدا", en: "شب یلدا" }, id: 7 });
 });
 
@@ -28,18 +28,18 @@ it.each([
   ["that was never published", { ...RAW, publishedAt: null }],
   ["that begins at no time", { ...RAW, startsAt: "soon" }],
   ["whose time is padded", { ...RAW, endsAt: RAW.endsAt.padEnd(41) }],
-])("takes no notice %s", (_, raw) => {
+])("ignores a notice %s", (_, raw) => {
   expect(parseHomeNotice(raw)).toBeNull();
 });
 
 it.each([
   ["a game that no address can name", { kind: "game", gameId: "Chess/../login" }],
   ["something else than a game", { kind: "shop", gameId: "chess" }],
-])("leaves out the button to %s", (_, action) => {
+])("omits the button to %s", (_, action) => {
   expect(parseHomeNotice({ ...RAW, action })).toMatchObject({ id: 7, action: null });
 });
 
-it("shows the last visit's notice for a week, and not after its end", () => {
+it("shows the last visit's notice for a week, but not after its end", () => {
   const day = 86_400_000;
   const saved = Date.parse("2026-12-20T20:00:00Z");
   vi.useFakeTimers({ now: saved });

@@ -14,7 +14,7 @@ describe("the ways to play on a game's page", () => {
   const everything: GameMode[] = ["quick", "bot", "room", "local", "solo"];
   const visitor = { signedIn: false };
 
-  it("gives visitors first what needs no account", () => {
+  it("guests see modes without an account first", () => {
     expect(offer(everything, visitor)).toEqual({
       device: ["bot", "solo", "local"],
       ranked: ["quick"],
@@ -24,7 +24,7 @@ describe("the ways to play on a game's page", () => {
     expect(offer(["bot", "local"], visitor)).toMatchObject({ ranked: [], casual: [] });
   });
 
-  it("gives members the ranked match first, and everything once", () => {
+  it("members see the ranked match first, and each mode once", () => {
     expect(offer(everything)).toEqual({
       device: [],
       ranked: ["quick"],
@@ -37,7 +37,7 @@ describe("the ways to play on a game's page", () => {
     });
   });
 
-  it("recommends nothing beside an unfinished match or in a closed game", () => {
+  it("recommends nothing if a match is unfinished or the game is closed", () => {
     expect(offer(everything, { playing: true }).primary).toBeNull();
     expect(offer(everything, visitor, { available: false }).primary).toBeNull();
   });

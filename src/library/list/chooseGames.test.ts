@@ -36,7 +36,7 @@ describe("the search", () => {
     expect(idsOf({ query })).toContain(game);
   });
 
-  it("finds nothing by nonsense and everything by a space", () => {
+  it("finds nothing for nonsense, and everything for a space", () => {
     expect(idsOf({ query: "زژژ" })).toEqual([]);
     expect(idsOf({ query: "  " })).toHaveLength(GAME_IDS.length);
   });
@@ -48,13 +48,13 @@ describe("the order", () => {
     { gameId: "hex", savedAt: "2026-01-02T10:00:00Z" },
   ];
 
-  it("keeps pins on top, the newest first, whatever follows", () => {
+  it("pinned games come first, the latest pin on top, whatever the sort order", () => {
     expect(idsOf({}, { pins }).slice(0, 3)).toEqual(["hex", "snake", "chess"]);
     expect(idsOf({ order: "name" }, { pins }).slice(0, 2)).toEqual(["hex", "snake"]);
     expect(idsOf({ pinnedOnly: true }, { pins })).toEqual(["hex", "snake"]);
   });
 
-  it("puts what was played last first, and the rest as recommended", () => {
+  it("recently played games come first, and the others as recommended", () => {
     const recent = ["towers", "snake"];
     expect(idsOf({ order: "recent" }, { recent }).slice(0, 4)).toEqual([
       ...recent,
@@ -63,7 +63,7 @@ describe("the order", () => {
     ]);
   });
 
-  it("lists games that are still being made after those that can be played", () => {
+  it("lists unfinished games after those that can be played", () => {
     const mixed = cards.map((card) => ({ ...card, coming: card.id !== "tictactoe" }));
     expect(chooseGames(mixed, NO_FILTERS, situation)[0]?.id).toBe("tictactoe");
   });

@@ -40,7 +40,7 @@ const answer = {
   ],
 };
 
-describe("the server's list and this client's own", () => {
+describe("the server's list and the built-in catalog", () => {
   const profiles = readGameProfiles(answer) ?? [];
   const cards = libraryCards(
     "en",
@@ -48,7 +48,7 @@ describe("the server's list and this client's own", () => {
   );
   const find = (id: string) => cards.find((card) => card.id === id);
 
-  it("lists the server's games in its order, then those that need no server", () => {
+  it("lists the server's games in its order, then those that don't need the server", () => {
     const ids = cards.map((card) => card.id);
     expect(ids.slice(0, 3)).toEqual(["sudoku", "chess", "towers"]);
     expect(ids).toHaveLength(3 + 8);
@@ -56,7 +56,7 @@ describe("the server's list and this client's own", () => {
     expect(ids).not.toContain("ludo");
   });
 
-  it("keeps the rankings of online games while no result counts", () => {
+  it("keeps leaderboards while ranked play is off", () => {
     const offer = profiles[1]!;
     const closed = { ...offer, availability: { ...offer.availability, ranked: false } };
     const isRanked = (offered: typeof offer) =>
@@ -64,7 +64,7 @@ describe("the server's list and this client's own", () => {
     expect([isRanked(closed), isRanked({ ...offer, online: null })]).toEqual([true, false]);
   });
 
-  it("offers no way to play that this build cannot open", () => {
+  it("hides modes that this build doesn't contain", () => {
     expect(profiles[0]?.modes).toEqual(["quick", "room", "local"]);
     expect(find("sudoku")).toMatchObject({
       available: true,
@@ -75,14 +75,14 @@ describe("the server's list and this client's own", () => {
     expect(find("chess")).toMatchObject({ available: true, bot: true });
   });
 
-  it("says of a game without files that it is coming, whatever the server says", () => {
+  it("shows a game without files as coming soon, whatever the server sends", () => {
     expect(profiles[2]?.availability).toMatchObject({ available: false, status: "coming" });
     expect(find("towers")).toMatchObject({ available: false, coming: true, bot: false });
     expect(find("drift")).toMatchObject({ coming: true, solo: false });
     expect(find("snake")).toMatchObject({ coming: false, solo: true });
   });
 
-  it("refuses an answer without a list", () => {
+  it("refuses a response without a list", () => {
     expect(readGameProfiles({ message: "login" })).toBeNull();
   });
 });

@@ -46,7 +46,7 @@ async function visit(build: string) {
   return seen[0];
 }
 
-it("knows from an earlier visit which games need no network, until another build comes", async () => {
+it("remembers which games are available offline until the build changes", async () => {
   const serviceWorker = Object.assign(new EventTarget(), {
     getRegistration: async () => ({ active: worker }),
   });

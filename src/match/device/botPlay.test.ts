@@ -28,7 +28,7 @@ afterEach(() => {
 });
 
 describe("a game against a bot", () => {
-  it("goes on after a reload, is won, and is followed by a new one", async () => {
+  it("continues after a reload, can be won, and is followed by a new game", async () => {
     const device = createDevice();
     let session = await device.open(kind());
     expect(session.view.get()).toMatchObject({ status: "ready", save: "saved", turnSeat: 1 });
@@ -53,7 +53,7 @@ describe("a game against a bot", () => {
     expect(countMarks(session.view.get())).toBe(0);
   });
 
-  it("answers a move with its state first, and a wrong one with its reason", async () => {
+  it("answers a legal move with the new state, and an illegal one with the reason", async () => {
     const device = createDevice();
     await device.open(kind());
     const { states, events } = device.board;
@@ -69,7 +69,7 @@ describe("a game against a bot", () => {
     expect(states.at(-1)?.[1]).not.toHaveProperty("answers");
   });
 
-  it("lets a bot rest while the page is hidden, and asks it again about the same position", async () => {
+  it("pauses the bot while the page is hidden, and then asks it again", async () => {
     const device = createDevice();
     const session = await device.open(kind());
     await device.play(place(0, 0));
@@ -85,7 +85,7 @@ describe("a game against a bot", () => {
   });
 });
 
-it("keeps its position, its clock and a bot's thoughts when the language changes", async () => {
+it("keeps position, clock and the bot's decision when the language changes", async () => {
   const device = createDevice();
   const { clock, board } = device;
   const changeLanguage = async (language: "fa" | "en") => {
@@ -108,7 +108,7 @@ it("keeps its position, its clock and a bot's thoughts when the language changes
   expect(await changeLanguage("fa")).toMatchObject({ deadline });
 });
 
-it("goes on when the player returns while the board is still changing its language", async () => {
+it("continues if the player returns while the language of the board is changing", async () => {
   const device = createDevice();
   const session = await device.open(kind());
   await device.play(place(0, 0));
@@ -122,7 +122,7 @@ it("goes on when the player returns while the board is still changing its langua
   await applyLanguage("fa");
 });
 
-it("stops bots and clocks while the phone is held sideways", async () => {
+it("pauses bots and clocks while the phone is in landscape", async () => {
   const device = createDevice({ rules: phasedRules });
   const { clock, board } = device;
   const session = await device.open(kind());
@@ -137,7 +137,7 @@ it("stops bots and clocks while the phone is held sideways", async () => {
   expect([countMarks(session.view.get()), leftOf()]).toEqual([2, left - BOT_THINKS_MS]);
 });
 
-it("gives whoever shares a device their whole turn after it was held sideways", async () => {
+it("restarts the turn on a shared device after it was in landscape", async () => {
   const device = createDevice();
   const { clock } = device;
   const { view } = await device.open(localTables("tictactoe", 2, profile.turnModel));
@@ -154,14 +154,14 @@ it("gives whoever shares a device their whole turn after it was held sideways", 
 });
 
 describe("a turn that the table closes", () => {
-  it("is played for who is late", async () => {
+  it("is played for a player who is too late", async () => {
     const device = createDevice({ rules: closingRules });
     const session = await device.open(kind());
     await device.clock.advance(TURN_MS);
     expect(session.view.get().seq).toBeGreaterThan(0);
   });
 
-  it("stops the table when the rules fail, and leaves the save as it was", async () => {
+  it("stops the table if the rules throw, and leaves the save unchanged", async () => {
     const crash = vi.spyOn(console, "error").mockImplementation(() => {});
     let faulty = false;
     const legalActions: typeof plainRules.legalActions = (state, player) => {
@@ -179,7 +179,7 @@ describe("a turn that the table closes", () => {
     expect(await device.play(place(0, 0))).toBe("refused");
   });
 
-  it("has no table without a board: a first drawing that fails is no silent one", async () => {
+  it("reports a board whose first drawing fails", async () => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     const device = createDevice();
     const session = await device.open(kind());
@@ -189,7 +189,7 @@ describe("a turn that the table closes", () => {
 });
 
 describe("one table, one tab", () => {
-  it("says so while another tab has it", async () => {
+  it("shows that another tab has the table", async () => {
     const device = createDevice();
     device.held.add(SLOT);
     const session = await device.open(kind());
@@ -197,7 +197,7 @@ describe("one table, one tab", () => {
     expect(device.stored.size).toBe(0);
   });
 
-  it("stops when another tab has written the save, and writes nothing more", async () => {
+  it("stops if another tab has changed the save, and doesn't write any more", async () => {
     const device = createDevice();
     const session = await device.open(kind());
     device.stored.set(SLOT, "from elsewhere");
@@ -206,7 +206,7 @@ describe("one table, one tab", () => {
     expect(device.stored.get(SLOT)).toBe("from elsewhere");
   });
 
-  it("writes a move that has not been seen yet when the page goes", async () => {
+  it("saves a move that hasn't been painted yet when the page closes", async () => {
     const device = createDevice();
     await device.open(kind());
     document.dispatchEvent(new Event("visibilitychange"));
@@ -216,7 +216,7 @@ describe("one table, one tab", () => {
     expect(device.stored.get(SLOT)).not.toBe(before);
   });
 
-  it("replaces only the game that the player saw when choosing a new one", async () => {
+  it("only replaces the saved game that the player has seen when starting a new one", async () => {
     const device = createDevice();
     const first = await device.open(kind());
     const { key, seq } = first.game()!.table.snapshot();
@@ -236,7 +236,7 @@ it.each([
   ["invalid", "no checkpoint", {}],
   ["outdated", null, { version: 2 }],
 ])(
-  "shows a save that is %s and keeps it until a new game is asked for",
+  "reports a save that is %s and keeps it until the player starts a new game",
   async (status, text, changes) => {
     const device = createDevice();
     (await device.open(kind())).leave();

@@ -21,7 +21,7 @@ function openTable(engine = plainRules): BotTable {
 const stored = (table: BotTable) => JSON.parse(JSON.stringify(table.snapshot()));
 
 describe("a game against a bot", () => {
-  it("goes on after a reload as if nothing had happened, to its end", () => {
+  it("a reloaded game continues in exactly the same way", () => {
     let table = openTable();
     const key = table.key;
     for (const col of [0, 1, 2]) {
@@ -37,7 +37,7 @@ describe("a game against a bot", () => {
     });
   });
 
-  it("refuses strangers and illegal moves in the game's words, and changes nothing", () => {
+  it("refuses other players and illegal moves, with no change of the state", () => {
     const table = openTable();
     const before = stored(table);
     expect(table.play(7, place(0, 0))).toEqual({
@@ -50,7 +50,7 @@ describe("a game against a bot", () => {
 });
 
 describe("a turn that the table closes", () => {
-  it("plays the owed move when the time is up, and not before", () => {
+  it("plays the missing move when the time is up, and not earlier", () => {
     const table = openTable(closingRules);
     time = TURN_MS - 1;
     expect(table.close()).toBeNull();
@@ -62,7 +62,7 @@ describe("a turn that the table closes", () => {
 });
 
 describe("timed phases", () => {
-  it("refuse a move that was meant for the phase before, and answer with the new one", () => {
+  it("refuse a move that was sent for the previous phase, and return the new one", () => {
     const table = openTable(phasedRules);
     time = TURN_MS + 5;
     const late = table.play(1, place(0, 0));
@@ -73,7 +73,7 @@ describe("timed phases", () => {
     expect(table.snapshot()).toMatchObject({ seq: 1, moves: 0 });
   });
 
-  it("stay as they were when the rules break the clock's promise", () => {
+  it("stay unchanged if the rules return an invalid clock", () => {
     const timedPhases = { ...phasedRules.timedPhases!, advancePhase: (state: never) => state };
     const table = openTable({ ...phasedRules, timedPhases } as typeof plainRules);
     time = TURN_MS;
@@ -81,7 +81,7 @@ describe("timed phases", () => {
     expect(table.current()).toMatchObject({ seq: 0, phaseDeadline: { key: "phase 1" } });
   });
 
-  it("do not come back from a save that was made before their clock ran", () => {
+  it("don't restore a save from before the clock had started", () => {
     const setup = { engine: phasedRules, seats: 2, bots: 1, stream: SEAT_ONE_BEGINS, now };
     const table = createBotTable({ ...setup, clockAtMount: true });
     expect(restoreBotTable(phasedRules, stored(table), now)).toBeNull();

@@ -17,7 +17,7 @@ const games = await Promise.all(
 );
 
 it.each(games)(
-  "the bot of $gameId thinks in the game's own worker as it does on the page",
+  "the bot of $gameId decides the same in its worker and on the page",
   async (game) => {
     const { gameId, bot, rules } = game;
     const { port1, port2 } = new MessageChannel();

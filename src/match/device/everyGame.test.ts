@@ -56,26 +56,29 @@ const games = await Promise.all(
 describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
   const { botSeatCounts, localSeatCounts, hiddenInformation } = DEVICE_PROFILES[gameId]!;
 
-  it.each(botSeatCounts)("ends with %i seats, and goes on from a save of any moment", (seats) => {
-    const until = performance.now() + TIME_MS;
-    const isEnough = (played: number) =>
-      GAMES > 0 ? played >= GAMES : played >= FEWEST_GAMES && performance.now() > until;
-    for (let seed = 1; !isEnough(seed - 1); seed++) {
-      const game = openChanceGame(rules, seats, seed);
-      for (let steps = 0; !game.table.isFinished(); steps++) {
-        if (steps > LONGEST_GAME) throw new Error(`${gameId} does not end, seed ${seed}`);
-        if (game.random.below(10) === 0) saveAndReopen(game);
-        game.step();
+  it.each(botSeatCounts)(
+    "ends with %i seats, and can be saved and restored at any moment",
+    (seats) => {
+      const until = performance.now() + TIME_MS;
+      const isEnough = (played: number) =>
+        GAMES > 0 ? played >= GAMES : played >= FEWEST_GAMES && performance.now() > until;
+      for (let seed = 1; !isEnough(seed - 1); seed++) {
+        const game = openChanceGame(rules, seats, seed);
+        for (let steps = 0; !game.table.isFinished(); steps++) {
+          if (steps > LONGEST_GAME) throw new Error(`${gameId} does not end, seed ${seed}`);
+          if (game.random.below(10) === 0) saveAndReopen(game);
+          game.step();
+        }
+        saveAndReopen(game);
+        const { rankings, tiers, draw } = game.table.current().result;
+        expect(rankings.toSorted()).toEqual(game.table.players);
+        const shared = tiers.reduce((sum, size) => sum + size, 0);
+        expect(shared).toBe(tiers.length === 0 || draw ? 0 : rankings.length);
       }
-      saveAndReopen(game);
-      const { rankings, tiers, draw } = game.table.current().result;
-      expect(rankings.toSorted()).toEqual(game.table.players);
-      const shared = tiers.reduce((sum, size) => sum + size, 0);
-      expect(shared).toBe(tiers.length === 0 || draw ? 0 : rankings.length);
-    }
-  });
+    },
+  );
 
-  it("refuses a damaged save, or can play on from it", () => {
+  it("refuses a damaged save, or can continue from it", () => {
     for (const { table, random } of whileTimeLasts(rules, botSeatCounts, 4)) {
       const saved = jsonOf(table.snapshot());
       const opened = openChanceGame(rules, table.players.length, 1);
@@ -90,7 +93,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
     }
   });
 
-  it("keeps nobody waiting for the clock of another phone, which saved the game", () => {
+  it("a save from a phone with a wrong clock doesn't keep players waiting", () => {
     const hourAgo = Date.UTC(2024, 11, 31, 23);
     for (const { table } of whileTimeLasts(rules, botSeatCounts, 24)) {
       const opened = restoreBotTable(rules, jsonOf(table.snapshot()), () => hourAgo)!;
@@ -101,7 +104,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
     }
   });
 
-  it("refuses nonsense in words that exist, and changes no state that it is given", () => {
+  it("refuses invalid moves with an existing text, and never modifies a given state", () => {
     const refusals = new Set([`${gameId}.errors.not_in_match`]);
     if (rules.timedPhases) refusals.add(`${gameId}.errors.stale_phase`);
     /** Moves that were legal earlier: well-formed, but mostly illegal now. */
@@ -143,7 +146,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
     }
   });
 
-  it.runIf(hiddenInformation)("shows nobody what is hidden", () => {
+  it.runIf(hiddenInformation)("hides secret information from other players", () => {
     const sawLess = new Set<PlayerId | "spectator">();
     const everybody = Array.from({ length: Math.max(...botSeatCounts) }, (_, seat) => seat + 1);
     let moments = 0;
@@ -169,7 +172,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
     expect([...sawLess]).toEqual(expect.arrayContaining(["spectator", ...everybody]));
   });
 
-  it.runIf(strategy)("has bots that find a legal move in what they may see", () => {
+  it.runIf(strategy)("its bots find a legal move from what they can see", () => {
     for (const { table, random } of whileTimeLasts(rules, botSeatCounts, 12)) {
       const { state, stream } = table.snapshot();
       for (const playerId of table.current().actors) {

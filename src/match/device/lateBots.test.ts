@@ -5,7 +5,7 @@ import { lateBots } from "./lateBots";
 
 vi.mock("./lastingWorker", () => new Promise(() => {}));
 
-it("plays the table's own moves while the bots' code does not arrive", async () => {
+it("plays the table's own moves until the bots' code has loaded", async () => {
   const clock = createManualClock();
   const submit = vi.fn(async () => "accepted");
   const thinking: number[][] = [];

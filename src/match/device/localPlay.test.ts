@@ -22,7 +22,7 @@ function kind(gameId = "tictactoe") {
   return localTables(gameId, 2, DEVICE_PROFILES[gameId]!.turnModel);
 }
 
-it("gives each seat its time, plays missed turns and ends the game at the third", async () => {
+it("gives each seat its time, plays missed turns, and ends the game after the third", async () => {
   const device = createDevice();
   const { clock, board } = device;
   const session = await device.open(kind());
@@ -49,7 +49,7 @@ it("gives each seat its time, plays missed turns and ends the game at the third"
   expect(board.events).toMatchObject([{ type: "match.ended", payload: { winnerId: 2 } }]);
 });
 
-it("covers the board until the next player has the device, also after a reload", async () => {
+it("covers the board until the next player takes the device, also after a reload", async () => {
   const device = createDevice({ gameId: SECRET_GAME });
   const { clock, board } = device;
   let session = await device.open(kind(SECRET_GAME), { gameId: SECRET_GAME });
@@ -85,7 +85,7 @@ const GAMES = Number(process.env.GAMES ?? 1);
 const MOST_TURNS = 500;
 
 it.each(["haftkhabis", "chaharbarg", "dominoes"])(
-  "gives the board of %s one hand at a time, and none while the device goes round",
+  "shows the board of %s one hand at a time, and none while the device is passed on",
   async (gameId) => {
     const { default: rules } = await deviceLoaders[gameId]!();
     const turnMs = DEVICE_PROFILES[gameId]!.turnSeconds * 1000;
@@ -117,7 +117,7 @@ it.each(["haftkhabis", "chaharbarg", "dominoes"])(
   },
 );
 
-it("has no table for a game whose clock runs for everyone", async () => {
+it("isn't available for games whose phases end for all players at once", async () => {
   const device = createDevice({ rules: phasedRules });
   const session = await device.open(kind());
   expect(session.view.get().status).toBe("unsupported");
@@ -126,7 +126,7 @@ it("has no table for a game whose clock runs for everyone", async () => {
 it.each([
   ["bots", botTables("wobblytower", 2, "easy")],
   ["one phone", localTables("wobblytower", 2, DEVICE_PROFILES.wobblytower!.turnModel)],
-] as const)("lets a floor land where it hung when it was let go of: %s", async (_where, kind) => {
+] as const)("a floor lands where it was released, whatever the delay: %s", async (_where, kind) => {
   const { default: rules } = await deviceLoaders.wobblytower!();
   const device = createDevice({ rules, gameId: "wobblytower" });
   const session = await device.open(kind as SeatedKind<unknown>);

@@ -49,7 +49,7 @@ describe("missed turns", () => {
     expect(table.play(2, place(3, 3))).toMatchObject({ envelope: { seq: before.seq + 1 } });
   });
 
-  it("are forgiven by a move of one's own", () => {
+  it("are reset by the player's next own move", () => {
     const table = openTable();
     missTurn(table, 1);
     table.play(2, place(4, 0));
@@ -57,7 +57,7 @@ describe("missed turns", () => {
     expect(table.current().missedTurns).toEqual({});
   });
 
-  it("count only for the seat that holds the turn, and are played only once", () => {
+  it("count only for the seat on turn, and are played only once", () => {
     const table = openTable();
     expect(table.timeout(2)).toMatchObject({ kind: "stale", envelope: { seq: 0 } });
     const timeout = table.timeout(1);
@@ -70,19 +70,28 @@ describe("missed turns", () => {
   });
 });
 
-it.each([closingRules, phasedRules])("has no table for clocks that run for everyone", (engine) => {
-  expect(() => openTable(engine as typeof plainRules)).toThrow("no same-device table");
-});
+it.each([closingRules, phasedRules])(
+  "refuses games whose phases end for all players at once",
+  (engine) => {
+    expect(() => openTable(engine as typeof plainRules)).toThrow("no same-device table");
+  },
+);
 
 it.each([
   ["[2, 1, 4, 3], 2 and 4 gone", [2, 1, 4, 3], [], [2, 4], false, [1, 3, 4, 2], []],
   ["two pairs, one of them broken", [1, 2, 3, 4], [2, 2], [2], false, [1, 3, 4, 2], [1, 2, 1]],
   ["a pair that breaks up", [1, 2, 3], [2, 1], [2], false, [1, 3, 2], []],
   ["a draw", [1, 2, 3], [3], [1], true, [2, 3, 1], [3]],
-])("ranks who forfeited last: %s", (_name, rankings, tiers, forfeited, draw, ranked, groups) => {
-  const result = { finished: true, rankings, tiers, draw };
-  expect(resultWithForfeits(result, forfeited)).toMatchObject({ rankings: ranked, tiers: groups });
-});
+])(
+  "ranks players who forfeited last: %s",
+  (_name, rankings, tiers, forfeited, draw, ranked, groups) => {
+    const result = { finished: true, rankings, tiers, draw };
+    expect(resultWithForfeits(result, forfeited)).toMatchObject({
+      rankings: ranked,
+      tiers: groups,
+    });
+  },
+);
 
 it.each([
   ["the turn moves on", {}, { turn: 1 }, { turn: 2 }, 1, "restart"],

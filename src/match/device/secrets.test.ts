@@ -146,7 +146,7 @@ const SECRETS: Record<string, Secret> = {
 
 const hiding = Object.keys(deviceLoaders).filter((id) => DEVICE_PROFILES[id]?.hiddenInformation);
 
-it("knows what each game hides", () => {
+it("covers the secrets of every game", () => {
   expect(Object.keys(SECRETS).sort()).toEqual(hiding.sort());
 });
 
@@ -160,7 +160,7 @@ describe.each(hiding)("%s", (gameId) => {
     Array.from({ length: seats + 1 }, (_, viewer) => [seats, viewer] as const),
   );
   it.each(viewers)(
-    "looks the same whatever the others hide, with %i seats, to player %i",
+    "the view doesn't depend on hidden information, with %i seats, for player %i",
     async (seats, viewer) => {
       const { default: rules } = await deviceLoaders[gameId]!();
       let compared = 0;

@@ -8,29 +8,32 @@ import { openChanceGame } from "./testChance";
 const MOST_STEPS = 300;
 
 /** Online games show only states that `readSeen` accepts, so it must accept every real one. */
-it.each(Object.keys(deviceLoaders))("%s reads whatever the server may send", async (gameId) => {
-  const { default: rules } = await deviceLoaders[gameId]!();
-  for (const seats of DEVICE_PROFILES[gameId]!.botSeatCounts) {
-    const { table, step } = openChanceGame(rules, seats, seats);
-    for (let steps = 0; steps < MOST_STEPS; steps++) {
-      const { state } = table.snapshot();
-      const views = [...state.players.map((player) => viewFor(rules, state, player))];
-      for (const view of [...views, publicView(rules, state)]) {
-        const sent = JSON.parse(JSON.stringify(view));
-        const read = readSeen(rules, sent);
-        expect(read && canonicalJson(read), `${seats} seats, step ${steps}`).toBe(
-          canonicalJson(sent),
-        );
-        expect(readSeen(rules, asLists(sent)), `${seats} seats, step ${steps}`).not.toBeNull();
+it.each(Object.keys(deviceLoaders))(
+  "%s accepts every state that the server can send",
+  async (gameId) => {
+    const { default: rules } = await deviceLoaders[gameId]!();
+    for (const seats of DEVICE_PROFILES[gameId]!.botSeatCounts) {
+      const { table, step } = openChanceGame(rules, seats, seats);
+      for (let steps = 0; steps < MOST_STEPS; steps++) {
+        const { state } = table.snapshot();
+        const views = [...state.players.map((player) => viewFor(rules, state, player))];
+        for (const view of [...views, publicView(rules, state)]) {
+          const sent = JSON.parse(JSON.stringify(view));
+          const read = readSeen(rules, sent);
+          expect(read && canonicalJson(read), `${seats} seats, step ${steps}`).toBe(
+            canonicalJson(sent),
+          );
+          expect(readSeen(rules, asLists(sent)), `${seats} seats, step ${steps}`).not.toBeNull();
+        }
+        if (table.isFinished()) break;
+        step();
       }
-      if (table.isFinished()) break;
-      step();
     }
-  }
-  for (const odd of [null, "state", [], {}, { players: [1, 2], phase: "finished" }]) {
-    expect(readSeen(rules, odd)).toBeNull();
-  }
-});
+    for (const odd of [null, "state", [], {}, { players: [1, 2], phase: "finished" }]) {
+      expect(readSeen(rules, odd)).toBeNull();
+    }
+  },
+);
 
 /** Some servers encode an empty record as an empty list. */
 function asLists(value: unknown): unknown {

@@ -57,7 +57,7 @@ async function expectToFollow(table: TableSession<unknown>): Promise<void> {
 const positionOn = (board: TableModule | null) => (board as { state?: unknown } | null)?.state;
 
 it.each(Object.keys(gameLoaders).filter((gameId) => deviceLoaders[gameId]))(
-  "a table of %s speaks the language on screen",
+  "a table of %s uses the current language",
   async (gameId) => {
     const { default: rules } = await deviceLoaders[gameId]!();
     const { default: entry } = await gameLoaders[gameId]!();
@@ -76,7 +76,7 @@ it.each(Object.keys(gameLoaders).filter((gameId) => deviceLoaders[gameId]))(
   },
 );
 
-it.each(Object.keys(soloLoaders))("a run of %s speaks the language on screen", async (gameId) => {
+it.each(Object.keys(soloLoaders))("a run of %s uses the current language", async (gameId) => {
   await soloLoaders[gameId]!();
   const table = openSoloTable({
     gameId,

@@ -39,7 +39,7 @@ function setBoard() {
   return { told, line };
 }
 
-it("comes back in another language", async () => {
+it("is mounted again in another language", async () => {
   const { told } = setBoard();
   await board.mount();
   await applyLanguage("en");
@@ -47,7 +47,7 @@ it("comes back in another language", async () => {
   expect(told).toEqual(["stands", "goes", "stands", "is back"]);
 });
 
-it("says so when no board comes back", async () => {
+it("reports if no board can be mounted again", async () => {
   const { told, line } = setBoard();
   await board.mount();
   line.isCut = true;
@@ -56,7 +56,7 @@ it("says so when no board comes back", async () => {
   expect(board.module()).toBeNull();
 });
 
-it("stays as it is until all texts of the other language have come", async () => {
+it("stays unchanged until all texts of the new language have loaded", async () => {
   const { told } = setBoard();
   await board.mount();
   let isCut = true;

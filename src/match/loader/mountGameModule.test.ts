@@ -52,7 +52,7 @@ function setTable(mountMs = 0, changes: Partial<MountRequest> = {}) {
   return { request, host, module, unmount, answers: (next: IntentAnswer) => (answer = next) };
 }
 
-it("mounts with texts that never replace others, and a remembered side for the controls", async () => {
+it("mounts with separate texts and the stored side for the controls", async () => {
   addTexts("fa", { ui: { player: "نفر" } }, "tictactoe");
   const { request, host } = setTable();
   const mounting = mountGameModule(request);
@@ -67,7 +67,7 @@ it("mounts with texts that never replace others, and a remembered side for the c
   expect(localStorage.getItem("tarnivo.controls.tictactoe.side")).toBe("left");
 });
 
-it("tells the first move that counts, once", async () => {
+it("reports the first real move once", async () => {
   const { request, host, answers } = setTable();
   const mounting = mountGameModule(request);
   await vi.runAllTimersAsync();
@@ -84,7 +84,7 @@ it("tells the first move that counts, once", async () => {
   expect(stepNames()).toEqual(["loading", "ready", "moved"]);
 });
 
-it("gives up a table that comes too late, and ends it once when it comes", async () => {
+it("gives up after a timeout, and unmounts a table that appears later", async () => {
   const { request, module, unmount } = setTable(40_000);
   const mounting = mountGameModule(request);
   await vi.advanceTimersByTimeAsync(30_000);

@@ -9,7 +9,7 @@ const root = createRoot(document.body.appendChild(document.createElement("div"))
 beforeEach(() => vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true));
 afterEach(() => act(() => root.unmount()));
 
-it("tells players who watches, as long as somebody does", async () => {
+it("shows players the number of spectators while there are any", async () => {
   await loadTexts("watch");
   const show = (count: number | null) =>
     act(() => root.render(<WatcherCount count={count} explain />));

@@ -66,7 +66,7 @@ async function openTable() {
   return { table, channels, mine, theirs, answer: (result: ApiResult) => answer(result), isOpen };
 }
 
-it("opens the board again when the other's move overtook the answer to one's own", async () => {
+it("unlocks the board if the opponent's next move arrives before the response to the own one", async () => {
   const { table, channels, mine, theirs, answer, isOpen } = await openTable();
   table.onCellTap(7, 4);
   expect(isOpen()).toBe(false);

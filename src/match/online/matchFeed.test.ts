@@ -55,7 +55,7 @@ function openFeed(over: Partial<MatchSnapshot> = {}, options: Partial<MatchFeedO
   return { feed, clock, channels, told, asked, scene, snapshot };
 }
 
-it("applies newer states, and the same again only with authority", () => {
+it("applies newer states, and the same `seq` again only from a private source", () => {
   const { feed, told, channels } = openFeed();
   channels.say(".state.updated", { state: "public", seq: 6 });
   expect(feed.deliver({ state: "older", seq: 5, missedTurns: { 2: 1 } })).toBe(false);
@@ -64,7 +64,7 @@ it("applies newer states, and the same again only with authority", () => {
   expect(told).toEqual(["public@6", 'missed {"2":1}', "mine@6#3"]);
 });
 
-it("learns the server's clock from what it drops too", async () => {
+it("measures the server's clock even from states that it drops", async () => {
   const { feed, clock } = openFeed({ deadline: 1010, serverTimeMs: START + 500 });
   expect(feed.current().meta).toMatchObject({ deadline: 1_010_000, clockOffsetMs: 500 });
   const offsetAfter = async (late: number, serverTimeMs: number) => {
@@ -80,7 +80,7 @@ it("learns the server's clock from what it drops too", async () => {
   expect(feed.current().state).toBe("s5");
 });
 
-it("asks again when the time is up and nothing has come", async () => {
+it("reads the match if nothing has arrived after the deadline", async () => {
   const { clock, asked } = openFeed({ deadline: (START + 20_000) / 1000 });
   await clock.advance(22_999);
   expect(asked).toEqual([]);
@@ -90,7 +90,7 @@ it("asks again when the time is up and nothing has come", async () => {
   expect(asked).toHaveLength(2);
 });
 
-it("waits for the player's own view before it reads a game of hidden hands", async () => {
+it("waits for the player's own view in games with hidden hands", async () => {
   const { feed, clock, asked } = openFeed({}, { privatePushes: true });
   const pushed = feed.resync(true);
   feed.deliver({ state: "mine", seq: 5 }, { authoritative: true });
@@ -107,7 +107,7 @@ it("waits for the player's own view before it reads a game of hidden hands", asy
   expect(await pending).toBe("failed");
 });
 
-it("reads the player's own view when its push was lost, and only then", async () => {
+it("reads the player's own view only if its push was lost", async () => {
   const { feed, channels, told, scene, snapshot } = openFeed({}, { privatePushes: true });
   const read = (state: string, seq: number) => {
     scene.answer = { ok: true, status: 200, data: { ...snapshot, state, seq } };
@@ -120,7 +120,7 @@ it("reads the player's own view when its push was lost, and only then", async ()
   expect(told).toEqual(["public@6", "mine@6"]);
 });
 
-it("shows no state that the game cannot read, and asks for the match instead", async () => {
+it("ignores a state that isn't valid for the game, and reads the match instead", async () => {
   const { feed, channels, told, asked, scene, snapshot } = openFeed();
   channels.say(".state.updated", { state: "odd", seq: 6 });
   expect([feed.current().state, feed.hasMissedState(), asked]).toEqual([
@@ -135,7 +135,7 @@ it("shows no state that the game cannot read, and asks for the match instead", a
   expect([told.at(-1), feed.hasMissedState()]).toEqual(["s7@7", false]);
 });
 
-it("tells who is missing at the table, and reads what it missed each time that it joins", () => {
+it("reports who is missing at the table, and reads the match after each join", () => {
   const { channels, told, asked } = openFeed();
   channels.say("here", [{ id: 1 }, { id: 2 }]);
   channels.say("leaving", { id: 2 });
@@ -146,7 +146,7 @@ it("tells who is missing at the table, and reads what it missed each time that i
   expect(asked).toEqual([read, read]);
 });
 
-it("says of nobody that they have left before they had time to come", async () => {
+it("doesn't report players as missing before they had time to join", async () => {
   const { channels, told, clock } = openFeed();
   channels.say("here", [{ id: 1 }]);
   await clock.advance(9999);
@@ -155,7 +155,7 @@ it("says of nobody that they have left before they had time to come", async () =
   expect(told).toEqual(["absent ", "absent 1"]);
 });
 
-it("asks who plays no more when the match goes on without a move", () => {
+it("asks which player has left if the match continues without a move", () => {
   const { channels, asked } = openFeed({ state: { moveSeq: 4, turn: 1 } });
   channels.say(".state.updated", { state: { moveSeq: 5, turn: 2 }, seq: 6 });
   expect(asked).toEqual([]);
@@ -163,7 +163,7 @@ it("asks who plays no more when the match goes on without a move", () => {
   expect(asked).toEqual(["/matches/7"]);
 });
 
-it("ends once from a read, and with each event of the end", async () => {
+it("ends once, by a read or by any event about the end", async () => {
   const { feed, channels, told, scene, snapshot } = openFeed();
   scene.answer = {
     ok: true,
@@ -176,7 +176,7 @@ it("ends once from a read, and with each event of the end", async () => {
   expect(told).toEqual(["match.ended", "ended", "match.ended", "ended"]);
 });
 
-it("follows a spectator's channel to wherever the server names it, until watching ends", async () => {
+it("follows a spectator's channel when the server changes it, until watching ends", async () => {
   const spectator = { myUserId: null, spectating: true } as const;
   const { feed, channels, told, asked, scene, snapshot } = openFeed(
     { watchChannel: "w1" },

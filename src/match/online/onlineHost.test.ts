@@ -25,7 +25,7 @@ const hostOf = (setting: Partial<OnlineHostSetting>) =>
     ...setting,
   } as OnlineHostSetting).host;
 
-it("tells the board who plays here, and lets a spectator's phone rest", async () => {
+it("tells the board which player it is for, and disables vibration for spectators", async () => {
   await loadTexts("match");
   const buzz = vi.spyOn(haptics, "fire").mockReturnValue();
   const player = hostOf({});
@@ -41,7 +41,7 @@ it("tells the board who plays here, and lets a spectator's phone rest", async ()
   expect(buzz).toHaveBeenCalledOnce();
 });
 
-it("keeps what a table has learned of the line for five minutes of the same match", () => {
+it("keeps the measured delay for five minutes of the same match", () => {
   const timing = releaseTiming("7");
   timing.remember(80);
   for (const nonsense of [Number.NaN, -1]) timing.remember(nonsense);
@@ -54,7 +54,7 @@ it("keeps what a table has learned of the line for five minutes of the same matc
   expect(timing.read()).toBeNull();
 });
 
-it("takes a match for a draw only when the server says that nobody won", () => {
+it("reports a draw only if the server says that nobody won", () => {
   const read = (payload: object) => outcomeFromEnded({ payload } as never, translate);
   expect(read({ rankings: [2, "x", 1] })).toEqual({ ranking: [2, 1], draw: false });
   expect(read({ rankings: null, winnerId: null, tiers: [2], reason: "timeout" })).toEqual({

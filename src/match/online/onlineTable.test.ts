@@ -72,7 +72,7 @@ async function openTable(answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT
   return { table, channels, told, seen, sent, reads, clock, line, host: () => host! };
 }
 
-it("brings the board whatever happens at the table, and tells of the end once", async () => {
+it("passes all events to the board, and reports the end once", async () => {
   const { table, channels, told, seen } = await openTable();
   expect(table.view.get()).toMatchObject({ booting: false, source: "party", rated: false });
   table.takePrivateState({ state: { round: 2 }, seq: 4 });
@@ -87,7 +87,7 @@ it("brings the board whatever happens at the table, and tells of the end once", 
   expect(table.view.get().roster.map(({ out }) => out)).toEqual([undefined, true, undefined]);
 });
 
-it("learns from the next read that the server has put its player out", async () => {
+it("finds out from the next read that the player was removed", async () => {
   const answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT };
   const { table, channels, host } = await openTable(answer);
   const players = SNAPSHOT.players.map((seat) => ({ ...seat, out: seat.userId === 11 }));
@@ -98,7 +98,7 @@ it("learns from the next read that the server has put its player out", async () 
   expect(table.view.get().roster[0]).toMatchObject({ userId: 11, out: true });
 });
 
-it("lets the board answer a state at once", async () => {
+it("the board can respond to a state immediately", async () => {
   const { table, sent, host } = await openTable();
   host().onState((_, { seq }) => seq === 4 && void host().sendIntent({ type: "ready" }, 1));
   table.takePrivateState({ state: { round: 2 }, seq: 4 });
@@ -108,7 +108,7 @@ it("lets the board answer a state at once", async () => {
 it.each([
   ["was lost", { ...SNAPSHOT, status: "finished", result: [12, 11] }, ["ended with 12"]],
   ["never came to be", SNAPSHOT, ["matches.errors.not_sent"]],
-])("looks at the match when the answer to a surrender %s", async (_, data, outcome) => {
+])("reads the match when the response to a resignation %s", async (_, data, outcome) => {
   const answer: Partial<ApiResult> = { ok: true, status: 200, data: SNAPSHOT };
   const { table, told, clock } = await openTable(answer);
   Object.assign(answer, { ok: false, status: 0, data: null });
@@ -120,7 +120,7 @@ it.each([
   expect([table.view.get().conceding, told]).toEqual([false, outcome]);
 });
 
-it("reads for itself while the channel does not even tell of the player's own move", async () => {
+it("polls if the channel doesn't even deliver the player's own move", async () => {
   const answer: Partial<ApiResult> = { ok: true, data: SNAPSHOT };
   const { channels, reads, clock, host } = await openTable(answer);
   answer.data = { ...SNAPSHOT, seq: 4 };
@@ -132,7 +132,7 @@ it("reads for itself while the channel does not even tell of the player's own mo
   expect(reads).toHaveLength(3);
 });
 
-it("reads a match of which nothing has been heard for a while, until it is over", async () => {
+it("reads a match without news after a while, until it is over", async () => {
   const { channels, reads, clock } = await openTable();
   await clock.advance(8000);
   expect(reads).toHaveLength(2);
@@ -145,7 +145,7 @@ it("reads a match of which nothing has been heard for a while, until it is over"
   expect(reads).toHaveLength(2);
 });
 
-it("says within ten seconds that nobody answers, and as soon that somebody does", async () => {
+it("reports within ten seconds that the server doesn't respond, and when it does again", async () => {
   const { table, channels, clock, line, host } = await openTable();
   await clock.advance(300);
   channels.say(".state.updated", { state: { round: 1 }, seq: 4 });
@@ -162,7 +162,7 @@ it("says within ten seconds that nobody answers, and as soon that somebody does"
   expect(table.view.get().presence).toMatchObject({ connection: "live", isCut: false });
 });
 
-it("builds its board anew when the account's language arrives late, and asks for its own hand", async () => {
+it("mounts its board again if the account's language arrives late, and reads its own hand", async () => {
   const { told, seen, reads } = await openTable();
   await applyLanguage("en");
   await new Promise((settled) => setTimeout(settled));
@@ -172,7 +172,7 @@ it("builds its board anew when the account's language arrives late, and asks for
   await applyLanguage("fa");
 });
 
-it("leaves nothing behind, whether it stood or never came", async () => {
+it("cleans up everything, whether it was mounted or not", async () => {
   const { table, channels, told } = await openTable();
   table.leave();
   table.leave();

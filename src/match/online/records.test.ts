@@ -3,7 +3,7 @@ import { readPush, readSnapshot } from "./records";
 
 const seat = { userId: 11, seat: 0, name: "من", publicId: "abc123", camp: 2, isBot: false };
 
-it("keeps a match whole beside a seat that can't be one, and what only a newer server says", () => {
+it("keeps a match with an invalid seat, and unknown values of newer servers", () => {
   const match = {
     state: { turn: 11 },
     seq: 3,
@@ -24,7 +24,7 @@ it("keeps a match whole beside a seat that can't be one, and what only a newer s
   expect(read.players).toHaveLength(2);
 });
 
-it("tells a channel that has gone from one that was not named, and strikes likewise", () => {
+it("distinguishes a removed channel from a missing field", () => {
   const { watchChannel, missedTurns, players } = readSnapshot({ state: {}, seq: 1 });
   expect([watchChannel, missedTurns, players]).toEqual([undefined, undefined, []]);
   expect(readPush({ state: {}, seq: 2, missedTurns: { 11: 1 } }).missedTurns).toEqual({ 11: 1 });

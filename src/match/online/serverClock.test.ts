@@ -26,7 +26,7 @@ function createLine() {
   };
 }
 
-it("adds the way of an answer, and believes the shortest one until it is old", async () => {
+it("subtracts the travel time of a response, and trusts the fastest one until it is old", async () => {
   const { clock, server, ask } = createLine();
   expect(await ask(700)).toBe(60_000);
   expect(server.answerMs()).toBe(1400);
@@ -40,7 +40,7 @@ it("adds the way of an answer, and believes the shortest one until it is old", a
   expect(await ask(100, 150)).toBe(59_975);
 });
 
-it("takes two late answers for a slow line, one for an accident", async () => {
+it("two slow responses mean a slow connection, one doesn't", async () => {
   const { server, ask } = createLine();
   const known = [];
   for (const way of [100, 3000, 150, 2000, 2500]) {
@@ -50,7 +50,7 @@ it("takes two late answers for a slow line, one for an accident", async () => {
   expect(known).toEqual([200, 200, 300, 300, 4000]);
 });
 
-it("never takes the server's clock for slower than its news show", async () => {
+it("never estimates a clock that is behind the times in the server's messages", async () => {
   const { clock, server, ask } = createLine();
   await ask(100, 1100);
   expect(server.aheadMs()).toBe(59_500);

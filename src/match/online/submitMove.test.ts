@@ -101,7 +101,7 @@ it.each<[string, Partial<ApiResult>, string[]]>([
   expect(await send(answer)).toEqual(told);
 });
 
-it("asks the server itself where a pushed view of hidden hands may be old", async () => {
+it("asks the server again if a pushed view of hidden hands may be outdated", async () => {
   expect(await send({ status: 409 }, true)).toEqual([
     "refused",
     "forced read",
@@ -115,7 +115,7 @@ it("asks the server itself where a pushed view of hidden hands may be old", asyn
   ]);
 });
 
-it("takes back what it said of a move as soon as the player tries again", async () => {
+it("dismisses its message as soon as the player tries again", async () => {
   const answers: Partial<ApiResult>[] = [{ status: 503 }, { ...done, data: state }];
   const { submit, told } = openLine(async () => answers.shift()!);
   await submit({ type: "drop" }, 1);
@@ -128,7 +128,7 @@ it("takes back what it said of a move as soon as the player tries again", async 
   ]);
 });
 
-it("says nothing of a refusal that nobody awaits any more", async () => {
+it("doesn't report the refusal of a move that is no longer awaited", async () => {
   const answers: ((answer: Partial<ApiResult>) => void)[] = [];
   const { submit, clock, told } = openLine(() => new Promise((resolve) => answers.push(resolve)));
   void submit({ type: "paper" }, 1);

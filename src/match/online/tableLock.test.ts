@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { updateHeld } from "@/core/update/updateHolds";
 import { holdTable } from "./tableLock";
 
-it("keeps an update from reloading the page while the result of a match is on show", () => {
+it("prevents updates from reloading the page while a result is visible", () => {
   const leaveMatch = holdTable(false);
   expect(updateHeld()).toBe(false);
   const leaveResult = holdTable(true);

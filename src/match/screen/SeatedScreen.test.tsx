@@ -30,7 +30,7 @@ const SETTINGS = {
   },
 } as unknown as SettingsState;
 
-it("has the game on the table kept for offline play before anybody opens its menu", async () => {
+it("stores the game for offline play before the menu is opened", async () => {
   await loadTexts("tables", "online", "play");
   const table = {
     status: "ready",

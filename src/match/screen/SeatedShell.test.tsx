@@ -27,7 +27,7 @@ const presentation: TablePresentation = {
 it.each([
   ["with a bot, both at once", 1, "Everyone plays at once"],
   ["on a shared phone, whoever holds it", null, "P2's turn"],
-])("says who chooses where all may: %s", async (_, myUserId, line) => {
+])("shows who has to choose if several players can act: %s", async (_, myUserId, line) => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   await loadTexts("match");
   await applyLanguage("en");

@@ -26,13 +26,13 @@ it.each([
     { gameId: "snakesladders", bots: "1", level: "easy" },
     { startOver: null },
   ],
-])("reads an address with %s", (_name, params, table) => {
+])("parses an address with %s", (_name, params, table) => {
   expect(readBotAddress(params as Record<string, string>, { startOver }, false)).toMatchObject(
     table,
   );
 });
 
-it("leads to the offline games where the game's page needs a network", () => {
+it("returns to the offline games if the game's page needs a network", () => {
   expect(readLocalAddress({ gameId: "hokm", players: "4" }, true)).toEqual({ redirectTo: "/solo" });
   expect(readLocalAddress({ gameId: "ludo", players: "3" }, true)).toMatchObject({ seats: 3 });
 });

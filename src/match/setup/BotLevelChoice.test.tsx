@@ -29,7 +29,7 @@ const button = (text: string) =>
   [...document.querySelectorAll("button")].find((each) => each.textContent?.includes(text))!;
 const press = (text: string) => act(() => button(text).click());
 
-it("starts at the usual level at once where nothing is saved", async () => {
+it("starts immediately at the usual level if there is no saved game", async () => {
   await show([2], null);
   expect(button("Medium").textContent).toContain("Default");
   expect(document.body.textContent).not.toContain("How many bots");
@@ -37,7 +37,7 @@ it("starts at the usual level at once where nothing is saved", async () => {
   expect(onStart).toHaveBeenCalledWith({ kind: "new", level: "medium", seats: 2 });
 });
 
-it("replaces a saved game only after a second yes, and names it", async () => {
+it("asks before it replaces a saved game, and names that game", async () => {
   const saved = { level: "easy", key: "k".repeat(36), seq: 4 } as const;
   await show([2, 3], saved, "expert");
   expect(button("Expert").textContent).toContain("Last choice");

@@ -17,7 +17,7 @@ function resumable(changes: object, isResumable = true) {
   });
 }
 
-it("finds the saved game with its level, which is medium where none was saved", () => {
+it("finds the saved game with its level; without one, the level is medium", () => {
   expect(resumable({})).toEqual(snapshot);
   expect(resumable({ level: undefined })).toMatchObject({ level: "medium" });
 });
@@ -31,10 +31,10 @@ it.each([
   ["no position", { seq: undefined }],
   ["a foreign level", { level: "hard" }],
   ["an empty level", { level: null }],
-])("does not continue a game with %s", (_name, changes) => {
+])("doesn't resume a game with %s", (_name, changes) => {
   expect(resumable(changes)).toBeNull();
 });
 
-it("does not continue a game that is over", () => {
+it("doesn't resume a finished game", () => {
   expect(resumable({}, false)).toBeNull();
 });

@@ -93,7 +93,7 @@ const resultShows = () => find(".game-result")?.hasAttribute("inert") === false;
 const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 const buttons = () => [...document.querySelectorAll("button")].map((each) => each.textContent);
 
-it("tells of each move once the board has shown it, also when the next one has begun", () => {
+it("announces each move once the board has shown it, even if the next one has started", () => {
   const told = (moveSeq: number, turn: number, isBusy: boolean, shown: number) => {
     const adapter = { ...GAME, isBusy: () => isBusy, shown: () => shown } as TablePresentation;
     show({ ...RUNNING, moveSeq, active: [turn - 1] }, { adapter });
@@ -106,7 +106,7 @@ it("tells of each move once the board has shown it, also when the next one has b
   expect(told(7, 1, false, 7)).toBe(1);
 });
 
-it("warns whoever loses by one more missed turn for as long as that turn lasts", () => {
+it("warns players who would lose by another missed turn, until the turn ends", () => {
   const warning = "Play now, or you lose!";
   const said = (state: Position, missed: number) => {
     show(state, { missedTurns: { 1: missed } });
@@ -126,7 +126,7 @@ it.each([
   { finaleMs: 300, shownAfter: 800 },
   { finaleMs: 5000, shownAfter: 2000 },
   { finaleMs: 1200, shownAfter: 600, still: true },
-])("lets the end be watched, then shows the result: %o", ({ finaleMs, shownAfter, still }) => {
+])("shows the final board for a moment, then the result: %o", ({ finaleMs, shownAfter, still }) => {
   if (still) document.documentElement.setAttribute("data-reduced-motion", "true");
   show(RUNNING);
   expect(statusText()).toContain("Your turn!");
@@ -140,17 +140,17 @@ it.each([
   expect(buttons()).not.toContain("Guide");
 });
 
-it("shows the result of a table that had ended before at once", () => {
+it("shows the result at once if the match had ended before", () => {
   show(WON);
   expect(resultShows()).toBe(true);
 });
 
-it("breaks joined texts after their separators, not before them", () => {
+it("wraps joined texts after their separators, not before", () => {
   show({ ...WON, outcome: { ranking: [1, 2], subtitle: "the last block · 22 to 21" } });
   expect(find(".game-result")?.textContent).toContain("the last block\u00a0· 22 to 21");
 });
 
-it("takes the referee's word, and what the game adds to it", () => {
+it("shows the server's result with the game's own additions", () => {
   const subtitle = "By three in a row";
   const own = { ...WON, outcome: { ranking: [1, 2], subtitle } };
   show(own, { outcomeOverride: { ranking: [1, 2] } });
@@ -163,7 +163,7 @@ it("takes the referee's word, and what the game adds to it", () => {
   expect(document.body.textContent).not.toContain("detail 1");
 });
 
-it("offers only the ways on that lead somewhere", () => {
+it("offers only buttons that work", () => {
   show(WON);
   expect(buttons()).toEqual(expect.arrayContaining(["Again", "Game page", "Change game"]));
   show(WON, {}, true);
@@ -175,7 +175,7 @@ it("offers only the ways on that lead somewhere", () => {
   expect(buttons()).not.toContain("Again");
 });
 
-it("gives no tips to whoever left a match that plays on", () => {
+it("shows no tips to players who have left a running match", () => {
   const [me, other] = testRoster(2);
   show(RUNNING);
   expect(find('[data-testid="play-guide"]')).not.toBeNull();
@@ -184,7 +184,7 @@ it("gives no tips to whoever left a match that plays on", () => {
   expect(statusText()).toContain("You are out of this match");
 });
 
-it("names the winner over the board, before the result and when the board is looked at again", () => {
+it("shows the winner's name over the board, before the result and when it is minimized", () => {
   const outcome = { ranking: [2, 1], subtitle: "four in a row" };
   const call = () => find(".game-result-call")?.textContent;
   show(RUNNING);
@@ -200,7 +200,7 @@ it("names the winner over the board, before the result and when the board is loo
   expect(call()).toBe("\u2068P2\u2069 wins the matchfour in a row");
 });
 
-it("leads from the result to the board with the phone's Back button, and only then away", () => {
+it("Back closes the result first, and then leaves the table", () => {
   show(RUNNING);
   show(WON);
   pass(2000);
@@ -210,7 +210,7 @@ it("leads from the result to the board with the phone's Back button, and only th
   expect(closeTopLayer()).toBe(false);
 });
 
-it("tells what was played to whoever cannot see the board", () => {
+it("describes moves to players who can't see the board", () => {
   const told = (move: string, ...news: string[]) => {
     const spoken = news.map((text, id) => ({ id: move.length + id, text }));
     show(RUNNING, { adapter: { ...GAME, lastMove: () => move, spoken } as TablePresentation });
@@ -222,7 +222,7 @@ it("tells what was played to whoever cannot see the board", () => {
   expect(told("P2: a foul.", "a foul.")).toBe("P2: a foul.");
 });
 
-it("tells the same words again for another move, and a move that the next one overtook", () => {
+it("repeats the same text for another move, and announces a move that was overtaken", () => {
   const board = { busy: false };
   const words = ["a flag", "a flag", "a hit", "a miss"];
   const adapter = {
@@ -251,7 +251,7 @@ it("tells the same words again for another move, and a move that the next one ov
   expect(heard()).toBe("a hit · a miss");
 });
 
-it("does not begin to speak with the turn that a move has just ended", () => {
+it("doesn't announce whose turn it was before the last move", () => {
   const board = { busy: true };
   const adapter = { ...GAME, isBusy: () => board.busy, lastMove: () => "a1" };
   const shown = { adapter: adapter as TablePresentation };
@@ -264,7 +264,7 @@ it("does not begin to speak with the turn that a move has just ended", () => {
   expect(heard()).toBe("a1 · \u2068P2\u2069's turn");
 });
 
-it("says nothing new until the board rests", () => {
+it("announces nothing new until the board has stopped moving", () => {
   const board = { busy: false, played: "a1" };
   const adapter = { ...GAME, isBusy: () => board.busy, lastMove: () => board.played };
   const shown = { adapter: adapter as TablePresentation, deadline: systemClock.now() + 9000 };

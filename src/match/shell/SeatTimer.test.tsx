@@ -8,7 +8,7 @@ import { SeatTimer } from "./SeatTimer";
 
 afterEach(() => vi.useRealTimers());
 
-it("counts whole seconds in the player's digits, warns on time and stops at nothing", async () => {
+it("counts whole seconds in localized digits, warns in time and stops at zero", async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   await applyLanguage("fa");
   vi.useFakeTimers();

@@ -229,38 +229,41 @@ function textFor(node: Node): string {
 
 const games = Object.keys(gameLoaders).filter((gameId) => deviceLoaders[gameId]);
 
-it.each(games)("%s names no winner before its board rests", async (gameId) => {
-  const { default: rules } = await deviceLoaders[gameId]!();
-  const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
-  const { table: played, step } = openChanceGame(rules, seats, 3);
-  const states: GameState[] = [];
-  while (!played.isFinished()) {
-    step();
-    states.push(viewFor(rules, played.snapshot().state, 1));
-  }
-  const { rankings, draw } = played.current().result;
-  const table = await openTable(gameId, seats);
-  const called = () => document.querySelector(".game-result-call") !== null;
-  table.deliver(states.at(-2)!);
-  await table.settle();
-  expect(called()).toBe(false);
+it.each(games)(
+  "%s doesn't announce the winner before its board has stopped moving",
+  async (gameId) => {
+    const { default: rules } = await deviceLoaders[gameId]!();
+    const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
+    const { table: played, step } = openChanceGame(rules, seats, 3);
+    const states: GameState[] = [];
+    while (!played.isFinished()) {
+      step();
+      states.push(viewFor(rules, played.snapshot().state, 1));
+    }
+    const { rankings, draw } = played.current().result;
+    const table = await openTable(gameId, seats);
+    const called = () => document.querySelector(".game-result-call") !== null;
+    table.deliver(states.at(-2)!);
+    await table.settle();
+    expect(called()).toBe(false);
 
-  table.deliver(states.at(-1)!, { ranking: rankings, draw });
-  for (let ms = 0; !called() && ms < LONGEST_END_MS; ms += FRAME_MS) {
-    expect(table.dock()).not.toMatch(END_IN_DOCK);
-    expect(document.querySelector("[data-won].game-seat, .game-result:not([inert])")).toBeNull();
-    await table.frame();
-  }
-  expect(called()).toBe(true);
-  table.moves();
-  // If the result appeared too early, an animation is still running now.
-  for (let ms = 0; ms < STILL_MS; ms += FRAME_MS) {
-    await table.frame();
-    expect(table.moves()).toBe(false);
-  }
-});
+    table.deliver(states.at(-1)!, { ranking: rankings, draw });
+    for (let ms = 0; !called() && ms < LONGEST_END_MS; ms += FRAME_MS) {
+      expect(table.dock()).not.toMatch(END_IN_DOCK);
+      expect(document.querySelector("[data-won].game-seat, .game-result:not([inert])")).toBeNull();
+      await table.frame();
+    }
+    expect(called()).toBe(true);
+    table.moves();
+    // If the result appeared too early, an animation is still running now.
+    for (let ms = 0; ms < STILL_MS; ms += FRAME_MS) {
+      await table.frame();
+      expect(table.moves()).toBe(false);
+    }
+  },
+);
 
-it.each(games)("%s tells whoever cannot see it one true line a move", async (gameId) => {
+it.each(games)("%s announces one correct line per move to screen readers", async (gameId) => {
   const { default: rules } = await deviceLoaders[gameId]!();
   const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
   const { table: played, step } = openChanceGame(rules, seats, 5);
@@ -281,7 +284,7 @@ it.each(games)("%s tells whoever cannot see it one true line a move", async (gam
   }
 });
 
-it.each(games)("%s ends with its table, also in the middle of a move", async (gameId) => {
+it.each(games)("%s ends together with its table, even during a move", async (gameId) => {
   const { default: rules } = await deviceLoaders[gameId]!();
   const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
   const { table: played, step } = openChanceGame(rules, seats, 7);

@@ -8,7 +8,7 @@ import type { GameMove } from "@/runtime/rules/state";
 const NONSENSE = [undefined, null, -1, 1.5, 1e9, "", "constructor", [], [null], {}];
 
 describe.each(Object.keys(soloLoaders))("%s", (gameId) => {
-  it("begins anew, ignores nonsense, and goes on from its save or refuses a damaged one", async () => {
+  it("starts, ignores invalid moves, and restores its save or refuses a damaged one", async () => {
     const { default: game } = await soloLoaders[gameId]!();
     const session = game.createSession()!;
     const { client } = game;

@@ -96,7 +96,7 @@ beforeEach(() => {
 });
 afterEach(() => opened.leave());
 
-it("saves each move, goes on from there, and begins anew when asked", async () => {
+it("saves each move, continues from there, and starts again on request", async () => {
   const first = await open();
   await move();
   expect(saved()).toBe(1);
@@ -121,7 +121,7 @@ it("has the words for what there is to beat before it says so", async () => {
   expect(hasText("snake-solo:ui.unit")).toBe(true);
 });
 
-it("tells a new best once its run is over and the board rests", async () => {
+it("announces a new best score after the run, once the board has stopped moving", async () => {
   const table = await open();
   const record = () => table.record.get();
   await move();
@@ -141,7 +141,7 @@ it("tells a new best once its run is over and the board rests", async () => {
   await vi.waitFor(() => expect(record()).toEqual({ best: 4, isNew: true }));
 });
 
-it("says what goes on while the board shows a move, and then what came of it", async () => {
+it("describes the current move while it is animated, and then its result", async () => {
   const table = await open();
   const board = { busy: false };
   said = {
@@ -162,7 +162,7 @@ it("says what goes on while the board shows a move, and then what came of it", a
   expect(text()).toBe("Done");
 });
 
-it("leaves the save as it is until something is played", async () => {
+it("leaves the save unchanged until something is played", async () => {
   const first = await open();
   await move();
   first.leave();
@@ -171,7 +171,7 @@ it("leaves the save as it is until something is played", async () => {
   expect(stored.get(KEY)).toBe(before);
 });
 
-it("offers a new run in place of a save that cannot be used", async () => {
+it("offers a new run if a save can't be restored", async () => {
   const first = await open();
   await move();
   first.leave();
@@ -183,7 +183,7 @@ it("offers a new run in place of a save that cannot be used", async () => {
   expect(saved()).toBe(0);
 });
 
-it("stands in one tab only, and stops when somebody else has changed its save", async () => {
+it("opens in one tab only, and stops if another writer has changed its save", async () => {
   held.add(KEY);
   const shut = await open();
   expect(status(shut)).toBe("conflict");
@@ -198,14 +198,14 @@ it("stands in one tab only, and stops when somebody else has changed its save", 
   expect(await move()).toBe("refused");
 });
 
-it("plays on where nothing can be saved, and says so", async () => {
+it("continues without saving if storage is blocked, and tells the player", async () => {
   const full = { ...storage, setItem: () => expect.fail("full") };
   const table = await open({}, { storage: full });
   expect(await move()).toBe("accepted");
   expect(table.view.get()).toMatchObject({ status: "ready", save: "unavailable" });
 });
 
-it("stops a moving run when its player looks away", async () => {
+it("pauses a real-time run when the page is hidden", async () => {
   const games = { snake: async () => ({ default: counting(true) }) };
   const table = await open({}, { games });
   expect(table.view.get()).toMatchObject({ paused: true, pausable: true });
@@ -215,7 +215,7 @@ it("stops a moving run when its player looks away", async () => {
   expect(table.view.get().paused).toBe(true);
 });
 
-it("saves at once what the board hands over when the page is hidden", async () => {
+it("saves at once what the board sends when the page is hidden", async () => {
   await open();
   const isHidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
   const handOver = () => void host.sendIntent({ type: "time" }, 0);
@@ -225,7 +225,7 @@ it("saves at once what the board hands over when the page is hidden", async () =
   expect(saved()).toBe(1);
 });
 
-it("keeps a run on the device while it moves; the account gets it at a pause, though nothing has changed, and when it is left", async () => {
+it("saves a real-time run only on the device while it moves, and to the account at a pause", async () => {
   const reaches: unknown[] = [];
   const heard: CheckpointStorage = {
     ...storage,
@@ -253,7 +253,7 @@ it("keeps a run on the device while it moves; the account gets it at a pause, th
   expect(reaches).toEqual(["device", "account", "device", "account"]);
 });
 
-it("tells the screen nothing while a run that fills it moves, and all at its next pause", async () => {
+it("a full-screen run notifies the screen only at its next pause", async () => {
   said = {
     board: { width: 1, height: 1 },
     seats: (count) => [{ seat: 0, playerId: 1, detail: `${count} metres` }],

@@ -19,7 +19,7 @@ it.each([
   ["a run", {}, "saved", "newGame"],
   ["a drill, which is only repeated", { freeRestart: true }, "saved", null],
   ["drills that cannot be saved", { freeRestart: true }, "unavailable", "newGame"],
-])("asks before a new game what it would cost: %s", async (_, game, save, question) => {
+])("asks before a new game if something would be lost: %s", async (_, game, save, question) => {
   let restarts = 0;
   const view = { status: "ready", resumable: true, save, game };
   const run = { view, date: null, restart: () => (restarts += 1) } as unknown as ShownRun;

@@ -7,7 +7,7 @@ import { loadTexts } from "@/i18n/texts";
 import { testSeats } from "../shell/testSeats";
 import { TableTalk } from "./TableTalk";
 
-it("tells a screen reader what the others say, in its own language", async () => {
+it("announces the others' messages to screen readers in the current language", async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   await loadTexts("match", "online");
   await applyLanguage("en");

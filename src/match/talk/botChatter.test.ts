@@ -27,7 +27,7 @@ test.each([
   expect(decide(chatter, after)).toBe(mood);
 });
 
-it("says little: not soon again, not the same twice, six times at most, and a last word", () => {
+it("rarely speaks: not soon again, never the same twice, six times at most, and once at the end", () => {
   const { chatter, wait } = setUp();
   const said: (string | null)[] = [];
   for (let decision = 1; decision <= 30; decision += 1) {
@@ -41,7 +41,7 @@ it("says little: not soon again, not the same twice, six times at most, and a la
   expect(chatter.onEnded(BOT, "won")).toBeNull();
 });
 
-it("answers what it is told, once for two at a time, and never twice alike", () => {
+it("replies to messages, once for two in a row, and never twice with the same text", () => {
   const { chatter, wait } = setUp();
   const hello = { kind: "quick", body: "hi" } as const;
   expect(chatter.onReceived(BOT, hello)?.key).toBe("botreply.hello.1");

@@ -12,7 +12,7 @@ test.each([
   expect(expressionText({ kind, body }, (key) => key)).toBe(text);
 });
 
-it("lets the one on screen stay when more is said than can wait", () => {
+it("keeps the visible notice if more arrive than can be queued", () => {
   const notice = (id: number): ExpressionNotice => ({
     id: `${id}`,
     kind: "text",

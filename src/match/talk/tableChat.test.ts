@@ -43,7 +43,7 @@ function setUp() {
   };
 }
 
-it("shows what was said before, and announces only what is new", async () => {
+it("shows earlier messages, but announces only new ones", async () => {
   const { chat, say, answer, shown } = setUp();
   say(".chat.message", line("new", 3));
   say(".chat.message", line("old", 1));
@@ -58,7 +58,7 @@ it("shows what was said before, and announces only what is new", async () => {
   expect(shown()).toEqual({ status: "ready", said: ["older", "old", "new"], new: [] });
 });
 
-it("announces what was said while nothing could be heard", async () => {
+it("announces messages that were missed while disconnected", async () => {
   const { chat, say, answer, shown } = setUp();
   await answer(200, { messages: [line("old", 1)], hidden: [] });
   void chat.reload();
@@ -67,7 +67,7 @@ it("announces what was said while nothing could be heard", async () => {
   expect(shown().new.toSorted()).toEqual(["missed", "next"]);
 });
 
-it("announces what is said after the first read has failed, but not by whoever is hidden", async () => {
+it("announces new messages after a failed first read, except those of hidden players", async () => {
   const { say, answer, shown } = setUp();
   await answer(500, null);
   say(".chat.message", line("new", 2));
@@ -77,7 +77,7 @@ it("announces what is said after the first read has failed, but not by whoever i
   expect(shown()).toEqual({ status: "ready", said: ["old", "new"], new: ["new"] });
 });
 
-it("takes its own line once, and tells when one was refused", async () => {
+it("adds the player's own message once, and reports a refused one", async () => {
   const { chat, say, answer, shown, refused } = setUp();
   await answer(200, { messages: [], hidden: [] });
   const sent = chat.send("text", "hello");
@@ -93,7 +93,7 @@ it("takes its own line once, and tells when one was refused", async () => {
   expect(refused).toEqual([["sticker", 429]]);
 });
 
-it("hides whoever was blocked, and brings them back; only the newest answer counts", async () => {
+it("hides blocked players and shows them again; only the latest response counts", async () => {
   const { chat, answer, shown } = setUp();
   const both = [line("a", 1), line("b", 2, "omid")];
   await answer(200, { messages: both, hidden: [] });

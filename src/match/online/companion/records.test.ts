@@ -14,7 +14,7 @@ const BODY = {
   outcome: "right",
 };
 
-it("reads a prediction, and leaves out what is no number of a seat or a share", () => {
+it("reads a prediction, and skips invalid seats and shares", () => {
   expect(parsePrediction(BODY)).toEqual({
     ...BODY,
     sides: [
@@ -25,7 +25,7 @@ it("reads a prediction, and leaves out what is no number of a seat or a share", 
   });
 });
 
-it("tells nobody the others' predictions before their own", () => {
+it("hides the others' predictions until the spectator has made one", () => {
   expect(parsePrediction({ ...BODY, choice: null })).toMatchObject({ choice: null, split: null });
 });
 
@@ -39,7 +39,7 @@ it.each([
   expect(parsePrediction(body)).toBeNull();
 });
 
-it("counts the cheers that it knows", () => {
+it("counts only known cheers", () => {
   const kinds = { bravo: 2, great: 0, boo: 5, champion: "1" };
   expect(parseCheerSummary({ total: 2, fans: 1, kinds, peak: 0 })).toEqual({
     total: 2,

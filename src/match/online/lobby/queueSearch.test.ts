@@ -48,7 +48,7 @@ function openSearch(answers: Record<string, (Answer | Promise<Answer>)[]>) {
 const JOIN = 'POST /matchmaking/queue {"gameId":"hex"}';
 const QUEUED = { status: 200, data: { status: "queued", searchId: "s1", waiting: 1, required: 2 } };
 
-it("reads how it stands soon after news, but not after each", async () => {
+it("reloads the search soon after an event, but only once for several", async () => {
   const standing = { searching: true, searchId: "s1", waiting: 1 };
   const { search, clock, told, tell } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
@@ -68,7 +68,7 @@ it("reads how it stands soon after news, but not after each", async () => {
   expect(reads()).toBe(2);
 });
 
-it("finds the table that was told of before the live channel had opened", async () => {
+it("finds a table that was announced before the live channel was open", async () => {
   const { search, told } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
     "GET /matches/active?gameId=hex": [{ status: 200, data: { matchId: "7", gameId: "hex" } }],
@@ -80,7 +80,7 @@ it("finds the table that was told of before the live channel had opened", async 
   await expect.poll(() => told).toContain("match 7");
 });
 
-it("searches again when the server has twice forgotten the search", async () => {
+it("searches again if the server has lost the search twice", async () => {
   const { search, clock, told } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
     "POST /matchmaking/status": [{ status: 200, data: { searching: false } }],
@@ -95,7 +95,7 @@ it("searches again when the server has twice forgotten the search", async () => 
 it.each<[string, unknown, string]>([
   ["withdraws a place", QUEUED.data, 'DELETE /matchmaking/queue {"gameId":"hex","searchId":"s1"}'],
   ["takes the player to a table", { status: "matched", matchId: "7" }, "after exit null"],
-])("%s that comes after the player turned away", async (_, data, last) => {
+])("%s that arrives after the player cancelled", async (_, data, last) => {
   let come = (_answer: Answer) => {};
   const late = new Promise<Answer>((resolve) => {
     come = resolve;
@@ -108,7 +108,7 @@ it.each<[string, unknown, string]>([
   expect(told.at(-1)).toBe(last);
 });
 
-it("names the end of a cooldown, at least a second away", async () => {
+it("shows the end of a cooldown, at least one second ahead", async () => {
   const data = { message: "matches.errors.queue_cooldown", retryAfter: 0 };
   const { search, told } = openSearch({ "POST /matchmaking/queue": [{ status: 409, data }] });
   await search.join();
@@ -116,7 +116,7 @@ it("names the end of a cooldown, at least a second away", async () => {
   expect(search.view.get().searching).toBe(false);
 });
 
-it("leaves the queue for a bot only when that is sure", async () => {
+it("leaves the queue for a bot game only if the server confirms it", async () => {
   const { search, told } = openSearch({
     "POST /matchmaking/queue": [QUEUED],
     "DELETE /matchmaking/queue": [

@@ -62,7 +62,7 @@ function openRoom(start: RoomStart, answers: Record<string, { status?: number; d
 
 const created = { quickTable: { data: { party: PARTY } } };
 
-it("fills with friends, and goes to the match of those who play", async () => {
+it("fills with friends, and opens the match for those who play", async () => {
   const { room, told, tell } = openRoom({ kind: "room-create" }, created);
   await room.begin();
   tell({ ...PARTY, version: 5, members: [...PARTY.members, FRIEND] });
@@ -81,14 +81,14 @@ it.each<[string, Partial<Party> | null, string]>([
   ["is no quick table any more", { quickSeats: null }, "party page"],
   ["has put the player out", { members: [FRIEND] }, "room.closed"],
   ["is gone", null, "room.closed"],
-])("leads on when the party %s", async (_, change, outcome) => {
+])("continues when the party %s", async (_, change, outcome) => {
   const { room, told, tell } = openRoom({ kind: "room-create" }, created);
   await room.begin();
   tell(change && { ...PARTY, version: 9, ...change });
   expect(told.at(-1)).toBe(outcome);
 });
 
-it("leaves the table to the friends who are there, and closes an empty one", async () => {
+it("leaves the table to the remaining friends, and closes an empty one", async () => {
   const alone = openRoom({ kind: "room-create" }, created);
   await alone.room.begin();
   await alone.room.cancelRoom();
@@ -101,7 +101,7 @@ it("leaves the table to the friends who are there, and closes an empty one", asy
   expect(host.told.slice(2)).toEqual(["disarm", "/matches/active?gameId=hex", "party page"]);
 });
 
-it("comes back to the table whose code is with friends already", async () => {
+it("returns to the table whose code friends already have", async () => {
   const again = openRoom({ kind: "room-create" }, { mine: created.quickTable });
   await again.room.begin();
   expect(again.told).toEqual(["mine"]);
@@ -112,7 +112,7 @@ it("comes back to the table whose code is with friends already", async () => {
   expect(elsewhere.told).toEqual(["mine", "quickTable"]);
 });
 
-it("tries a code that no party knows as a room's", async () => {
+it("tries a code that no party has as a room's code", async () => {
   const unknown = { status: 404, data: { message: "party.errors.code_unknown" } };
   const join = { kind: "room-join", code: "XYZ789" } as const;
   const playing = { data: { code: "XYZ789", matchId: "9" } };
@@ -124,7 +124,7 @@ it("tries a code that no party knows as a room's", async () => {
   expect(lost.told.at(-1)).toBe("room.joinFailed");
 });
 
-it("takes an empty answer for no news of its party", async () => {
+it("ignores an empty response about its party", async () => {
   const { room, told } = openRoom(
     { kind: "room-join", code: "ABC123" },
     {

@@ -25,7 +25,7 @@ it.each([
   expect(context.station).toBe(station);
 });
 
-it("a board from before the match says nothing of it", () => {
+it("ignores a leaderboard from before the match", () => {
   const context = ascentContextOf(climb(20_000, 26_001), mountain, boardAt(20_000));
   expect(context).toMatchObject({ passed: null, ahead: null, station: 1 });
 });

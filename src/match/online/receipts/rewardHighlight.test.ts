@@ -28,6 +28,6 @@ test.each([
   [climbing({}), none, { ahead }, { kind: "next", ...ahead }],
   [null, done, {}, { kind: "mission", count: 1 }],
   [null, null, {}, null],
-])("what matters most is told first (%#)", (rank, rewards, context, highlight) => {
+])("shows the most important reward first (%#)", (rank, rewards, context, highlight) => {
   expect(chooseRewardHighlight(rank, rewards, { ...NO_ASCENT, ...context })).toEqual(highlight);
 });

@@ -19,7 +19,7 @@ function open(answer: RewardFetch<string> = PENDING) {
   return { clock, world, readAt, poll };
 }
 
-test("asks ever less often, the last time when the minute is over, and can be woken again", async () => {
+test("polls at growing intervals for a minute, and can be triggered again", async () => {
   const { clock, world, readAt, poll } = open();
   await clock.advance(120_000);
   expect(readAt).toEqual([0, 1, 3, 7, 12, 17, 22, 27, 32, 37, 42, 47, 52, 57, 60]);
@@ -34,7 +34,7 @@ test("asks ever less often, the last time when the minute is over, and can be wo
   expect(readAt).toHaveLength(16);
 });
 
-test("a hidden page asks nothing, and asks at once when it is seen again", async () => {
+test("pauses while the page is hidden, and polls at once when it is visible", async () => {
   const { clock, world, readAt, poll } = open();
   await clock.advance(2000);
   world.visible = false;
@@ -50,7 +50,7 @@ test.each([
   ["failed", { failed: true, pending: true }],
   ["unavailable", { unavailable: true, pending: false }],
   ["none", { pending: false, failed: false }],
-] as const)("after %s nothing more is asked", async (kind, state) => {
+] as const)("stops polling after %s", async (kind, state) => {
   const { clock, readAt, poll } = open({ kind, value: null });
   await clock.advance(60_000);
   expect(readAt).toEqual([0]);

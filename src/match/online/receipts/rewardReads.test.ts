@@ -6,7 +6,7 @@ const answerWith = (body: object) => vi.stubGlobal("fetch", async () => Response
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("gives no reason of its own for a rank that changed as only a newer server knows", async () => {
+it("reads a tier and a reason that only newer servers know", async () => {
   const rank = { delta: 3, before: 1, total: 4, matches: 2, requiredMatches: 5 };
   answerWith({ ...rank, tier: "mythic", decision: "appealed" });
   const { kind, value } = await fetchMatchRank("m");
@@ -14,7 +14,7 @@ it("gives no reason of its own for a rank that changed as only a newer server kn
   expect(value).toMatchObject({ ...rank, tier: null, decision: "appealed", ascent: null });
 });
 
-it("reads rewards of which some parts are missing", async () => {
+it("reads rewards with missing parts", async () => {
   answerWith({
     state: "ready",
     missions: [{ id: 5, titleKey: "t", before: 0, after: 1, target: 3 }],

@@ -33,7 +33,7 @@ it.each<[string, object | null, string]>([
   ["was declined", { status: "declined" }, "declined"],
   ["was never answered", { status: "idle" }, "expired"],
   ["cannot be read", null, "expired"],
-])("reads once more when an offer has run out: it %s", async (_, answer, outcome) => {
+])("reads again when an offer has expired: it %s", async (_, answer, outcome) => {
   const { offers, clock, told } = createScene({ status: "offered", expiresAt: 1020 }, answer);
   await offers.want();
   expect(offers.view.get()).toEqual({ phase: { kind: "offered", until: 1_080_000 }, busy: false });
@@ -45,7 +45,7 @@ it.each<[string, object | null, string]>([
   expect([said, told]).toEqual([outcome, [`POST ${PATH}`, `GET ${PATH}`]]);
 });
 
-it("says that the other's offer has passed, whether it ran out or was taken back", async () => {
+it("reports that the opponent's offer has expired or was withdrawn", async () => {
   const { offers, clock } = createScene({ status: "idle" });
   const outcome = { kind: "over", reason: "withdrawn" };
   offers.setPhase({ kind: "incoming", until: 1_080_000 });
@@ -56,7 +56,7 @@ it("says that the other's offer has passed, whether it ran out or was taken back
   expect(offers.view.get().phase).toEqual(outcome);
 });
 
-it("finds an offer that nobody told of, and keeps to what was said of an older one", async () => {
+it("finds an offer without an event, and ignores older responses", async () => {
   const { offers } = createScene({ status: "declined" }, { status: "incoming", expiresAt: 1020 });
   await offers.refresh();
   expect(offers.view.get().phase.kind).toBe("idle");
@@ -64,7 +64,7 @@ it("finds an offer that nobody told of, and keeps to what was said of an older o
   expect(offers.view.get().phase).toEqual({ kind: "incoming", until: 1_080_000 });
 });
 
-it("leaves no offer behind that nobody could accept", async () => {
+it("withdraws an offer that nobody could accept", async () => {
   const { offers, told, scene } = createScene({ status: "offered", expiresAt: 1020 }, {});
   const offering = offers.want();
   scene.live = "8";
@@ -77,7 +77,7 @@ it("leaves no offer behind that nobody could accept", async () => {
   expect(out.told.at(-1)).toBe(`DELETE ${PATH}`);
 });
 
-it("keeps the offer of the other player when the own one fails", async () => {
+it("keeps the opponent's offer if the own one fails", async () => {
   const { offers, told } = createScene(null);
   offers.setPhase({ kind: "incoming", until: 1_080_000 });
   await offers.want();

@@ -26,7 +26,7 @@ const page = (seqs: number[], more: Partial<MatchHistoryPage> = {}): MatchHistor
   ...more,
 });
 
-it("puts the events of a turn together, under the first who did something", () => {
+it("groups the events of a turn by the player who moved first", () => {
   const events = [
     event(1, { turn: 1, actorSeat: null }),
     event(2, { turn: 1, actorSeat: 1 }),
@@ -49,7 +49,7 @@ it.each([
   expect(now.cursor).toBe(cursor);
 });
 
-it("says that only the result is kept once an unrated match is over", () => {
+it("explains after an unrated match that only its result is stored", () => {
   const kept = (archived: boolean, status: string) =>
     withNewest(null, page([], { archived, status })).summaryOnly;
   expect([kept(false, "active"), kept(false, "finished"), kept(true, "finished")]).toEqual([

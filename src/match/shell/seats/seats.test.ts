@@ -23,7 +23,7 @@ it.each([
   },
 );
 
-it("tells people from bots in a bad connection, and names whoever has no name", () => {
+it("distinguishes bots from disconnected people, and names players without a name", () => {
   const roster = [
     { ...testRoster(3)[2]!, name: "" },
     { ...testRoster(3)[1]!, isBot: true },

@@ -43,7 +43,7 @@ function textColors(): number[] {
   });
 }
 
-it("has readable texts on the colour of every seat, in an alarm and over any picture", async () => {
+it("texts are readable on every seat's colour, on alerts and over pictures", async () => {
   const [, percent] =
     styles.match(/color-mix\(in srgb, var\(--status-light, transparent\) (\d+)%, [^;]*card/) ?? [];
   const light = Number(percent);

@@ -56,7 +56,7 @@ const pass = (ms: number) => act(() => vi.advanceTimersByTime(ms));
 const pointer = (type: string) =>
   act(() => void document.dispatchEvent(new PointerEvent(type, { pointerId: 1 })));
 
-it("shows a tip after a pause, once, and rests before the next", () => {
+it("shows a tip once after a pause, and waits before the next one", () => {
   offer("first");
   pass(6499);
   expect(shown).toBeNull();
@@ -81,7 +81,7 @@ it("shows a tip after a pause, once, and rests before the next", () => {
   expect(shown).toBeNull();
 });
 
-it("waits for the finger to lift, and then the whole time again", () => {
+it("waits until the finger is lifted, and then for the whole pause again", () => {
   offer("tip");
   pass(6000);
   pointer("pointerdown");
@@ -94,7 +94,7 @@ it("waits for the finger to lift, and then the whole time again", () => {
   expect(shown).toBe("tip");
 });
 
-it("keeps a tip for a later turn when this one ends too soon", () => {
+it("saves a tip for a later turn if this one ends too soon", () => {
   offer("tip", { leftMs: 13_000 });
   pass(6500);
   expect(shown).toBeNull();
@@ -106,7 +106,7 @@ it("keeps a tip for a later turn when this one ends too soon", () => {
 it.each([
   ["manual", 1],
   ["off", 0],
-] as const)("shows no tip by itself when guidance is %s", (mode, buttons) => {
+] as const)("shows no tip automatically when guidance is %s", (mode, buttons) => {
   offer("tip", { mode });
   pass(60_000);
   expect(shown).toBeNull();
