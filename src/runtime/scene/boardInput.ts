@@ -26,7 +26,6 @@ export function bindBoardInput<Spot>(
     },
   });
   const { POINTER_MOVE, GAME_OUT } = GameEngine.Input.Events;
-  scene.input.setDefaultCursor("pointer");
   scene.input.on(POINTER_MOVE, (pointer: Pointer) => {
     // During a press, `bindPressCommit` controls the preview.
     if (!pointer.isDown) onPreview(hitTest(pointer));

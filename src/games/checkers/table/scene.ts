@@ -97,7 +97,6 @@ export class CheckersScene extends BoardScene<CheckersState, TableHints> {
       onTap: this.callbacks.onSquareTap,
       lift: 0.6 * CELL_SIZE,
     });
-    this.input.setDefaultCursor("pointer");
   }
 
   override clearPending(): void {

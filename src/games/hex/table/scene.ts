@@ -93,7 +93,6 @@ export class HexScene extends BoardScene<HexState, BoardHints> {
     this.loupe = createLoupe(this, DEPTHS.loupe);
     const { POINTER_DOWN, POINTER_MOVE, POINTER_UP, POINTER_UP_OUTSIDE, GAME_OUT } =
       GameEngine.Input.Events;
-    this.input.setDefaultCursor("pointer");
     this.input.on(POINTER_DOWN, (pointer: Pointer) => this.pressDown(pointer));
     this.input.on(POINTER_MOVE, (pointer: Pointer) => this.pointerMoved(pointer));
     for (const lifted of [POINTER_UP, POINTER_UP_OUTSIDE]) {

@@ -229,7 +229,6 @@ export class MinesweeperBoardScene extends BoardScene<MinesweeperState, FieldHin
     const hitTest = (point: Point) => this.playableAt(point);
     this.press = bindSweep(this, { hitTest, onTap, onFlag, onHold: (cell) => this.hold(cell) });
     const { POINTER_MOVE, GAME_OUT } = GameEngine.Input.Events;
-    this.input.setDefaultCursor("pointer");
     this.input.on(POINTER_MOVE, (pointer: Engine.Input.Pointer) => {
       if (!pointer.isDown) this.preview(hitTest(pointer));
     });

@@ -84,7 +84,6 @@ export class PropertyScene extends BoardScene<PropertyState> {
       hitTest: spaceAt,
       onCommit: (position) => this.callbacks.onSpaceTap(position),
     });
-    this.input.setDefaultCursor("pointer");
     this.withNames = this.hasRoomForNames();
     this.scale.on(GameEngine.Scale.Events.RESIZE, this.followSize, this);
     this.events.once(GameEngine.Scenes.Events.SHUTDOWN, () =>

@@ -130,7 +130,6 @@ export class MorrisScene extends BoardScene<MorrisState, TableHints> {
       onTap: this.callbacks.onPointTap,
       lift: 1.4 * MAN_RADIUS,
     });
-    this.input.setDefaultCursor("pointer");
   }
 
   protected override renderHints(hints: TableHints = NO_HINTS): void {

@@ -82,7 +82,6 @@ export class QuoridorScene extends BoardScene<QuoridorState, BoardHints> {
     this.marks = layer(DEPTHS.hints);
     this.pulse = layer(DEPTHS.over);
     this.finale = layer(DEPTHS.over);
-    this.input.setDefaultCursor("pointer");
     bindPressCommit<Spot>(this, {
       hitTest: (pointer) => this.spotAt(pointer),
       onCommit: ({ row, col }) => {

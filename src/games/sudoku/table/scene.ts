@@ -85,7 +85,6 @@ export class SudokuScene extends BoardScene<SudokuState, PrivateView> {
     this.last = this.add.graphics().setDepth(DEPTHS.last);
     this.selection = this.add.graphics().setDepth(DEPTHS.selection);
     this.flash = this.add.graphics().setDepth(DEPTHS.flash);
-    this.input.setDefaultCursor("pointer");
     bindPressCommit<Spot>(this, {
       hitTest: (point) => cellAtPoint(GRID, point),
       onCommit: this.onCellTap,
