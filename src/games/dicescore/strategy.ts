@@ -108,11 +108,11 @@ export const strategy: BotStrategy<View, Action> = {
     const [first] = actions;
     if (!card || !first) throw new Error("No offered Dice Score move");
     if (state.rolls === 0) return first;
-    const { lookAhead: read, band } = forLevel(levels, context);
+    const { lookAhead, band } = forLevel(levels, context);
     const candidates =
-      read === "greedy"
+      lookAhead === "greedy"
         ? greedyCandidates(card, state.dice, actions)
-        : weighedCandidates(card, context, actions, budget, read === "turn");
+        : weighedCandidates(card, context, actions, budget, lookAhead === "turn");
     return candidates.length > 0 ? pickPlausible(candidates, budget.random, band) : first;
   },
 

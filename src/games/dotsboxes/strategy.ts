@@ -37,7 +37,7 @@ interface Tuning {
   /** Leaves the last two boxes of a chain, so that the opponent has to open the next one. */
   doubleCross: boolean;
   /** Solves the end of the game exactly. */
-  solvesEnd: boolean;
+  reads: boolean;
   /** `safe` applies to lines that give no box away, `sacrifice` to those that do. */
   safe: PlausibleBand;
   sacrifice: PlausibleBand;
@@ -51,13 +51,13 @@ const careful = { safe: { tolerance: 1 }, sacrifice: { tolerance: 0 }, overlooks
 const levels: Readonly<Record<BotLevel, Tuning>> = {
   easy: {
     doubleCross: false,
-    solvesEnd: false,
+    reads: false,
     safe: { tolerance: 2 },
     sacrifice: { tolerance: 2 },
     overlooks: DEFAULT_LAPSES,
   },
-  medium: { doubleCross: true, solvesEnd: false, ...careful },
-  expert: { doubleCross: true, solvesEnd: true, ...careful },
+  medium: { doubleCross: true, reads: false, ...careful },
+  expert: { doubleCross: true, reads: true, ...careful },
 };
 
 /** Completes boxes first, then draws safe lines, then gives away as few boxes as possible. */
@@ -110,7 +110,7 @@ function chooseLine(
   legal: readonly LineIndex[],
   budget: BotBudget,
 ): LineIndex {
-  const { doubleCross, solvesEnd: reads, safe, sacrifice, overlooks } = forLevel(levels, context);
+  const { doubleCross, reads, safe, sacrifice, overlooks } = forLevel(levels, context);
   const board = edgeBoardOf(context.state);
   const missesCapture = rollChance(budget.random, overlooks.win) && context.state.chain === 0;
   const missesThreat = rollChance(budget.random, overlooks.threat);

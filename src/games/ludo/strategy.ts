@@ -118,7 +118,7 @@ function scoresOf(
   { state, playerId }: Context,
   actions: readonly Action[],
   budget: BotBudget,
-  { rolls, reading: evaluation, missCapture }: Tuning,
+  { rolls, reading, missCapture }: Tuning,
 ): Scored {
   const overlooks = rollChance(budget.random, missCapture);
   const offered = new Map(
@@ -132,14 +132,14 @@ function scoresOf(
     const seen = overlooks ? { ...after, pieces: { ...state.pieces, ...own } } : after;
     return [{ candidate, race: seen }];
   });
-  const expect = (race: Race) => expectation(race, playerId, rolls, evaluation, budget);
+  const expect = (race: Race) => expectation(race, playerId, rolls, reading, budget);
   const expected = results.map(({ candidate, race }) => ({ candidate, score: expect(race) }));
   // If the search ran out of time, some moves were searched less deeply: compare all of them
   // without lookahead.
   if (!budget.expired()) return expected;
   return results.map(({ candidate, race }) => ({
     candidate,
-    score: evaluateRace(race, playerId, evaluation),
+    score: evaluateRace(race, playerId, reading),
   }));
 }
 

@@ -33,16 +33,16 @@ export interface Node {
   /** Moves played since the start of the game. */
   ply: number;
   /** The score of each wall in hand. */
-  wallScore: number;
+  fence: number;
 }
 
 export function moveTo(cell: number): QuoridorMove {
   return { type: "move", row: rowOf(cell), col: colOf(cell) };
 }
 
-export function evaluate({ graph, pawns, reserves, me, wallScore }: Node): number {
+export function evaluate({ graph, pawns, reserves, me, fence }: Node): number {
   const lead = stepsToGoal(graph, pawns, 1 - me) - stepsToGoal(graph, pawns, me);
-  return STEP_VALUE * lead + wallScore * (reserves[me]! - reserves[1 - me]!);
+  return STEP_VALUE * lead + fence * (reserves[me]! - reserves[1 - me]!);
 }
 
 export function childNode(node: Node, move: QuoridorMove): Node {

@@ -190,10 +190,10 @@ interface Analysis {
   scored: ScoredCandidate<QuoridorMove>[];
 }
 
-function nodeOf({ state, seat }: Context, wallScore: number): Node {
+function nodeOf({ state, seat }: Context, fence: number): Node {
   const { pawns, walls, reserves, positions, moveNumber } = state;
   const graph = buildGraph(walls);
-  return { pawns, walls, reserves, positions, graph, me: seat, ply: moveNumber, wallScore };
+  return { pawns, walls, reserves, positions, graph, me: seat, ply: moveNumber, fence };
 }
 
 function searchRoot(
@@ -202,8 +202,8 @@ function searchRoot(
   tuning: Tuning,
   misses: { win: boolean; threat: boolean },
 ): Analysis {
-  const { rootBeam, depth, prunes, play, fence: wallScore } = tuning;
-  const root = nodeOf(context, wallScore);
+  const { rootBeam, depth, prunes, play, fence } = tuning;
+  const root = nodeOf(context, fence);
   const steps = pawnTargets(root.graph, root.pawns, root.me);
   const winning = steps.find((cell) => rowOf(cell) === goalRow(root.me));
   if (winning !== undefined && !misses.win) return { forced: moveTo(winning), scored: [] };
@@ -228,17 +228,17 @@ function scoreOnce(
   root: Node,
   steps: readonly number[],
   budget: BotBudget,
-  { rootBeam, fenceLate: lateWalls }: Tuning,
+  { rootBeam, fenceLate }: Tuning,
   misses: { win: boolean; threat: boolean },
 ): ScoredCandidate<QuoridorMove>[] {
   const { graph, pawns, reserves, me } = root;
   const left = reserves[me]!;
   const builds =
     left > 0 &&
-    (!lateWalls ||
+    (!fenceLate ||
       (!misses.threat &&
-        left > lateWalls.keep &&
-        stepsToGoal(graph, pawns, 1 - me) <= lateWalls.within));
+        left > fenceLate.keep &&
+        stepsToGoal(graph, pawns, 1 - me) <= fenceLate.within));
   const walls = builds ? wallsOf(root, "every") : [];
   const others = steps.filter((cell) => rowOf(cell) !== goalRow(me));
   const walked = misses.win && others.length + walls.length > 0 ? others : steps;
@@ -249,12 +249,9 @@ function scoreOnce(
   return scoreMoves(root, moves, budget, !misses.threat).slice(0, rootBeam);
 }
 
-function searchSpec(
-  { beam, fences: wallChoice }: Tuning,
-  budget: BotBudget,
-): SearchSpec<Node, QuoridorMove> {
+function searchSpec({ beam, fences }: Tuning, budget: BotBudget): SearchSpec<Node, QuoridorMove> {
   return {
-    moves: (node) => orderedMoves(node, beam, wallChoice, budget),
+    moves: (node) => orderedMoves(node, beam, fences, budget),
     child: childNode,
     evaluate,
     cutoff(node, depth) {

@@ -114,22 +114,15 @@ export function planDrop(
   tuning = WOBBLY_LEVELS.medium,
 ): DropPlan {
   const { phaseMs, readyAtMs, floors } = state;
-  const {
-    timingMs,
-    slip,
-    believes: errorAwareness,
-    squeezeFades: squeezeUntil,
-    letsPassGo: passChance,
-    band,
-  } = tuning;
+  const { timingMs, slip, believes, squeezeFades, letsPassGo, band } = tuning;
   const count = floors.length;
   const period = swingPeriod(count);
   const speed = (4 * swingAmplitude(count)) / period;
-  const missed = Math.max(1, errorAwareness * timingMs * speed);
-  const target = pickPlausible(rateOffsets(state, missed, squeezeUntil), random, band);
+  const missed = Math.max(1, believes * timingMs * speed);
+  const target = pickPlausible(rateOffsets(state, missed, squeezeFades), random, band);
 
   const earliest = Math.max(now + FIRST_LOOK_MS, (readyAtMs ?? now) + AFTER_READY_MS);
-  let toPass = rollChance(random, passChance) ? 1 : 0;
+  let toPass = rollChance(random, letsPassGo) ? 1 : 0;
   let atMs = earliest;
   for (const latest = earliest + 3 * period; atMs < latest; atMs += 1) {
     if (swingOffset(atMs, phaseMs, count) !== target) continue;
