@@ -33,8 +33,8 @@ export const FLICK = {
 };
 export const isFlickMove = fields(FLICK);
 
-/** The match ends after this many flicks, unless the score is tied. */
-const WHISTLE = 50;
+/** After this many flicks, the leading player wins. If the score is tied, the next goal decides. */
+export const WHISTLE = 50;
 
 /** The number of flicks left, from the last ten on. Null before that. */
 export function flicksToWhistle(flicks: number): number | null {

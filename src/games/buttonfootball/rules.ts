@@ -13,6 +13,7 @@ import {
   FLICK_COUNT,
   type FlickMove,
   isFlickMove,
+  WHISTLE,
 } from "./flickMoves";
 import { isLayout, kickoffLayout, type PitchLayout, TEAM_SIZE } from "./pitch";
 import { settleFlick } from "./watchedFlick";
@@ -43,8 +44,6 @@ export interface ButtonFootballState extends GameState {
 }
 
 const GOALS_TO_WIN = 2;
-/** After this many flicks, the leading player wins. If the score is tied, the next goal decides. */
-const WHISTLE = 50;
 /** After this many flicks, the match is a draw. */
 const LAST_FLICK = 70;
 
