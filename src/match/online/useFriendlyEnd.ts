@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useEffectEvent } from "react";
 import { sessionToken } from "@/core/session/sessionToken";
 import { latePush } from "@/push/latePush";
 import { friendsApi } from "@/social/friends/friends";
@@ -6,17 +6,19 @@ import type { MatchSeat } from "../matchSeat";
 
 /** After a match with a friend, offers notifications for the next invitation. */
 export function useFriendlyEnd(hasEnded: boolean, roster: readonly MatchSeat[], me: string): void {
-  const company = roster
-    .flatMap(({ isBot, publicId }) => (isBot || !publicId || publicId === me ? [] : publicId))
-    .join(" ");
-  useEffect(() => {
+  const company = roster.filter(({ isBot, publicId }) => !isBot && publicId && publicId !== me);
+  const offerPush = useEffectEvent(() => {
     const token = sessionToken.get();
-    if (!hasEnded || company === "") return;
     latePush.use(async (push) => {
       if (!push.canOffer(token)) return;
       const { ok, data } = await friendsApi.overview();
       if (!ok || !data) return;
-      if (data.friends.some(({ publicId }) => company.includes(publicId))) push.offer(token);
+      const isHere = (id: string) => company.some(({ publicId }) => publicId === id);
+      if (data.friends.some(({ publicId }) => isHere(publicId))) push.offer(token);
     });
-  }, [hasEnded, company]);
+  });
+  const isDue = hasEnded && company.length > 0;
+  useEffect(() => {
+    if (isDue) offerPush();
+  }, [isDue]);
 }
