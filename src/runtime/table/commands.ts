@@ -23,7 +23,7 @@ export function sendCommand(table: Table, intent: GameMove, ...age: [ms?: number
   cancelLapse(table);
   table.cancelLapseTimer = table.later(DELAY_MS, () => {
     const left = COMMAND_LAPSE_MS - DELAY_MS;
-    table.isDelayed = true;
+    table.isLate = true;
     table.cancelLapseTimer = table.later(left, () => lapseCommand(table, number));
     table.repaint();
   });
@@ -65,7 +65,7 @@ export function releaseLock(table: Table): void {
 
 function cancelLapse(table: Table): void {
   table.cancelLapseTimer();
-  table.isDelayed = false;
+  table.isLate = false;
 }
 
 /** Nobody knows whether the command was accepted: unlocks the table and reads it again. */
@@ -85,7 +85,7 @@ function lapseCommand(table: Table, number: number): void {
   const conclude = (outcome: ResyncOutcome) => {
     // A slow answer about this move must not undo the next one.
     if (!table.host || number !== table.commandSeq) return;
-    table.isDelayed = false;
+    table.isLate = false;
     // The live channel may have delivered the new state first.
     const known = hasPlayedOn(table) ? "newer" : outcome;
     if (known === "newer" && !isPlayed) clearFeedback(table, "toast");

@@ -120,7 +120,7 @@ function afterDelivery(table: Table): void {
 /** Stops everything that the table has started, and removes its game and its elements. */
 export function unmountTable(table: Table): void {
   end(() => table.onDispose());
-  table.isDelayed = false;
+  table.isLate = false;
   table.feedbackTimers.clear();
   table.feedbackDismissals.clear();
   table.timerFill = null;

@@ -65,7 +65,7 @@ export abstract class TableState<State extends GameState = GameState> {
   // Commands. Taps are locked while one is being sent.
   pending = false;
   /** The answer takes longer than usual. */
-  protected isLate = false;
+  isLate = false;
   cancelLapseTimer: Unsubscribe = () => {};
   commandSeq = 0;
   awaitedCommand = 0;
@@ -104,9 +104,5 @@ export abstract class TableState<State extends GameState = GameState> {
    */
   get isDelayed(): boolean {
     return this.isLate && !hasPlayedOn(this);
-  }
-
-  set isDelayed(isLate: boolean) {
-    this.isLate = isLate;
   }
 }

@@ -76,7 +76,7 @@ it("begins to turn a card while its flip is sent, and takes it back when that is
   );
   const status = () => table.presentation().status(table.state!)?.text;
   expect(status()).toBe("ui.goalHint");
-  table.isDelayed = true;
+  table.isLate = true;
   expect(status()).toBe("ui.sending");
   answers[0]!.resolve("refused");
   await vi.waitFor(() => expect(scene.cancelTurn).toHaveBeenCalled());

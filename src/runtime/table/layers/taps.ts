@@ -24,7 +24,7 @@ export function showDelay(table: Table): void {
   const { pending, isDelayed, sentBy, lastPress } = table;
   const isDoubleTap = sentBy !== lastPress && isNear(sentBy, lastPress);
   if (!pending || isDelayed || isDoubleTap) return;
-  table.isDelayed = true;
+  table.isLate = true;
   table.host?.refreshPresentation();
 }
 
