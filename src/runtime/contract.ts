@@ -248,8 +248,8 @@ export interface TablePresentation<State = unknown> extends PresentationBase {
    * status.
    */
   isDelayed?(): boolean;
-  /** The status to show while `isBusy` is true for longer than a moment. */
-  meanwhile?(): TableStatus | null;
+  /** The text to show in place of the status while `isBusy` is true for longer than a moment. */
+  meanwhile?(): string | null;
   seats(state: State): SeatPresentation[];
   /** The seats that must act now; none after the end. */
   activeSeats(state: State): number[];

@@ -118,7 +118,7 @@ function playAt<Game>(
   };
   const play = kind.startPlay(game, context);
 
-  function look(): void {
+  function updateView(): void {
     const presentation = table.presentation();
     if (presentation) table.show({ presentation });
     play.onBoardChange?.();
@@ -149,14 +149,14 @@ function playAt<Game>(
       onBoardFailure: breakDown,
     }),
     begin() {
-      look();
+      updateView();
       play.begin();
       begun = true;
       // Saves at once instead of after the next paint, so that a new game survives an immediate
       // reload.
       write();
     },
-    onBoardChange: look,
+    onBoardChange: updateView,
     pause() {
       clock.hold(heldSideways.get());
       whenBegun(play.pause);

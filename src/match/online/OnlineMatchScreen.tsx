@@ -220,9 +220,7 @@ function Table({ play, view, children, profile, start, ...props }: TableProps) {
         missedTurns={match.missedTurns}
         matchId={match.matchId}
         guidanceBlocked={match.booting}
-        {...(underWay && {
-          meanwhile: { text: translation.t(`match.${underWay}`), tone: "idle" },
-        })}
+        {...(underWay && { meanwhile: translation.t(`match.${underWay}`) })}
         {...(hasRules && { onHelp: () => table.module()?.runAction("rules") })}
         onOpenTimeline={() => setTimelineOpen(true)}
         onSurrender={table.surrender}

@@ -16,12 +16,7 @@ import type { DeviceProfile } from "@/device/profiles";
 import { withTexts } from "@/i18n/texts";
 import { useLanguage, useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
-import type {
-  TableOutcome,
-  TablePresence,
-  TablePresentation,
-  TableStatus,
-} from "@/runtime/contract";
+import type { TableOutcome, TablePresence, TablePresentation } from "@/runtime/contract";
 import type { GameState, PlayerId } from "@/runtime/rules/state";
 import { prefersReducedMotion } from "@/ui/foundations/motion";
 import { readsSame } from "@/ui/foundations/readsSame";
@@ -57,7 +52,7 @@ export interface GameShellProps {
   missedTurns: Readonly<Record<PlayerId, number>>;
   matchId: string;
   /** Replaces the status line above the board. */
-  meanwhile?: TableStatus;
+  meanwhile?: string;
   guidanceBlocked?: boolean;
   canSurrender?: boolean;
   showPresence?: boolean;

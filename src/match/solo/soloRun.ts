@@ -135,10 +135,9 @@ function playRun(
     wasOver = over;
     table.show({ paused, resumable: isResumable(), ended: over });
     const before = shown.board.get();
-    const passing = busy ? presentation?.meanwhile?.() : null;
+    const text = (busy && presentation?.meanwhile?.()) || null;
     // No alerts or tips while the end is still being animated.
-    if (busy && before && (passing || isOver()) && !isImmersive) {
-      const { text = null } = passing ?? {};
+    if (busy && before && (text || isOver()) && !isImmersive) {
       shown.board.set({ ...before, text, alert: false, isDone: false, tip: null });
     }
     if (busy || !presentation || state === undefined) return;

@@ -153,7 +153,7 @@ it("describes the current move while it is animated, and then its result", async
   await move();
   const text = () => table.board.get()?.text;
   expect(text()).toBe("Done");
-  Object.assign(said, { meanwhile: () => ({ text: "Balls are rolling.", tone: "idle" }) });
+  Object.assign(said, { meanwhile: () => "Balls are rolling." });
   board.busy = true;
   await move();
   expect(text()).toBe("Balls are rolling.");

@@ -1,4 +1,4 @@
-import type { TablePresentation, TableStatus } from "@/runtime/contract";
+import type { TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
 import type { BaseGameModule } from "@/runtime/table/baseGameModule";
 import { type BalloonState, ROUNDS_TO_WIN } from "../rules";
@@ -19,10 +19,6 @@ const FINALE_MS = 2000;
 const SHORT_FINALE_MS = 800;
 
 export function present(table: BalloonTable): TablePresentation<BalloonState> {
-  const passing = (): TableStatus | null => {
-    const text = table.passingText();
-    return text === null ? null : { tone: "idle", text };
-  };
   return {
     ...table.presentationBase(),
     seats: ({ players, scores }) =>
@@ -40,8 +36,11 @@ export function present(table: BalloonTable): TablePresentation<BalloonState> {
       );
     },
     // Needed in both, because nothing moves while a stop is held back.
-    status: passing,
-    meanwhile: passing,
+    status() {
+      const text = table.passingText();
+      return text === null ? null : { tone: "idle", text };
+    },
+    meanwhile: () => table.passingText(),
     lastMove(state) {
       const last = state.rounds.at(-1);
       const isOpen = state.players.every((player) => !state.chosen[player]);

@@ -194,15 +194,15 @@ it("tells neither the verdict nor the end before the last balloon has burst", as
   scene.whenStill!.mockResolvedValue(undefined);
   const before = stopAt({ ...fresh, scores: { 1: 2, 2: 0 } }, 1, 300);
   deliver(before);
-  const line = () => table.presentation().meanwhile?.()?.text;
-  expect(line()).toBeUndefined();
+  const line = () => table.presentation().meanwhile!();
+  expect(line()).toBeNull();
   deliver({ ...stopAt(before, 2, 700), moveSeq: before.moveSeq + 1 });
   afterPaint();
   const label = () => table.els.action!.textContent;
   expect(table.presentation().activeSeats(before)).toEqual([]);
   expect([table.state!.phase, line(), label()]).toEqual(["finished", "ui.replay", "ui.locked"]);
   await vi.advanceTimersByTimeAsync(2000);
-  expect([line(), label()]).toEqual([undefined, "ui.over"]);
+  expect([line(), label()]).toEqual([null, "ui.over"]);
 });
 
 it("speaks no more of the first stop once the phone's next player is to begin", async () => {

@@ -19,8 +19,7 @@ export function present(table: FootballTable): TablePresentation<ButtonFootballS
   const { seatColors } = table.cfg;
   return {
     ...table.presentationBase(),
-    meanwhile: () =>
-      table.isMoving() ? { tone: "idle", text: table.text("ui.status.moving") } : null,
+    meanwhile: () => (table.isMoving() ? table.text("ui.status.moving") : null),
     seats: (state) =>
       state.players.map((playerId, seat) => ({
         seat,

@@ -245,7 +245,7 @@ export abstract class CueTableModule<State extends CueState>
     const own = this.present();
     return {
       ...own,
-      meanwhile: () => (this.isMoving() ? { text: this.text("ui.rolling"), tone: "idle" } : null),
+      meanwhile: () => (this.isMoving() ? this.text("ui.rolling") : null),
       status: (state) => this.warningText() ?? own.status(state),
     };
   }

@@ -14,10 +14,7 @@ export function present(table: HokmTable): TablePresentation<HokmState> {
   return {
     ...table.presentationBase(),
     seating: "around",
-    meanwhile: () =>
-      table.isTableClear || !table.state
-        ? null
-        : { text: holdLine(table, table.state), tone: "idle" },
+    meanwhile: () => (table.isTableClear || !table.state ? null : holdLine(table, table.state)),
     seats: (state) =>
       state.players.map((playerId, seat) => {
         const team = teamOfSeat(seat);

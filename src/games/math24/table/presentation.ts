@@ -22,8 +22,7 @@ export function present(table: Math24Table): TablePresentation<Math24State> {
         ? []
         : players.flatMap((player, seat) => (submitted[player] ? [] : [seat])),
     status: (state) => statusOf(table, state),
-    meanwhile: () =>
-      table.isRevealing ? { tone: "idle", text: table.text("ui.roundComplete") } : null,
+    meanwhile: () => (table.isRevealing ? table.text("ui.roundComplete") : null),
     guidance: (state) => (table.solver(state) === null ? null : table.playTip(tipFor(table))),
     outcome(state) {
       if (isSolo(table)) return null;

@@ -24,8 +24,7 @@ export function present(table: RpsTable): TablePresentation<RpsState> {
         ? []
         : players.flatMap((player, seat) => (chosen[player] ? [] : [seat])),
     status: () => null,
-    meanwhile: () =>
-      table.isRevealing ? { tone: "idle", text: table.text("ui.revealing") } : null,
+    meanwhile: () => (table.isRevealing ? table.text("ui.revealing") : null),
     guidance: (state) =>
       table.picker(state) === null ? null : table.playTip(state.lastRound ? "again" : "choose"),
     // Hide the last round's text as soon as a player has thrown in the new round.

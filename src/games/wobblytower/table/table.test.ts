@@ -75,7 +75,7 @@ it("says that a floor falls, not who is next, until the board rests", async () =
   Object.assign(scene, { busy: true });
   vi.mocked(host.refreshPresentation).mockClear();
   deliver({ ...fresh, turn: 2, moveSeq: 1 });
-  expect(meanwhile!()?.text).toBe("ui.status.sent");
+  expect(meanwhile!()).toBe("ui.status.sent");
   expect(host.refreshPresentation).toHaveBeenCalled();
 });
 

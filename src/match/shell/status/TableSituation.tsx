@@ -2,7 +2,6 @@ import { memo } from "react";
 import { useOptionalSettings } from "@/account/settings/useSettings";
 import { isolateText } from "@/core/format";
 import { useTranslation } from "@/i18n/useTranslation";
-import type { TableStatus } from "@/runtime/contract";
 import { MOST_MISSED_TURNS } from "@/runtime/rules/state";
 import { readsSame } from "@/ui/foundations/readsSame";
 import type { TableFacts } from "../tableFacts";
@@ -16,7 +15,7 @@ interface TableSituationProps {
   seatColors: readonly string[];
   hasTips: boolean;
   /** Replaces the content of the line. */
-  meanwhile: TableStatus | null;
+  meanwhile: string | null;
   /** The final position is being shown: the line doesn't name the result yet. */
   inFinale: boolean;
   /** False for spectators, who get no tips. */
@@ -68,6 +67,7 @@ export const TableSituation = memo(function TableSituation({
 
   const turn = finished ? null : turnLabel({ seats, isYourTurn: myTurn, race });
   const isPassing = inFinale || meanwhile !== null;
+  const passing = meanwhile === null ? null : { text: meanwhile, tone: "idle" as const };
   const standing = [
     turn && t(turn.textKey, { name: isolateText(turn.name ?? "") }),
     myTurn && !finished && status?.tone === "alert" && !status.isMove && status.text,
@@ -93,7 +93,7 @@ export const TableSituation = memo(function TableSituation({
             seatColors={seatColors}
             isYourTurn={myTurn && !isPassing}
             finished={finished && !isPassing}
-            status={isPassing ? meanwhile : status}
+            status={isPassing ? passing : status}
             tip={isPassing ? null : shownTip}
             race={race}
           />
