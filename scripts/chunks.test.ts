@@ -31,7 +31,7 @@ const SOURCES = {
   "src/games/race/solo.ts": `import { lane } from "./lane"; export default ["solo", lane];`,
 };
 
-it("fetches for a game its own file, and of what games share only what it imports", async () => {
+it("downloads only a game's own code and the shared modules that it imports", async () => {
   const files = await buildFixture();
   const fetchedFor = (entry: string) => modulesWith(files, `src/games/${entry}`);
   expect(fetchedFor("hokm/package.ts")).toEqual([
@@ -52,13 +52,13 @@ it("fetches for a game its own file, and of what games share only what it import
   ]);
 });
 
-it("fails when a file of the list has gone", async () => {
+it("fails if a file of the list doesn't exist any more", async () => {
   await expect(buildFixture([chunkPaths(["src/runtime/dice.ts"])])).resolves.toBeDefined();
   const build = buildFixture([chunkPaths(["src/runtime/dice.ts", "src/runtime/dic.ts"])]);
   await expect(build).rejects.toThrow("src/runtime/dic.ts");
 });
 
-it("fails when a built file has gone, or two import each other", async () => {
+it("fails if a built file is missing, or if two import each other", async () => {
   const alone = { includeDependenciesRecursively: false };
   const groups = [
     { name: "one", test: /hokm.package|cards.deck/, ...alone },

@@ -5,7 +5,7 @@ import { join, resolve } from "node:path";
 import { expect, it } from "vitest";
 import { FLOORS } from "./floors.mjs";
 
-it("refuses an import from a lower floor to a higher one, and allows the way down", () => {
+it("refuses imports from a lower layer to a higher one, and allows the opposite", () => {
   const tree = mkdtempSync(join(tmpdir(), "floors-"));
   const write = (from: string, to: string, name: string) => {
     mkdirSync(join(tree, "src", from), { recursive: true });

@@ -23,7 +23,7 @@ it.each([
   expect(needed(css)).toBe(kept);
 });
 
-it("leaves out values, movements and properties that only dropped rules ask for", () => {
+it("removes variables, animations and properties that only removed rules use", () => {
   const css = `:root{--used:1;--of-used:2;--gone:3}a{width:var(--used);animation:1s turn}
     .other{width:var(--gone);animation:fall 1s}a:focus{--used:var(--of-used)}
     @keyframes turn{to{rotate:1turn}}@keyframes fall{to{top:0}}

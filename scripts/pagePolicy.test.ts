@@ -5,7 +5,7 @@ const PAGE = `<meta charset="utf-8" /><script>go()</script><script type="applica
 const directive = (name: string, env = {}) =>
   new RegExp(`${name} ([^;"]*)`).exec(withPolicy(PAGE, env))?.[1]?.split(" ");
 
-it("lets the page run its own inline script, and reach the servers that the build names", () => {
+it("allows the page's own inline scripts and the configured servers", () => {
   expect(directive("script-src")).toEqual([
     "'self'",
     "'sha256-5KYv+PUboo5h+0+YAtGRPbwv5d/QxzHslP4YGnUaxRw='",

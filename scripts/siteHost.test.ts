@@ -51,11 +51,11 @@ it.each([
   ["/blog/chess/", "وبلاگ"],
   ["/blog/guides.json", '{"fa":[]}'],
   ["/storage/downloads/android/tarnivo-direct-14.0.0.apk", "بسته اندروید"],
-])("%s lies elsewhere, and says so", async (path, sign) => {
+])("%s isn't part of the build, and the response says so", async (path, sign) => {
   expect(await (await fetch(origin + path)).text()).toContain(sign);
 });
 
-it("lists pages for search engines only where the site's address is known", () => {
+it("creates lists of pages for search engines only if the site's address is known", () => {
   expect(Object.keys(crawlerTexts("", ["/"]))).toEqual(["robots.txt"]);
   const texts = crawlerTexts("https://tarnivo.example", ["/", "/terms"]);
   expect(texts["robots.txt"]).toContain("\nSitemap: https://tarnivo.example/sitemap.xml\n");

@@ -20,7 +20,7 @@ const samplesOf = new Map(
   Object.entries<Sound>(palette).map(([name, sound]) => [name as SoundName, render(sound)]),
 );
 
-test("every sound that a game's table plays is made", () => {
+test("every sound that a game's table plays is generated", () => {
   const made = new Set(soundFiles.map(({ address }) => address));
   const asked = Object.values(tables).flatMap(({ gameId, createModule }) => {
     const table = createModule() as BaseGameModule<GameState>;
@@ -34,7 +34,7 @@ test("every sound that a game's table plays is made", () => {
 const LOST_ON_PHONE_DB = 5.5;
 const TOO_ALIKE = 0.85;
 
-test("every sound is clean, warm and as loud as the others", () => {
+test("every sound is free of clicks, loud enough and audible on a phone's speaker", () => {
   const faults = Object.entries<Sound>(palette).flatMap(([name, sound]) => {
     const samples = samplesOf.get(name as SoundName)!;
     const holds = {
@@ -51,7 +51,7 @@ test("every sound is clean, warm and as loud as the others", () => {
   expect(faults).toEqual([]);
 });
 
-test("no two sounds of a game have the same rhythm and colour on a phone's speaker", () => {
+test("no two sounds of a game are too similar on a phone's speaker", () => {
   const patterns = new Map(
     Object.entries<Sound>(palette)
       .filter(([, { loop }]) => !loop)
@@ -72,7 +72,7 @@ test("no two sounds of a game have the same rhythm and colour on a phone's speak
   expect(alike).toEqual([]);
 });
 
-test("in half the bytes, the hiss stays far below each sound", async () => {
+test("compression to half the size adds hardly any noise", async () => {
   const files = soundFiles.filter(({ address }) => address.endsWith(".wav"));
   const quiet = await Promise.all(
     Array.from(new Map(files.map((file) => [file.sound, file])).values(), async (file) => {

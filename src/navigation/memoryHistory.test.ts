@@ -7,8 +7,8 @@ import { goBack } from "./useGoBack";
 const at = (history: ReturnType<typeof createMemoryHistory>) =>
   addressOf(history.current().location);
 
-describe("the way through the screens", () => {
-  it("goes back over what was pushed, never over what was replaced", () => {
+describe("the history of screens", () => {
+  it("goes back through pushed entries, but not through replaced ones", () => {
     const history = createMemoryHistory("/login");
     history.replace("/games");
     history.push("/g/chess?tab=howto");
@@ -24,7 +24,7 @@ describe("the way through the screens", () => {
     expect(history.previous()).toBeNull();
   });
 
-  it("needs no second press for a screen that was opened twice", () => {
+  it("pushing the current address adds no second entry", () => {
     const history = createMemoryHistory("/games");
     history.push("/g/chess");
     history.push("/g/chess");
@@ -35,18 +35,21 @@ describe("the way through the screens", () => {
   it.each([
     ["a table that is left for the game's page", goTo, "POP"],
     ["a redirect", (history: MemoryHistory, to: string) => history.replace(to), "REPLACE"],
-  ])("needs no second press after %s from which the player had come", (_, leave, action) => {
-    const history = createMemoryHistory("/games");
-    history.push("/g/chess", { openChat: "global" });
-    const page = history.current().location;
-    history.push("/g/chess/quick");
-    leave(history, "/g/chess", { replace: true });
-    expect(history.current()).toEqual({ action, location: page });
-    goBack(history);
-    expect(at(history)).toBe("/games");
-  });
+  ])(
+    "needs no second press of Back after %s from which the player had come",
+    (_, leave, action) => {
+      const history = createMemoryHistory("/games");
+      history.push("/g/chess", { openChat: "global" });
+      const page = history.current().location;
+      history.push("/g/chess/quick");
+      leave(history, "/g/chess", { replace: true });
+      expect(history.current()).toEqual({ action, location: page });
+      goBack(history);
+      expect(at(history)).toBe("/games");
+    },
+  );
 
-  it("hands over what is new to the screen beneath", () => {
+  it("passes new data on to the previous screen", () => {
     const history = createMemoryHistory("/live");
     history.push("/watch/1", { watchOrigin: "list" });
     const { key } = history.current().location;
@@ -60,13 +63,16 @@ describe("the way through the screens", () => {
   it.each([
     [true, "/"],
     [false, "/profile"],
-  ])("leads up from the first screen, but no visitor to sign-in (%s)", (stops, above) => {
-    const history = createMemoryHistory("/settings");
-    goBack(history, undefined, { stops: () => stops });
-    expect(at(history)).toBe(above);
-  });
+  ])(
+    "Back from the first screen opens its parent, but never the sign-in for guests (%s)",
+    (stops, above) => {
+      const history = createMemoryHistory("/settings");
+      goBack(history, undefined, { stops: () => stops });
+      expect(at(history)).toBe(above);
+    },
+  );
 
-  it("passes over what does not open now, down to the first entry", () => {
+  it("skips entries that can't be opened now, down to the first one", () => {
     const history = createMemoryHistory("/party");
     for (const path of ["/games", "/live", "/g/chess"]) history.push(path);
     const opens = (path: string) => path === "/games";
@@ -76,7 +82,7 @@ describe("the way through the screens", () => {
     expect(at(history)).toBe("/party");
   });
 
-  it("brings a screen back under the key it had, and every new visit gets another", () => {
+  it("restores a screen with its key, and gives each new visit another one", () => {
     const history = createMemoryHistory("/games");
     const { key } = history.current().location;
     history.push("/g/chess");
@@ -93,7 +99,7 @@ it.each([
   ["/events#a?b", { pathname: "/events", search: "", hash: "#a?b" }],
   ["/games?", { pathname: "/games", search: "", hash: "" }],
   ["?x=1", { pathname: "/", search: "?x=1", hash: "" }],
-])("%s has its parts", (address, parts) => expect(splitAddress(address)).toEqual(parts));
+])("splits %s into its parts", (address, parts) => expect(splitAddress(address)).toEqual(parts));
 
 it.each([
   ["/settings/help", "/settings"],
@@ -108,4 +114,4 @@ it.each([
   ["/dm/ab12cd", "/profile"],
   ["/live", "/"],
   ["/games", "/"],
-])("above %s is %s", (path, parent) => expect(parentPathOf(path)).toBe(parent));
+])("the parent of %s is %s", (path, parent) => expect(parentPathOf(path)).toBe(parent));

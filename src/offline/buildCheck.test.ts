@@ -49,7 +49,7 @@ function createScene() {
   return { scene, applier, check };
 }
 
-it("has a new build ready once its files and its worker are here", async () => {
+it("a new build is ready once its files and its service worker are installed", async () => {
   const { scene, applier, check } = createScene();
   expect(await check()).toBe(true);
   expect(applier.state.get()).toBe("ready");
@@ -67,7 +67,7 @@ it.each<[string, Partial<ReturnType<typeof createScene>["scene"]>]>([
   ],
   ["the worker is still the old one", { worker: OWN }],
   ["it was applied just now and did not come", { marker: { build: NEXT, at: 900_000 } }],
-])("is not ready when %s", async (_, fault) => {
+])("is not ready if %s", async (_, fault) => {
   const { scene, applier, check } = createScene();
   Object.assign(scene, fault);
   expect(await check()).toBe(false);

@@ -35,7 +35,7 @@ function createScene() {
   return { scene, clock, download };
 }
 
-it("goes on round by round, out of the player's way", async () => {
+it("downloads in rounds, and pauses while the player is active", async () => {
   const { scene, clock, download } = createScene();
   scene.answer = { ...FAILED, remaining: 8, total: 20 };
   download.wake();
@@ -60,7 +60,7 @@ it("goes on round by round, out of the player's way", async () => {
   expect(scene.progress).toEqual({ phase: "ready", done: 20, total: 20 });
 });
 
-it("tells a full storage from a lost connection, and goes on once there is room", async () => {
+it("distinguishes a full storage from a lost connection, and continues when there is space", async () => {
   const { scene, clock, download } = createScene();
   scene.answer = { ...FAILED, remaining: 8, total: 20 };
   download.wake();
@@ -73,7 +73,7 @@ it("tells a full storage from a lost connection, and goes on once there is room"
   expect(scene.progress).toEqual({ phase: "preparing", done: 16, total: 20 });
 });
 
-it("asks less and less often while nothing can be stored", async () => {
+it("retries at growing intervals while nothing can be stored", async () => {
   const { scene, clock, download } = createScene();
   download.wake();
   await clock.advance(3000);

@@ -25,7 +25,7 @@ const activity = summarize(
   NOW,
 );
 
-it("a game's saves are summed up: the newest, and the newest that can go on", () => {
+it("finds a game's newest save, and its newest one that can be resumed", () => {
   expect(activity.get("ludo")).toMatchObject({
     completions: 2,
     latest: { mode: "bot", seats: 4 },
@@ -35,13 +35,13 @@ it("a game's saves are summed up: the newest, and the newest that can go on", ()
   expect(activity.get("hex")).toEqual({ explored: false, completions: null, unavailable: false });
 });
 
-it("a save from the future says that the game is known, but not when it was played", () => {
+it("ignores the date of a save from the future", () => {
   const chess = activity.get("chess");
   expect(chess?.explored).toBe(true);
   expect(chess?.latest).toBeUndefined();
 });
 
-it("games stand in the order of their last play, online or here", () => {
+it("sorts games by when they were last played, online or on this device", () => {
   const at = (minutesAgo: number) => new Date(NOW - minutesAgo * MINUTE_MS).toISOString();
   const matches = {
     active: [{ gameId: "hokm", startedAt: null }],

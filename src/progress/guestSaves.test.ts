@@ -28,7 +28,7 @@ function signIn(id: number, code: string, { isNew }: { isNew: boolean }): void {
   registration.mark(token);
 }
 
-it("on a shared phone everybody has their own games", () => {
+it("players who share a phone have separate saves", () => {
   const saved = () => progressStorage.getItem(SNAKE);
   progressStorage.setItem(SNAKE, "guest");
   signIn(1, "oldone", { isNew: false });
@@ -48,7 +48,7 @@ it("on a shared phone everybody has their own games", () => {
   expect(saved()).toBe("old player");
 });
 
-it("a save that a full storage cannot take keeps no other back, and follows later", () => {
+it("if storage is full, one save that doesn't fit doesn't block the others", () => {
   progressStorage.setItem(SNAKE, "large".repeat(100));
   progressStorage.setItem(SUDOKU, "small");
   const storage = localStorage;

@@ -5,7 +5,7 @@ import { setLanguage } from "@/i18n/translation";
 import { gameArtwork } from "@/ui/artwork/gameArtwork";
 import { SAVED_SLOTS, SLOT_GAME_IDS } from "./savedSlots";
 
-it("there is a place for every table that a device can hold, and for no other", () => {
+it("every table on this device has its own slot", () => {
   const seatsIn = (gameId: string, mode: string) =>
     SAVED_SLOTS.filter((slot) => slot.gameId === gameId && slot.mode === mode).map(
       ({ seats }) => seats,

@@ -170,7 +170,7 @@ beforeEach(() => {
   workerComes = null;
 });
 
-it("asks nobody by itself; after a press it stays on, also on later visits", async () => {
+it("never asks for permission without a click, and stays on at later visits", async () => {
   await enabledPage();
   expect(worker.generation).toBe(registration.generation);
   const later = openPage();
@@ -179,7 +179,7 @@ it("asks nobody by itself; after a press it stays on, also on later visits", asy
   expect(serverCalls.filter((call) => call === "register")).toHaveLength(1);
 });
 
-it("can be turned on as soon as the worker of a slow first visit has come", async () => {
+it("can be turned on as soon as the service worker of a slow first visit is ready", async () => {
   workerComes = () => {};
   const page = openPage();
   page.setContext(true, true);
@@ -190,7 +190,7 @@ it("can be turned on as soon as the worker of a slow first visit has come", asyn
   await becomes(page, "disabled");
 });
 
-it("registers whoever has allowed it before, but not who has turned it off", async () => {
+it("registers automatically if notifications were allowed before, unless the player turned them off", async () => {
   permission = "granted";
   const page = openPage();
   page.setContext(true, true);
@@ -204,7 +204,7 @@ it("registers whoever has allowed it before, but not who has turned it off", asy
   await becomes(later, "disabled");
 });
 
-it("leaves nothing behind for the next one who signs in on this phone", async () => {
+it("removes everything when the player signs out", async () => {
   const page = await enabledPage();
   await page.disable();
   token.set(null);
@@ -224,7 +224,7 @@ it("leaves nothing behind for the next one who signs in on this phone", async ()
   expect(stored.has(PUSH_KEYS.marker)).toBe(false);
 });
 
-it("clears later what could not be cleared when the player left without a network", async () => {
+it("clears later what couldn't be cleared while offline", async () => {
   const page = await enabledPage();
   reachable = false;
   await page.disable();
@@ -240,7 +240,7 @@ it("clears later what could not be cleared when the player left without a networ
   await vi.waitFor(() => expect(stored.has(PUSH_KEYS.leftover)).toBe(false));
 });
 
-it("ends no newer registration with what an earlier player's sign-out has left", async () => {
+it("the cleanup of an earlier player's registration doesn't end a newer one", async () => {
   let cleared = 0;
   const shell: Partial<PushDevice> = {
     isWeb: false,
@@ -264,7 +264,7 @@ it("ends no newer registration with what an earlier player's sign-out has left",
   expect([cleared, stored.has(PUSH_KEYS.leftover), status(next)]).toEqual([0, false, "enabled"]);
 });
 
-it("clears what the shell's page left when it was closed in the middle of a registration", async () => {
+it("clears a registration that the shell's page didn't finish before it was closed", async () => {
   const pending = { v: 1, sessionRef: "7", generation: newId() };
   stored.set(PUSH_KEYS.pending, JSON.stringify(pending));
   token.set(null);
@@ -274,7 +274,7 @@ it("clears what the shell's page left when it was closed in the middle of a regi
   await vi.waitFor(() => expect(stored.size).toBe(0));
 });
 
-it("turns off at once while the push service does not answer, and takes no late answer", async () => {
+it("turns off at once even if the push service doesn't respond, and ignores a late response", async () => {
   const page = openPage();
   page.setContext(true, true);
   await becomes(page, "disabled");
@@ -296,13 +296,13 @@ it("turns off at once while the push service does not answer, and takes no late 
   ]);
 });
 
-it("tries a press once more when something else came first", async () => {
+it("retries once after a click if another request was faster", async () => {
   conflicts = 1;
   await enabledPage();
   expect(registration.registered).toBe(true);
 });
 
-it("tells the server at once when the device has got another address", async () => {
+it("sends a new device address to the server at once", async () => {
   await enabledPage();
   address = "elsewhere";
   serverCalls = [];
@@ -310,7 +310,7 @@ it("tells the server at once when the device has got another address", async () 
   await vi.waitFor(() => expect(serverCalls).toEqual(["read", "register"]));
 });
 
-it("says so when the registration is no longer the one it made", async () => {
+it("reports that the server has another registration", async () => {
   await enabledPage();
   registration = { generation: newId(), registered: true };
   const later = openPage();
@@ -321,7 +321,7 @@ it("says so when the registration is no longer the one it made", async () => {
   expect(stored.has(PUSH_KEYS.marker)).toBe(false);
 });
 
-it("says what was last known while there is no network", async () => {
+it("shows the last known state while offline", async () => {
   const page = await enabledPage();
   page.setContext(false, null);
   expect(status(page)).toBe("enabled");
@@ -330,7 +330,7 @@ it("says what was last known while there is no network", async () => {
   expect(status(offline)).toBe("enabled");
 });
 
-it("stops where another tab has turned it off, without a word to the server", async () => {
+it("stops if another tab has turned it off, without a request", async () => {
   const [one, other] = [await enabledPage(), openPage()];
   other.setContext(true, true);
   await becomes(other, "enabled");
@@ -341,7 +341,7 @@ it("stops where another tab has turned it off, without a word to the server", as
   expect(serverCalls).toEqual([]);
 });
 
-it("offers it once, to those who have not decided, and not at a table", async () => {
+it("offers push messages once, to undecided players, and not at a table", async () => {
   const page = openPage();
   page.setContext(true, true);
   await becomes(page, "disabled");
@@ -357,7 +357,7 @@ it("offers it once, to those who have not decided, and not at a table", async ()
   expect(shows()).toBe(false);
 });
 
-it("opens a tap when the account is known, and none that is two minutes old", async () => {
+it("opens a tapped notification when the account has loaded, but not after two minutes", async () => {
   const page = await enabledPage();
   const onTap = vi.fn();
   page.taps.listen(onTap);

@@ -8,8 +8,8 @@ const PUBLISHED = [
 ];
 const ANY_WORD = 2 ** 32;
 
-describe("a table's stream of chance", () => {
-  it("gives the published sequence, also when it is saved and opened again half-way", () => {
+describe("a table's random stream", () => {
+  it("returns the published sequence, also after saving and restoring it", () => {
     const first = openRandomStream(SAVED);
     const begun = PUBLISHED.slice(0, 4).map(() => first.random.below(ANY_WORD));
     const reopened = openRandomStream(JSON.parse(JSON.stringify(first.state())));
@@ -18,7 +18,7 @@ describe("a table's stream of chance", () => {
     expect(SAVED.words).toEqual([1, 2, 3, 4]);
   });
 
-  it("draws in an order that saved tables rely on", () => {
+  it("draws numbers in the order that saved tables depend on", () => {
     const steps = (use: (stream: ReturnType<typeof openRandomStream>) => unknown) => {
       const stream = openRandomStream(SAVED);
       const value = use(stream);
@@ -39,13 +39,13 @@ describe("a table's stream of chance", () => {
     expect(steps(({ random }) => random.below(2 ** 40))).toEqual([5 * 2 ** 32, 2]);
   });
 
-  it.each([0, -3, 2.5, 2 ** 53])("refuses the bound %d by name", (bound) => {
+  it.each([0, -3, 2.5, 2 ** 53])("refuses the bound %d with a message", (bound) => {
     const { random } = openRandomStream(SAVED);
     const message = `Random bound must be a positive integer, got ${bound}.`;
     expect(() => random.below(bound)).toThrow(new RangeError(message));
   });
 
-  it("refuses to choose from nothing", () => {
+  it("refuses to pick from an empty list", () => {
     const { random } = openRandomStream(SAVED);
     expect(() => random.intBetween(6, 5)).toThrow("Random range is inverted: [6, 5].");
     expect(() => random.startingPlayer([])).toThrow(

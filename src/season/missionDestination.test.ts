@@ -41,7 +41,7 @@ it.each([
   ["the first game that counts", null, null, "/g/chess?mission=1", true],
   ["the game that is asked for", "ludo", null, "/g/ludo?mission=1", true],
   ["nowhere while that one doesn't count", "hex", played("ludo"), undefined, undefined],
-])("a mission leads to %s", (_, gameId, matches, path, advances) => {
+])("a mission opens %s", (_, gameId, matches, path, advances) => {
   const destination = missionDestination({ destination: { gameId } }, games, matches);
   expect([destination?.path, destination?.advances]).toEqual([path, advances]);
 });

@@ -17,7 +17,7 @@ const weekly = { period: "weekly" } as const;
 const complete = { complete: true };
 const claimed = { complete: true, claimed: true };
 
-it("puts what can be claimed first, then the nearest goals, and what is done last", () => {
+it("sorts missions: claimable ones first, then by progress, completed ones last", () => {
   const missions = [
     mission("done", 10, claimed),
     mission("far", 1),

@@ -16,7 +16,7 @@ const standing = {
   },
 } as unknown as PlayerStanding;
 
-it("a player's best game is one whose rank has settled, their latest any that still exists", () => {
+it("the best game has a settled rank, the latest can have any existing one", () => {
   const exists = (gameId: string) => gameId !== "oldgame";
   expect(bestRankedGame(standing, exists)?.gameId).toBe("pool");
   expect(latestRankedGame(standing, exists)?.gameId).toBe("chess");

@@ -4,7 +4,7 @@ import { readAscentBoard, readCurrentSeason, readLadderBoard, readSeasonHall } f
 const season = { key: "1405-10", startsAt: 1, endsAt: 2, daysLeft: 1, recognitionState: "live" };
 const player = { publicId: "abc123", name: "او", camp: 2 };
 
-it("reads a season of whose standing much is empty, which may travel as lists", () => {
+it("reads a season with empty records, which some servers send as lists", () => {
   const ladder = { tier: null, provisional: true, points: 0, next: null, matches: 1 };
   const standing = { level: 3, levelProgress: 0.5, xp: 9, ranks: { hex: ladder }, ascent: null };
   const answer = { season, standing, mountain: null, guide: null, breaths: [] };
@@ -14,7 +14,7 @@ it("reads a season of whose standing much is empty, which may travel as lists", 
   expect(readCurrentSeason({ season: null })).toMatchObject({ season: null, standing: null });
 });
 
-it("keeps all rows of a board beside one that only a newer server knows", () => {
+it("keeps rows with values that only newer servers know", () => {
   const climber = { player, rank: null, altitudeCm: 5, arrowCm: 0, camp: 0, summit: false };
   const ascent = { season, entries: [climber, null], neighbours: [], friends: [], own: climber };
   expect(readAscentBoard(ascent)).toMatchObject({ ...ascent, entries: [climber] });

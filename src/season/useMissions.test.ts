@@ -10,7 +10,7 @@ test.each([
   ["2026-03-21T10:10:00+03:30", 10 * 60_000],
   ["2026-03-21T06:29:59Z", 1000],
   [null, 5 * 3_600_000],
-])("with a mission ending at %s the next read comes in %i ms", (resetsAt, waitMs) => {
+])("with a mission that ends at %s, reloads after %i ms", (resetsAt, waitMs) => {
   const answer = {
     missions: [endingAt("2026-03-20T00:00:00Z", true), endingAt(resetsAt), endingAt(null)],
     streak: endingAt("2026-03-21T11:30:00Z"),

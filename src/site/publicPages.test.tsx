@@ -28,7 +28,7 @@ async function open(address: string): Promise<void> {
 }
 
 it.each(Object.values(DOCUMENT_ROUTES))(
-  "%s says all that it has to, and no link in it is dead",
+  "%s contains all of its texts, and no dead links",
   async (path) => {
     await open(path);
     expect(page().querySelectorAll("h1")).toHaveLength(1);
@@ -54,13 +54,13 @@ it.each([
   ["1", 14],
   ["abc", 14],
   ["10001", 14],
-])("a link that asks for package %s leads to package %i", async (asked, given) => {
+])("a link to package %s downloads package %i", async (asked, given) => {
   await open(`/download/android/direct?version=${asked}`);
   const link = page().querySelector<HTMLAnchorElement>("a.landing-download")!;
   expect(link.href).toMatch(new RegExp(`-${given}\\.0\\.0\\.apk$`));
 });
 
-it("a language chosen on a document stays on the device, whoever is signed in", async () => {
+it("a language selected on a document is stored on the device, not in the account", async () => {
   localStorage.setItem("tarnivo.token", "7|secret");
   localStorage.setItem("tarnivo.settings", '{"audio":{"sound":false}}');
   await loadMissingTexts("en");
@@ -80,7 +80,7 @@ it("a language chosen on a document stays on the device, whoever is signed in", 
   expect(document.documentElement.dir).toBe("rtl");
 });
 
-it("leaves the head of the page as it was", async () => {
+it("restores the page's title and meta tags", async () => {
   const tags = () => [...document.head.children].map((tag) => tag.outerHTML).sort();
   const before = tags();
   await open("/terms");

@@ -29,7 +29,7 @@ function Page() {
   );
 }
 
-it("brings in what nobody has seen yet, and leaves what is being read", async () => {
+it("animates only sections that are still below the viewport", async () => {
   let look: (entries: object[]) => void = () => {};
   vi.stubGlobal(
     "IntersectionObserver",

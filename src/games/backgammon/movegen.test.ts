@@ -79,7 +79,7 @@ function positionOf({ mine, theirs }: Table): SeatPosition {
   };
 }
 
-it("finds exactly the plays that brute force finds, in a thousand positions", () => {
+it("finds the same plays as brute force in a thousand positions", () => {
   const random = chance();
   const seen = { none: 0, higherOnly: 0, lastOff: 0 };
   for (let count = 0; count < 1000; count++) {

@@ -23,7 +23,7 @@ const cube = (changes: object) => ({
 });
 
 describe("the opening", () => {
-  it("is begun by the higher die, with both dice", () => {
+  it("starts with the player of the higher die, who plays both dice", () => {
     const state = rules.initialState([7, 9], {}, rolling(3, 3, 2, 5));
     expect(state).toMatchObject({ turn: 9, phase: "move", remainingDice: [2, 5], lastRoll: null });
     expect(state.openingRoll).toEqual({ rolls: [2, 5], ties: [[3, 3]] });
@@ -32,7 +32,7 @@ describe("the opening", () => {
     expect(state.allowedMoves).toContainEqual({ from: 1, to: 3, die: 2, hit: false });
   });
 
-  it("is not thrown for ever", () => {
+  it("has a limited number of rolls", () => {
     const state = rules.initialState([7, 9], {}, rolling(4));
     expect(state.openingRoll.rolls).toEqual([4, 3]);
     expect(rules.readState(state)).toEqual(state);
@@ -42,7 +42,7 @@ describe("the opening", () => {
 });
 
 describe("a turn", () => {
-  it("hits, and passes when no die is left", () => {
+  it("hits a checker, and ends when no die is left", () => {
     const before = position([START, { 20: 1, 6: 14 }], [3, 1]);
     const hit = rules.applyMove(before, 1, { ...move(6, 5, 1), hit: false }, random);
     expect(hit).toMatchObject({ turn: 1, remainingDice: [3], bar: { 1: 0, 2: 1 }, moveSeq: 1 });
@@ -52,7 +52,7 @@ describe("a turn", () => {
     expect(passed.lastRoll).toEqual({ dice: [3, 1], by: 1, noMove: false });
   });
 
-  it("is over at once when the roll cannot be played", () => {
+  it("ends at once if the roll can't be played", () => {
     const closed: Side = { 1: 2, 2: 2, 3: 2, 4: 2, 5: 2, 6: 5 };
     const barred = position([{ bar: 1, 6: 14 }, closed], null);
     const passed = rules.applyMove(barred, 1, { type: "roll" }, rolling(6, 2));
@@ -84,7 +84,7 @@ describe("the end", () => {
     expect(rules.readState({ ...won, score: score + 1 })).toBeNull();
   });
 
-  it("is a single loss for whoever resigns, also off turn", () => {
+  it("is a single loss for a player who resigns, also out of turn", () => {
     const state = position([{ 1: 1 }, { 6: 15 }], [3, 1]);
     const left = rules.applyMove(state, 2, { type: "resign" }, random);
     expect(left).toMatchObject({ winner: 1, winType: "normal", score: 1, endReason: "resign" });
@@ -96,7 +96,7 @@ describe("the doubling cube", () => {
   const opened = position([START, START], null, cube({}));
   const offered = rules.applyMove(opened, 1, { type: "double" }, random);
 
-  it("goes to whoever takes, and the one who doubled rolls", () => {
+  it("belongs to the player who accepted it, and the one who doubled rolls", () => {
     expect(offered).toMatchObject({ phase: "double", turn: 2, cube: { pendingBy: 1 } });
     const taken = rules.applyMove(offered, 2, { type: "take" }, random);
     expect(taken).toMatchObject({ phase: "roll", turn: 1, cube: { value: 2, owner: 2 } });
@@ -104,7 +104,7 @@ describe("the doubling cube", () => {
     expect(rules.readState(taken)).toEqual(taken);
   });
 
-  it("wins its value before the double when that is dropped", () => {
+  it("refusing a double loses the value before it", () => {
     const redoubled = position([START, START], null, cube({ value: 4, owner: 1 }));
     const again = rules.applyMove(redoubled, 1, { type: "double" }, random);
     const dropped = rules.applyMove(again, 2, { type: "drop" }, random);
@@ -120,7 +120,7 @@ describe("the doubling cube", () => {
     [{}, false],
     [1, true],
     ["on", true],
-  ])("with the option %j is in play: %s", (option, enabled) => {
+  ])("with the option %j, it is in play: %s", (option, enabled) => {
     expect(rules.initialState([1, 2], { cube: option }, random).cube.enabled).toBe(enabled);
   });
 });
@@ -159,7 +159,7 @@ it.each([
   expect(rules.readState({ ...sound, ...damage })).toBeNull();
 });
 
-it("leaves unknown fields of a save behind", () => {
+it("drops unknown fields of a save", () => {
   const sound = position([START, START], [2, 1]);
   expect(rules.readState({ ...sound, more: 1 })).toEqual(rules.readState(sound));
 });

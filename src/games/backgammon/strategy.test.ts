@@ -80,7 +80,7 @@ it.each<[DicePair, object[]]>([
   expect(effort).toBeLessThan(1);
 });
 
-it("still plays its best guess without any time", () => {
+it("plays its best guess if there is no time", () => {
   const state = position([START, START], [3, 1]);
   expect(decide(state, "expert", 0).move).toMatchObject({ type: "move" });
 });

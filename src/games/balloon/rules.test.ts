@@ -25,7 +25,7 @@ it.each<[number, number, number | null]>([
   expect(roundWinner([1, 2], { stops: { 1: one, 2: other }, burst: 523 })).toBe(winner);
 });
 
-it("hides a stop until both have made theirs", () => {
+it("hides a stop until both players have stopped", () => {
   const half = rules.applyMove(opened, 2, stop(444), random);
   expect(half).toMatchObject({ turn: 1, secret: { 2: 444 }, chosen: { 1: false, 2: true } });
   expect(rules.forPlayer!(half, 1).secret).toEqual({});
@@ -47,7 +47,7 @@ it("ends with the third win, or as a draw after the fifteenth round", () => {
   }
 });
 
-it("lets whoever has stopped still resign", () => {
+it("allows a player to resign after stopping", () => {
   const half = rules.applyMove(opened, 1, stop(444), random);
   const left = rules.applyMove(half, 1, { type: "resign" }, random);
   expect(left).toMatchObject({ winner: 2, endReason: "resign", secret: {}, moveSeq: 1 });

@@ -42,13 +42,13 @@ it.each<[string, number, [number, number][]]>([
   expect(Math.abs(stopAt("expert", 0.39, ...stops) - target)).toBeLessThanOrEqual(10);
 });
 
-it("grows careful after a burst and bold after a later stop", () => {
+it("stops earlier after a burst, and later after the rival's later stop", () => {
   const calm = stopAt("medium", 0.5);
   expect(stopAt("medium", 0.5, [700, 300])).toBeLessThan(calm - 20);
   expect(stopAt("medium", 0.5, [400, 500])).toBeGreaterThan(calm + 10);
 });
 
-it("reads no state in which the other player's stop could stand", () => {
+it("refuses a state that contains the other player's hidden stop", () => {
   const state = { ...rules.initialState([1, 2], {}, random), secret: { 2: 333 } };
   expect(strategy.readState(state)).toMatchObject({ secret: {} });
   expect(strategy.readState({ ...state, phase: "finished" })).toBeNull();

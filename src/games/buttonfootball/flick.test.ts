@@ -27,7 +27,7 @@ const play = (layout: PitchLayout, body: number, heading: number, power: number)
   return { ...result, contacts, kinds: contacts.map(({ kind }) => kind) };
 };
 
-it("points every flick along whole numbers", () => {
+it("every heading has a direction in whole numbers", () => {
   for (let heading = 0; heading < 8192; heading += 1) {
     expect(headingOf(...aimVector(heading))).toBe(heading);
   }
@@ -42,7 +42,7 @@ it("points every flick along whole numbers", () => {
   expect([1, 2, 50, 99, 100].map(flickSpeed)).toEqual([60, 66, 386, 713, 720]);
 });
 
-it("moves the disc alone when it touches nothing", () => {
+it("moves only the disc if it touches nothing", () => {
   const layout = only({ 2: [15000, 30000] });
   const before = structuredClone(layout);
   const { layout: after, goal, contacts } = play(layout, 2, UP, 30);
@@ -53,7 +53,7 @@ it("moves the disc alone when it touches nothing", () => {
   expect(after.toSpliced(2, 1)).toEqual(before.toSpliced(2, 1));
 });
 
-it("throws a disc back from the board with a little more than half of its speed", () => {
+it("a disc bounces off the board with slightly more than half of its speed", () => {
   const { contacts, layout } = play(only({ 2: [5000, 20000] }), 2, LEFT, 60);
   expect(contacts).toMatchObject([{ kind: "board", bodies: [2], y: 20000 }]);
   expect(contacts[0]!.x).toBeCloseTo(DISC_RADIUS, 0);
@@ -88,7 +88,7 @@ it("plays hard kick-offs to an end in which no two pieces overlap", () => {
   }
 });
 
-it("refuses flicks that nobody can make", () => {
+it("refuses impossible flicks", () => {
   const layout = kickoffLayout(0);
   const refused: [string, PitchLayout, number, number, number][] = [
     ["Invalid flick", layout, BALL, 0, 50],
@@ -103,7 +103,7 @@ it("refuses flicks that nobody can make", () => {
   }
 });
 
-it("numbers every flick of a side", () => {
+it("encodes every flick of a side as a number", () => {
   for (let index = 0; index < FLICK_COUNT; index += 99_991) {
     const move = decodeFlick(index);
     expect(isFlickMove(move)).toBe(true);
@@ -115,7 +115,7 @@ it("numbers every flick of a side", () => {
   expect([39, 40, 49, 50].map(flicksToWhistle)).toEqual([null, 10, 1, null]);
 });
 
-it("gives the rules what the board has shown, each time as a copy of its own", () => {
+it("passes the calculated flick from the board to the rules, each time as a copy", () => {
   const layout = kickoffLayout(0);
   const flick = [2, UP, 80] as const;
   const expected = simulateFlick(layout, ...flick);

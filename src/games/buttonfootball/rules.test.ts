@@ -30,7 +30,7 @@ function position(
   return { ...opened, openingSeat: 0, turn: 1, kickOff: false, bodies, ...changes };
 }
 
-it("opens with a kick-off of the side that the die names", () => {
+it("starts with the kick-off of a random side", () => {
   for (let count = 0; count < 20; count += 1) {
     const { turn, players, openingSeat, bodies, kickOff } = rules.initialState([5, 9], {}, random);
     expect([turn, kickOff]).toEqual([players[openingSeat], true]);
@@ -68,7 +68,7 @@ it.each<[string, Partial<ButtonFootballState>, GameMove, object]>([
   expect(rules.readState(JSON.parse(JSON.stringify(after)))).toEqual(after);
 });
 
-it("gives the kick-off back to whoever scored against their own side", () => {
+it("after an own goal, the player who scored it kicks off", () => {
   const after = rules.applyMove(position({}, true), 1, DOWN, random);
   expect(after).toMatchObject({ score: [0, 1], turn: 1, kickOff: true });
   expect(after.lastFlick!.to[10]![1]).toBeGreaterThan(46750);
@@ -87,7 +87,7 @@ it.each<[string, number, object]>([
   expect(refused).toThrow(`buttonfootball.errors.${code}`);
 });
 
-it("refuses saves that no match can have", () => {
+it("refuses impossible saves", () => {
   const played = rules.applyMove(position(), 1, NUDGE, random);
   expect(rules.readState(played)).toEqual(played);
   const damaged: object[] = [

@@ -25,7 +25,7 @@ function decide(level: BotLevel, draw: number) {
   return { context, actions, move: strategy.choose(context, actions, budget) };
 }
 
-it("takes an open goal at every level, unless an easy bot is dreaming", () => {
+it("uses an open goal at every level, unless an easy bot overlooks it", () => {
   const scores = (level: BotLevel, draw: number) => {
     const { move, context } = decide(level, draw);
     return simulateFlick(context.state.bodies, move.piece, move.aim, move.power).goal === 0;
@@ -34,7 +34,7 @@ it("takes an open goal at every level, unless an easy bot is dreaming", () => {
   expect(scores("easy", 0.01)).toBe(false);
 });
 
-it("proposes only flicks that can be played, and none out of turn", () => {
+it("suggests only legal flicks, and none out of turn", () => {
   const { actions, context } = decide("easy", 0.5);
   const domain = strategy.actionDomain!(context) as ReturnType<typeof rules.legalActions> & {
     indexOf(move: object): number | null;

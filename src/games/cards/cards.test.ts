@@ -7,7 +7,7 @@ const faceOf = (code: string, card = document.createElement("button")) => {
   return card;
 };
 
-it("draws no face for what is no card", () => {
+it("draws nothing for an invalid card", () => {
   const card = faceOf("S15", faceOf("H10"));
   expect(card.childElementCount).toBe(0);
   expect(card.dataset).toEqual({ cardFace: "S15" });
@@ -25,7 +25,7 @@ it("replaces a drawing by the next one", () => {
   expect(card.dataset).toEqual({});
 });
 
-it("shows the suit of a court card whose picture does not come", () => {
+it("shows the suit of a court card if its picture can't be loaded", () => {
   const card = faceOf("D12");
   const head = card.querySelector("image")!;
   head.dispatchEvent(new Event("error"));

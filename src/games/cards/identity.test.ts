@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { fullDeck, isCardCode, reconcileHand, suitOf } from "./identity";
 
-it("knows the 52 cards of a deck, and nothing else", () => {
+it("accepts exactly the 52 cards of a deck", () => {
   const deck = fullDeck();
   expect(new Set(deck).size).toBe(52);
   expect(deck.every(isCardCode)).toBe(true);

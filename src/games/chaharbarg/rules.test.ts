@@ -21,11 +21,11 @@ it.each([
   ["a jack among courts", "C11", "S12 H13", []],
   ["a queen, one of her kind", "C12", "S12 H13 D12", ["S12", "D12"]],
   ["a king without another", "C13", "S12 H11", []],
-])("takes with %s", (_, card, table, sets) => {
+])("captures with %s", (_, card, table, sets) => {
   expect(captureSets(card, cardsOf(table))).toEqual(sets.map(cardsOf));
 });
 
-it("counts what a pile is worth", () => {
+it("counts the points of a pile", () => {
   const clubs = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14].map((rank) => `C${rank}`);
   expect([[], clubs, clubs.slice(1, 7), ["D10"]].map(cardPoints)).toEqual([0, 11, 0, 3]);
   const captured = [["D10", ...clubs.slice(0, 7)], []];
@@ -64,7 +64,7 @@ describe("a cleared table", () => {
 describe("the end of a round", () => {
   const last = { hands: ["S10", ""], table: "H14 D5 C10", stock: 0 };
 
-  it("gives what is left to whoever captured last", () => {
+  it("gives the remaining cards to the player who captured last", () => {
     const { lastRound, round, dealerSeat } = play(position(last, { dealerSeat: 0 }), "S10", "H14");
     // The first side captures S10 and H14 and gets D5 and C10, which are left on the table: one ace
     // scores.
@@ -81,7 +81,7 @@ describe("the end of a round", () => {
     expect(rules.readState(after)).toEqual(after);
   });
 
-  it("comes at once with a claim, which can lose", () => {
+  it("comes at once with a claim, which can be wrong", () => {
     const claim = { type: "claim" };
     const cards = { hands: ["S2", "S3"], captured: ["D10", "C14 C11 C2"] as [string, string] };
     const ahead = position(cards, { scores: [60, 58] });
@@ -96,7 +96,7 @@ describe("the end of a round", () => {
   });
 });
 
-it("ranks sides, and last whoever resigned", () => {
+it("ranks sides, with the player who resigned last", () => {
   const four = position({ hands: ["S2", "S3", "S4", "S5"] });
   const after = rules.applyMove(four, 3, { type: "resign" }, random);
   expect(rules.checkResult(after)).toMatchObject({ rankings: [2, 4, 1, 3], tiers: [2, 2] });
@@ -117,7 +117,7 @@ it.each([
   expect(() => rules.validateMove(state, 1, move)).toThrow(`chaharbarg.errors.${code}`);
 });
 
-it("hides hands and stock, which then are no save", () => {
+it("hides hands and stock; such a view isn't a valid save", () => {
   const state = rules.initialState([1, 2, 3, 4], {}, random);
   const view = rules.forPlayer!(state, 3);
   expect(view.hands).toEqual([[], [], state.hands[2], []]);

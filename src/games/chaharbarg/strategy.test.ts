@@ -26,7 +26,7 @@ function moveOf(state: ChaharBargState, level: BotLevel, seed = 1) {
 const captured: [string, string] = ["D10 S14", "H14"];
 const hands = ["S2 S7", "S3 S4"];
 
-it("claims a match that it wins, and none that it loses", () => {
+it("claims a match only if it has won", () => {
   const ahead = position({ hands, captured, stock: 40 }, { scores: [58, 20] });
   const behind = position({ hands, captured, stock: 40 }, { scores: [58, 61] });
   for (const level of ["medium", "expert"] as const) {
@@ -35,7 +35,7 @@ it("claims a match that it wins, and none that it loses", () => {
   for (const level of BOT_LEVELS) expect(moveOf(behind, level).type).toBe("play");
 });
 
-it("clears the table where that counts", () => {
+it("clears the table if that scores", () => {
   const state = position({ hands, table: "H9", stock: 40 });
   for (const level of ["medium", "expert"] as const) {
     expect(moveOf(state, level)).toEqual({ type: "play", card: "S2", capture: ["H9"] });
@@ -48,7 +48,7 @@ it("sometimes overlooks a capture when it plays easily", () => {
   expect(new Set(cards)).toEqual(new Set(["S2", "S7"]));
 });
 
-it("reads nothing that shows more than its own hand", () => {
+it("refuses a state that shows more than its own hand", () => {
   const state = position({ hands });
   expect(strategy.readState(state)).toBeNull();
   expect(strategy.readState({ ...rules.forPlayer!(state, 1), deck: state.deck })).toBeNull();

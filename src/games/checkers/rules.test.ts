@@ -22,7 +22,7 @@ const playable = ({ legalMoves }: CheckersState) =>
 const play = (state: CheckersState, squares: string) =>
   rules.applyMove(state, state.turn!, moveOf(squares), random);
 
-it("opens with red's seven steps", () => {
+it("red starts with seven possible moves", () => {
   const state = rules.initialState([7, 9], {}, random);
   expect(state.turn).toBe(state.red);
   expect(playable(state)).toEqual("a3-b4 c3-b4 c3-d4 e3-d4 e3-f4 g3-f4 g3-h4".split(" "));
@@ -50,7 +50,7 @@ it.each([
   expect(playable(position(rows))).toEqual(moves);
 });
 
-it("takes everything that a chain jumps, and leaves the king where it ends", () => {
+it("removes all jumped pieces of a chain, and leaves the king at its end", () => {
   const circle = position(".w...... ........ ........ ..w.w... ........ ..w.w... ...R....");
   const after = play(circle, "d2xb4xd6xf4xd2");
   expect(after).toMatchObject({ whiteCount: 1, redKings: 1, turn: 2, noProgress: 0 });
@@ -75,7 +75,7 @@ it.each([
   expect(ended).toMatchObject({ winner, endReason, turn: null, legalMoves: [] });
 });
 
-it("counts towards a draw only what kings play, and begins again after a man's step", () => {
+it("counts only moves of kings towards a draw, and restarts after a man's move", () => {
   const state = position(KINGS, { noProgress: 78 });
   expect(play(state, "a1-b2")).toMatchObject({ noProgress: 79, turn: 2 });
   expect(play(state, "d2-e3")).toMatchObject({ noProgress: 0, turn: 2 });

@@ -21,16 +21,16 @@ function decide(rows: string, level: BotLevel, draw = 0.999, nodes = 2_000_000) 
 /** Moving c3 to b4 loses the man. */
 const TRAP = ".w...... ........ ........ w....... ........ ..r..... .......r";
 
-it.each(["medium", "expert"] as const)("gives nothing away at %s level", (level) => {
+it.each(["medium", "expert"] as const)("doesn't give pieces away at %s level", (level) => {
   expect(decide(TRAP, level).move).not.toBe("c3-b4");
 });
 
-it("gives one man for two", () => {
+it("sacrifices one man for two", () => {
   const rows = ".......w ........ ........ ..w.w... ........ ..r.r... .r...... r.......";
   expect(decide(rows, "expert").move).toBe("c3-d4");
 });
 
-it("finishes the game at every level when it can", () => {
+it("plays the winning move at every level", () => {
   const rows = "........ ........ ........ ........ ........ w....... .r...r.. ..r...R.";
   for (const level of ["easy", "medium", "expert"] as const) {
     const { move, effort } = decide(rows, level);
@@ -39,11 +39,11 @@ it("finishes the game at every level when it can", () => {
   }
 });
 
-it("answers with the first candidate when there is no time at all", () => {
+it("returns the first candidate if there is no time", () => {
   expect(decide(TRAP, "expert", 0.999, 0).move).toBe("c3-b4");
 });
 
-it("sees both sides of a position alike, and brings the leader's kings closer", () => {
+it("evaluates both sides equally, and moves the leader's kings closer", () => {
   const far = drawn(".......w ........ ........ ........ ........ ........ ........ R.R.....");
   const near = drawn(".......w ......R. ........ ........ ........ ........ ........ R.......");
   expect(checkersEval(far, "r")).toBe(-checkersEval(far, "w"));

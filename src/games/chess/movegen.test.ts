@@ -37,14 +37,14 @@ it.each([
     3,
     89_890,
   ],
-])("counts every position ahead: %s", (_name, fen, depth, count) => {
+])("finds the known number of positions: %s", (_name, fen, depth, count) => {
   const position = read(fen);
   expect(perft(position, depth)).toBe(count);
   // `perft` must leave the position unchanged.
   expect(position).toEqual(read(fen));
 });
 
-it("lists moves in one fixed order", () => {
+it("lists moves in a fixed order", () => {
   expect(movesOf(START_FEN).slice(0, 6)).toEqual(["b1a3", "b1c3", "g1f3", "g1h3", "a2a3", "a2a4"]);
   expect(movesOf("2r1k3/1P6/8/8/8/8/8/4K3 w - - 0 1").slice(-8).join(" ")).toBe(
     "b7b8q b7b8r b7b8b b7b8n b7c8q b7c8r b7c8b b7c8n",
@@ -65,7 +65,7 @@ it.each([
     "rnbqkbnr/pppppppp/8/8/4P3/8/PPPP1PPP/RNBQKBNR b KQkq e3 0 1",
   ],
   ["a castled king", "r3k3/8/8/8/8/8/8/4K3 b q - 3 9", "e8c8", "2kr4/8/8/8/8/8/8/4K3 w - - 4 10"],
-])("remembers %s", (_name, fen, played, after) => {
+])("keeps track of %s", (_name, fen, played, after) => {
   const position = read(fen);
   const move = generateLegalMoves(position).find((legal) => uciOf(legal) === played)!;
   expect(toFen(makeMove(position, move))).toBe(after);
@@ -88,7 +88,7 @@ it.each([
   expect(position && toFen(position)).toBe(written);
 });
 
-it("moves pieces on a board without kings, and no pawn off it", () => {
+it("handles boards without kings", () => {
   const position = read("P7/8/8/8/8/8/8/8 w - - 0 1");
   expect(findKing(position.board, 1)).toBe(-1);
   expect(inCheck(position, 1)).toBe(false);

@@ -6,7 +6,7 @@ import { playAll, position } from "./testPosition";
 const START_KEY = "rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq -";
 const PROMOTING = "1n2k3/P7/8/8/8/8/8/4K3 w - - 0 1";
 
-it("opens with White to move, and one draw for who that is", () => {
+it("White starts, and one random number decides who plays White", () => {
   const state = position();
   expect(state.legalMoves).toHaveLength(20);
   expect(state).toMatchObject({
@@ -62,7 +62,7 @@ describe("the game ends", () => {
     expect(Object.values(playAll(twice, "e2e4").repetition)).toEqual([1]);
   });
 
-  it("by resigning, also off turn", () => {
+  it("by a resignation, also out of turn", () => {
     const state = playAll(position(), "e2e4");
     rules.validateMove(state, 1, { type: "resign" });
     const ended = rules.applyMove(state, 1, { type: "resign" }, null as never);
@@ -72,13 +72,13 @@ describe("the game ends", () => {
   });
 });
 
-it("goes on while somebody could still mate", () => {
+it("doesn't end while a checkmate is still possible", () => {
   const bishops = playAll(position("3b3k/8/8/8/8/7n/6B1/6K1 w - - 0 1"), "g2h3");
   const knights = playAll(position("n6k/8/8/8/8/8/6p1/5NK1 w - - 0 1"), "g1g2");
   expect([bishops.phase, knights.phase]).toEqual(["move", "move"]);
 });
 
-it("offers a promotion once as a move and four times as an action", () => {
+it("lists a promotion as one move and as four actions", () => {
   const state = position(PROMOTING);
   const promotions = state.legalMoves.filter(({ promotion }) => promotion);
   expect(promotions.map(({ to, capture }) => [to, capture])).toEqual([
@@ -124,6 +124,6 @@ it.each([
   expect(rules.readState({ ...position(), repetition, ...damage })).toBeNull();
 });
 
-it("leaves unknown fields of a save behind", () => {
+it("drops unknown fields of a save", () => {
   expect(rules.readState({ ...position(), more: 1 })).toEqual(position());
 });

@@ -50,7 +50,7 @@ it("mates at once, unless an easy bot overlooks it", () => {
   expect(decide(mate, "easy", [0]).effort).not.toBe(0);
 });
 
-it("opens by the book, also where another order of moves led", () => {
+it("plays opening moves, also after a transposition", () => {
   // Of the 22 lines, 2 start with g1f3, 2 with c2c4, 6 with d2d4 and 12 with e2e4.
   for (const [line, played] of Object.entries({ 1: "g1f3", 3: "c2c4", 9: "d2d4", 11: "e2e4" })) {
     const draw = Number(line) / 22;
@@ -61,19 +61,19 @@ it("opens by the book, also where another order of moves led", () => {
   expect(decide(playAll(position(), "e2e4 e7e5"), "easy").effort).not.toBe(0.15);
 });
 
-it("sees that a piece is defended, unless an easy bot is careless", () => {
+it("recognizes defended pieces, unless an easy bot overlooks it", () => {
   const bait = position("4k3/2p5/3p4/8/8/8/8/3QK3 w - - 0 30");
   expect(decide(bait, "medium").played).not.toBe("d1d6");
   expect(decide(bait, "easy", [NO_LAPSE, 0]).played).toBe("d1d6");
 });
 
-it("drives a lonely king to the edge and mates it, without a draw on the way", () => {
+it("checkmates a lone king without a draw", () => {
   let state = position("5k2/8/8/4K3/8/8/8/R7 w - - 0 30");
   while (state.turn !== null) state = playAll(state, decide(state, "expert").played);
   expect(state.endReason).toBe("checkmate");
 });
 
-it("does not repeat a won position into a draw", () => {
+it("doesn't repeat moves in a won position", () => {
   const shuffled = playAll(
     position("6k1/5ppp/8/8/8/8/5PPP/R2Q2K1 w - - 0 30"),
     "d1d2 g8f8 d2d1 f8g8 d1d2 g8f8",
@@ -81,13 +81,13 @@ it("does not repeat a won position into a draw", () => {
   expect(decide(shuffled, "medium").played).not.toBe("d2d1");
 });
 
-it("answers with the first candidate when there is no time at all", () => {
+it("returns the first candidate if there is no time", () => {
   const state = position("4k3/8/8/3p4/4P3/8/8/4K3 w - - 0 30");
   const { played, first } = decide(state, "medium", [], 0);
   expect(played).toBe(first);
 });
 
-it("sees both sides of a position alike", () => {
+it("evaluates both sides equally", () => {
   const white = "r3k3/pp3ppp/2n5/3pP3/8/2N2N2/PP1B1PPP/R3K2R w KQq - 0 1";
   const black = "r3k2r/pp1b1ppp/2n2n2/8/3Pp3/2N5/PP3PPP/R3K3 b Qkq - 0 1";
   expect(evaluatePosition(positionOf(black))).toBe(evaluatePosition(positionOf(white)));
@@ -95,7 +95,7 @@ it("sees both sides of a position alike", () => {
   expect(evaluatePosition(positionOf(START_FEN))).toBe(10);
 });
 
-it("knows a capture for a gain", () => {
+it("reports a capture as a gain", () => {
   const state = position("4k3/8/8/3q4/4P3/8/8/4K3 w - - 0 30");
   const { played, assessment } = decide(state, "expert");
   expect(played).toBe("e4d5");

@@ -30,13 +30,13 @@ it.each([
   expect(scoreGuess(row(secret), row(guess))).toEqual({ exact, misplaced });
 });
 
-it("draws each of the 256 codes from one byte", () => {
+it("creates each of the 256 codes from one random byte", () => {
   const codes = Array.from({ length: 256 }, (_, byte) => drawSecret([byte]).join());
   expect(new Set(codes).size).toBe(256);
   expect(drawSecret([27])).toEqual(row("dstc"));
 });
 
-it("takes only what fits the row being entered", () => {
+it("accepts only pegs that fit in the current row", () => {
   const session = resume({ draft: "cts" })!;
   session.dispatch({ type: "submit" });
   session.dispatch({ type: "place", shape: "star" });
@@ -64,7 +64,7 @@ it("ends with a cracked code, also at the sixth guess, or with six wrong ones", 
   expect(play(loser, "ctsd").guesses).toHaveLength(6);
 });
 
-it("goes on from what it saved, and refuses what no play can lead to", () => {
+it("restores its save, and refuses impossible ones", () => {
   const session = resume({ guesses: ["cccc"], draft: "ct" })!;
   const saved = JSON.parse(JSON.stringify(session.snapshot()));
   expect(CodePegsSession(saved)!.state()).toEqual(session.state());

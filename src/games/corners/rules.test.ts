@@ -17,7 +17,7 @@ function place(piece: string, cells: string): GameMove {
   return { type: "place", piece, cells: read };
 }
 
-it("has 91 ways of laying 21 pieces, and knows a piece turned and mirrored", () => {
+it("has 91 orientations of 21 pieces, and recognizes turned and mirrored ones", () => {
   expect(PIECE_ORDER.flatMap((piece) => orientationsOf(piece))).toHaveLength(91);
   const mirroredF = [
     [7, 3],
@@ -40,7 +40,7 @@ it.each([
   [2, 14, 414],
   [3, 20, 58],
   [4, 20, 58],
-])("opens for %i players on a board of %i with %i placements", (seats, size, placements) => {
+])("starts for %i players on a board of %i with %i placements", (seats, size, placements) => {
   for (const seat of [0, seats - 1]) {
     const state = opening(
       Array.from({ length: seats }, (_, index) => index + 1),
@@ -73,13 +73,13 @@ describe("a second piece", () => {
   });
 });
 
-it("wants the own start square covered first", () => {
+it("must cover the player's own start square first", () => {
   expect(() => rules.applyMove(opening([1, 2]), 1, place("I1", "9,9"), random)).toThrow(
     "corners.errors.must_cover_start",
   );
 });
 
-it("puts whoever resigns last, and ranks the others by what they placed", () => {
+it("ranks the player who resigned last, and the others by placed squares", () => {
   let state = opening([1, 2, 3, 4]);
   state = rules.applyMove(state, 1, place("I1", "0,0"), random);
   state = rules.applyMove(state, 2, place("I2", "0,18 0,19"), random);
@@ -99,7 +99,7 @@ function playOut(seats: number[]): CornersState {
   return state;
 }
 
-it("ends when nobody has room, with shared places for equal scores", () => {
+it("ends when nobody can place a piece, with shared places for equal scores", () => {
   const ended = playOut([1, 2, 3]);
   const scores = ended.rankings.map((player) => ended.scores[player]!);
   expect(scores).toEqual([...scores].sort((a, b) => b - a));

@@ -22,7 +22,7 @@ it("values squares, new corners and the way to the middle", () => {
   expect(ranked?.value).toBe(500 + 12 * 2 - Math.round(6 * 4.5));
 });
 
-it("offers the largest pieces first, and weighs a few of them", () => {
+it("considers the largest pieces first, and compares a few of them", () => {
   const context = { state: opening, playerId: 1, seat: 0, level: "expert" as const };
   const actions = strategy.actions(context);
   expect(actions).toHaveLength(414);
@@ -32,7 +32,7 @@ it("offers the largest pieces first, and weighs a few of them", () => {
   expect(strategy.effort?.(context, actions, chosen)).toBeLessThanOrEqual(0.25);
 });
 
-it("answers with what it has weighed when time runs out", () => {
+it("returns the best move found so far when time runs out", () => {
   const context = { state: opening, playerId: 1, seat: 0, level: "expert" as const };
   const actions = strategy.actions(context);
   strategy.choose(context, actions, createBudget(60_000, 1));

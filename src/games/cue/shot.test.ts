@@ -30,7 +30,7 @@ const RACK: BallPosition[] = [0, 1, 2, 3, 4].flatMap((row) =>
   ),
 );
 
-it("numbers every strike that a cue can make, and no other", () => {
+it("encodes every possible strike as a number", () => {
   expect(encodeStrike(strike({ power: 1 }))).toBe(98);
   expect(encodeStrike({ aim: 8191, power: 100, follow: 8, side: 0 })).toBe(strikeCount - 1);
   for (let index = 0; index < strikeCount; index += 999_983) {
@@ -42,31 +42,34 @@ it("numbers every strike that a cue can make, and no other", () => {
   expect(() => decodeStrike(strikeCount)).toThrow("Invalid strike index");
 });
 
-it("aims along whole numbers, corners included", () => {
+it("every aim has a direction in whole numbers", () => {
   for (let aim = 0; aim < 8192; aim += 1) expect(aimOf(...aimVector(aim))).toBe(aim);
   const aims = [aimOf(0, 0), aimOf(1, -1), aimOf(-1, -1), aimOf(-1, 1), aimOf(-1, 2048)];
   expect(aims).toEqual([0, 1024, 7168, 5120, 4096]);
 });
 
-it.each([1, 40, 900])("gives the same shot after %i ticks of it were played ahead", (ticks) => {
-  const { play, playAhead } = openTableShots(poolTable);
-  const layout = [WHITE, ...RACK];
-  const hard = strike({ power: 90 });
-  const expected = play(layout, hard);
-  const ahead = () => {
-    const playTick = playAhead(layout, hard);
-    for (let tick = 0; tick < ticks; tick += 1) playTick();
-  };
-  ahead();
-  expect(play([...layout].reverse(), hard)).toEqual(expected);
-  ahead();
-  const [[, x, y], ...others] = layout as [BallPosition, ...BallPosition[]];
-  const moved = play([[0, x + 100, y], ...others], hard);
-  expect(moved.paths).not.toEqual(expected.paths);
-  expect(play(layout, { ...hard, power: 60 })).not.toEqual(expected);
-});
+it.each([1, 40, 900])(
+  "gives the same shot after %i ticks of it were simulated in advance",
+  (ticks) => {
+    const { play, playAhead } = openTableShots(poolTable);
+    const layout = [WHITE, ...RACK];
+    const hard = strike({ power: 90 });
+    const expected = play(layout, hard);
+    const ahead = () => {
+      const playTick = playAhead(layout, hard);
+      for (let tick = 0; tick < ticks; tick += 1) playTick();
+    };
+    ahead();
+    expect(play([...layout].reverse(), hard)).toEqual(expected);
+    ahead();
+    const [[, x, y], ...others] = layout as [BallPosition, ...BallPosition[]];
+    const moved = play([[0, x + 100, y], ...others], hard);
+    expect(moved.paths).not.toEqual(expected.paths);
+    expect(play(layout, { ...hard, power: 60 })).not.toEqual(expected);
+  },
+);
 
-it("works out nothing anew that was played ahead", () => {
+it("reuses a shot that was simulated in advance", () => {
   const looksAtTable = vi.fn(() => poolTable.radius);
   const table = { ...poolTable };
   Object.defineProperty(table, "radius", { get: looksAtTable });
@@ -82,7 +85,7 @@ it("works out nothing anew that was played ahead", () => {
 
 const isRecording = fields(shotFields(poolTable));
 
-it("breaks the rack into a recording that can be stored, whatever the order of the balls", () => {
+it("the recording of a break can be stored, and doesn't depend on the order of the balls", () => {
   for (const aim of [0, 5, 8180]) {
     const hard = strike({ aim, power: 100, follow: 3, side: -2 });
     const result = simulateStrike(poolTable, [WHITE, ...RACK], hard);
@@ -99,7 +102,7 @@ it("breaks the rack into a recording that can be stored, whatever the order of t
   }
 });
 
-it("draws back, stops and follows as the white is struck below, in the middle and above", () => {
+it("the cue ball draws back, stops or follows, depending on the strike's height", () => {
   const ahead: BallPosition = [3, 18000, 50000];
   const whiteAfter = (follow: number) => {
     const { balls } = simulateStrike(poolTable, [WHITE, ahead], strike({ follow, power: 50 }));
@@ -111,7 +114,7 @@ it("draws back, stops and follows as the white is struck below, in the middle an
   expect(whiteAfter(8)).toBeLessThan(touched - 5000);
 });
 
-it("tells all balls that the white met at once, and cushions only from then on", () => {
+it("reports all balls that the cue ball hit at the same time, and cushions only after that", () => {
   const pair: BallPosition[] = [
     [9, 17100, 40000],
     [4, 18900, 40000],
@@ -125,7 +128,7 @@ it("tells all balls that the white met at once, and cushions only from then on",
   expect(missed.paths.map(([id]) => id)).toEqual([0]);
 });
 
-it("ends the way of a potted ball at its pocket", () => {
+it("ends the path of a potted ball at its pocket", () => {
   const hanging: BallPosition = [8, 2200, 69800];
   const aim = aimOf(hanging[1] - 9000, hanging[2] - 63000);
   const result = simulateStrike(poolTable, [[0, 9000, 63000], hanging], strike({ aim }));
@@ -147,7 +150,7 @@ it.each<[string, BallPosition[]]>([
   expect(() => simulateStrike(poolTable, balls, strike())).toThrow(message);
 });
 
-it("refuses recordings that no shot makes", () => {
+it("refuses impossible recordings", () => {
   const result = simulateStrike(poolTable, [WHITE, ...RACK], strike());
   const { paths, contacts, ticks } = result;
   const valid = (changed: unknown, heard: unknown = contacts) => {

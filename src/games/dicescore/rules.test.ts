@@ -50,7 +50,7 @@ describe("five of a kind once more", () => {
     expect(openCategories(cardWith(card), threes)).toEqual(open);
   });
 
-  it("must be recorded at once, and earns its bonus", () => {
+  it("must be recorded at once, and earns a bonus", () => {
     const state = position(
       [
         { ...FIVE, threes: 9 },
@@ -66,12 +66,12 @@ describe("five of a kind once more", () => {
     expect(rules.readState({ ...next, scores: { ...next.scores, 1: 99 } })).toBeNull();
   });
 
-  it("is nothing special when the first one was given up", () => {
+  it("is worth nothing special if the first one was recorded as zero", () => {
     expect(openCategories(cardWith({ fiveKind: 0 }), threes)).toHaveLength(12);
   });
 });
 
-it("rolls only what is not held, from the left", () => {
+it("rolls only dice that aren't held, from left to right", () => {
   const before = position([{}, {}], [6, 1, 6, 2, 3]);
   const after = rules.applyMove(before, 1, { type: "roll", keepMask: 5 }, chance(9));
   const drawn = chance(9).dice(3);
@@ -79,7 +79,7 @@ it("rolls only what is not held, from the left", () => {
   expect(after.lastRoll).toMatchObject({ rolled: [1, 3, 4], keepMask: 5, number: 2 });
 });
 
-it("gives the upper bonus once, with the record that reaches 63", () => {
+it("adds the upper bonus once, with the entry that reaches 63", () => {
   const near = { ones: 3, twos: 6, threes: 9, fours: 12, fives: 15 };
   const state = position([near, near], [6, 6, 6, 1, 2]);
   const next = rules.applyMove(state, 1, { type: "score", category: "sixes" }, random);
@@ -91,7 +91,7 @@ it("gives the upper bonus once, with the record that reaches 63", () => {
 it.each<[string, number, number | "draw"]>([
   ["to the higher total", 30, 2],
   ["level", 6, "draw"],
-])("ends with the last box, %s", (_name, points, winner) => {
+])("ends with the last category, %s", (_name, points, winner) => {
   const { chance: _, ...open } = FULL;
   const opened = position([open, open], [1, 1, 1, 1, 2], 3);
   const second = { ...FULL, chance: points };

@@ -18,7 +18,7 @@ function playCard(session: SoloSession) {
   }
 }
 
-it("plays a card to its end, and carries the best and the latest totals over", () => {
+it("plays a card to its end, and keeps the best and the latest total", () => {
   let face = 1;
   const chance = () => (face - 0.5) / 6;
   let session = DiceScoreSession(undefined, chance)!;
@@ -37,7 +37,7 @@ it("plays a card to its end, and carries the best and the latest totals over", (
   expect(stateOf(session).soloRecent).toEqual(totals.slice(1));
 });
 
-it("ignores what the rules do not allow, and forces an extra five of a kind", () => {
+it("ignores illegal moves, and requires an additional five of a kind to be recorded", () => {
   const session = DiceScoreSession(undefined, () => 0.5)!;
   session.dispatch(score("ones"));
   session.dispatch({ type: "roll", keepMask: 3 });
@@ -52,7 +52,7 @@ it("ignores what the rules do not allow, and forces an extra five of a kind", ()
   expect(session.score()).toBe(50 + 20 + 100);
 });
 
-it("resumes in mid-turn without the roll that led there", () => {
+it("resumes within a turn without the roll before it", () => {
   const session = DiceScoreSession(undefined, () => 0.2)!;
   session.dispatch(ROLL);
   const resumed = DiceScoreSession(session.snapshot())!;

@@ -17,7 +17,7 @@ it.each([
   [1, 6],
   [3, 56],
   [5, 252],
-])("knows everything that %i dice may show", (count, size) => {
+])("enumerates all results of %i dice", (count, size) => {
   const outcomes = outcomesOf(count);
   expect(outcomes).toHaveLength(size);
   expect(outcomes.reduce((sum, { chance }) => sum + chance, 0)).toBeCloseTo(1);
@@ -35,6 +35,6 @@ it.each<[BotLevel, number[], Partial<ScoreCard>, object]>([
   expect(decide(level, dice, card)).toEqual(move);
 });
 
-it("records where it costs least when nothing is left to roll", () => {
+it("records where it loses least when no roll is left", () => {
   expect(decide("expert", [1, 1, 2, 4, 6], { chance: 20 }, 3)).toMatchObject({ type: "score" });
 });

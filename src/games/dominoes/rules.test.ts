@@ -65,13 +65,13 @@ it("turns tiles so that equal numbers meet, at either end", () => {
   expect(state.ends).toEqual({ left: 1, right: 2 });
 });
 
-it("skips whoever can neither lay nor draw, and comes back to the mover if need be", () => {
+it("skips players who can neither place nor draw, and can return to the same player", () => {
   const state = table(["4-5 4-6", "0-0", "1-1"], "3-5", "");
   const after = rules.applyMove(state, 1, place("4-5", "right"), random);
   expect(after).toMatchObject({ turn: 1, passed: [2, 3], moveNumber: 1 });
 });
 
-it("lets a player draw until a tile fits or none is left", () => {
+it("lets a player draw until a tile fits or the boneyard is empty", () => {
   let state = table(["0-0", "3-3"], "3-5", "1-1 2-2");
   state = rules.applyMove(state, 1, draw, random);
   expect(state).toMatchObject({ turn: 1, moveNumber: 0, moveSeq: 1, passed: [] });
@@ -98,7 +98,7 @@ describe("the end", () => {
     expect(ended.pipTotals).toEqual({ 1: 0, 2: 3, 3: 1 });
   });
 
-  it("shares places by pips when nobody can move, and passes nobody then", () => {
+  it("shares places by pips if nobody can move, without counting a pass", () => {
     const state = table(["5-6 3-4", "0-0 1-6", "6-6"], "2-5", "");
     const ended = rules.applyMove(
       { ...state, secret: { ...state.secret, 2: tiles("0-0 3-4"), 1: tiles("5-5 3-4") } },
@@ -110,7 +110,7 @@ describe("the end", () => {
     expect(rules.checkResult(ended).tiers).toEqual([2, 1]);
   });
 
-  it("comes for all when one resigns, who is last", () => {
+  it("ends for all when one player resigns, who is last", () => {
     const ended = rules.applyMove(
       table(["0-0", "6-6", "1-1"], "3-5", ""),
       1,
@@ -146,7 +146,7 @@ describe("refusals", () => {
   });
 });
 
-it("shows a player only the own hand, and nothing to others, until the end", () => {
+it("shows players only their own hand until the end", () => {
   const state = rules.initialState([1, 2], {}, random);
   const view = rules.forPlayer!(state, 1);
   expect(view.secret).toEqual({ 1: state.secret[1] });

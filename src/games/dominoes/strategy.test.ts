@@ -11,7 +11,7 @@ function view(changes: Partial<DominoesState>): DominoesState {
   return { ...rules.forPlayer!(state, 1), turn: 1, openingTile: null, ...changes };
 }
 
-it("keeps both ends open for its last tile at the highest level", () => {
+it("at the highest level, keeps both ends open for its last tile", () => {
   const state = view({
     chain: [
       [5, 5],
@@ -32,7 +32,7 @@ it("keeps both ends open for its last tile at the highest level", () => {
   expect(chosen).toEqual({ type: "place", tile: [3, 5], end: "right" });
 });
 
-it("counts a tile that fits both ends once, and draws only when nothing fits", () => {
+it("counts a tile that fits at both ends once, and draws only if nothing fits", () => {
   const both = view({ chain: [[4, 4]], secret: { 1: [[4, 6]] } });
   const context = { state: both, playerId: 1, seat: 0 };
   const actions = strategy.actions(context);
@@ -42,7 +42,7 @@ it("counts a tile that fits both ends once, and draws only when nothing fits", (
   expect(strategy.actions(none)).toEqual([{ type: "draw" }]);
 });
 
-it("refuses to play from a table whose hands are open", () => {
+it("refuses a state with visible hands", () => {
   const state = rules.initialState([1, 2], {}, random);
   expect(strategy.readState(state)).toBeNull();
   expect(strategy.readState(rules.forPlayer!(state, 1))).not.toBeNull();

@@ -11,7 +11,7 @@ const draw = (name: string): GameMove => ({ type: "line", ...lineOf(name) });
 /** All sides of the boxes (0, 0) and (0, 1) except the one between them. */
 const PAIR = "h00 h01 h10 h11 v00 v02";
 
-it("gives both boxes of one line, and another line", () => {
+it("a line can complete two boxes, and gives another turn", () => {
   const after = rules.applyMove(position(PAIR), 1, draw("v01"), random);
   expect(after).toMatchObject({
     turn: 1,
@@ -28,7 +28,7 @@ it("gives both boxes of one line, and another line", () => {
   expect(next).toMatchObject({ turn: 2, chain: 0, lastClosed: [], moveNumber: 1, moveSeq: 2 });
 });
 
-it("ends with the last line, in favour of whoever owns more boxes", () => {
+it("ends with the last line; the player with more boxes wins", () => {
   let state = position("");
   while (state.turn !== null) {
     const [first] = rules.legalActions(state, state.turn) as GameMove[];

@@ -33,7 +33,7 @@ function decide(lines: string, level: BotLevel, draw = 0.999) {
   return `${orientation}${row}${col}`;
 }
 
-it("leaves the last two boxes of a chain when the rival must then open the next", () => {
+it("leaves the last two boxes of a chain if the rival must then open the next one", () => {
   // The two boxes at the upper right can be taken. The bottom row is a chain that nobody has
   // opened.
   const open = "v04 v05 v40 v41 v42 v43 v44 v45";
@@ -61,7 +61,7 @@ function lineValue(board: EdgeBoard, line: number, memo: Map<string, number>): n
   return score;
 }
 
-it("plays the end as well as one who tries everything", () => {
+it("plays the endgame as well as an exhaustive search", () => {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [5, 6, 7, 8] });
   for (let round = 0; round < 60; round++) {
     const board = edgeBoardOf(position(""));
@@ -80,7 +80,7 @@ it("plays the end as well as one who tries everything", () => {
   }
 });
 
-it("takes what it can, and an easy bot may overlook it", () => {
+it("takes available boxes, which an easy bot can overlook", () => {
   const oneSideLeft = "h00 h10 v00";
   expect(decide(oneSideLeft, "medium")).toBe("v01");
   expect(decide(oneSideLeft, "easy", 0)).not.toBe("v01");

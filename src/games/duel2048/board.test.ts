@@ -29,7 +29,7 @@ it("has no move on a full board without equal neighbours", () => {
   expect(openDirections(full.with(15, 4))).toEqual(["up", "right", "down", "left"]);
 });
 
-it("finds the tile that has appeared, unless something else has changed", () => {
+it("finds the new tile, unless something else has changed", () => {
   const shown = line("left", [4, 2]);
   expect(spawnIndexOf(shown, shown.with(9, 2))).toBe(9);
   expect(spawnIndexOf(shown, shown.with(9, 2).with(0, 8))).toBeNull();

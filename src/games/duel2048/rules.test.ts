@@ -32,7 +32,7 @@ const racer = (score: number, largest: number, moves = 50, finished = true) => (
   finished,
 });
 
-it("gives both the same board, and the same tile at the same move", () => {
+it("gives both players the same board, and the same tile after the same move", () => {
   let state = race();
   expect(state.secret[7]).toEqual(state.secret[9]);
   state = slide(state, 7, legal(state, 7));
@@ -45,7 +45,7 @@ it("gives both the same board, and the same tile at the same move", () => {
   expect(state).toMatchObject({ moveSeq: 3, moveNumber: 3, turn: null });
 });
 
-it("takes slides from the opening of the race clock up to its close", () => {
+it("accepts slides while the race clock is running", () => {
   const state = race();
   const direction = legal(state, 7);
   const { closesAtMs } = state.clock!;
@@ -73,7 +73,7 @@ it.each<[string, string, Partial<Duel2048State>, unknown]>([
   expect(() => rules.validateMove(race(changes), 7, move)).toThrow(`duel2048.errors.${code}`);
 });
 
-it("ends a run at its last move, or on a board that is stuck, and the match with the second run", () => {
+it("ends a run at its last move or on a stuck board, and the match with the second run", () => {
   const open = racer(100, 8, MOST_MOVES - 1, false);
   const last = race({ racers: { 7: open, 9: open } });
   const done = slide(last, 7, legal(last, 7));
@@ -94,7 +94,7 @@ it.each([
   [racer(200, 32), racer(180, 64), 7],
   [racer(200, 32), racer(200, 64), 9],
   [racer(200, 64), racer(200, 64), "draw"],
-])("at the bell, points decide, then the larger tile", (first, second, winner) => {
+])("when time is up, points decide, then the largest tile", (first, second, winner) => {
   const open = race({ racers: { 7: { ...first, finished: false }, 9: second } });
   const bell = open.clock!.closesAtMs;
   expect(phases.advancePhase(open, bell - 1, random)).toBe(open);
@@ -103,7 +103,7 @@ it.each([
   expect(rules.readState(JSON.parse(JSON.stringify(closed)))).toEqual(closed);
 });
 
-it("shows nobody the rival's board or the coming tiles, and at the end what was sealed", () => {
+it("hides the rival's board and the coming tiles, and reveals the sealed ones at the end", () => {
   const state = slide(race(), 7, legal(race(), 7));
   const [own, rivals, spectators] = [
     rules.forPlayer!(state, 7),

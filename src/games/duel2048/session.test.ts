@@ -20,7 +20,7 @@ const saved = (changes: Partial<Duel2048SoloSnapshot> = {}) => ({
 });
 const STUCK = [2, 4, 2, 4, 4, 2, 4, 2, 2, 4, 2, 4, 4, 2, 4, 2];
 
-it("plays beyond a milestone, and keeps it through a new game", () => {
+it("continues after a milestone, and keeps it in a new game", () => {
   const board = [256, 256, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
   const session = createDuel2048Session(saved({ board, milestones: [] }), chance)!;
   expect(stateOf(session).soloMilestones).toEqual({ reached: [256], fresh: [] });
@@ -46,7 +46,7 @@ function practise(session: SoloSession, first: Direction[]): Duel2048State {
   return stateOf(session);
 }
 
-it("brings the same tiles on every try at a practice position, and keeps the fewest moves", () => {
+it("gives the same tiles in every attempt at a practice position, and keeps the fewest moves", () => {
   const session = createDuel2048Session(saved(), chance)!;
   const main = stateOf(session).privateBoard;
   session.dispatch({ type: "practice", position: 0 });
@@ -73,7 +73,7 @@ it("brings the same tiles on every try at a practice position, and keeps the few
   });
 });
 
-it("goes on from a save in the middle of a practice run with the same tiles", () => {
+it("resumes a practice run with the same tiles", () => {
   const session = createDuel2048Session(saved(), chance)!;
   session.dispatch({ type: "practice", position: 2 });
   session.dispatch(slide("left"));
@@ -85,7 +85,7 @@ it("goes on from a save in the middle of a practice run with the same tiles", ()
   expect(stateOf(copy).privateBoard).toEqual(stateOf(session).privateBoard);
 });
 
-it("ends when nothing moves, but not while the player practises", () => {
+it("ends when no slide is possible, except during practice", () => {
   const session = createDuel2048Session(saved({ board: STUCK }))!;
   expect(stateOf(session)).toMatchObject({ phase: "finished", endReason: "solo_stuck" });
   expect([session.completed!(), session.runEnded!()]).toEqual([true, true]);

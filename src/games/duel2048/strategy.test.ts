@@ -26,7 +26,7 @@ function shares(board: Board, level: BotLevel) {
 /** The largest tile stays in its corner, unless the player slides down. */
 const ORDERED = [64, 32, 8, 2, 4, 2, 0, 0, 0, 0, 0, 0, 2, 0, 0, 0];
 
-it("keeps the largest tile in its corner, the better the higher its level", () => {
+it("keeps the largest tile in its corner, more reliably at higher levels", () => {
   const astray = (["easy", "medium", "expert"] as const).map(
     (level) => shares(ORDERED, level).down,
   );
@@ -34,14 +34,14 @@ it("keeps the largest tile in its corner, the better the higher its level", () =
   expect(astray[0]).toBeGreaterThan(astray[1]!);
 });
 
-it("shuns the slide after which no tile leaves a move", () => {
+it("avoids slides after which the next tile can block the board", () => {
   // Only one cell would be left, and neither a 2 nor a 4 could merge there.
   const last = [8, 16, 8, 16, 16, 8, 16, 8, 8, 16, 8, 16, 16, 8, 16, 0];
   expect(boardValue(last, 0)).toBeLessThan(-9000);
   expect(boardValue(last.with(11, 2), 0)).toBeGreaterThan(-2000);
 });
 
-it("hurries once its rival has finished, and looks at no board but its own", () => {
+it("decides faster when its rival has finished, and reads only its own board", () => {
   const think = (rivalDone: boolean) => {
     const context = contextOf(ORDERED, "medium", rivalDone);
     const actions = strategy.actions(context);

@@ -28,14 +28,14 @@ const fleet = ROWS.map((row) => deploy(row, row));
 const oneFleet = play(fresh, ...fleet);
 const battle = play(oneFleet, ...fleet);
 
-it("lays out one fleet after the other, and the opener fires first", () => {
+it("players place their fleets one after the other, and the first one fires first", () => {
   expect(play(fresh, deploy(0, 0))).toMatchObject({ turn: opener, moveSeq: 1, moveNumber: 0 });
   expect(oneFleet).toMatchObject({ phase: "deploy", turn: second, moveSeq: 5, moveNumber: 1 });
   expect(battle).toMatchObject({ phase: "fire", turn: opener, moveSeq: 10, moveNumber: 2 });
   expect(battle).toMatchObject({ deployed: { 1: 5, 2: 5 }, afloat: { 1: 5, 2: 5 } });
 });
 
-it("gives another shot for a hit, and the turn away for a miss", () => {
+it("a hit gives another shot, a miss ends the turn", () => {
   const hit = play(battle, fire(3, 0));
   expect(hit).toMatchObject({ turn: opener, moveNumber: 2, lastShot: { hit: true, sunk: null } });
   const sunk = play(hit, fire(3, 1));
@@ -45,7 +45,7 @@ it("gives another shot for a hit, and the turn away for a miss", () => {
   expect(play(sunk, fire(7, 7))).toMatchObject({ turn: second, moveNumber: 3, moveSeq: 13 });
 });
 
-it("ends with the last ship, or for whoever resigns", () => {
+it("ends with the last ship, or when a player resigns", () => {
   const cells = ROWS.flatMap((row) =>
     [0, 1, 2, 3].slice(0, [4, 3, 3, 2, 2][row]).map((col) => [row, col]),
   );
@@ -81,21 +81,21 @@ describe("refusals", () => {
     expect(() => rules.applyMove(state, state.turn!, move, random)).toThrow(code);
   });
 
-  it("lets ships touch, and reach the last cell", () => {
+  it("ships can touch each other and the edge", () => {
     expect(play(placed, deploy(1, 1, 0)).deployed[opener]).toBe(2);
     expect(play(placed, deploy(1, 0, 4)).deployed[opener]).toBe(2);
     expect(play(fresh, deploy(0, 4, 7, "v")).deployed[opener]).toBe(1);
   });
 });
 
-describe("what nobody may know", () => {
+describe("secrets", () => {
   /** The same battle, except for a ship of the second player that hasn't been hit. */
   const elsewhere = (row: number, dir: Heading) =>
     play(oneFleet, ...fleet.slice(0, 4), deploy(4, row, 6, dir));
   const games = [battle, elsewhere(4, "h"), elsewhere(5, "v")];
   const shots = [fire(0, 0), fire(3, 0), fire(3, 1), fire(7, 0), fire(7, 7), fire(0, 1)];
 
-  it("leaves no trace in what the rival, the rival's bot or a spectator is given", () => {
+  it("aren't contained in the views of rival, bot or spectator", () => {
     for (let count = 0; count <= shots.length; count++) {
       const now = games.map((game) => play(game, ...shots.slice(0, count)));
       const [first, ...others] = now.map((state) => [
@@ -108,13 +108,13 @@ describe("what nobody may know", () => {
     }
   });
 
-  it("shows a sunk ship to everybody", () => {
+  it("are revealed for a sunk ship", () => {
     const sunk = play(battle, fire(3, 0), fire(3, 1));
     expect(rules.forPublic!(sunk)).toMatchObject({ secret: {}, wrecks: { [second]: [{ id: 3 }] } });
   });
 });
 
-it("reads a whole game, and neither a view nor a position in which nobody can go on", () => {
+it("accepts all states of a game, but no view and no position without a legal move", () => {
   const shot = play(battle, fire(0, 0), fire(7, 7));
   expect(rules.readState({ ...shot, afloat: {}, deployed: {} })).toEqual(shot);
   const grid = shot.grid[second]!.map((cells, row) =>

@@ -40,13 +40,13 @@ function shotsAt(state: FleetState, level: BotLevel): Record<string, number> {
   return counts;
 }
 
-it("opens in the middle, where most ships could lie", () => {
+it("starts in the middle, where ships are most likely", () => {
   const shots = shotsAt(battle, "expert");
   expect(Object.keys(shots).sort()).toEqual(["3,3", "4,4"]);
   expect(Math.min(...Object.values(shots))).toBeGreaterThan(60);
 });
 
-it("finishes a ship that it has hit, the easy bot not always", () => {
+it("sinks a ship that it has hit, which an easy bot sometimes forgets", () => {
   const beside = ["0,1", "1,2", "2,1", "1,0"];
   expect(beside).toEqual(expect.arrayContaining(Object.keys(shotsAt(after([1, 1]), "expert"))));
   expect(Object.keys(shotsAt(after([1, 1], [1, 0]), "expert"))).toEqual(["1,2"]);
@@ -55,12 +55,12 @@ it("finishes a ship that it has hit, the easy bot not always", () => {
   expect(loose.reduce((sum, cell) => sum + easy[cell]!, 0)).toBeGreaterThan(25);
 });
 
-it("does not play when it is shown its rival's fleet", () => {
+it("refuses a state that contains its rival's fleet", () => {
   expect(strategy.readState(battle)).toBeNull();
   expect(strategy.readState(rules.forPlayer!(battle, bot))).not.toBeNull();
 });
 
-it("thinks no longer for where its own ships lie", () => {
+it("its thinking time doesn't depend on where its own ships are", () => {
   /**
    * The data that its thinking time depends on, for each ship, with the fleet in rows or in
    * columns.

@@ -27,14 +27,14 @@ describe("winning", () => {
     expect(ended).toMatchObject({ winner: 1, endReason: "connect", turn: null, legalMoves: [] });
   });
 
-  it("ends level when the board fills without a line", () => {
+  it("is a draw if the board is full without a line", () => {
     const nearly = drawing(".GRGRGR RGRGRGR GRGRGRG GRGRGRG RGRGRGR RGRGRGR");
     const full = rules.applyMove(nearly, 1, drop(0), random);
     expect(rules.checkResult(full)).toMatchObject({ finished: true, draw: true });
   });
 });
 
-it("lets a disc fall onto the others, and leaves the state before as it was", () => {
+it("drops a disc onto the others, and doesn't modify the previous state", () => {
   const before = position("33");
   const after = rules.applyMove(before, 1, drop(3), random);
   expect(after.lastMove).toEqual({ row: 3, column: 3, player: 1 });

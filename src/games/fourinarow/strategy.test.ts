@@ -22,14 +22,14 @@ it.each([
   expect(LEVELS.map((level) => chosenColumn(state, level))).toEqual([column, column, column]);
 });
 
-it("overlooks wins and threats at the easy level only", () => {
+it("overlooks wins and threats only at the easy level", () => {
   const state = drawing("R.....G R.....G R.....G");
   const columns = LEVELS.map((level) => chosenColumn(state, level, 0));
   expect([0, 6]).not.toContain(columns[0]);
   expect(columns.slice(1)).toEqual([0, 0]);
 });
 
-it("keeps a position that it searches as true as one made anew", () => {
+it("the incrementally updated position equals a new one", () => {
   const drops = [3, 3, 2, 4, 4, 2, 5, 3, 3, 1, 0, 6, 3];
   const board = searchBoardOf(position("").board, 1, 2);
   const fresh = structuredClone(board);
@@ -41,7 +41,7 @@ it("keeps a position that it searches as true as one made anew", () => {
   expect(board).toEqual(fresh);
 });
 
-it("sees that a line of three will be open at both ends", () => {
+it("recognizes a line of three that will be open at both ends", () => {
   const board = searchBoardOf(drawing("..GG... ..RR...").board, 1, 2);
   const [best] = deepenFour(board, [3, 2, 5, 0, 6, 4], 9, 24, createBudget(60_000, 2_000_000));
   expect(best?.candidate).toBe(4);

@@ -11,7 +11,7 @@ it.each([
   [2, 37],
   [3, 30],
   [4, 23],
-])("deals seven cards to %i players, beside a plain one", (seats, deckCount) => {
+])("deals seven cards to %i players, and starts with a card without effect", (seats, deckCount) => {
   const players = [1, 2, 3, 4].slice(0, seats);
   for (let game = 0; game < 50; game++) {
     const state = rules.initialState(players, {}, random);
@@ -22,7 +22,7 @@ it.each([
 });
 
 /* To check a thousand games: GAMES=1000 npx vitest run --project unit haftkhabis/rules */
-it("shows nobody a card of another hand or of the stock, at any moment", () => {
+it("never shows a card of another hand or of the stock", () => {
   const cardsIn = (view: unknown) =>
     new Set(JSON.stringify(view).match(/(?<=")[SHDC]\d+(?=")/g) ?? []);
   for (let game = 0; game < Number(process.env.GAMES ?? 3); game++) {
@@ -42,7 +42,7 @@ it("shows nobody a card of another hand or of the stock, at any moment", () => {
   }
 });
 
-it("opens no table for one, five, or the same player twice", () => {
+it("refuses one or five players, or the same player twice", () => {
   for (const players of [[1], [1, 2, 3, 4, 5], [1, 1]]) {
     expect(() => rules.initialState(players, {}, random)).toThrow(
       new RangeError("Haft Khabis needs two to four distinct players."),
@@ -74,7 +74,7 @@ describe("what a card does", () => {
   });
 });
 
-it("lets sevens answer sevens, and ends the turn of whoever takes the penalty", () => {
+it("a seven can be answered with a seven, and drawing the penalty ends the turn", () => {
   const state = position({ hands: ["S7 S3", "H7 H3", "D3 D4 S11"], stock: "C3 C4 C5 S4 S5" });
   const charged = moved(state, ["S7", { lastCard: true }], ["H7", { lastCard: true }]);
   expect(charged).toMatchObject({ turn: 3, pendingDraw: 4 });
@@ -86,7 +86,7 @@ it("lets sevens answer sevens, and ends the turn of whoever takes the penalty", 
   expect(paid.secret[3]).toEqual(["D3", "D4", "S11", "S5", "S4", "C5", "C4"]);
 });
 
-it("lets a drawn card that fits be played or kept, and no other one", () => {
+it("a drawn card that fits can be played or kept, but no other card can be played", () => {
   const state = position({ hands: ["H3 D4", "H4 H5"], stock: "C3 S5" });
   const drawn = moved(state, ["draw"]);
   expect(drawn).toMatchObject({ turn: 1, phase: "drawn", moveNumber: 0 });
@@ -96,7 +96,7 @@ it("lets a drawn card that fits be played or kept, and no other one", () => {
   expect(blank).toMatchObject({ turn: 1, phase: "playing", handCounts: { 2: 3 } });
 });
 
-it("catches only the next player's chance at a last card that was not called", () => {
+it("only the next player can catch a last card that wasn't called", () => {
   const state = position({ hands: ["S3 H9 ", "S4 S5 S6", "D3 D4"], stock: "C3 C4" });
   const missed = moved(state, ["S3"]);
   const caught = moved(missed, ["catch_last_card"]);
@@ -118,12 +118,12 @@ describe("the end", () => {
     expect(rules.readState(over)).toEqual(over);
   });
 
-  it("shares a place between equal hands", () => {
+  it("shares places between equal hands", () => {
     const over = moved(position({ hands: ["S5", "H11", "C11", "D3"] }), ["S5"]);
     expect(rules.checkResult(over)).toMatchObject({ rankings: [1, 4, 2, 3], tiers: [1, 1, 2] });
   });
 
-  it("comes when nobody can play or draw", () => {
+  it("comes if nobody can play or draw", () => {
     const stuck = position({ hands: ["H3 H4", "H5", "D3"], discard: "S9", stock: "" }, {});
     const lone = { ...stuck, discard: ["S9"], deck: [] };
     const over = moved(lone, ["draw"], ["draw"], ["draw"]);
@@ -135,14 +135,14 @@ describe("the end", () => {
     expect(moved(state, ["S3"])).toMatchObject({ endReason: "action_limit", winner: 1 });
   });
 
-  it("puts whoever resigned last, whatever the hands count", () => {
+  it("ranks the player who resigned last, whatever the hands count", () => {
     const state = position({ hands: ["S11 H11", "H3", "D3"] });
     const over = rules.applyMove(state, 2, { type: "resign" }, random);
     expect(over).toMatchObject({ rankings: [3, 1, 2], tiers: [1, 1, 1], endReason: "resign" });
   });
 });
 
-it("shuffles what was played into a new stock, but for the top card", () => {
+it("shuffles the played cards into a new stock, except for the top card", () => {
   const state = position({ hands: ["H3", "H4"], discard: "D5 C6 S9", stock: "" });
   const next = moved(state, ["draw"]);
   expect(next).toMatchObject({ discard: ["S9"], topCard: "S9", handCounts: { 1: 2 } });

@@ -36,7 +36,7 @@ it.each<[string, string, object]>([
   }
 });
 
-it("catches a last card that was not called, only an easy one may miss it", () => {
+it("catches a last card that wasn't called, which only an easy bot can overlook", () => {
   const missed = moved(position({ hands: ["S3 H4", "S5 S6 S12"] }), ["S3"]);
   const catches = (level: BotLevel) =>
     Array.from({ length: 30 }, (_, seed) => choiceOf(missed, level, seed + 1)).filter(
@@ -48,7 +48,7 @@ it("catches a last card that was not called, only an easy one may miss it", () =
   expect(easy).toBeLessThan(30);
 });
 
-it("gives whoever had to draw no card that would have fitted", () => {
+it("assumes that a player who had to draw holds no card that would have fitted", () => {
   const state = position({ hands: ["H3 H4", "S3 S4 S5"], stock: "D5 D6 D13" });
   const after = moved(state, ["draw"]);
   const known = knowledgeOf(rules.forPlayer!(after, 2), 2)!;

@@ -10,7 +10,7 @@ const place = (row: unknown, col: unknown): GameMove => ({ type: "place", row, c
 /** A red column without its third stone, and a side branch. */
 const COLUMN = `...R ...R .... ...RR ${"...R ".repeat(7)}`.trim();
 
-it("wins with a chain that joins top and bottom, whole group and all", () => {
+it("a chain from top to bottom wins, and the state contains its whole group", () => {
   const state = position(COLUMN);
   expect(state.toConnect).toEqual([1, 11]);
   const won = rules.applyMove(state, 1, place(2, 3), random);
@@ -19,7 +19,7 @@ it("wins with a chain that joins top and bottom, whole group and all", () => {
   expect(won.winningChain).toContainEqual([3, 4]);
 });
 
-it("joins cells that touch, and not those across a gap", () => {
+it("connects only adjacent cells", () => {
   const steps = (lean: -1 | 1) =>
     Array.from(
       { length: 11 },
@@ -31,7 +31,7 @@ it("joins cells that touch, and not those across a gap", () => {
   expect(rules.applyMove(apart, 1, place(5, 5), random).winner).toBeNull();
 });
 
-it("gives red nothing for joining left and right", () => {
+it("red doesn't win by connecting left and right", () => {
   const state = position("RRRRRRRRRR.");
   expect(rules.applyMove(state, 1, place(0, 10), random)).toMatchObject({ winner: null, turn: 2 });
 });
@@ -53,7 +53,7 @@ describe("refusals", () => {
   });
 });
 
-it("reads no running game that is decided, and no draw", () => {
+it("refuses a running game that is decided, and a draw", () => {
   const won = rules.applyMove(position(COLUMN), 1, place(2, 3), random);
   expect(rules.readState(won)).toEqual(won);
   expect(rules.readState({ ...won, phase: "move", turn: 1, winner: null })).toBeNull();

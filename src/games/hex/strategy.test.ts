@@ -17,16 +17,16 @@ const RED_LACKS_ONE = `...R ...R .... ${"...R ".repeat(8)}`.trim();
 /** Blue only needs the last cell of the sixth row. */
 const BLUE_LACKS_ONE = "..... ..... ..... ..... ..... BBBBBBBBBB. ........R.. .........RR";
 
-it("joins its edges when one stone is missing, and stops a rival who lacks one", () => {
+it("connects its edges if one stone is missing, and blocks a rival who needs one", () => {
   expect(LEVELS.map((level) => decide(RED_LACKS_ONE, level))).toEqual(["2,3", "2,3", "2,3"]);
   for (const level of LEVELS) expect(decide(BLUE_LACKS_ONE, level)).toBe("5,10");
 });
 
-it("overlooks both at the easy level only", () => {
+it("overlooks both only at the easy level", () => {
   const [easy, medium] = LEVELS.map((level) => decide(RED_LACKS_ONE, level, 0));
   expect([easy === "2,3", medium]).toEqual([false, "2,3"]);
 });
 
-it("opens in the middle when there is no time to think", () => {
+it("starts in the middle if there is no time", () => {
   expect(decide("", "expert", 0.5, 0)).toBe("5,5");
 });

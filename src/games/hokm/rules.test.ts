@@ -21,7 +21,7 @@ it.each<[string, string, Suit, number]>([
   expect(trickWinnerSeat(playsOf(cards), trump)).toBe(seat);
 });
 
-it("follows the led suit while it can, trump or not", () => {
+it("players must follow the led suit if they can", () => {
   const hand = cardsOf("S2 H5 H9 C3");
   expect(followCards(hand, [])).toEqual(hand);
   expect(followCards(hand, playsOf("H2"))).toEqual(["H5", "H9"]);
@@ -29,7 +29,7 @@ it("follows the led suit while it can, trump or not", () => {
   expect(sortHand(cardsOf("S2 D5 H14 C3 D14 S13"), "D")).toEqual(cardsOf("D14 D5 S13 S2 H14 C3"));
 });
 
-it("deals five, lets the hakem name any trump, and deals the rest", () => {
+it("deals five cards, lets the hakem choose a trump suit, and deals the rest", () => {
   const opening = rules.initialState(PLAYERS, {}, random);
   const hakem = opening.turn!;
   expect(opening).toMatchObject({ phase: "trump", handSizes: [5, 5, 5, 5], targetScore: 7 });
@@ -46,7 +46,7 @@ it.each([
   [[1, 2, 3], {}, "Hokm needs exactly 4 players, got 3"],
   [PLAYERS, { target: 5 }, "Hokm target must be one of 3/7, got 5."],
   [PLAYERS, { target: "7" }, "Hokm target must be one of 3/7, got 7."],
-])("opens no table for %j with %j", (players, options, message) => {
+])("refuses to start with %j and %j", (players, options, message) => {
   expect(() => rules.initialState(players, options, random)).toThrow(new RangeError(message));
 });
 
@@ -74,7 +74,7 @@ describe("the seventh trick", () => {
   });
 });
 
-it("ranks the team of whoever resigned last, and that player behind the partner", () => {
+it("ranks the team that resigned last, and the player who resigned behind the partner", () => {
   const state = position({ hand: "S14 H2" });
   const after = rules.applyMove(state, 2, { type: "resign" }, random);
   expect(after).toMatchObject({ winner: 1, endReason: "resign", moveSeq: state.moveSeq });

@@ -26,7 +26,7 @@ function choiceOf(state: HokmState, level: BotLevel, seed = 1): unknown {
   return move.card ?? move.suit;
 }
 
-it("names its longest suit as trump", () => {
+it("chooses its longest suit as trump", () => {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const opening = rules.initialState([1, 2, 3, 4], {}, random);
   const hands = opening.hands.map(() => ["S14", "S13", "H2", "D3", "C4"]);
@@ -43,7 +43,7 @@ it.each([
   expect(choiceOf(position({ hand, trick }), "medium")).toBe(card);
 });
 
-it("remembers who did not follow", () => {
+it("remembers players who couldn't follow a suit", () => {
   const state = position({ hand: "S14 H2 D4", trick: "H5 C3" });
   const voids = rememberVoids(state, state.hands[0]!);
   expect(voids?.[3]?.has("H")).toBe(true);

@@ -52,7 +52,7 @@ describe("moving", () => {
     expect(rules.readState(won)).toEqual(won);
   });
 
-  it("lets a player resign off turn, who is then last", () => {
+  it("a player can resign out of turn, and is then last", () => {
     const four = position([[1], [42, 42 - 1], [5], [5]]);
     const ended = rules.applyMove(four, 2, { type: "resign" }, rolling());
     expect(ended).toMatchObject({ winner: 3, endReason: "resign", moveNumber: 1 });
@@ -84,7 +84,7 @@ describe("refusals", () => {
 describe("saved positions", () => {
   const rolled = play(position([[12, 3], []]), 4);
 
-  it("counts the legal moves anew", () => {
+  it("recalculates the legal moves", () => {
     expect(rules.readState({ ...rolled, legalMoves: [3], more: 1 })).toEqual(rolled);
   });
 

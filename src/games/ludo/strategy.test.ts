@@ -72,7 +72,7 @@ it.each<[string, number[][], number, number]>([
   expect(made).toMatchObject({ move: { type: "move", piece } });
 });
 
-it("overlooks a capture only on the easy level", () => {
+it("overlooks a capture only at the easy level", () => {
   const pieces = [
     [3, 20, -1, -1],
     [25, -1, -1, -1],

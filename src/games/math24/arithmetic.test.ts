@@ -17,7 +17,7 @@ import { MATH24_HANDS } from "./hands";
 const codes = Array.from({ length: PROGRAM_COUNT }, (_, code) => code);
 const persian = (value: number) => new Intl.NumberFormat("fa").format(value);
 
-it("numbers every answer once", () => {
+it("encodes every answer as a unique number", () => {
   const programs = codes.map(decodeProgram);
   expect(new Set(programs.map(String)).size).toBe(PROGRAM_COUNT);
   expect(programs.map(encodeProgram)).toEqual(codes);
@@ -42,11 +42,11 @@ it.each<[string, ProgramToken[]]>([
   ["a number used twice", [0, 0, "+", 1, "+", 2, "+"]],
   ["eight steps", [0, 1, "+", 2, "+", 3, "+", "+"]],
   ["two operators", [0, 1, "+", 2, "+", 3]],
-])("takes no answer with %s", (_name, tokens) => {
+])("refuses an answer with %s", (_name, tokens) => {
   expect(encodeProgram(tokens)).toBeNull();
 });
 
-it("finds the one way that leads through fractions", () => {
+it("finds a solution that needs fractions", () => {
   expect(codes.filter((code) => isSolution([1, 3, 4, 6], code))).toEqual([6071]);
   expect(programSteps([1, 3, 4, 6], decodeProgram(6071), String)).toEqual([
     "3 ÷ 4 = 3/4",
@@ -55,12 +55,12 @@ it("finds the one way that leads through fractions", () => {
   ]);
 });
 
-it("has an answer to every hand, and no hand twice", () => {
+it("every hand has a solution, and no hand is listed twice", () => {
   expect(new Set(MATH24_HANDS.map(String)).size).toBe(120);
   expect(MATH24_HANDS.filter((hand) => firstSolution(hand) === null)).toEqual([]);
 });
 
-it("never divides by zero, but may divide zero", () => {
+it("never divides by zero, but can divide zero", () => {
   const tokens: ProgramToken[] = [2, 0, 1, "-", "/", 3, "+"];
   expect(evaluateProgram([1, 1, 4, 7], encodeProgram(tokens)!)).toBeNull();
   expect(programSteps([1, 1, 4, 7], tokens, String)).toEqual([]);
@@ -69,12 +69,12 @@ it("never divides by zero, but may divide zero", () => {
   ]);
 });
 
-it("writes a number below zero with one sign in every language", () => {
+it("formats negative numbers with one sign in every language", () => {
   const steps = programSteps([3, 5, 9, 1], [2, 0, 1, "-", "-", 3, "*"], persian);
   expect(steps).toEqual(["۳ − ۵ = −۲", "۹ − (−۲) = ۱۱", "۱۱ × ۱ = ۱۱"]);
 });
 
-it("builds an answer card by card", () => {
+it("combines cards step by step into an answer", () => {
   const dealt = initialPieces([1, 3, 4, 6]);
   const less = combinePieces(dealt, 1, 2, "/")!;
   expect(less.map(({ id, value }) => [id, value])).toEqual([

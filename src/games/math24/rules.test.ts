@@ -31,7 +31,7 @@ function play(steps: string, state = fresh): Math24State {
   );
 }
 
-it("deals the same five hands from the same chance, and hides the coming ones", () => {
+it("the same random numbers give the same five hands, and later hands are hidden", () => {
   expect(rules.initialState([1, 2], {}, chance())).toEqual(fresh);
   expect(fresh.deck).toHaveLength(5);
   expect(fresh.numbers).toEqual(fresh.deck[0]);
@@ -45,7 +45,7 @@ it("deals the same five hands from the same chance, and hides the coming ones", 
     expect(view.deck).toEqual([]);
 });
 
-it("shows nobody an answer before both are in", () => {
+it("hides the answers until both players have answered", () => {
   const open = play("2+");
   const { program } = solve(fresh);
   expect(rules.forPlayer!(open, 2).secret).toEqual({ 2: program });
@@ -78,7 +78,7 @@ it.each([
   expect(rules.readState(ended)).toEqual(ended);
 });
 
-it("ends for whoever resigns, without the answer that was still hidden", () => {
+it("ends when a player resigns, without revealing the hidden answer", () => {
   const ended = apply(play("1+"), 1, { type: "resign" });
   expect(ended).toMatchObject({
     winner: 2,
@@ -90,7 +90,7 @@ it("ends for whoever resigns, without the answer that was still hidden", () => {
   expect(rules.readState(ended)).toEqual(ended);
 });
 
-it("counts what is played for an absent player as a pass", () => {
+it("counts the substitute move for an absent player as a pass", () => {
   const sent = { ...solve(fresh), standIn: true };
   expect(rules.withStandIn!(sent, false)).toEqual(solve(fresh));
   const played = apply(fresh, 1, rules.withStandIn!(solve(fresh), true));

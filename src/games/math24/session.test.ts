@@ -18,7 +18,7 @@ function play(session: SoloSession, puzzles: string): void {
   }
 }
 
-it("counts what was solved alone, and carries that over into a new game", () => {
+it("counts solved puzzles, and keeps the number in a new game", () => {
   const session = Math24Session()!;
   play(session, "++.+");
   expect(stateOf(session)).toMatchObject({
@@ -38,7 +38,7 @@ it("counts what was solved alone, and carries that over into a new game", () => 
   });
 });
 
-it("keeps the last twenty puzzles, and opens again as it was at any moment", () => {
+it("keeps the last twenty puzzles, and can be restored at any moment", () => {
   const session = Math24Session(undefined, seededRandom(7))!;
   play(session, ".+".repeat(10));
   session.dispatch({ type: "pass", round: 21 });
@@ -51,7 +51,7 @@ it("keeps the last twenty puzzles, and opens again as it was at any moment", () 
   expect(runOf(Math24Session(older)!).records).toMatchObject({ streak: 0, bestStreak: 1 });
 });
 
-it("takes only a right answer, a skip and a draft that can be made", () => {
+it("accepts only a correct answer, a skip or a possible draft", () => {
   const session = Math24Session({ ...runOf(Math24Session()!), numbers: [4, 4, 4, 4] })!;
   const fresh = session.snapshot();
   for (const intent of [

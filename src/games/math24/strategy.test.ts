@@ -28,7 +28,7 @@ function ask(numbers: Hand, level: BotLevel, seed: number, nodeBudget = 2_000_00
   return decision;
 }
 
-it("gives up hard hands more often on easier levels, after a longer thought", () => {
+it("gives up difficult hands more often at lower levels, after thinking longer", () => {
   const passes = (level: BotLevel) =>
     Array.from({ length: 60 }, (_, seed) => ask([4, 1, 6, 3], level, seed)).filter(
       ({ move, thinkMs }) => {
@@ -41,7 +41,7 @@ it("gives up hard hands more often on easier levels, after a longer thought", ()
   expect(expert).toBeLessThan(20);
 });
 
-it("takes plain ways to 24", () => {
+it("prefers simple solutions", () => {
   for (let seed = 0; seed < 30; seed++) {
     const { move, thinkMs } = ask([1, 2, 3, 4], "expert", seed);
     if (move.type === "pass") continue;
@@ -51,11 +51,11 @@ it("takes plain ways to 24", () => {
   }
 });
 
-it("passes when it has had no time to find anything", () => {
+it("passes if it had no time to find a solution", () => {
   expect(ask([1, 3, 4, 6], "expert", 1, 10).move).toEqual({ type: "pass", round: 1 });
 });
 
-it("never hands in an answer that was refused", () => {
+it("never repeats a refused answer", () => {
   const context = { state: dealt, playerId: 2, seat: 1 };
   const all = strategy.actions(context);
   const budget = { ...createBudget(60_000, 2_000_000), random: seededRandom(1) };

@@ -6,7 +6,7 @@ import { deal, flip, random } from "./testPosition";
 const refusalOf = (state: MemoryMatchState, player: number, move: object) => () =>
   rules.validateMove(state, player, { type: "flip", ...move });
 
-it("leaves a pair with its finder, who goes on", () => {
+it("a pair belongs to its finder, who continues", () => {
   const state = flip(deal(), 3, 11);
   expect(state).toMatchObject({
     turn: 1,
@@ -21,7 +21,7 @@ it("leaves a pair with its finder, who goes on", () => {
   });
 });
 
-it("leaves a missed pair open until the next flip, which may be of one of its cards", () => {
+it("a missed pair stays open until the next flip, which can use one of its cards", () => {
   const missed = flip(deal(), 3, 4);
   expect(missed).toMatchObject({ turn: 2, first: null, open: [3, 4], matched: [], moveNumber: 1 });
   expect(flip(missed, 4)).toMatchObject({
@@ -43,7 +43,7 @@ it.each([
   expect(refusalOf(flip(deal(), ...played), 1, move)).toThrow(`memorymatch.errors.${code}`);
 });
 
-it("offers whoever is on turn every card that can be turned", () => {
+it("offers every card that can be turned to the player on turn", () => {
   const state = flip(deal(), 3, 11, 0);
   expect(rules.legalActions(state, 2)).toEqual([]);
   const offered = CARDS.filter((index) => ![3, 11, 0].includes(index));
@@ -64,7 +64,7 @@ it("lets a player resign off turn", () => {
   expect(state).toMatchObject({ winner: 1, endReason: "resign", first: 3, moveSeq: 1 });
 });
 
-it("shows both players only what lies face up", () => {
+it("both players see only open cards", () => {
   const state = flip(deal(), 3, 11, 0, 5);
   const view = rules.forPlayer!(state, 1);
   expect(view.deck).toEqual([]);

@@ -18,7 +18,7 @@ function play(saved: object, ...cards: number[]) {
   return { session, state: session.state() as MemoryMatchState };
 }
 
-it("is finished in sixteen flips by a perfect memory, and saved at any moment", () => {
+it("takes sixteen flips with a perfect memory, and can be saved at any moment", () => {
   let session = createMemorySoloSession()!;
   const { deck } = session.snapshot() as MemorySoloSnapshot;
   for (let face = 0; face < 8; face++) {
@@ -33,7 +33,7 @@ it("is finished in sixteen flips by a perfect memory, and saved at any moment", 
   expect(session.state()).toMatchObject(end);
 });
 
-it("closes a missed pair with the next flip, which may be of one of its cards", () => {
+it("the next flip closes a missed pair, and can use one of its cards", () => {
   const missed = play(begun(), 0, 1);
   expect(missed.state).toMatchObject({
     open: [0, 1],

@@ -35,7 +35,7 @@ function seat(level: BotLevel) {
   return { start, choose, chosen };
 }
 
-it("turns a pair that it has seen, and is quick about it", () => {
+it("completes a pair that it has seen, after a short pause", () => {
   const { start, choose } = seat("expert");
   let state = flip(start(), 0);
   choose(state);
@@ -47,7 +47,7 @@ it("turns a pair that it has seen, and is quick about it", () => {
   expect(choose(state).index).toBe(8 - index);
 });
 
-it("as an expert shows no new card while many are unknown", () => {
+it("an expert shows no new card while many are unknown", () => {
   const { start, choose, chosen } = seat("expert");
   const state = flip(start(), 0, 1, 2, 3);
   choose(state);
@@ -59,7 +59,7 @@ it("as an expert shows no new card while many are unknown", () => {
   expect(medium.chosen(flip(same, 4))).toEqual(new Set(unseen));
 });
 
-it("remembers only for as long as it follows the game", () => {
+it("forgets cards if it misses part of the game", () => {
   const { start, choose, chosen } = seat("expert");
   let state = flip(start(), 0);
   choose(state);
@@ -70,7 +70,7 @@ it("remembers only for as long as it follows the game", () => {
   expect(chosen(state)).toContain(0);
 });
 
-it("refuses a state that holds the hidden faces", () => {
+it("refuses a state that contains hidden cards", () => {
   expect(strategy.readState(deal())).toBeNull();
   expect(strategy.readState(rules.forPublic!(deal()))).not.toBeNull();
 });

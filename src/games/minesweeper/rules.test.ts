@@ -13,7 +13,7 @@ const at = (type: string, cell: Cell): GameMove => ({ type, ...SPOTS[cell] });
 const play = (state: MinesweeperState, player: number, move: GameMove, nowMs = 1000) =>
   rules.applyMove(state, player, rules.withServerTime!(move, nowMs), random);
 
-it("draws the same sealed field for both, with nothing in the open middle", () => {
+it("creates the same sealed field for both players, without mines in the open middle", () => {
   for (let game = 0; game < 50; game++) {
     const state = rules.initialState([1, 2], {}, random);
     expect(new Set([...state.minefield, ...START_AREA]).size).toBe(19);
@@ -30,14 +30,14 @@ it("draws the same sealed field for both, with nothing in the open middle", () =
   expect(drawMines([...Array(10).keys()], (n) => n - 1)).toEqual([9, 0, 1, 2, 3, 4, 5, 6, 7, 8]);
 });
 
-it("begins once both are ready, in any order", () => {
+it("starts when both players are ready", () => {
   const first = play(fresh, 2, { type: "ready" });
   expect(first).toMatchObject({ phase: "ready", turn: 1, ready: { 1: false, 2: true } });
   expect(rules.currentActors(first)).toEqual([1]);
   expect(play(first, 1, { type: "ready" })).toMatchObject({ phase: "race", turn: 2, moveSeq: 2 });
 });
 
-it("opens all around an empty cell, through the open middle and under flags", () => {
+it("opens the area around an empty cell, including the open middle and flagged cells", () => {
   // Opens every cell except the corner behind the mines.
   const flagged = play(race(), 1, at("toggle_flag", 80));
   expect(flagged.lastMove).toMatchObject({ row: 8, col: 8, outcome: "flagged" });
@@ -48,7 +48,7 @@ it("opens all around an empty cell, through the open middle and under flags", ()
   expect(opened.racers).toMatchObject({ 1: { progress: 98 }, 2: { progress: 0 } });
 });
 
-it("costs five seconds and a step of its own to hit a mine", () => {
+it("a mine costs five seconds and counts as a separate step", () => {
   const hit = play(race(), 1, at("reveal", FIELD[0]!), 10_000);
   expect(hit).toMatchObject({ racers: { 1: { recoveryPending: true } }, phase: "race" });
   expect(rules.actionNotBeforeMs!(hit, 1)).toBe(15_000);
@@ -64,7 +64,7 @@ it("costs five seconds and a step of its own to hit a mine", () => {
   expect(play(back, 1, at("reveal", 80)).lastMove?.outcome).toBe("safe");
 });
 
-it("ends with the last safe cell, and then shows the mines to everybody", () => {
+it("ends with the last safe cell, and then reveals the mines", () => {
   const almost = race({ open: SAFE.filter((cell) => cell !== 8) });
   expect(rules.forPublic!(almost)).toMatchObject({ minefield: [], sealSalt: "", secret: {} });
   const won = play(almost, 2, at("reveal", 8));
@@ -76,7 +76,7 @@ it("ends with the last safe cell, and then shows the mines to everybody", () => 
   expect(() => play(won, 1, at("reveal", 8))).toThrow("game_over");
 });
 
-it("tells the rival and spectators of a move no more than who made it", () => {
+it("shows rival and spectators only who moved", () => {
   const moved = play(race(), 1, at("reveal", 72));
   const told = { player: 1, type: "hidden", row: null, col: null, outcome: null, revealed: 0 };
   expect(rules.forPlayer!(moved, 2)).toMatchObject({ lastMove: told, secret: { 2: {} } });
@@ -85,7 +85,7 @@ it("tells the rival and spectators of a move no more than who made it", () => {
   expect(rules.forPlayer!(moved, 1).lastMove).toEqual(moved.lastMove);
 });
 
-it("gives the race to the other player when one resigns, even before it begins", () => {
+it("a resignation lets the other player win, even before the start", () => {
   const ended = play(fresh, 1, { type: "resign" });
   expect(ended).toMatchObject({ winner: 2, endReason: "resign", moveNumber: 0, lastMove: null });
 });

@@ -13,7 +13,7 @@ function open(snapshot?: unknown, seed = 1) {
   return { session, play, saved: () => session.snapshot() as MinesweeperSoloSnapshot };
 }
 
-it("never begins with a mine, wherever the first cell lies", () => {
+it("the first cell is never a mine", () => {
   for (const cell of CELLS) {
     const { play, saved } = open(undefined, cell);
     const { privateBoard, lastMove } = play("reveal", cell);
@@ -23,7 +23,7 @@ it("never begins with a mine, wherever the first cell lies", () => {
   }
 });
 
-it("has ten flags, which stop what opens by itself", () => {
+it("has ten flags, which protect cells from being opened automatically", () => {
   const { play, session } = open();
   for (const cell of CELLS.slice(0, 11)) play("toggle_flag", cell);
   expect(session.state()).toMatchObject({ moveSeq: 10, myStats: { flags: 10 } });
@@ -35,7 +35,7 @@ it("has ten flags, which stop what opens by itself", () => {
   expect(play("toggle_flag", 80).moveSeq).toBe(12);
 });
 
-it("counts how often it took to clear the field, and goes on from a save", () => {
+it("scores the number of cells opened to clear the field, and can be restored", () => {
   const first = open();
   first.play("reveal", 40);
   const { session, play, saved } = open(JSON.parse(JSON.stringify(first.session.snapshot())));
@@ -54,7 +54,7 @@ it("counts how often it took to clear the field, and goes on from a save", () =>
   ]);
 });
 
-it("ends with a mine, and then shows them all", () => {
+it("ends at a mine, and then reveals all", () => {
   const { session, play, saved } = open();
   play("reveal", 40);
   const [mine, flagged] = saved().mines as [Cell, Cell];

@@ -51,11 +51,11 @@ describe("reading the numbers", () => {
     expect(found.mines.toSorted()).toEqual(mines);
   });
 
-  it("sees less without comparing numbers", () => {
+  it("finds fewer certain cells without comparing numbers", () => {
     expect(inferCertain(corner(`${WALL} 111111111`))).toEqual({ safe: [], mines: [] });
   });
 
-  it("spreads the mines that are left over cells that no number touches", () => {
+  it("distributes the remaining mines over cells without adjacent numbers", () => {
     const odds = mineOdds(corner(`${WALL} ${WALL} 111111111`), 10, 3);
     expect(odds.get(3)).toBeCloseTo(7 / 18);
     expect(odds.get(9)).toBe(0.5);
@@ -63,7 +63,7 @@ describe("reading the numbers", () => {
 });
 
 describe("the bot", () => {
-  it("digs where it is safe; an easy one overlooks that now and then", () => {
+  it("opens safe cells, which an easy bot sometimes overlooks", () => {
     const board = corner("F###1 11111");
     for (const level of ["expert", "medium"] as const) {
       expect(movesOf(board, level).toSorted()).toEqual(["reveal 0,1", "reveal 0,2"]);
@@ -72,13 +72,13 @@ describe("the bot", () => {
     expect(movesOf(wide, "easy")).toContainEqual(expect.stringMatching(/^reveal [78]/));
   });
 
-  it("flags a proven mine unless it can do without", () => {
+  it("flags a proven mine, unless it isn't necessary", () => {
     const board = corner(`#1 11 0 0 0 0 111111111 ${WALL} ${WALL}`);
     expect(movesOf(board, "medium")).toEqual(["toggle_flag 0,0"]);
     expect(movesOf(board, "expert").filter((move) => !/^reveal 7/.test(move))).toEqual([]);
   });
 
-  it("takes longer for a guess, and sits out its penalty", () => {
+  it("thinks longer before a guess, and waits during its penalty", () => {
     const [guess] = decisions(corner(Array(9).fill(WALL).join(" ")), "expert");
     expect(guess).toMatchObject({ effort: 0.7 });
     expect(guess!.thinkMs).toBeGreaterThanOrEqual(1300);

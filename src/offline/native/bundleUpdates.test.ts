@@ -116,7 +116,7 @@ function openPhone() {
   return { phone, updater, start };
 }
 
-it("fetches a newer bundle once, and offers it to the page or keeps it for the next start", async () => {
+it("downloads a newer bundle once, and applies it now or at the next start", async () => {
   const { phone, updater, start } = openPhone();
   const updates = start();
   await updates.look();
@@ -160,14 +160,14 @@ it.each([
   },
 );
 
-it("takes a bundle once whose version is above that of the page in it", async () => {
+it("ignores a bundle that isn't newer than the running one", async () => {
   const { phone, start } = openPhone();
   Object.assign(phone, { release: "15.0.9", running: { id: "a", version: NEWER.version } });
   await start().look();
   expect(phone.downloads).toEqual([]);
 });
 
-it("never takes a bundle again that did not start, also where nothing can be stored", async () => {
+it("never retries a bundle that failed to start, even without storage", async () => {
   const { phone, start } = openPhone();
   await start().look();
   phone.failed = {
@@ -188,7 +188,7 @@ it("never takes a bundle again that did not start, also where nothing can be sto
   expect(phone.downloads).toHaveLength(2);
 });
 
-it("asks the store also while a bundle comes over a slow line", async () => {
+it("checks the store's version even while a bundle downloads slowly", async () => {
   const { phone, start } = openPhone();
   let arrive = () => {};
   phone.fetched = (bundle) =>
@@ -286,7 +286,7 @@ it.each<[string, (phone: Phone) => void, string?]>([
       phone.fetched = () => new Promise(() => {});
     },
   ],
-])("keeps the running bundle with %s, and looks again", async (_, spoil, reason) => {
+])("keeps the running bundle with %s, and checks again", async (_, spoil, reason) => {
   const { phone, start } = openPhone();
   const sound = { answer: phone.answer, fetched: phone.fetched, key: phone.key };
   spoil(phone);
@@ -311,7 +311,7 @@ it.each([
   [{ minOnline: 16 }, "required", { kind: "required", latestNative: null }],
   [{ latest: 10_001, minOnline: 0 }, "unknown", { kind: "none" }],
   [undefined, "unknown", { kind: "none" }],
-])("store %j: %s; the bundle comes all the same", async (store, apkCheck, offer) => {
+])("store %j: %s; the bundle is installed anyway", async (store, apkCheck, offer) => {
   const { phone, start } = openPhone();
   phone.answer = () => Response.json({ ...signed(NEWER), store });
   await start().look();
@@ -320,7 +320,7 @@ it.each([
   expect(phone.downloads).toHaveLength(1);
 });
 
-it("tells once a day what is running, and nothing while offline", async () => {
+it("reports the running version once a day, and nothing while offline", async () => {
   const { phone, start } = openPhone();
   phone.answer = () => new Response(null, { status: 204 });
   phone.running = { id: "builtin", version: "" };
@@ -342,14 +342,14 @@ it.each([
   ["-1", 7],
   ["7.5", 7],
   [null, 7],
-])("bucket %j counts as %i", (kept, bucket) => {
+])("maps bucket %j to %i", (kept, bucket) => {
   const store = memory();
   if (kept) store.set("tarnivo.android-update.bucket", kept);
   expect(createUpdateRecords(store, () => 4_000_000_007).bucket()).toBe(bucket);
   expect(store.get("tarnivo.android-update.bucket")).toBe(String(bucket));
 });
 
-it("compares versions by their numbers", () => {
+it("compares versions numerically", () => {
   expect(isNewer("15.0.10", "15.0.9")).toBe(true);
   expect(isNewer("16.0.0", "15.9.9")).toBe(true);
   expect(isNewer("15.0.9", "15.0.9")).toBe(false);

@@ -52,7 +52,7 @@ const arrive = (data: unknown) => push.received({ json: () => data });
 const tap = () => push.clicked({ data: payload, close() {} });
 const take = (from: object = marker) => push.answer({ type: "PUSH_TAKE", ...from });
 
-it("shows what is for this session, loudly only where nobody looks at the page", async () => {
+it("shows messages for the current session, with sound only if the page isn't visible", async () => {
   await arrive(message);
   expect(show).toHaveBeenLastCalledWith(
     "Tarnivo",
@@ -69,14 +69,14 @@ it.each([
   ["with a title that is too long", { ...message, title: "x".repeat(81) }],
   ["of two lines", { ...message, body: "one\ntwo" }],
   ["that is none", "hello"],
-])("keeps silent about a message %s", async (_what, data) => {
+])("ignores a message %s", async (_what, data) => {
   windows.push(window);
   await arrive(data);
   expect(show).not.toHaveBeenCalled();
   expect(window.postMessage).not.toHaveBeenCalled();
 });
 
-it("keeps a tap for the page that it opens, for two minutes", async () => {
+it("keeps a tap for two minutes, for the page that it opens", async () => {
   await tap();
   expect(openWindow).toHaveBeenCalledWith("/notifications");
   expect(await take({ ...marker, sessionRef: "8" })).toBeNull();
@@ -87,14 +87,14 @@ it("keeps a tap for the page that it opens, for two minutes", async () => {
   expect(await take()).toBeNull();
 });
 
-it("hands a tap to an open window, also when that cannot be focused", async () => {
+it("passes a tap to an open window, even if that can't be focused", async () => {
   windows.push(window);
   await tap();
   expect(window.postMessage).toHaveBeenCalledWith({ type: "QEB_PUSH_TAP", payload });
   expect(openWindow).not.toHaveBeenCalled();
 });
 
-it("takes no late word of a registration that was cleared or lost", async () => {
+it("ignores late changes to a registration that was cleared or replaced", async () => {
   const clear = { type: "PUSH_CLEAR", generation: id(1), revision: null, nextRevision: id(4) };
   expect(await push.answer({ ...clear, generation: id(5) })).toBe(false);
   expect(unsubscribe).not.toHaveBeenCalled();

@@ -93,7 +93,7 @@ function createSite() {
   return { caches, files, asked, tabs, publish, workerOf };
 }
 
-it("holds a game after one round, and plays it with the site gone", async () => {
+it("a game works offline after one download", async () => {
   const site = createSite();
   site.publish(OLD);
   const { install, get, ask } = site.workerOf(OLD);
@@ -114,7 +114,7 @@ it("holds a game after one round, and plays it with the site gone", async () => 
   expect(await (await get("/game-assets/chess/win.wav")).text()).toBe(`sound of ${OLD}`);
 });
 
-it("says when the device has no room for a game", async () => {
+it("reports that the device has no space for a game", async () => {
   const site = createSite();
   site.publish(OLD);
   const { install, ask } = site.workerOf(OLD);
@@ -127,7 +127,7 @@ it("says when the device has no room for a game", async () => {
   expect(await ask({ type: "CACHE_LIBRARY", build: OLD })).toMatchObject({ isStorageFull: true });
 });
 
-it("installs a new build with what was playable, and leaves open tabs of the old one theirs", async () => {
+it("installs a new build with the downloaded games, and keeps the files of open tabs", async () => {
   const site = createSite();
   site.publish(OLD);
   const old = site.workerOf(OLD);
@@ -160,14 +160,14 @@ it("installs a new build with what was playable, and leaves open tabs of the old
   expect((await next.get("/game-assets/chess/lose.wav")).status).toBe(503);
 });
 
-it("does not install while the site still has the page of another build", async () => {
+it("doesn't install while the site still serves another build's page", async () => {
   const site = createSite();
   site.publish(NEW);
   site.files.set("/", pageOf(OLD));
   await expect(site.workerOf(NEW).install()).rejects.toThrow("Offline file unavailable");
 });
 
-it("stores nothing of a list that names what is no file of the build", async () => {
+it("stores nothing if the list contains a file that isn't part of the build", async () => {
   for (const file of [
     "/api/me",
     "/assets/../api/me",

@@ -11,7 +11,7 @@ it.each([
   ["fa", "online", [person(null, true)], ["Omid", "Lina"], "همراه ربات در برابر Omid؛ Lina"],
   ["en", "local", [], [null], "vs Guest"],
   ["en", "online", [], [null], "vs Unknown player"],
-] as const)("%s, %s: names all who played", async (language, source, partners, names, line) => {
+] as const)("%s, %s: lists all players", async (language, source, partners, names, line) => {
   setLanguage(language);
   await loadTexts("activity");
   await loadMissingTexts(language);

@@ -11,7 +11,7 @@ const profile: OwnProfile = {
   birthYear: 1990,
 };
 
-test("what is not written is saved as nothing, and a year as a number", () => {
+test("saves empty fields as null, and the year as a number", () => {
   expect(fieldsToSave({ ...formOf(profile), name: " \u200b ", bio: " hello " })).toEqual({
     name: null,
     avatar: "fox-coral",
@@ -23,12 +23,12 @@ test("what is not written is saved as nothing, and a year as a number", () => {
   });
 });
 
-test("the years of birth go from 5 to 80 years back", () => {
+test("years of birth range from 5 to 80 years ago", () => {
   const years = birthYears(2026);
   expect([years.length, years[0], years.at(-1)]).toEqual([76, 2021, 1946]);
 });
 
-test("an answer that names no fields refuses none", () => {
+test("an error response without fields marks none as rejected", () => {
   expect(refusedFields({ errors: { province: ["x"] } })).toEqual(["province"]);
   expect(refusedFields("<html>")).toEqual([]);
 });

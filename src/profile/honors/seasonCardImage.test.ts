@@ -7,6 +7,6 @@ it.each([
   ["where they stood", { camp: 2, summit: false, altitudeCm: 300_000 }, mountain, 0.75],
   ["above their camp where nobody knows the mountain", { camp: 2, summit: false }, null, 2.5 / 6],
   ["on the summit", { camp: 5, summit: true, altitudeCm: 0 }, null, 1],
-])("a season card shows a climber %s", (_, result, known, climb) => {
+])("shows the climber on a season card %s", (_, result, known, climb) => {
   expect(wayOf({ altitudeCm: 0, ...result }, known).climb).toBeCloseTo(climb);
 });

@@ -56,7 +56,7 @@ it.each<[Notification["type"], Notification["payload"], string, string, string?]
     "/g/chess",
     "notifications",
   ],
-])("%s %j reads “%s” and leads to %s", (type, payload, sentence, way, artwork) => {
+])("%s %j reads “%s” and opens %s", (type, payload, sentence, way, artwork) => {
   const item = { id: "a", seq: 1, type, payload, read: false, at: null };
   const titleOf = (gameId: string) => (gameId === "chess" ? "Chess" : undefined);
   const said = sentenceOf(item, { t: translation.get().t, language: "en", titleOf });

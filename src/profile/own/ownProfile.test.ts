@@ -4,7 +4,7 @@ import { ownProfileApi } from "./ownProfile";
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("tells of a write only what its answer holds, so that nothing else is forgotten", async () => {
+it("applies only the fields that the response to a change contains", async () => {
   const answers = { "/me/username": { username: "sara", avatarUrl: null, newer: 1 } };
   vi.stubGlobal("fetch", async (url: string) => {
     const path = Object.keys(answers).find((each) => url.endsWith(each));

@@ -22,6 +22,6 @@ test.each([
     true,
     MEMBERS,
   ],
-])("%s gets their pages", (_who, schema, isMember, ids) => {
+])("%s see their sections", (_who, schema, isMember, ids) => {
   expect(settingsSections(schema, isMember).map(({ id }) => id)).toEqual(ids);
 });

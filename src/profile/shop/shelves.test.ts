@@ -9,7 +9,7 @@ const island = [
   item("name-aqua", "name_color"),
 ];
 
-describe("what players can choose between in the shop", () => {
+describe("the shop's filters", () => {
   it.each([
     ["everything", island, ["all", "sets", "avatar_frame", "banner", "name_color"]],
     ["no set that lacks a piece", island.slice(0, 2), ["all", "avatar_frame", "banner"]],

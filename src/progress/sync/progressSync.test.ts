@@ -105,7 +105,7 @@ beforeEach(() => {
 });
 afterEach(() => sync?.stop());
 
-it("sends what was played a little later, all at once, and brings what another device played", async () => {
+it("uploads changes after a short delay in one request, and downloads those of other devices", async () => {
   server.put(SNAKE, save("elsewhere", "snake"));
   await start();
   expect(progressStorage.getItem(SNAKE)).toBe(save("elsewhere", "snake"));
@@ -121,23 +121,29 @@ it("sends what was played a little later, all at once, and brings what another d
 it.each([
   ["local", "here"],
   ["remote", "there"],
-] as const)("asks where two devices went on; choosing %s keeps %s", async (keep, kept) => {
-  await start();
-  progressStorage.setItem(PEGS, save("here"));
-  server.put(PEGS, save("there"));
-  await clock.advance(4000);
-  const conflict = { slot: PEGS, revision: 1, local: save("here"), remote: save("there") };
-  expect(told.at(-1)).toEqual({ state: "conflict", ...conflict });
-  await clock.advance(60_000);
-  expect([progressStorage.getItem(PEGS), server.held(PEGS)]).toEqual([save("here"), save("there")]);
+] as const)(
+  "reports a conflict if two devices have changed a save; choosing %s keeps %s",
+  async (keep, kept) => {
+    await start();
+    progressStorage.setItem(PEGS, save("here"));
+    server.put(PEGS, save("there"));
+    await clock.advance(4000);
+    const conflict = { slot: PEGS, revision: 1, local: save("here"), remote: save("there") };
+    expect(told.at(-1)).toEqual({ state: "conflict", ...conflict });
+    await clock.advance(60_000);
+    expect([progressStorage.getItem(PEGS), server.held(PEGS)]).toEqual([
+      save("here"),
+      save("there"),
+    ]);
 
-  sync?.resolve(PEGS, keep);
-  await clock.advance(4000);
-  expect([progressStorage.getItem(PEGS), server.held(PEGS)]).toEqual([save(kept), save(kept)]);
-  expect(told.at(-1)?.state).not.toBe("conflict");
-});
+    sync?.resolve(PEGS, keep);
+    await clock.advance(4000);
+    expect([progressStorage.getItem(PEGS), server.held(PEGS)]).toEqual([save(kept), save(kept)]);
+    expect(told.at(-1)?.state).not.toBe("conflict");
+  },
+);
 
-it("does not ask when only the answer was lost, also after the page has gone", async () => {
+it("reports no conflict if only a response was lost, even after a reload", async () => {
   await start();
   progressStorage.setItem(PEGS, save("one"));
   server.fates.push("lost");
@@ -150,7 +156,7 @@ it("does not ask when only the answer was lost, also after the page has gone", a
   expect(told.some(({ state }) => state === "conflict")).toBe(false);
 });
 
-it("changes nothing under an open game, and brings the save once it is closed", async () => {
+it("changes no save while its game is open, and downloads it afterwards", async () => {
   await start(true);
   server.put(PEGS, save("there"));
   await clock.advance(60_000);
@@ -165,7 +171,7 @@ it("changes nothing under an open game, and brings the save once it is closed", 
   expect(progressStorage.getItem(PEGS)).toBe(save("there"));
 });
 
-it("waits as long as a busy server asks", async () => {
+it("waits as long as the server asks", async () => {
   server.fates.push("busy");
   await start();
   await clock.advance(59_000);
@@ -176,7 +182,7 @@ it("waits as long as a busy server asks", async () => {
   expect(server.calls).toEqual(["GET", "GET"]);
 });
 
-it("learns from the server whose saves these are, and touches no guest's until then", async () => {
+it("gets the owner of the saves from the server, and doesn't use a guest's saves before", async () => {
   localStorage.removeItem("tarnivo.progress.session");
   localStorage.setItem(PEGS, save("guest"));
   expect(progressStorage.getItem(PEGS)).toBeNull();
@@ -187,14 +193,14 @@ it("learns from the server whose saves these are, and touches no guest's until t
   expect(localStorage.getItem(PEGS)).toBe(save("guest"));
 });
 
-it("takes nothing that belongs to another account", async () => {
+it("ignores the saves of another account", async () => {
   server.belongTo("zzzzzz");
   server.put(PEGS, save("theirs"));
   await start();
   expect([record(), told.at(-1)]).toEqual([null, { state: "failed" }]);
 });
 
-it("replaces a record that is damaged beyond reading", async () => {
+it("replaces a record that can't be read", async () => {
   localStorage.setItem(`tarnivo.progress.${OWNER}.${PEGS}`, "?");
   server.put(PEGS, save("there"));
   server.put(SNAKE, "no save at all");

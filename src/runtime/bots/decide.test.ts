@@ -80,7 +80,7 @@ describe("a decision", () => {
     expect(decide(strategy(member), request(asked))).toEqual({ status: "failed", ...expected });
   });
 
-  it("knows a candidate by its fields, in whatever order", () => {
+  it("identifies a move by its fields, in any order", () => {
     const turned: GameMove = { cell: 2, type: "place" };
     const decision = decide(strategy({ choose: () => turned }), request());
     expect(decision).toEqual({ status: "move", move: turned, options: 3 });
@@ -95,7 +95,7 @@ describe("a decision", () => {
     expect(new Set(moves.map(canonicalJson)).size).toBeGreaterThan(1);
   });
 
-  it("between one action is none at all", () => {
+  it("with one legal move, doesn't ask the strategy", () => {
     const choose = vi.fn();
     const only = strategy({
       choose,
@@ -113,7 +113,7 @@ describe("a decision", () => {
     expect(choose).not.toHaveBeenCalled();
   });
 
-  it("keeps what a strategy says about it within bounds, and goes on when that fails", () => {
+  it("limits the values that a strategy reports, and ignores its errors", () => {
     const extras = (members: Partial<BotStrategy>) => {
       const { move, status, ...said } = decide(strategy(members), request()) as BotMoveDecision;
       return said;
@@ -137,13 +137,13 @@ describe("a decision", () => {
 describe("refused moves", () => {
   const avoid = MOVES.map(canonicalJson);
 
-  it("are not offered to the strategy again", () => {
+  it("aren't offered to the strategy again", () => {
     const choose = vi.fn((_, actions: readonly GameMove[]) => actions[0]!);
     decide(strategy({ choose }), request({ avoid: avoid.slice(0, 1) }));
     expect(choose.mock.calls[0]![1]).toEqual([cell(1), cell(2)]);
   });
 
-  it("leave the first legal move that was not refused", () => {
+  it("are replaced by the first legal move that wasn't refused", () => {
     const domain = [cell(0), cell(5), cell(6)];
     const decision = decide(
       strategy({ actionDomain: () => domain }),
@@ -152,20 +152,20 @@ describe("refused moves", () => {
     expect(decision).toEqual({ status: "move", move: cell(5), options: 1 });
   });
 
-  it("leave nothing where the strategy knows no more", () => {
+  it("leave no move if the strategy has no others", () => {
     expect(decide(strategy(), request({ avoid }))).toEqual({ status: "none" });
   });
 });
 
 describe("a budget", () => {
-  it("is spent by nodes before the clock says so", () => {
+  it("can run out of nodes before the time is up", () => {
     const budget = createBudget(1000, 10, () => 0);
     const spent = Array.from({ length: 11 }, () => budget.spend());
     expect(spent.indexOf(true)).toBe(10);
     expect(budget.expired()).toBe(true);
   });
 
-  it("looks at the clock every 128 nodes", () => {
+  it("reads the clock every 128 nodes", () => {
     let time = 0;
     const budget = createBudget(50, 1e6, () => time);
     time = 60;
@@ -174,7 +174,7 @@ describe("a budget", () => {
   });
 });
 
-it("writes the same fields as the same text", () => {
+it("gives the same text for the same fields", () => {
   expect(canonicalJson({ b: [1, undefined, { d: "é", c: null }], a: undefined })).toBe(
     '{"a":null,"b":[1,null,{"c":null,"d":"é"}]}',
   );

@@ -14,14 +14,14 @@ const draws = (...values: number[]) => {
   };
 };
 
-it("picks near the best, and weights by distance", () => {
+it("picks near the best, weighted by distance", () => {
   const pick = (draw: number) => pickPlausible(SCORED, draws(draw), { tolerance: 1 });
   // The temperature defaults to 0.5, which gives the weights e^-1 and 1.
   expect([0, 0.26, 0.28, 0.999].map(pick)).toEqual(["good", "good", "best", "best"]);
   expect(pickPlausible(SCORED, draws(), { tolerance: 0 })).toBe("best");
 });
 
-it("slips into the wider band as often as its chance says", () => {
+it("uses the wider tolerance with the given probability", () => {
   const band = { tolerance: 0, slip: { chance: 0.2, tolerance: 20 } };
   expect(pickPlausible(SCORED, draws(0.2), band)).toBe("best");
   expect(pickPlausible(SCORED, draws(0.1, 0.9999), band)).toBe("bad");
@@ -38,7 +38,7 @@ it("scales a band", () => {
   expect(scaleBand({ tolerance: 2 }, { addSlip })).toEqual({ tolerance: 2, slip: addSlip });
 });
 
-it("takes no draw for what is certain", () => {
+it("draws no number for a certain outcome", () => {
   expect([rollChance(draws(), 0), rollChance(draws(), 1)]).toEqual([false, true]);
   expect([rollChance(draws(0.3), 0.3), rollChance(draws(0.2), 0.3)]).toEqual([false, true]);
 });

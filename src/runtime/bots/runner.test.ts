@@ -79,7 +79,7 @@ function runnerOver(worker: FakeWorker, load = async () => strategy) {
 const reasons = () => diagnostics.map(({ reason }) => reason);
 
 describe("a bot's runner", () => {
-  it("gives a silent worker up in time, and finds the same move on the page", async () => {
+  it("gives up a worker that doesn't respond, and finds the same move on the page", async () => {
     const awake = runnerOver(fakeWorker(clock, strategy)).decide(request());
     await clock.advance(0);
     const inWorker = await awake;
@@ -101,7 +101,7 @@ describe("a bot's runner", () => {
     expect(runner.spawn).toHaveBeenCalledTimes(1);
   });
 
-  it("decides only the newest request on the page when the worker breaks", async () => {
+  it("decides only the newest request on the page if the worker fails", async () => {
     const worker = fakeWorker(clock);
     const runner = runnerOver(worker);
     const older = runner.decide(request());
@@ -112,7 +112,7 @@ describe("a bot's runner", () => {
     expect(diagnostics).toMatchObject([{ seq: 2, reason: "worker raised an error" }]);
   });
 
-  it("drops an answer for another position", async () => {
+  it("ignores a decision for another position", async () => {
     const worker = fakeWorker(clock);
     const answer = runnerOver(worker).decide(request({ seq: 5 }));
     const { gameId, matchId, playerId } = request();
@@ -122,7 +122,7 @@ describe("a bot's runner", () => {
     expect(reasons()).toEqual(["worker answered a different position"]);
   });
 
-  it("calls requests off at once, and tells the worker", async () => {
+  it("cancels requests at once, and tells the worker", async () => {
     const thinks = { ...strategy, choose: vi.fn(strategy.choose) };
     const worker = fakeWorker(clock, thinks);
     const runner = runnerOver(worker);
@@ -137,7 +137,7 @@ describe("a bot's runner", () => {
     expect(worker.terminate).toHaveBeenCalled();
   });
 
-  it("tries a strategy that would not load again", async () => {
+  it("loads a strategy again after a failure", async () => {
     const load = vi.fn(async () => strategy).mockRejectedValueOnce(new Error("offline"));
     const runner = runnerOver(fakeWorker(clock), load);
     runner.spawn.mockImplementation(() => {
@@ -154,7 +154,7 @@ describe("a bot's runner", () => {
 });
 
 describe("the worker", () => {
-  it("goes by the clock of its page, which the device's own may be behind", async () => {
+  it("uses the page's time, because the device's clock can change", async () => {
     const now = systemClock.now() + 60_000;
     const worker = fakeWorker(clock, strategy);
     const entry = defineBot(
@@ -166,7 +166,7 @@ describe("the worker", () => {
     expect(systemClock.now()).toBeGreaterThanOrEqual(now);
   });
 
-  it("decides in the order sent, hears cancels in between, and ignores what it cannot read", async () => {
+  it("decides in order, accepts cancellations in between, and ignores invalid messages", async () => {
     const worker = fakeWorker(clock, strategy);
     const answered: number[] = [];
     worker.addEventListener("message", ({ data }: MessageEvent) => answered.push(data.requestId));

@@ -11,7 +11,7 @@ const heapGame: SearchSpec<number, number> = {
 const plenty = () => createBudget(1000, 1e6, () => 0);
 
 describe("search", () => {
-  it("finds the move that wins", () => {
+  it("finds the winning move", () => {
     const search = createSearch(heapGame, plenty());
     expect(search.iterativeBestMove(7, [1, 2, 3], 8)).toBe(3);
     expect(search.iterativeBestMove(6, [1, 2, 3], 8)).toBe(2);
@@ -20,12 +20,12 @@ describe("search", () => {
     expect(search.iterativeBestMove(7, [1, 2, 3], 0)).toBe(1);
   });
 
-  it("counts a side without moves as lost, also at the horizon", () => {
+  it("a side without moves has lost, even at depth 0", () => {
     const { negamax } = createSearch(heapGame, plenty());
     expect([0, 3].map((depth) => negamax(0, depth, -4e6, 4e6))).toEqual([-1_000_000, -1_000_003]);
   });
 
-  it("lets the game end a node before its moves are made", () => {
+  it("`cutoff` can end a node before its moves are generated", () => {
     const moves = () => {
       throw new Error("not needed");
     };
@@ -33,7 +33,7 @@ describe("search", () => {
     expect(negamax(5, 3, -4e6, 4e6)).toBe(42);
   });
 
-  it("keeps the last depth that was searched to its end", () => {
+  it("keeps the result of the last completed depth", () => {
     // Depths 1 and 2 prefer "early"; depth 3 has found "late" when the budget runs out.
     let spent = false;
     const budget = { ...plenty(), spend: () => spent, expired: () => spent };
@@ -53,7 +53,7 @@ describe("search", () => {
     expect(search.iterativeBestMove("root", ["late", "early", "last"], 9)).toBe("early");
   });
 
-  it("starts no depth that it has no time for", () => {
+  it("doesn't start a depth that it has no time for", () => {
     let time = 0;
     const depths: number[] = [];
     const search = createSearch(

@@ -34,7 +34,7 @@ beforeEach(() => {
   Context.made = [];
 });
 
-test("the first tap wakes one context, which outlives the games that use it", async () => {
+test("the first tap creates one audio context, which all later games share", async () => {
   const page = await import("@/core/sharedAudio");
   const board = await import("./boardAudio");
   page.resumeSharedAudio();
@@ -47,7 +47,7 @@ test("the first tap wakes one context, which outlives the games that use it", as
   expect(context!.state).toBe("suspended");
 });
 
-test("no second context is made beside a game that opened before any tap", async () => {
+test("no second context is created beside a game that opened before any gesture", async () => {
   const page = await import("@/core/sharedAudio");
   const board = await import("./boardAudio");
   const game = openGame(board);

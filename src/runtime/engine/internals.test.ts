@@ -31,7 +31,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it("finds a timer from the moment that it is set until it has ended", async () => {
+it("finds a timer from its creation to its end", async () => {
   board.scene.time.delayedCall(100, () => {});
   expect(timersOf(board.scene)).toHaveLength(1);
   await board.play(60);
@@ -47,14 +47,14 @@ it.each<[string, (scene: Engine.Scene) => unknown]>([
   ["a timer", ({ time }) => time.delayedCall(1, () => {})],
   ["a sound", ({ sound }) => sound.play("none")],
   ["a download", ({ load }) => load.start()],
-])("hears that a scene starts %s", (_, start) => {
+])("detects that a scene starts %s", (_, start) => {
   const heard = vi.fn();
   beforeMotion(board.scene, heard);
   start(board.scene);
   expect(heard).toHaveBeenCalled();
 });
 
-it("leaves out the time in which it asked for no frames", async () => {
+it("excludes the time without frames from the clock", async () => {
   const { game } = board.scene;
   stopFrames(game);
   const before = game.loop.time;
@@ -64,7 +64,7 @@ it("leaves out the time in which it asked for no frames", async () => {
   expect(game.loop.raf.isRunning).toBe(true);
 });
 
-it("ends sound by itself, in place of the engine", () => {
+it("can destroy the sound manager in place of the engine", () => {
   const { game } = board.scene;
   const endings = () => game.events.listenerCount("destroy");
   const before = endings();
@@ -76,7 +76,7 @@ it("ends sound by itself, in place of the engine", () => {
   expect(endings()).toBe(before);
 });
 
-it("knows what a closed scene is called, and the members that draw", () => {
+it("matches the engine's status of closed scenes and its drawing members", () => {
   expect((SceneStates as { SHUTDOWN: number }).SHUTDOWN).toBe(SCENE_SHUT_DOWN);
   const members: [{ prototype: object }, string[]][] = [
     [RenderNodeManager, ["getNode", "setMaxParallelTextureUnits"]],

@@ -11,9 +11,12 @@ const transform = engineSources().transform as unknown as (
   id: string,
 ) => { code: string };
 
-it.each(REPLACED)("fails when $file has lost what the build replaces", ({ file, text, ours }) => {
-  const id = join(SOURCES, file);
-  const code = readFileSync(id, "utf8");
-  expect(transform(code, id).code).toContain(ours);
-  expect(() => transform(code.replace(text, "other"), id)).toThrow(file);
-});
+it.each(REPLACED)(
+  "fails if $file no longer contains the code that the build replaces",
+  ({ file, text, ours }) => {
+    const id = join(SOURCES, file);
+    const code = readFileSync(id, "utf8");
+    expect(transform(code, id).code).toContain(ours);
+    expect(() => transform(code.replace(text, "other"), id)).toThrow(file);
+  },
+);

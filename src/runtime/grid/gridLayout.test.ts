@@ -12,7 +12,7 @@ it.each([
   ["just beside the board", 15, 68.9, "1,0"],
   ["too far left", 14.9, 45, null],
   ["too far down", 25, 69, null],
-])("takes a tap on %s for the nearest cell within reach", (_, x, y, expected) => {
+])("maps a tap on %s to the nearest cell within reach", (_, x, y, expected) => {
   const spot = cellAtPoint(GRID, { x, y });
   expect(spot && `${spot.row},${spot.col}`).toBe(expected);
   if (spot) expect(cellAtPoint(GRID, cellCentre(GRID, spot))).toEqual(spot);
@@ -22,7 +22,7 @@ it.each([
   ["the only playable cell nearby", ["0,0"], "0,0"],
   ["the cell below the finger, where two are as near", ["0,0", "0,1"], "1,1"],
   ["the cell below the finger, where none is near", ["0,2"], "1,1"],
-])("takes a tap between four cells for %s", (_, playable, expected) => {
+])("maps a tap between four cells to %s", (_, playable, expected) => {
   const isPlayable = (spot: Spot) => playable.includes(cellKey(spot));
   expect(cellKey(cellMeant(GRID, { x: 32, y: 52 }, isPlayable)!)).toBe(expected);
 });

@@ -31,7 +31,7 @@ const HOME = { transform: "none", opacity: 1 };
 it.each([
   ["from", flyFrom, [AWAY, HOME]],
   ["to", flyTo, [HOME, AWAY]],
-])("flies %s the middle of a box on a table shown at half size", async (_, fly, frames) => {
+])("flies %s the centre of a box on a table shown at half size", async (_, fly, frames) => {
   fly(card, BOX, { ms: 300, turn: 5, opacity: 0.5 });
   await vi.advanceTimersByTimeAsync(0);
   expect(animate.mock.calls[0]![0]).toEqual(frames);
@@ -47,7 +47,7 @@ it.each<[string, boolean, () => unknown]>([
   expect(await flight).toBe(landed);
 });
 
-it("is over at once for players who want no motion", async () => {
+it("ends at once with reduced motion", async () => {
   document.documentElement.dataset.reducedMotion = "true";
   expect(await flyTo(card, BOX, { ms: 300 })).toBe(true);
   expect(animate).not.toHaveBeenCalled();

@@ -44,7 +44,7 @@ it("keeps elements, order and focus while the hand changes", () => {
   expect(draw).toHaveBeenCalledTimes(5);
 });
 
-it("takes no focus that it did not have", () => {
+it("doesn't take the focus if it was elsewhere", () => {
   hold("AB");
   hold("B");
   expect(document.activeElement).toBe(document.body);
@@ -79,7 +79,7 @@ it("moves between the lines of a hand that wraps", () => {
   expect(focused()).toBe("B");
 });
 
-it("picks only what can be played", () => {
+it("only available items can be picked", () => {
   hold("aB");
   rack.buttonOf("a")!.click();
   rack.buttonOf("B")!.click();
@@ -87,7 +87,7 @@ it("picks only what can be played", () => {
   expect(onRefuse.mock.calls).toEqual([["a"]]);
 });
 
-it("brings what can be chosen into view when that changes, and leaves a scrolled hand alone else", () => {
+it("scrolls to the available items when they change, and not otherwise", () => {
   const seen: unknown[] = [];
   Element.prototype.scrollIntoView = function (this: HTMLElement) {
     seen.push(this.dataset.key);

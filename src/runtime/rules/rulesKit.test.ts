@@ -44,7 +44,7 @@ describe("guards", () => {
     expect(outcome(() => kit.guardApplyOnTurn(at, player, move))).toBe(named(onApply));
   });
 
-  it("ask the game's own test of the end", () => {
+  it("use the game's own `isFinished`", () => {
     const ludo = createRulesKit<GameState & { home: number[] }>("ludo", {
       isOver: ({ home }) => home.length > 0,
     });
@@ -56,7 +56,7 @@ describe("guards", () => {
 });
 
 describe("finishing and counting", () => {
-  it("gives a resigned game to the other player and leaves the given state alone", () => {
+  it("a resignation lets the other player win, and doesn't modify the given state", () => {
     const before = state();
     expect(kit.finishByResign(before, 1)).toEqual(
       state({ turn: null, phase: "finished", winner: 2, endReason: "resign" }),
@@ -64,7 +64,7 @@ describe("finishing and counting", () => {
     expect(before).toEqual(state());
   });
 
-  it("starts counters that a state does not have", () => {
+  it("initializes missing counters", () => {
     const { moveNumber, moveSeq, ...bare } = state();
     expect(kit.bumpMove(bare as GameState)).toMatchObject({ moveNumber: 1, moveSeq: 1 });
     const inTurn = kit.bumpAction(bare as GameState);
@@ -72,7 +72,7 @@ describe("finishing and counting", () => {
     expect(inTurn).not.toHaveProperty("moveNumber");
   });
 
-  it("goes round the table from the next seat", () => {
+  it("lists the players from the next seat on", () => {
     const three = state({ players: [1, 2, 3] });
     expect(kit.seatsAfter(three, 2)).toEqual([3, 1, 2]);
     expect(kit.seatsAfter(three, 9)).toEqual([2, 3, 1]);
@@ -82,7 +82,7 @@ describe("finishing and counting", () => {
 describe("a stored state", () => {
   const shape = { seats: [2, 3], phases: ["move"] } as const;
 
-  it("is read as a copy with the game's own fields", () => {
+  it("is copied, together with the game's own fields", () => {
     const stored = { ...state(), stones: [[1]] };
     const read = kit.readShared(stored, shape);
     expect(read).toEqual(stored);
@@ -111,7 +111,7 @@ describe("a stored state", () => {
     [{ winner: 2 }, false],
     [{ phase: "finished", turn: null, winner: "draw" }, true],
     [{ phase: "finished", turn: null }, false],
-  ] as const)("agrees with itself at %o: %s", (change, agrees) => {
+  ] as const)("has consistent turn and winner: %o: %s", (change, agrees) => {
     expect(kit.turnFitsPhase(state(change))).toBe(agrees);
   });
 });
@@ -143,7 +143,7 @@ describe("a compact list of actions", () => {
     indexOf: () => null,
   };
 
-  it("is counted through its kinds", () => {
+  it("is indexed by type", () => {
     expect(actionAt(list, 2)).toEqual({ type: "bid", index: 2 });
     expect(actionAt(list, 3)).toEqual({ type: "pass", index: 0 });
   });
@@ -157,7 +157,7 @@ describe("a compact list of actions", () => {
   });
 });
 
-it("copies a state to the bottom", () => {
+it("deeply copies a state", () => {
   const deep = { rows: [[1, null], [{ a: "b" }]] };
   const copy = cloneState(deep);
   expect(copy).toEqual(deep);

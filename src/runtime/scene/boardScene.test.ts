@@ -14,7 +14,7 @@ class Board extends BoardScene<number> {
   }
 }
 
-it("draws only the latest of the states that came before it could draw", () => {
+it("draws only the latest of the states that arrived before it was ready", () => {
   const board = new Board("test");
   for (const state of [1, 2, 3]) board.applyState(state);
   board.create();
@@ -28,7 +28,7 @@ it("draws only the latest of the states that came before it could draw", () => {
   expect(board.drawn).toEqual([3, 5]);
 });
 
-it("asks for its sounds only when its pieces are there", async () => {
+it("loads its sounds only after its pieces", async () => {
   const asked = vi.fn(async () => new Response(null, { status: 404 }));
   vi.stubGlobal("fetch", asked);
   const board = new Board("test");
@@ -67,7 +67,7 @@ it.each([
   ["the latest", false, [1, 4]],
   ["each", true, [1, 2, 3, 4]],
 ])(
-  "draws %s of the states that came during a motion, and then says so",
+  "draws %s of the states that arrived during an animation, and then reports that it has settled",
   async (_, every, drawn) => {
     const board = new MovingBoard(every);
     const settled = vi.fn();
@@ -92,7 +92,7 @@ it.each([
 it.each([
   ["at once", () => fail()],
   ["after a while", async () => fail()],
-])("reports a first drawing that fails %s, and throws what fails later", async (_, render) => {
+])("reports a failed first drawing %s, and rethrows later errors", async (_, render) => {
   const board = new Board("test");
   board.onFirstDrawingFailed = vi.fn();
   const draw = vi.spyOn(board as unknown as { renderState(): void }, "renderState");

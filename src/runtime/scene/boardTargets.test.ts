@@ -39,7 +39,7 @@ it.each([
   expect(next ? `${next.row},${next.col}` : next).toBe(expected);
 });
 
-it("keeps one tab stop, and the focus when its cell goes", () => {
+it("keeps one tab stop, and the focus when the focused cell is removed", () => {
   const layer = layerOf([cell(0, 0), cell(0, 1), cell(0, 2)]);
   layer.buttonAt(0, 0)!.focus();
   layer.update([cell(0, 1, false), cell(0, 2)]);

@@ -85,11 +85,11 @@ it.each<[string, Step[], string[]]>([
     [[POINTER_DOWN, 5], [POINTER_MOVE, 25], [GAME_OUT], [POINTER_UP, 25]],
     ["0 at 25,-4 over 2", "cancel 0"],
   ],
-])("takes %s", (_, steps, expected) => {
+])("handles %s", (_, steps, expected) => {
   expect(dragOver(steps)).toEqual(expected);
 });
 
-it("hides no piece under a mouse, and lifts none", () => {
+it("lifts pieces above a finger, but not above a mouse", () => {
   expect(
     dragOver(
       [

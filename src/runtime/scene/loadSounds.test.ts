@@ -3,7 +3,7 @@ import { loadSounds } from "./loadSounds";
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("fetches two sounds at a time, and none any more for a closed board", async () => {
+it("loads two sounds at a time, and stops when the board is closed", async () => {
   const asked: { file: string; answer(response: Response): void }[] = [];
   vi.stubGlobal("fetch", (file: string) => {
     return new Promise((answer) => asked.push({ file, answer }));

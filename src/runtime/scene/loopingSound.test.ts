@@ -27,7 +27,7 @@ function loop() {
   return { files, roll, samples, heard, follow: createLoopingSound(scene as never, "roll") };
 }
 
-it("swells at the same pace on fast and slow screens, and stops at once", () => {
+it("changes the volume at the same speed on all screens, and stops at once", () => {
   const [fast, slow] = [loop(), loop()];
   for (let frame = 0; frame < 6; frame++) fast.follow.update(true, 0.6, 1, 16);
   slow.follow.update(true, 0.6, 1, 96);
@@ -38,7 +38,7 @@ it("swells at the same pace on fast and slow screens, and stops at once", () => 
   expect(fast.heard.playing).toBe(0);
 });
 
-it("joins in when its file comes late", () => {
+it("starts when its file has loaded late", () => {
   const { files, roll, heard, follow } = loop();
   files.clear();
   follow.update(true, 0.6, 1, 16);
@@ -48,7 +48,7 @@ it("joins in when its file comes late", () => {
   expect(heard.playing).toBe(1);
 });
 
-it("begins each round where the last one ended", () => {
+it("each loop starts where the last one ended", () => {
   const { samples, follow } = loop();
   follow.update(true, 0.6, 1, 16);
   const steps = samples.map((sample, at) => Math.abs(sample - samples.at(at - 1)!));

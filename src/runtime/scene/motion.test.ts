@@ -38,7 +38,7 @@ it.each<[string, boolean, number | null, () => unknown]>([
   if (x !== null) expect(piece.x).toBe(x);
 });
 
-it("goes on when the phone's clock is set back", async () => {
+it("continues when the phone's clock is set back", async () => {
   tweenTo(board.scene, piece, { x: 100 }, { ms: 100 });
   await board.play(40);
   vi.setSystemTime(Date.now() - 3_600_000);
@@ -46,7 +46,7 @@ it("goes on when the phone's clock is set back", async () => {
   expect(piece.x).toBe(100);
 });
 
-it("is over at once for players who want no motion", async () => {
+it("ends at once with reduced motion", async () => {
   document.documentElement.dataset.reducedMotion = "true";
   tweenTo(board.scene, piece, { x: 100 }, { ms: 100 });
   expect(piece.x).toBe(100);
@@ -56,7 +56,7 @@ it("is over at once for players who want no motion", async () => {
   expect([piece.x, piece.y]).toEqual([7, 8]);
 });
 
-it("walks a piece over every point of its path", async () => {
+it("moves a piece through every point of its path", async () => {
   const steps: number[] = [];
   const seen: string[] = [];
   const path = [
@@ -75,7 +75,7 @@ it("walks a piece over every point of its path", async () => {
   expect([piece.x, piece.y, piece.scale]).toEqual([10, 10, 1]);
 });
 
-it("pulses a few times and rests as it was", async () => {
+it("pulses a few times and returns to its start values", async () => {
   pulse(board.scene, piece, { alpha: 0.4 }, { ms: 100, beats: 2 });
   await board.play(120);
   expect(piece.alpha).toBeLessThan(0.6);

@@ -26,7 +26,7 @@ it.each([
   ["lost.webp", 0, ["painted"]],
   ["late.webp", 0, ["painted", "the file"]],
   ["good.webp", 9, []],
-])("makes a texture of %s on a board with status %i", async (address, status, expected) => {
+])("creates a texture from %s on a board with status %i", async (address, status, expected) => {
   vi.stubGlobal("Image", FileImage);
   FileImage.asked = 0;
   const drawn: string[] = [];

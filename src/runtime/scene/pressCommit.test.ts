@@ -32,6 +32,6 @@ it.each([
   ["a second finger", [[POINTER_DOWN], [POINTER_DOWN, 2], [POINTER_UP], [POINTER_UP, 2]], "cancel"],
   ["a release outside", [[POINTER_DOWN], [POINTER_UP_OUTSIDE]], "cancel"],
   ["another window", [[POINTER_DOWN], ["blur"], [POINTER_UP]], "cancel"],
-] as [string, [string, number?, number?][], string][])("takes %s as a %s", (_, steps, end) => {
+] as [string, [string, number?, number?][], string][])("treats %s as a %s", (_, steps, end) => {
   expect(pressOn(steps)).toEqual([`${end} cell`]);
 });

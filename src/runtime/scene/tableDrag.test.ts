@@ -44,7 +44,7 @@ it.each([
   ["canvas", ["down 0,20 true", "move 0,20 to 20,20", "up 20,20"]],
   [SPACE, ["down 0,20 false", "move 0,20 to 20,20", "up 20,20"]],
   ["button", []],
-])("follows a drag from %s in board units", (target, expected) => {
+])("reports a drag from %s in board units", (target, expected) => {
   const heard: string[] = [];
   const send = openTable(heard);
   send(target, "pointerdown", 10);

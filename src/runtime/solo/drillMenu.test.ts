@@ -11,7 +11,7 @@ class DrillTable extends TestTable {
   }
 }
 
-it("offers the drills, and the last one again once it was tried", async () => {
+it("offers all drills, and the last one again after an attempt", async () => {
   const table = new DrillTable();
   await table.mount(testHost().host);
   const played: string[] = [];

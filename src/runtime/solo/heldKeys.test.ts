@@ -3,7 +3,7 @@ import { expect, it } from "vitest";
 import { TestTable } from "../table/testTable";
 import { bindHeldKeys } from "./heldKeys";
 
-it("leaves the space key to a focused button, but not to a pad of the game", () => {
+it("Space presses a focused button, unless it is a pad of the game", () => {
   const root = document.createElement("div");
   root.innerHTML = '<button id="skip"></button><button id="pad" class="qeb-thumb-pad"></button>';
   const held: string[] = [];

@@ -43,7 +43,7 @@ async function openTrack(goal = Infinity) {
 beforeEach(() => vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] }));
 afterEach(() => void vi.useRealTimers());
 
-it("draws a run once a frame, whatever else is told of it, and in a pause only what has changed", async () => {
+it("draws a run once per frame, and during a pause only after a change", async () => {
   const { scene, play, close, host, push } = await openTrack();
   expect(scene.drawn).toEqual([0]);
   host.lifecycle.resume();
@@ -61,7 +61,7 @@ it("draws a run once a frame, whatever else is told of it, and in a pause only w
   close();
 });
 
-it("goes by the time that has really passed, from the first frame on, and equally far in each", async () => {
+it("advances by the real time from the first frame on", async () => {
   const { scene, play, close, host, run } = await openTrack();
   host.lifecycle.resume();
   await play(1000);
@@ -71,7 +71,7 @@ it("goes by the time that has really passed, from the first frame on, and equall
   close();
 });
 
-it("sleeps once the run has ended, and its last picture has moved", async () => {
+it("sleeps once the run has ended and its last scene is drawn", async () => {
   const { scene, play, close, host, push } = await openTrack(12);
   host.lifecycle.resume();
   await play(200);

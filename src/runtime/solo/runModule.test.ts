@@ -21,7 +21,7 @@ class TestRun extends RunModule<object, BoardScene<object>> {
   }
 }
 
-it("goes on telling what has just happened while a moving run brings states, and tells the same again", async () => {
+it("keeps announcements while a real-time run sends states, and repeats equal ones", async () => {
   const simulation = { onPause: () => () => {} } as unknown as SoloSimulation;
   const { table, deliver } = await mountWithoutEngine(new TestRun(), { simulation });
   deliver({}, { seq: 1 });

@@ -42,7 +42,7 @@ function open() {
   return { board, panel, onStage, button, send };
 }
 
-it("covers the board at once in a menu, and after a run once its last picture was seen", () => {
+it("covers the board at once in a menu, but after a run only when its end was visible", () => {
   const { board, panel, onStage } = open();
   panel.show(MENU);
   panel.show(null);
@@ -55,7 +55,7 @@ it("covers the board at once in a menu, and after a run once its last picture wa
   expect([title.textContent, document.activeElement === title]).toEqual(["First place", true]);
 });
 
-it("keeps the focused button while only words change", () => {
+it("keeps the focused button if only texts change", () => {
   const { panel, button } = open();
   panel.show(MENU);
   button("map").focus();
@@ -63,7 +63,7 @@ it("keeps the focused button while only words change", () => {
   expect(document.activeElement).toBe(button("map"));
 });
 
-it("takes no press of a finger that still played, and none that came at once", () => {
+it("ignores fingers that were already down, and clicks that come too soon", () => {
   const { board, panel, button, send } = open();
   panel.show(MENU);
   panel.show(null);
@@ -96,7 +96,7 @@ it.each([
   expect(card.dataset.side).toBe("all");
 });
 
-it("leads back to the page before with the phone's Back button, where there is one", () => {
+it("the phone's Back button returns to the previous page, if there is one", () => {
   const { panel } = open();
   panel.show(MENU);
   expect(closeTopLayer()).toBe(false);

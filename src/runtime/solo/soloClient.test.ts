@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import type { GamePackage, TextTree } from "../contract";
 import { soloClient } from "./soloClient";
 
-it("replaces texts of the run alone in both languages, and leaves those of the match", async () => {
+it("replaces texts for the solo game only, in both languages", async () => {
   const texts = (name: string): TextTree => ({
     name,
     ui: { rules: { body: "race" }, turn: "yours", solo: { rules: "alone", words: { go: "dig" } } },

@@ -44,7 +44,7 @@ function open(options: { moves?: boolean; goal?: number; stepMs?: number } = {})
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-it("answers each accepted move soon after the call, and saves it once it has been seen", async () => {
+it("delivers the state soon after each accepted move, and saves it after it was drawn", async () => {
   const { host, save, told, clock } = open();
   await settled();
   expect(host.sendIntent({ type: "move" }, 7)).toBe("accepted");
@@ -54,7 +54,7 @@ it("answers each accepted move soon after the call, and saves it once it has bee
   expect(told[1]).toEqual([1, { seq: 1, answers: 7, deadline: null, turnSeconds: 0 }]);
 });
 
-it("takes nothing while paused but the time that was played before", () => {
+it("accepts nothing during a pause, except for play time from before", () => {
   const { host, count } = open();
   host.lifecycle.pause();
   const answers = ["move", "time"].map((type) => host.sendIntent({ type }, 1));
@@ -63,7 +63,7 @@ it("takes nothing while paused but the time that was played before", () => {
   expect(host.sendIntent({ type: "move" }, 2)).toBe("accepted");
 });
 
-it("begins a moving run paused, and lets a slow frame slow it down rather than jump", () => {
+it("starts a real-time run paused, and slows down after a slow frame instead of jumping", () => {
   const { host, count } = open({ moves: true });
   const frame = (ms: number) => host.simulation?.advance(ms);
   frame(100);
@@ -76,14 +76,14 @@ it("begins a moving run paused, and lets a slow frame slow it down rather than j
   expect(count()).toBe(13);
 });
 
-it("catches up for no longer than a frame can spare", () => {
+it("limits the time for catching up", () => {
   const { host, count } = open({ moves: true, stepMs: 2 });
   host.lifecycle.resume();
   host.simulation?.advance(100);
   expect(count()).toBe(3);
 });
 
-it("saves a moving run between frames: every two seconds and at its goal; also on a pause and when it is left", async () => {
+it("saves a real-time run between frames: every two seconds, at its goal, on a pause and at the end", async () => {
   const { host, save, afterFrame } = open({ moves: true, goal: 300 });
   host.lifecycle.resume();
   const seconds = (count: number) => {
@@ -106,7 +106,7 @@ it("saves a moving run between frames: every two seconds and at its goal; also o
   expect(save).toHaveBeenCalledTimes(4);
 });
 
-it("is stopped for good by a block: it neither saves nor goes on", async () => {
+it("`block` stops it for good: it neither saves nor continues", async () => {
   const { host, save, told } = open();
   host.block();
   host.lifecycle.resume();
@@ -120,7 +120,7 @@ it("is stopped for good by a block: it neither saves nor goes on", async () => {
   expect([save.mock.calls.length, told.length]).toEqual([0, 0]);
 });
 
-it("refuses a moving run whose held controls cannot be dropped", () => {
+it("refuses a real-time session without `cancelInput`", () => {
   const { session } = open({ moves: true });
   const careless = { ...session, cancelInput: undefined };
   expect(() => createSoloHost(careless, vi.fn(), vi.fn())).toThrow("input cancellation");

@@ -36,7 +36,7 @@ function touch(type: string, clientX: number, pointerId = 1): void {
   zone.dispatchEvent(new PointerEvent(type, init));
 }
 
-it("follows each finger to the nearest pad, and releases it once", () => {
+it("each finger presses the nearest pad, and releases it once", () => {
   bind();
   touch("pointerdown", 70);
   touch("pointerdown", 130, 2);
@@ -54,7 +54,7 @@ it("follows each finger to the nearest pad, and releases it once", () => {
   ]);
 });
 
-it("keeps a control where fingers may not slide, or where the next pad is not live", () => {
+it("keeps a control if fingers can't slide, or if the next pad is disabled", () => {
   bind({ mode: "lock" }).stop();
   bind({ live: (control) => control === "left" });
   touch("pointerdown", 130);
@@ -64,7 +64,7 @@ it("keeps a control where fingers may not slide, or where the next pad is not li
   expect(heard).toEqual(["pointer:2 left", "pointer:2 left lift"]);
 });
 
-it("forgets what was held without a word", () => {
+it("`forget` releases everything without a callback", () => {
   const pads = bind();
   touch("pointerdown", 40);
   pads.forget();

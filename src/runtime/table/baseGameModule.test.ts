@@ -29,7 +29,7 @@ async function mounted(options: Parameters<typeof testHost>[0] = {}) {
 
 const toast = (table: TestTable) => table.els.toast?.textContent;
 
-it("settles an accepted move once, by the state that answers it", async () => {
+it("an accepted move is settled once, by the state that answers it", async () => {
   const { table, hostCalls, answers, deliver } = await mounted();
   expect(table.send({ type: "move" })).toBe(true);
   expect(table.send({ type: "move" })).toBe(false);
@@ -41,7 +41,7 @@ it("settles an accepted move once, by the state that answers it", async () => {
   expect(hostCalls.filter(([what]) => what === "intent")).toEqual([["intent", "move", 1]]);
 });
 
-it("shows a refusal once and unlocks before the answer arrives", async () => {
+it("shows a refusal once, and unlocks before the response arrives", async () => {
   const { table, answers, raise } = await mounted();
   table.send({ type: "move" });
   raise({ type: "illegal_move", payload: { key: "test.errors.taken" } });
@@ -60,7 +60,7 @@ it.each([
   ["fails where nothing can be read again", { resync: undefined }, "failed"],
   ["finds that it had been taken", { resync: async () => "newer" as const }, "newer"],
 ])(
-  "unlocks a command without an answer after 4 seconds, says so, and %s",
+  "unlocks after 4 seconds without a response, tells the player, and %s",
   async (_, members, outcome) => {
     const { table, answers, deliver } = await mounted(members);
     deliver({ turn: null }); // all play at once
@@ -80,7 +80,7 @@ it.each([
 it.each([
   ["in turn", { turn: 1 }, { turn: 2 }],
   ["in a race", { turn: null }, { turn: null, lastMove: { player: 1 } }],
-])("keeps quiet about a lost answer when the move has come by another way, %s", async (...rows) => {
+])("doesn't report a lost response if the move has arrived another way, %s", async (...rows) => {
   const [, before, after] = rows;
   const { table, answers, deliver } = await mounted();
   deliver({ ...before, moveSeq: 4 });
@@ -92,7 +92,7 @@ it.each([
   expect(toast(table)).toBe("");
 });
 
-it("takes its doubt back when the live channel brings the move before the table is read", async () => {
+it("removes the warning if the live channel delivers the move before the table was read", async () => {
   let answer: (outcome: "unchanged") => void = () => {};
   const resync = () => new Promise<"unchanged">((resolve) => (answer = resolve));
   const { table, deliver } = await mounted({ resync });
@@ -106,7 +106,7 @@ it("takes its doubt back when the live channel brings the move before the table 
   expect(toast(table)).toBe("");
 });
 
-it("lets the next move be, whatever a slow answer says of the one before", async () => {
+it("a slow response to the previous move doesn't affect the next one", async () => {
   let answer: (outcome: "unchanged") => void = () => {};
   const resync = () => new Promise<"unchanged">((resolve) => (answer = resolve));
   const { table } = await mounted({ resync });
@@ -126,13 +126,13 @@ it.each([
   [{ myPlayerId: null }, { turn: 2 }, true, ""],
   [{ myPlayerId: null, spectating: true }, { turn: 2 }, false, "errors.not_in_match"],
   [{ withdrawn: true }, { turn: 1 }, false, "errors.not_your_turn"],
-])("guards taps of %o at %o", async (me, state, allowed, reason) => {
+])("checks taps of %o at %o", async (me, state, allowed, reason) => {
   const { table } = await mounted({ me });
   expect(table.guardTap({ phase: "playing", ...state })).toBe(allowed);
   expect(toast(table)).toBe(reason);
 });
 
-it("warns once a turn when the time runs out, and never a spectator", async () => {
+it("warns once per turn when time runs out, and never warns spectators", async () => {
   const seat = await mounted();
   const watcher = await mounted({ me: { myPlayerId: null, spectating: true } });
   for (const { deliver } of [seat, watcher]) {
@@ -156,7 +156,7 @@ it.each<[string, Record<number, number>[], string]>([
   ["nothing twice", [{ 1: 1 }, { 1: 1 }], ""],
   ["the last warning", [{ 1: 1 }, { 1: 2 }], "ui.lastChance"],
   ["nothing of others after one's own last warning", [{ 1: 2 }, { 1: 2, 2: 1 }], ""],
-])("tells of a turn that ran out: %s", async (_, counts, line) => {
+])("reports a missed turn: %s", async (_, counts, line) => {
   const table = new TestTable();
   const { host, deliver } = testHost();
   await table.mount(host);
@@ -179,7 +179,7 @@ it("counts a phase down by whole seconds", async () => {
   expect(ticks).toEqual([3, 2, 1, 0, null]);
 });
 
-it("cues the end of a game that was seen running, and only that", async () => {
+it("plays the sound of the end only if the game was still running before", async () => {
   const won = await mounted();
   won.deliver({ winner: 1 });
   won.deliver({ winner: 1 });
@@ -193,7 +193,7 @@ it("cues the end of a game that was seen running, and only that", async () => {
   expect(late.heard).toEqual([]);
 });
 
-it("resigns on the second tap within its time, where no screen around it does", async () => {
+it("without a shell, the second click within a short time resigns", async () => {
   const { table, hostCalls } = await mounted({ chrome: undefined });
   const button = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
   button.click();
@@ -205,7 +205,7 @@ it("resigns on the second tap within its time, where no screen around it does", 
   expect(hostCalls).toContainEqual(["intent", "resign", 1]);
 });
 
-it("opens rules as a dialog that keeps Tab, closes on Escape and gives the focus back", async () => {
+it("opens the rules as a dialog that traps Tab, closes on Escape and restores the focus", async () => {
   const { table, hostCalls } = await mounted();
   const before = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
   before.focus();
@@ -226,7 +226,7 @@ it("opens rules as a dialog that keeps Tab, closes on Escape and gives the focus
   ]);
 });
 
-it("closes with the phone's Back button what the table has opened, while the table is there", async () => {
+it("the phone's Back button closes the table's layers while the table is open", async () => {
   const { table } = await mounted();
   table.showSheet(table.rulesSheetHtml("copy"));
   expect(closeTopLayer()).toBe(true);
@@ -237,7 +237,7 @@ it("closes with the phone's Back button what the table has opened, while the tab
   expect(closeTopLayer()).toBe(false);
 });
 
-it("holds on to nothing of a sheet that has closed", async () => {
+it("keeps no reference to a closed sheet", async () => {
   const { table } = await mounted();
   const held = table.unsubscribers.length;
   for (let time = 0; time < 3; time++) {
@@ -252,7 +252,7 @@ it("holds on to nothing of a sheet that has closed", async () => {
 it.each([
   ["End turn", 1],
   ["Roll", 2],
-])("gives the second half of a double tap to no other button: %s", async (label, clicks) => {
+])("the second half of a double tap presses no other button: %s", async (label, clicks) => {
   const { table, deliver } = await mounted();
   const button = table.root!.querySelector<HTMLElement>('[data-action="resign"]')!;
   const pressed = vi.spyOn(table, "handleClick").mockImplementation(() => {
@@ -273,7 +273,7 @@ it.each([
   expect(pressed).toHaveBeenCalledTimes(clicks + 1);
 });
 
-it("gives a dialog that opened behind a cover its focus once the screen asks for keys", async () => {
+it("focuses a dialog that opened while the shell covered the table", async () => {
   const { table } = await mounted();
   table.root!.inert = true;
   table.showSheet(table.rulesSheetHtml("copy"));
@@ -283,7 +283,7 @@ it("gives a dialog that opened behind a cover its focus once the screen asks for
   expect(table.els.sheet!.contains(document.activeElement)).toBe(true);
 });
 
-it("replaces a toast at once and lets any press close it", async () => {
+it("a new toast replaces the current one, and any press closes it", async () => {
   const { table } = await mounted();
   table.showError("errors.a");
   table.showError("errors.b");
@@ -293,7 +293,7 @@ it("replaces a toast at once and lets any press close it", async () => {
   expect(toast(table)).toBe("");
 });
 
-it("speaks in the room that the screen offers, one line at a time, and else over the board", async () => {
+it("shows notices in the space that the shell offers, one at a time, and otherwise over the board", async () => {
   const line = document.createElement("p");
   const noticeRoom = vi.fn((): Element | null => line);
   const table = new TestTable();
@@ -320,7 +320,7 @@ it("speaks in the room that the screen offers, one line at a time, and else over
   table.unmount();
 });
 
-it("dresses the same table for standing alone", async () => {
+it("also works without a shell", async () => {
   const { table, hostCalls } = await mounted({ chrome: undefined, onRematch: () => {} });
   table.renderCards([1, 2], 1, true, () => "x");
   expect(table.root!.querySelector(".qeb-name")?.textContent).toBe('Sara "<i>"');
@@ -332,7 +332,7 @@ it("dresses the same table for standing alone", async () => {
   expect(hostCalls).toContainEqual(["exit"]);
 });
 
-it("runs what is due later, unless that was cancelled or the table has ended", async () => {
+it("runs delayed calls, unless they were cancelled or the table has ended", async () => {
   const { table } = await mounted();
   const ran: string[] = [];
   table.later(100, () => ran.push("after 100 ms"));
@@ -354,7 +354,7 @@ it("runs what is due later, unless that was cancelled or the table has ended", a
   expect(ran).toEqual(["a game's own"]);
 });
 
-it("leaves nothing behind when it ends", async () => {
+it("cleans up everything at its end", async () => {
   const { table, hostCalls, deliver, host } = await mounted();
   deliver({}, { deadline: systemClock.now() + 20_000, turnSeconds: 20 });
   table.showError("errors.a");

@@ -63,7 +63,7 @@ it.each<[string, Partial<GameState>, StateChange]>([
   expect(scene.applyState?.mock.lastCall?.[1]).toBe(change === "moved");
 });
 
-it("opens the board again after a refusal that came without a reason", async () => {
+it("unlocks the board after a refusal without a reason", async () => {
   const { table, scene, answers } = await open();
   table.play({ type: "roll" });
   expect(scene.applyHints?.mock.lastCall).toEqual(["closed"]);
@@ -74,7 +74,7 @@ it("opens the board again after a refusal that came without a reason", async () 
   expect(table.els.toast?.textContent).toBe("");
 });
 
-it("is busy until a move is answered and seen, but lets an answer be spoken of that takes long", async () => {
+it("is busy until a move is answered and drawn, but reports a slow response", async () => {
   const { table, scene, deliver } = await open();
   const isBusy = () => table.presentation().isBusy!();
   for (const patienceMs of [900, 1100]) {
@@ -92,7 +92,7 @@ it("is busy until a move is answered and seen, but lets an answer be spoken of t
   }
 });
 
-it("warns whose turn it is, though the move before it was still to be seen", async () => {
+it("warns the player on turn even while the previous move is animated", async () => {
   const { table, scene, hostCalls, deliver } = await open({}, { turn: 2 });
   const clock = { deadline: systemClock.now() + 20_000, turnSeconds: 20 };
   const play = async (turn: number) => {
@@ -111,7 +111,7 @@ it("warns whose turn it is, though the move before it was still to be seen", asy
   expect(hostCalls).toContainEqual(["haptic", "light"]);
 });
 
-it("leaves the last word of a game on the board when its last state comes twice", async () => {
+it("keeps the final notice if the last state arrives twice", async () => {
   const { table, deliver } = await open();
   const over = { moveSeq: 1, phase: "finished", turn: null, winner: 1 };
   table.showError("errors.not_your_turn");
@@ -128,7 +128,7 @@ describe("the places of four", () => {
   const players = [1, 2, 3, 4];
   const ended = (payload: object) => ({ type: "match.ended", payload }) as GameEvent;
 
-  it("are those of the state", async () => {
+  it("are read from the state", async () => {
     const { table } = await open({}, { players });
     const over = { phase: "finished", turn: null, winner: 3, rankings: [3, 4, 2, 1] };
     const outcome = table.presentation().outcome({ ...table.state!, ...over, tiers: [1, 2, 1] });
@@ -139,7 +139,7 @@ describe("the places of four", () => {
     ["one winner", { winnerId: 3 }, { ranking: [3, 4, 2, 1] }],
     ["a shared first place", { winnerId: null, tiers: [2, 1, 1] }, { tiers: [2, 1, 1] }],
     ["nobody ahead", { winnerId: null }, { draw: true }],
-  ])("are those of a match that was left, with %s", async (_, payload, outcome) => {
+  ])("are calculated for a match that was abandoned, with %s", async (_, payload, outcome) => {
     const { table, raise } = await open({}, { players });
     raise(ended({ rankings: [3, 4, 2, 1], ...payload }));
     expect(table.presentation().outcome(table.state!)).toMatchObject(outcome);
@@ -165,7 +165,7 @@ describe("a second tap", () => {
     return { allowed: table.guardTap(table.state!), said: table.els.toast?.textContent };
   }
 
-  it("are told to wait for their turn only until it comes", async () => {
+  it("shows "not your turn" only until it is the player's turn", async () => {
     const { table, deliver } = await open({ me: { myPlayerId: 1 } });
     deliver({ moveSeq: 1, turn: 2 });
     table.guardTap(table.state!);
@@ -177,7 +177,7 @@ describe("a second tap", () => {
     expect(table.els.toast?.textContent).toBe("");
   });
 
-  it("are told that a move is unconfirmed only until it has come", async () => {
+  it("shows "not confirmed yet" only until the move is confirmed", async () => {
     const resync = () => new Promise<never>(() => {});
     const { table, deliver } = await open({ me: { myPlayerId: 1 }, resync });
     table.play({ type: "move" });
@@ -192,7 +192,7 @@ describe("a second tap", () => {
     ["of a double tap", 250, 55, false],
     ["later", 600, 55, true],
     ["elsewhere", 250, 150, true],
-  ])("%s tells that the first one is on its way: %d ms, %d px, %s", async (_, ms, x, isTold) => {
+  ])("%s reports that the first move is still being sent: %d ms, %d px, %s", async (_, ms, x, isTold) => {
     const { table } = await open();
     press(table, 50, 1000);
     table.play({ type: "move" });
@@ -201,7 +201,7 @@ describe("a second tap", () => {
     expect(table.presentation().isDelayed?.()).toBe(isTold);
   });
 
-  it("hear nothing more of a move on its way once the live channel has brought it", async () => {
+  it("reports nothing once the live channel has delivered the move", async () => {
     const { table, deliver } = await open({ me: { myPlayerId: 1 } });
     table.play({ type: "move" });
     await vi.advanceTimersByTimeAsync(1500);
@@ -236,7 +236,7 @@ it.each([
   expect(table.freeActor(table.state!, owes)).toBeNull();
 });
 
-it("tells the screen when the first state cannot be drawn, and only then", async () => {
+it("reports to the shell only if the first state can't be drawn", async () => {
   const onBoardFailure = vi.fn();
   const table = new Board();
   const fault = new Error("no such cell");

@@ -11,7 +11,7 @@ vi.mock(import("./layers"), async (original) => ({
   withLayers: (_table, action) => void waiting.push(action as Action),
 }));
 
-it("shows only the lines that still hold when the code for them comes", async () => {
+it("when the code for notices has loaded, shows only those that are still true", async () => {
   const table = new TestTable();
   await table.mount(testHost().host);
   table.showNotice("cleared", "move");

@@ -67,7 +67,7 @@ it.each([
   expect(part(".landing-hero").textContent!.includes("به اینترنت وصل شو")).toBe(!online);
 });
 
-it("shows the Android application to whoever is led there from a computer", async () => {
+it("shows the Android application to visitors whose link on a computer asked for it", async () => {
   await open();
   expect(part("[data-shown]").textContent).toContain("دستگاه تو");
   location.hash = "#landing-install";
@@ -76,7 +76,7 @@ it("shows the Android application to whoever is led there from a computer", asyn
   expect(part("[data-shown]").textContent).toContain("نصب روی دستگاه دیگر");
 });
 
-it("finds games as people write them, and says so when there is none", async () => {
+it("finds games despite different spellings, and reports if there are none", async () => {
   await open();
   const search = part("#landing-games input") as HTMLInputElement;
   const type = (text: string) =>
@@ -97,7 +97,7 @@ it("finds games as people write them, and says so when there is none", async () 
   expect(document.activeElement).toBe(search);
 });
 
-it("asks the browser to install the page once, and then says how it is done by hand", async () => {
+it("opens the browser's install dialog once, and then shows the manual instructions", async () => {
   await open();
   const prompt = vi.fn().mockRejectedValue(new Error("Not now"));
   const offer = Object.assign(new Event("beforeinstallprompt", { cancelable: true }), { prompt });
@@ -113,7 +113,7 @@ it("asks the browser to install the page once, and then says how it is done by h
   expect(part(".landing-install-button")).toBeNull();
 });
 
-it("begins the application with the game that was chosen, and tells who came and played", async () => {
+it("starts the application with the selected game, and reports the visit", async () => {
   await open();
   await press(part(".landing-play"));
   await press(part('[data-play="ludo"]'));
@@ -134,7 +134,7 @@ const takeOver = (place: HTMLElement) =>
     root = hydrateRoot(place, <LandingPage onPlay={onPlay} />);
   });
 
-it.each(["android", "ios", "web"] as const)("takes over what was sent on %s", async (device) => {
+it.each(["android", "ios", "web"] as const)("hydrates the static page on %s", async (device) => {
   vi.mocked(deviceOs).mockReturnValue(device);
   const complaints = vi.spyOn(console, "error");
   const place = receive();
@@ -145,7 +145,7 @@ it.each(["android", "ios", "web"] as const)("takes over what was sent on %s", as
   expect(document.querySelectorAll(".landing-play")).toHaveLength(1);
 });
 
-it("answers a press that came before the scripts", async () => {
+it("repeats a press from before the scripts had loaded", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   const place = receive();
   keepEarlyPress();
@@ -157,7 +157,7 @@ it("answers a press that came before the scripts", async () => {
   await guideOpens("Tarnivo روی آیفون و آیپد");
 });
 
-it("shows the launch screen at once to whoever plays before there are scripts", () => {
+it("shows the launch screen at once if the visitor plays before the scripts have loaded", () => {
   root = createRoot(receive());
   keepEarlyPress();
   part('[data-play="chess"] img').click();

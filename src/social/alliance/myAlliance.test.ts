@@ -73,7 +73,7 @@ const refused = (message: string) => async (): Promise<ApiResult> => ({
   data: { message },
 });
 
-it("reads what screens want of it, and keeps it when a later read fails", async () => {
+it("loads what screens request, and keeps it when a later read fails", async () => {
   expect(await store.refresh()).toBe(true);
   expect(server.asked).toEqual(["mine", "pending"]);
   expect(allianceCounts(store.get())).toEqual({ allianceApplications: 1, inAlliance: true });
@@ -93,7 +93,7 @@ it("reads what screens want of it, and keeps it when a later read fails", async 
   expect(store.get()).toMatchObject({ loaded: false, alliance: null });
 });
 
-it("says why an action failed, unless the player has become somebody else there meanwhile", async () => {
+it("reports why an action failed, unless the player's membership has changed meanwhile", async () => {
   await store.refresh();
   expect(await store.act(refused("alliance.errors.full"))).toBe("alliance.errors.full");
   expect(await store.act(refused("whatever"))).toBe("alliance.errors.generic");
@@ -107,7 +107,7 @@ it("says why an action failed, unless the player has become somebody else there 
   expect(store.get().pending).toBeNull();
 });
 
-it("an action is done once its outcome shows; an answer from before it shows nothing", async () => {
+it("an action ends when its result is visible, and older responses are ignored", async () => {
   await store.refresh();
   let open = () => {};
   server.gate = new Promise((resolve) => {
@@ -134,7 +134,7 @@ it("an action is done once its outcome shows; an answer from before it shows not
   expect([left, store.get().alliance]).toEqual([undefined, null]);
 });
 
-it("finds out whether an application arrived whose answer got lost", async () => {
+it("finds out whether an application with a lost response has arrived", async () => {
   const lost = async (): Promise<ApiResult> => ({ ok: false, status: 0, data: null });
   server.mine = null;
   await store.refresh();

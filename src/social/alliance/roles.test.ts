@@ -13,7 +13,7 @@ it.each<[viewer: AllianceRole, member: AllianceRole, roles: AllianceRole[], kick
   ["co_leader", "co_leader", [], false],
   ["co_leader", "leader", [], false],
   ["member", "member", [], false],
-])("a %s may give a %s the roles %j", (viewer, role, roles, canKick) => {
+])("a %s can give a %s the roles %j", (viewer, role, roles, canKick) => {
   const member = { publicId: "omid", role };
   expect(allianceRoleChoices(seenBy(viewer), member, "sara")).toEqual(roles);
   const canTransfer = viewer === "leader";

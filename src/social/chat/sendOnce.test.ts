@@ -41,7 +41,7 @@ it.each([
   ["too many were sent", [429], [], { ok: false, status: 429 }],
   ["the session ended", [0, 401], [], { ok: false, status: 0 }],
 ])(
-  "asks the room about a line whose answer was lost: %s",
+  "checks the room's messages after a lost response: %s",
   async (_, statuses, arrived, outcome) => {
     expect(await send(statuses, arrived)).toMatchObject({ ...outcome, left: 0 });
   },

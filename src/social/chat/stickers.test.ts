@@ -8,7 +8,7 @@ afterEach(() => vi.unstubAllGlobals());
 const VERSION = "0123456789abcdef";
 const sticker = (key: string, version: string) => ({ key, version, label: { fa: "فا", en: "En" } });
 
-it("reads the stickers once for all who ask, and names a picture's version where it has one", async () => {
+it("loads the stickers once for all callers, and includes a picture's version in its URL", async () => {
   const stickers = [sticker("a/new", VERSION), sticker("a/old", "7")];
   const catalog = { packs: [{ slug: "a", name: { fa: "", en: "" }, stickers }] };
   const answer = { packs: [...catalog.packs, { slug: null }], newer: true };
@@ -28,7 +28,7 @@ it("reads the stickers once for all who ask, and names a picture's version where
   expect([stickerLabel("a/new", "en"), stickerLabel("b/lost", "en")]).toEqual(["En", "lost"]);
 });
 
-it("keeps each picture once on the device, and tries again what did not come", async () => {
+it("downloads each picture once, and retries those that failed", async () => {
   const asked: string[] = [];
   class Picture {
     onload = () => {};

@@ -5,14 +5,14 @@ import { createTranscript, mergeTranscript, type TranscriptLine } from "./transc
 const line = (seq: number, id: string | number = seq): TranscriptLine => ({ id, seq });
 const idsOf = ({ lines }: { lines: readonly TranscriptLine[] }) => lines.map(({ id }) => id);
 
-it("brings lines into their order, each once, whichever way they come", () => {
+it("sorts messages and removes duplicates, in whatever order they arrive", () => {
   const held = [line(1), line(2), line(6)];
   const merged = mergeTranscript(held, [line(5), line(3), line(4), line(9, 2), line(2, "late")]);
   expect(idsOf(merged)).toEqual([1, 2, "late", 3, 4, 5, 6]);
   expect(merged.added.map(({ id }) => id)).toEqual([5, 3, 4, "late"]);
 });
 
-it("drops the oldest beyond its room, and answers the same list when nothing is new", () => {
+it("removes the oldest messages above the limit, and returns the same list if nothing is new", () => {
   const held = [line(1), line(2), line(3)];
   expect(mergeTranscript(held, [line(4)], 3)).toMatchObject({
     lines: [line(2), line(3), line(4)],
@@ -22,7 +22,7 @@ it("drops the oldest beyond its room, and answers the same list when nothing is 
   expect(mergeTranscript(held, [line(0), line(2)], 3).lines).toBe(held);
 });
 
-it("lets old lines go, but never the one that somebody reads, nor what they asked for", () => {
+it("removes old messages, except those being read or requested", () => {
   let trims = 0;
   const transcript = createTranscript<TranscriptLine>(() => {
     trims += 1;
@@ -48,7 +48,7 @@ it("lets old lines go, but never the one that somebody reads, nor what they aske
   expect(held()).toEqual([1452, 250]);
 });
 
-it("keeps a held message but for what its author wears", () => {
+it("updates only the author's appearance in an existing message", () => {
   const held = { body: "a", user: { name: "Sara", appearance: { nameColor: "jade" } } };
   const renamed = { ...held, user: { ...held.user, name: "Mina" } };
   expect(withFreshAppearance(held, renamed)).toBe(held);
@@ -64,11 +64,11 @@ test.each([
   [{ message: "party.x", errors: { body: ["chat.errors.empty"] } }, "chat.errors.empty"],
   [{ message: "party.x", errors: { body: [] } }, "chat.errors.generic"],
   [null, "chat.errors.generic"],
-])("of the refusal %j it shows %s", (body, key) => {
+])("a refusal with %j shows %s", (body, key) => {
   expect(chatErrorKey(body)).toBe(key);
 });
 
-it("keeps no hole between what is held and the newest page", () => {
+it("leaves no gap between the existing messages and the newest page", () => {
   let offersOlder = false;
   const line = (seq: number) => ({ id: seq, seq });
   const range = (from: number, to: number) =>

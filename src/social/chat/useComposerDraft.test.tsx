@@ -11,7 +11,7 @@ function Field() {
   return null;
 }
 
-it("gives back what could not be sent, but never over what was typed meanwhile", async () => {
+it("restores a text that couldn't be sent, unless something else was typed meanwhile", async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   const root = createRoot(document.createElement("div"));
   act(() => root.render(<Field />));

@@ -33,7 +33,7 @@ function Room({ count }: { count: number }) {
   return <div ref={measure} />;
 }
 
-it("stays at the newest line while lines come in, and leaves it with the reader", () => {
+it("stays at the newest message, unless the reader scrolls up", () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   const page = document.body.appendChild(document.createElement("div"));
   const root = createRoot(page);

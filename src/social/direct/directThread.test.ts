@@ -32,7 +32,7 @@ async function open(first: DirectPage) {
   return { thread, answer, asked, shown: () => thread.lines.get().map(({ seq }) => seq) };
 }
 
-it("keeps what it holds when a read fails, and says so only while nothing was ever read", async () => {
+it("keeps its messages when a read fails, and reports that only if nothing was ever loaded", async () => {
   const { thread, answer } = await open({ messages: lines(5), more: false });
   void thread.refresh();
   await answer(null);
@@ -46,7 +46,7 @@ it("keeps what it holds when a read fails, and says so only while nothing was ev
   expect(unread.view.get().failed).toBe(true);
 });
 
-it("drops what the server no longer answers, until it does again", async () => {
+it("hides messages that the server no longer returns, until it does again", async () => {
   const { thread, answer, shown } = await open({ messages: lines(3, 4, 5), more: true });
   thread.adopt(line(6));
   void thread.refresh();
@@ -68,7 +68,7 @@ it("drops what the server no longer answers, until it does again", async () => {
   expect(shown()).toEqual([3, 4, 5, 7, 9]);
 });
 
-it("asks once more for older lines when a newer answer overtook them", async () => {
+it("requests older messages again if a newer response was faster", async () => {
   const { thread, answer, asked, shown } = await open({ messages: lines(8, 9), more: true });
   void thread.loadOlder();
   void thread.refresh();
@@ -78,7 +78,7 @@ it("asks once more for older lines when a newer answer overtook them", async () 
   expect([shown(), thread.view.get().hasMore, asked.length]).toEqual([[6, 7, 8, 9], false, 0]);
 });
 
-it("lets go of a former friend's older lines, as far back as any are held", async () => {
+it("removes older messages after the friendship has ended", async () => {
   const { thread, answer, asked, shown } = await open({ messages: lines(7, 8, 9), more: true });
   void thread.loadOlder();
   await answer({ canSend: true, messages: [line(2, "me"), ...lines(3, 4, 5, 6)], more: true });
@@ -88,7 +88,7 @@ it("lets go of a former friend's older lines, as far back as any are held", asyn
   expect([shown(), asked.length]).toEqual([[5, 8], 0]);
 });
 
-it("joins what one of the two says within five minutes, on one day in Tehran", () => {
+it("groups messages of one author within five minutes, on the same day in Tehran", () => {
   const midnight = Date.UTC(2025, 0, 1, 20, 30) / 1000;
   const rows = threadRows(
     [

@@ -25,7 +25,7 @@ function openServer() {
   };
 }
 
-it("keeps to what was done when older answers come after it, and does one thing at a time", async () => {
+it("older responses don't revert an action, and only one action runs at a time", async () => {
   const server = openServer();
   const them = keepRelationship("ab12cd", null, server.calls);
   void them.refresh();
@@ -45,7 +45,7 @@ it("keeps to what was done when older answers come after it, and does one thing 
   });
 });
 
-it("says why something was refused, and stays as it was", async () => {
+it("reports why an action was refused, and doesn't change", async () => {
   const server = openServer();
   const them = keepRelationship("ab12cd", "none", server.calls);
   const sent = them.act("request");

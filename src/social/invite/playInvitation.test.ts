@@ -29,7 +29,7 @@ function answerWith(...answers: [status: number, body: object][]): () => string[
 
 afterEach(() => vi.unstubAllGlobals());
 
-it("makes a party for who has none, and calls the friend into it", async () => {
+it("creates a party if there is none, and invites the friend", async () => {
   const called = partyOf("hex", ["FRIEND"]);
   const calls = answerWith(
     [200, { party: null }],
@@ -43,14 +43,14 @@ it("makes a party for who has none, and calls the friend into it", async () => {
   expect(calls()).toEqual(["GET /party", "POST /party", "POST /party/invites/FRIEND"]);
 });
 
-it("calls nobody into a party that has changed since it was looked at", async () => {
+it("invites nobody if the party has changed since the player saw it", async () => {
   const calls = answerWith([200, { party: partyOf("chess") }]);
   const outcome = await inviteToPlay("FRIEND", "hex", partyOf("hex"), () => true);
   expect(outcome).toMatchObject({ error: "invitePlay.changed", party: { gameId: "chess" } });
   expect(calls()).toHaveLength(1);
 });
 
-it("shows what the server has when it refuses", async () => {
+it("shows the server's state after a refusal", async () => {
   const full = { message: "party.errors.full" };
   const party = partyOf("hex");
   answerWith([200, { party }], [409, full], [200, { party: { ...party, version: 2 } }]);

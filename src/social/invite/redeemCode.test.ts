@@ -29,7 +29,7 @@ test.each([
     { kind: "failed", key: "room.errors.closed" },
   ],
 ] as [(readonly [number, object])[], object][])(
-  "answers %j lead to %j",
+  "the responses %j lead to %j",
   async (answers, outcome) => {
     const left = [...answers];
     vi.stubGlobal("fetch", async () => {

@@ -82,7 +82,7 @@ async function open() {
   };
 }
 
-it("takes what it missed from the next read, and drops what has gone meanwhile", async () => {
+it("adds missed messages from the next read, and removes deleted ones", async () => {
   const { server, lobby, say, news, shown } = await open();
   say(".chat.message", line(3));
   say(".chat.message", line(3));
@@ -104,7 +104,7 @@ it("takes what it missed from the next read, and drops what has gone meanwhile",
   expect(lobby.view.get()).toMatchObject({ loaded: true, failed: true });
 });
 
-it("fills anew in another room, and asks again when a channel refuses, but not at once", async () => {
+it("starts again in another room, and retries after a pause if a channel refuses", async () => {
   const { clock, server, lobby, say, joined, shown } = await open();
   server.page = page([7], { channel: "lobby.2" });
   say(".chat.moved");
@@ -125,7 +125,7 @@ it("fills anew in another room, and asks again when a channel refuses, but not a
   expect([joined, lobby.view.get().filling]).toEqual([["lobby.2"], 3]);
 });
 
-it("waits once for each message, however often and late it is told of it", async () => {
+it("a message starts the waiting time once, even if it arrives repeatedly", async () => {
   const { clock, server, lobby, say, wait } = await open();
   server.said = { ok: true, status: 201, data: line(3, "me") };
   say(".chat.message", line(3, "me"));
@@ -148,7 +148,7 @@ it.each([
   [{ status: 429, data: { message: "chat.errors.repeating" } }, true, "chat.errors.repeating", 0],
   [{ status: 429, data: { retryAfter: 20 } }, false, "chat.throttled", 20_000],
   [{ status: 422, data: { message: "unheard.of" } }, false, "chat.sendFailed", 0],
-])("tells why a message was not taken: %o", async (answer, taken, messageKey, waits) => {
+])("reports why a message was refused: %o", async (answer, taken, messageKey, waits) => {
   const { server, lobby, wait } = await open();
   server.said = { ok: false, ...answer };
   expect(await lobby.send("text", "hello")).toEqual({ taken, messageKey });

@@ -29,7 +29,7 @@ async function open(...answers: (PreviewPage | { status: number; retryAfter?: nu
   return { clock, preview, reads, shown };
 }
 
-it("asks less and less often while the server refuses, and never sooner than it allows", async () => {
+it("retries at growing intervals, but never sooner than the server allows", async () => {
   const { clock, reads, preview } = await open({ status: 404 });
   await clock.advance(900_000);
   expect(reads.map(([at]) => at)).toEqual([0, 60, 180, 420, 660, 900]);
@@ -40,7 +40,7 @@ it("asks less and less often while the server refuses, and never sooner than it 
   expect(busy.reads.map(([at]) => at)).toEqual([0, 100.5]);
 });
 
-it("shows nothing that is older than two minutes", async () => {
+it("shows nothing older than two minutes", async () => {
   const first = { room: "a", messages: lines(5, 6), hasMore: false };
   const { clock, preview, shown } = await open(first, { status: 404 });
   await clock.advance(119_000);
@@ -49,7 +49,7 @@ it("shows nothing that is older than two minutes", async () => {
   expect(shown()).toBe(null);
 });
 
-it("keeps older pages while they join on to the newest, and starts anew in another room", async () => {
+it("keeps older pages while they connect to the newest, and starts again in another room", async () => {
   const { clock, preview, reads, shown } = await open(
     { room: "a", messages: lines(5, 6), hasMore: true },
     { room: "a", messages: lines(3, 4), hasMore: true },
@@ -69,7 +69,7 @@ it("keeps older pages while they join on to the newest, and starts anew in anoth
   expect([shown(), preview.view.get().filling]).toEqual([[1], filling + 1]);
 });
 
-it("shows a room without a name, or with a number for one, and takes nothing else for a page", () => {
+it("accepts a room without a name, and ignores other responses", () => {
   const pages = [{ room: 7, messages: [] }, { messages: lines(1) }, { room: "a" }, null];
   const read = pages.map((page) => readPreviewPage(page));
   expect(read.map((page) => page && [page.room, page.messages.length])).toEqual([

@@ -34,11 +34,11 @@ test.each([
     { requireReady: true, notReady: ["b", "gone"] },
     { kind: "waiting", names: ["name of b"] },
   ],
-])("with %o a party is at %o", (change, step) => {
+])("with %o, the next step of a party is %o", (change, step) => {
   expect(partyNextStep(partyOf(change), [2, 4])).toEqual(step);
 });
 
-it("takes every number within the limits where the game names none", () => {
+it("allows every number of players within the limits if the game lists none", () => {
   const three = partyOf({ participants: ["a", "b", "c"] });
   expect(partyNextStep(three, null)).toEqual({ kind: "ready" });
   const twisted = partyOf({ limits: { match: { min: 4, max: 2 } }, participants: [..."abcd"] });
@@ -52,7 +52,7 @@ test.each([
   [null, "bench"],
 ])("%s is %s", (me, role) => expect(partyRole(partyOf(), me)).toBe(role));
 
-it("lets a member join the others at the table, or take somebody's place there", () => {
+it("a member can be added to the players, or change places with one", () => {
   const swapped = (publicId: string) => {
     const plan = planSeatChange(partyOf(), [2], publicId);
     return plan?.kind === "swaps" && plan.swaps.map(({ participants }) => participants);

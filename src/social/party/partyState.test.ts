@@ -6,14 +6,14 @@ import { NO_PARTY, withParty } from "./partyState";
 
 const party = (id: string, version: number) => ({ id, version }) as Party;
 
-it("takes no older record of the same party, and any record of another", () => {
+it("ignores older versions of the same party, but accepts any other party", () => {
   const held = withParty(NO_PARTY, party("a", 7));
   expect(withParty(held, party("a", 6))).toBe(held);
   expect(withParty(held, party("b", 2))).toMatchObject({ party: { id: "b" } });
   expect(withParty(held, null)).toMatchObject({ party: null });
 });
 
-it("offers what was played lately, then what is pinned, then what others play", () => {
+it("sorts games: recently played ones, then pinned ones, then popular ones", () => {
   const game = (id: string, popularity: number | null, modes = ["room"], available = true) =>
     ({ id, popularity, modes, availability: { available } }) as unknown as GameProfile;
   const games = [

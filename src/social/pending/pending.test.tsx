@@ -51,7 +51,7 @@ const refreshed = () =>
     await vi.waitFor(() => expect(Object.values(counts.status)).not.toContain("loading"));
   });
 
-it("counts what waits, marks what could not be read, and shows nobody else's", async () => {
+it("counts pending items, marks failed requests, and never shows another player's counts", async () => {
   await refreshed();
   expect(counts).toMatchObject({
     friendRequests: 1,
@@ -70,7 +70,7 @@ it("counts what waits, marks what could not be read, and shows nobody else's", a
   expect(counts).toMatchObject({ friendsTotal: 0, status: { friends: "loading" } });
 });
 
-it("follows the player's channel: a burst of messages is one read, and presence is none", async () => {
+it("follows the player's channel: several messages cause one request, presence none", async () => {
   await refreshed();
   const listeners = new Map<string, (event: object) => void>();
   const channel = {

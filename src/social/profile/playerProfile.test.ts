@@ -10,7 +10,7 @@ const card = {
   summit: false,
 };
 
-it("reads a player who has played nothing yet, and what a guest is told of them", () => {
+it("reads a player without matches, and the fields that guests get", () => {
   const standing = { level: 1, levelProgress: 0, xp: 0, ranks: [], ascent: null };
   const profile = readPlayerProfile({ ...card, bio: null, standing, games: [] });
   expect(profile).toMatchObject({ ...card, standing: { level: 1, ranks: {} }, games: [] });

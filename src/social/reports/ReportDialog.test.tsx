@@ -7,7 +7,7 @@ import { applyLanguage } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";
 import { ReportDialog } from "./ReportDialog";
 
-it("keeps the reason when a report fails, and closes once when somebody else signs in", async () => {
+it("keeps the reason when sending fails, and closes when another player signs in", async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   await loadTexts("moderation", "support");
   await applyLanguage("en");

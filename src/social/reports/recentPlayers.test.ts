@@ -16,7 +16,7 @@ const match = (at: string | null, partners: MatchPerson[], opponents: MatchPerso
   opponents,
 });
 
-it("lists each player once, the one met last first, and nobody without a profile", () => {
+it("lists each player with a profile once, the latest first", () => {
   const [lina, omid] = [person("lina11"), person("omid11")];
   const [sara, mina] = [person("sara11"), person("mina11")];
   const players = recentPlayers({

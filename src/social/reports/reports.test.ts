@@ -7,6 +7,6 @@ it.each([
   [422, { message: "reports.errors.self" }, "reports.errors.self"],
   [422, { message: "reporter.name" }, "report.errors.generic"],
   [0, null, "report.errors.generic"],
-])("tells why a report was not taken: %s %o", (status, data, key) => {
+])("shows why a report was refused: %s %o", (status, data, key) => {
   expect(reportErrorKey(status, data)).toBe(key);
 });

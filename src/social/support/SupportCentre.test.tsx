@@ -7,7 +7,7 @@ import { applyLanguage } from "@/i18n/language";
 import { loadTexts } from "@/i18n/texts";
 import SupportCentre from "./SupportCentre";
 
-it("shows in the list, too, that a request was answered while it was open", async () => {
+it("the list also shows that an open request was answered meanwhile", async () => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
   const ticket = { id: "7", topic: "bug", subject: "The rook is gone", createdAt: "2026-03-01" };
   const answer = { status: "open", resolution: "" };

@@ -30,7 +30,7 @@ it.each([
   expect(readyToSend(topic, { subject, message })).toEqual(sent);
 });
 
-it("keeps a draft for each topic, one for all feedback, until it is sent", () => {
+it("keeps one draft per topic, and one for all feedback, until it is sent", () => {
   const draft = { subject: "Code", message: "never arrives" };
   let place = writeDraft(openForm(SUPPORT_START), draft);
   place = chooseTopic(place, "gameplay");
@@ -43,7 +43,7 @@ it("keeps a draft for each topic, one for all feedback, until it is sent", () =>
   expect(draftOf(chooseTopic(place, "account"))).toEqual(draft);
 });
 
-it("leads back to where somebody came from", () => {
+it("Back returns to the previous view", () => {
   const searching = search(SUPPORT_START, "gems");
   expect(searching.view).toBe("faq");
   const form = openForm({ ...searching, fromFaq: true }, "bug");
@@ -57,7 +57,7 @@ const found = (query: string, isMember = false) =>
     questions.map(({ id }) => id),
   );
 
-it("finds questions by the words that the search itself suggests, in both languages", async () => {
+it("finds questions by the suggested search words, in both languages", async () => {
   await loadTexts("support", "website");
   await applyLanguage("fa");
   expect([found("الماس"), found("ورود")[0], found("گوشی الماس")]).toEqual([

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { readFriendMatches, readLiveMatches } from "./liveMatch";
 
-it("lists matches with all who play, also seats without an account", () => {
+it("lists matches with all players, including those without an account", () => {
   const players = [
     { seat: 0, publicId: "abc123", name: "او", camp: 3, isBot: false, team: null },
     { seat: 1, publicId: null, name: "ربات", isBot: true, team: 1 },

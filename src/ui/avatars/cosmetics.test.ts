@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { avatarSlotSize, uploadedAvatarVariants } from "./avatarSrc";
 import { applyEquipped, cosmeticKind } from "./cosmetics";
 
-it("puts looks on for good and leaves the other slots as they were", () => {
+it("equips items permanently and keeps the other slots", () => {
   const worn = {
     frame: "frame-brass",
     expiresAt: 5,
@@ -30,7 +30,7 @@ it.each([
   ["/storage/avatars/7f.jpg?v=2", undefined],
   ["/storage/avatars/old/7f.jpg", undefined],
   ["/storage/avatars/7f.png", undefined],
-])("knows whether %s has smaller copies", (url, small) => {
+])("detects whether %s has smaller copies", (url, small) => {
   expect(uploadedAvatarVariants(url)?.small).toBe(small);
 });
 

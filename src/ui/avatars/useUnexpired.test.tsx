@@ -33,7 +33,7 @@ function colorFor(seconds: number | null) {
 const hearFromServer = (ms: number) =>
   updateServerTime(new Response(null, { headers: { Date: new Date(ms).toUTCString() } }));
 
-it("takes a rented look off at its instant, even one that lies beyond the longest timer", () => {
+it("removes a rented item when it expires, even beyond the longest possible timer", () => {
   const color = colorFor(30 * DAY_S);
   act(() => vi.advanceTimersByTime(30 * DAY_S * 1000 - 1000));
   expect(color()).toBe("name-gold");
@@ -41,14 +41,14 @@ it("takes a rented look off at its instant, even one that lies beyond the longes
   expect(color()).toBeNull();
 });
 
-it("catches up when the page was hidden at that instant", () => {
+it("catches up if the page was hidden at that time", () => {
   const color = colorFor(60);
   vi.setSystemTime(Date.now() + 90_000);
   act(() => document.dispatchEvent(new Event("visibilitychange")));
   expect(color()).toBeNull();
 });
 
-it("goes by the server's time on a phone that is set a day ahead", () => {
+it("uses the server's time on a phone that is a day ahead", () => {
   const now = serverNow();
   vi.setSystemTime(Date.now() + DAY_S * 1000);
   const color = colorFor(-DAY_S / 2);
@@ -57,7 +57,7 @@ it("goes by the server's time on a phone that is set a day ahead", () => {
   expect(color()).toBe("name-gold");
 });
 
-it("keeps an owned look and hides one whose end cannot be read", () => {
+it("keeps an owned item, and hides one whose end is invalid", () => {
   expect(colorFor(null)()).toBe("name-gold");
   expect(colorFor(Number.NaN)()).toBeNull();
 });

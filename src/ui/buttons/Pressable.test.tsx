@@ -66,6 +66,6 @@ it.each<[string, Gesture[], string[]]>([
   ],
   ["a drag", [{ holdMs: 900, moveX: 11 }], []],
   ["the other mouse button", [{ holdMs: 900, button: 2 }], ["click"]],
-])("hears %s", (_, gestures, heard) => {
+])("handles %s", (_, gestures, heard) => {
   expect(press(gestures)).toEqual(heard);
 });

@@ -8,7 +8,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-it("copies by selection where the clipboard refuses, and gives the focus back", async () => {
+it("copies through a selection if the clipboard refuses, and restores the focus", async () => {
   vi.stubGlobal("navigator", { clipboard: { writeText: () => Promise.reject(new Error("no")) } });
   const button = document.body.appendChild(document.createElement("button"));
   button.focus();
@@ -25,7 +25,7 @@ it("copies by selection where the clipboard refuses, and gives the focus back", 
   expect(document.querySelector("textarea")).toBeNull();
 });
 
-it("tells when nothing could be copied", async () => {
+it("reports if nothing could be copied", async () => {
   vi.stubGlobal("navigator", {});
   document.execCommand = () => {
     throw new Error("no");

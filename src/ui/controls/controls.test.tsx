@@ -32,7 +32,7 @@ describe("in a right-to-left row of choices", () => {
     ["ArrowLeft", "a", "b"],
     ["ArrowDown", "c", "a"],
     ["ArrowUp", "b", "a"],
-  ])("%s leads from %s to %s", (key, value, next) => {
+  ])("%s moves from %s to %s", (key, value, next) => {
     const onChange = vi.fn();
     const props = { value, options, onChange, label: "x" };
     act(() => root.render(<SegmentedControl {...props} />));
@@ -49,7 +49,7 @@ describe("in a right-to-left row of choices", () => {
     ["ArrowRight", "c"],
     ["End", "c"],
     ["ArrowDown", null],
-  ])("%s on the first tab leads to %s", (key, next) => {
+  ])("%s on the first tab moves to %s", (key, next) => {
     const onChange = vi.fn();
     act(() => root.render(<Tabs value="a" tabs={options} onChange={onChange} label="x" />));
     const handled = press(key, document.querySelector('[role="tab"]')!);
@@ -58,7 +58,7 @@ describe("in a right-to-left row of choices", () => {
   });
 });
 
-it("counts what is typed in the language's digits and shows an error in the hint's place", () => {
+it("shows the counter in localized digits, and an error instead of the hint", () => {
   const field = { value: "abc", maxLength: 20, counter: true, hint: "hint", onChange: vi.fn() };
   act(() => root.render(<TextField {...field} />));
   expect(document.body.textContent).toBe("hint۳/۲۰");
@@ -68,14 +68,14 @@ it("counts what is typed in the language's digits and shows an error in the hint
   expect(document.getElementById(describedBy)?.textContent).toBe("wrong");
 });
 
-it("shows the first characters of a code that was pasted too long", () => {
+it("uses the first characters of a pasted code that is too long", () => {
   act(() => root.render(<CodeField length={6} value="12345678" onChange={vi.fn()} />));
   expect(document.body.textContent).toBe("123456");
   expect(codeSlots("12", 6).findIndex((slot) => slot.active)).toBe(2);
   expect(codeSlots("123456", 6).findIndex((slot) => slot.active)).toBe(5);
 });
 
-it("tells of every step of a drag, but commits once", () => {
+it("reports every step of a drag, but commits once", () => {
   const onChange = vi.fn();
   const onPreview = vi.fn();
   const props = { value: 10, label: "x", onChange, onPreview };

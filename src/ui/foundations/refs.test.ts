@@ -5,7 +5,7 @@ import { expect, it } from "vitest";
 /** With our formatting, statements at this depth run during rendering, and handlers are deeper. */
 const WRITES_WHILE_DRAWING = /^ {2}(?:if \(.*\) )?\w+\.current = .*$/gm;
 
-it("writes no ref while React draws, whose result may be thrown away", () => {
+it("never writes a ref during rendering, whose result React may discard", () => {
   const files = readdirSync("src", { recursive: true, encoding: "utf8" });
   const hooks = files.filter((file) => /\.tsx?$/.test(file) && !/\.test\./.test(file));
   expect(hooks.length).toBeGreaterThan(1000);

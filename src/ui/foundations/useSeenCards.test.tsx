@@ -34,7 +34,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it("tells of a card that was in view for a second, while somebody could see the page", async () => {
+it("reports a card that was visible for a second while the page was visible", async () => {
   const root = createRoot(document.body.appendChild(document.createElement("ul")));
   await act(async () => root.render(<List />));
   const page = vi.spyOn(document, "visibilityState", "get").mockReturnValue("visible");

@@ -17,7 +17,7 @@ beforeAll(async () => {
   });
 });
 
-it("takes no utility for another that styles something else", () => {
+it("groups only utilities that set the same properties", () => {
   const styled = new Map<string, string>();
   const mixedUp = styledBy(framed.getClassList().map(([name]) => name)).filter(
     ([utility, properties]) => {
@@ -30,7 +30,7 @@ it("takes no utility for another that styles something else", () => {
   expect(mixedUp).toEqual([]);
 });
 
-it("knows the utilities in use that style the same thing", () => {
+it("knows all utilities in use that set the same properties", () => {
   const sameThing = new Map<string, string[]>();
   for (const [name, properties] of styledBy(utilitiesInUse())) {
     sameThing.set(properties, [...(sameThing.get(properties) ?? []), name]);

@@ -4,11 +4,11 @@ import { Icon, type IconName } from "./Icon";
 
 const markup = (name: string) => renderToStaticMarkup(<Icon name={name as IconName} size="sm" />);
 
-it("mirrors what follows the reading direction and nothing else", () => {
+it("mirrors only directional icons", () => {
   expect(markup("send")).toContain("ds-icon--flip");
   expect(markup("home")).not.toContain("ds-icon--flip");
 });
 
-it("leaves the room of an unknown icon empty", () => {
+it("reserves the space of an unknown icon", () => {
   expect(markup("toString")).toMatch(/width="16"[^>]*><\/svg>$/);
 });

@@ -22,7 +22,7 @@ it.each([
   expect(crossedStation(mountain, beforeCm, afterCm)).toBe(station);
 });
 
-it("nine faces at one height stand beside each other", () => {
+it("markers at the same altitude don't overlap", () => {
   const markers = Array.from({ length: 9 }, (_, key) => ({
     key: `${key}`,
     altitudeCm: 280_000,
@@ -32,7 +32,7 @@ it("nine faces at one height stand beside each other", () => {
   expect(new Set(columns).size).toBe(9);
 });
 
-it("the first climber stands on the summit, the others are tied to their heights on the slope", () => {
+it("the first climber is on the summit, the others are tied to their altitudes on the slope", () => {
   const heights = [300_000, 240_000, 150_000];
   const markers = heights.map((altitudeCm) => ({ key: `${altitudeCm}`, altitudeCm, figure: null }));
   const [first, ...others] = placeMarkers(mountain, markers);

@@ -10,7 +10,7 @@ it.each([
   [300, 75, true],
   [900, 119, false],
   [900, 120, true],
-])("a panel of %i px let go after %i px leaves: %s", (size, distance, leaves) => {
+])("a panel of %i px that is released after %i px closes: %s", (size, distance, leaves) => {
   expect(leavesOnRelease({ ...drag, size, distance })).toBe(leaves);
 });
 
@@ -20,6 +20,6 @@ it.each([
   ["down", 100, 900, 300],
   ["left", 30, 100, 70],
   ["left", 180, 100, 0],
-] as const)("dragged %s to %i, %i it follows by %i px", (direction, clientX, clientY, distance) => {
+] as const)("dragged %s to %i, %i, it moves by %i px", (direction, clientX, clientY, distance) => {
   expect(followDistance(drag, direction, { clientX, clientY })).toBe(distance);
 });

@@ -26,11 +26,11 @@ const FORM = `
   <button aria-hidden="true"></button>
   <button tabindex="-1"></button>`;
 
-it("goes round and round inside the dialog, visiting one radio of a group", () => {
+it("Tab cycles inside the dialog, with one stop per radio group", () => {
   expect(walk(dialog(FORM), false, 5)).toEqual(["close", "link", "custom", "chosen", "close"]);
   expect(walk(dialog(FORM), true, 3)).toEqual(["chosen", "custom", "link"]);
 });
 
-it("stays on the dialog when nothing in it takes focus", () => {
+it("the dialog keeps the focus if it contains nothing focusable", () => {
   expect(walk(dialog("text"), false, 2)).toEqual(["dialog", "dialog"]);
 });

@@ -22,7 +22,7 @@ const show = (content: ReactNode) => act(() => root.render(content));
 const pressEscape = () =>
   act(() => void document.dispatchEvent(new KeyboardEvent("keydown", { key: "Escape" })));
 
-it("keeps a question open while its answer is at work, though Back counts as used", () => {
+it("a busy dialog stays open, but still handles Back", () => {
   const onClose = vi.fn();
   const question = { open: true, title: "x", confirmLabel: "yes", onConfirm: vi.fn(), onClose };
   show(<ConfirmModal {...question} busy />);
@@ -38,7 +38,7 @@ it("keeps a question open while its answer is at work, though Back counts as use
   expect(onClose).toHaveBeenCalledTimes(2);
 });
 
-it("stays when the finger lifts that was holding what opened it", () => {
+it("ignores the release of the finger that opened it", () => {
   const onClose = vi.fn();
   show(<Sheet open onClose={onClose} title="x" />);
   const backdrop = document.querySelector<HTMLElement>(".ds-sheet")!;
@@ -51,7 +51,7 @@ it("stays when the finger lifts that was holding what opened it", () => {
   expect(onClose).toHaveBeenCalledOnce();
 });
 
-it("gives the focus back to the button whose work is done", () => {
+it("returns the focus to the button that was busy", () => {
   const sheet = (busy: boolean) => (
     <Sheet open busy={busy} onClose={vi.fn()} title="x">
       <button type="button" disabled={busy} />
@@ -66,7 +66,7 @@ it("gives the focus back to the button whose work is done", () => {
   expect(document.activeElement).toBe(button);
 });
 
-it("lets nothing behind a gate be closed, but what was opened inside it", () => {
+it("layers behind a gate can't be closed, but those opened inside it can", () => {
   const closeBehind = vi.fn();
   const closeInside = vi.fn();
   const page = (inside: boolean) => (
@@ -88,7 +88,7 @@ it("lets nothing behind a gate be closed, but what was opened inside it", () => 
   expect(closeBehind).not.toHaveBeenCalled();
 });
 
-it("tells once that a sheet has gone, and leaves the page as it was", async () => {
+it("calls `onClosed` once, and restores the page", async () => {
   const onClosed = vi.fn();
   const sheet = (open: boolean) => <Sheet open={open} onClose={vi.fn()} onClosed={onClosed} />;
   for (const open of [false, true, true, false, false]) {
@@ -100,7 +100,7 @@ it("tells once that a sheet has gone, and leaves the page as it was", async () =
   expect(document.querySelector(".ds-sheet")).toBeNull();
 });
 
-it("is gone when its screen comes back, though it closed while that was left", () => {
+it("is gone when its screen is shown again, if it was closed while that was hidden", () => {
   const screen = (mode: "visible" | "hidden", open: boolean) => (
     <Activity mode={mode}>
       <button type="button">here</button>
@@ -118,7 +118,7 @@ it("is gone when its screen comes back, though it closed while that was left", (
   expect(document.activeElement?.textContent).toBe("here");
 });
 
-it("takes no second press while it leaves", () => {
+it("ignores presses during the exit animation", () => {
   const question = { title: "x", confirmLabel: "yes", onConfirm: vi.fn(), onClose: vi.fn() };
   show(<ConfirmModal {...question} open />);
   const panel = document.querySelector<HTMLElement>(".ds-modal__panel")!;
@@ -128,7 +128,7 @@ it("takes no second press while it leaves", () => {
   expect(panel.isConnected && panel.inert).toBe(true);
 });
 
-it("comes back from under the finger while it may not leave", () => {
+it("moves back after a swipe if it can't be closed", () => {
   const onClose = vi.fn();
   const sheet = (busy: boolean) => <Sheet open busy={busy} onClose={onClose} title="x" />;
   show(sheet(true));
@@ -162,7 +162,7 @@ it.each([
     </FullScreenGate>,
   ],
   ["a notice", <LayerGate key="gate" icon="offline" title="x" />],
-])("lets whoever was typing go on when %s no longer stands before the field", async (_, gate) => {
+])("typing can continue when %s no longer covers the field", async (_, gate) => {
   // Like a browser, refuses to focus elements that are inert.
   const focus = HTMLElement.prototype.focus;
   vi.spyOn(HTMLElement.prototype, "focus").mockImplementation(function (this: HTMLElement) {

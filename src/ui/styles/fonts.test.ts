@@ -18,7 +18,7 @@ function findLetters(files: string[], isWanted: (letter: string) => boolean): st
   });
 }
 
-it("has every letter of our texts in the font's first file", () => {
+it("the first font file contains every letter of our texts", () => {
   const letters = lettersOf("letters");
   const texts = FILES.filter((file) => /\.(fa|en)\.ts$/.test(file));
   expect(texts.length).toBeGreaterThan(50);
@@ -27,7 +27,7 @@ it("has every letter of our texts in the font's first file", () => {
   expect(findLetters(texts, (sign) => isLetter(sign) && !letters.has(sign))).toEqual([]);
 });
 
-it("fetches the second file for what players write, never for a sign of our own", () => {
+it("the second font file is needed only for texts by players", () => {
   const rare = lettersOf("others");
   const code = FILES.filter((file) => /(?<!\.test)\.tsx?$/.test(file));
   expect(findLetters(code, (sign) => rare.has(sign))).toEqual([]);

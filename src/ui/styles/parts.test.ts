@@ -8,7 +8,7 @@ const files = readdirSync("src", { recursive: true, encoding: "utf8" })
   .map((file) => join("src", file));
 const sources = new Map(files.map((file) => [file, readFileSync(file, "utf8")]));
 
-it("brings the style sheet of a part with every module that names its classes", () => {
+it("every module that uses a class of a part imports its style sheet", () => {
   const classes = [...sources].flatMap(([sheet, text]) => {
     if (!text.includes("@layer parts {")) return [];
     const names = [...text.matchAll(/^ {2}\.([\w-]+)(?=,$| \{$)/gm)].map(([, name]) => name!);

@@ -9,11 +9,11 @@ it.each<[string, ToastItem, number]>([
   ["another icon", { ...COPIED, icon: "share" }, 2],
   ["another caption", { ...COPIED, titleKey: "feedback.info" }, 2],
   ["a ready text", { message: "common", icon: "copy" }, 2],
-])("holds one toast of a kind: %s", (_case, item, count) => {
+])("contains the same toast only once: %s", (_case, item, count) => {
   expect(enqueueToast(enqueueToast(EMPTY_QUEUE, COPIED), item).items).toHaveLength(count);
 });
 
-it("shows a toast again, as a new one, once the first is gone", () => {
+it("shows the same toast again after the first has closed", () => {
   const gone = advanceQueue(enqueueToast(EMPTY_QUEUE, COPIED));
   expect(enqueueToast(gone, COPIED).items).toEqual([{ ...COPIED, id: 1 }]);
 });
@@ -27,12 +27,12 @@ it.each<[ToastItem, number]>([
   expect(shownMs(item)).toBe(ms);
 });
 
-it("lets a toast that stays for long go sooner when another waits", () => {
+it("shortens a long toast if another one is waiting", () => {
   const call = { message: "Your match begins", duration: 20_000 };
   expect(shownMs(call, true)).toBe(shownMs({ message: "Copied" }));
 });
 
-it("shows at once what belongs to this moment, and the others after it", () => {
+it("shows urgent toasts at once, and the others after them", () => {
   const queue = enqueueToast(enqueueToast(EMPTY_QUEUE, COPIED), { message: "Gone", urgent: true });
   expect(queue.items.map(({ id }) => id)).toEqual([1, 0]);
 });

@@ -50,7 +50,7 @@ const open = (...answers: Answer[]) => openDrawer({ status: 200, data: PREDICTIO
 const SENT = { status: 200, data: { used: 1, limit: 10, retryAfter: 5 } };
 
 describe("a cheer", () => {
-  it("that gets lost is sent again with its key, by itself and by hand; another draws a new one", async () => {
+  it("with a lost response is sent again with the same key, automatically or by hand", async () => {
     const { companion, memory, clock, cheers, told } = await open(
       { status: 503 },
       { status: 0 },
@@ -79,7 +79,7 @@ describe("a cheer", () => {
     expect(cheers()[4]!.key).not.toBe(cheers()[3]!.key);
   });
 
-  it("for another side than the lost one is another cheer", async () => {
+  it("for another side than the lost one is a new cheer", async () => {
     const { companion, clock, cheers } = await open({ status: 503 });
     for (const side of [1, 1, 0]) {
       companion.takeSide(side);
@@ -91,7 +91,7 @@ describe("a cheer", () => {
     expect(keys[4]).not.toBe(keys[0]);
   });
 
-  it("that was on its way when the drawer closed still counts, and is not sent again", async () => {
+  it("that was being sent when the drawer closed still counts, and isn't repeated", async () => {
     const { companion, memory, clock, cheers, close } = await open({ status: 503 }, SENT);
     companion.takeSide(0);
     void companion.cheer("great");
@@ -118,7 +118,7 @@ describe("a cheer", () => {
     ["failed", { status: 500 }, { waitUntil: 0 }],
     [null, { status: 409, data: { message: "watch.errors.ended" } }, {}],
     [null, { status: 403, data: { message: "switches.off.spectate" } }, {}],
-  ])("is %s when the server answers %j", async (status, answer, remembered) => {
+  ])("is %s if the server responds with %j", async (status, answer, remembered) => {
     const { companion, memory, told } = await open(answer);
     companion.takeSide(0);
     await companion.cheer("support");
@@ -127,7 +127,7 @@ describe("a cheer", () => {
     expect(told.includes("stale")).toBe(status === null);
   });
 
-  it("leaves a wait that is counted in whole seconds", async () => {
+  it("is allowed again after a wait counted in whole seconds", async () => {
     const { companion, memory, clock } = await open(SENT);
     companion.takeSide(0);
     await companion.cheer("support");
@@ -145,21 +145,21 @@ describe("a cheer", () => {
 describe("a prediction", () => {
   const CHOSEN = { ...PREDICTION, choice: 1, split: [{ side: 1, percent: 100 }] };
 
-  it("is made once, and says for whom the cheers are", async () => {
+  it("can be made once, and selects the side for cheers", async () => {
     const { companion, memory, told } = await open({ status: 200, data: CHOSEN });
     await Promise.all([companion.predict(1), companion.predict(0)]);
     expect(memory.get()).toMatchObject({ prediction: { choice: 1 }, side: 1 });
     expect(told).toEqual(["vote"]);
   });
 
-  it("outlasts a read that was answered before it", async () => {
+  it("isn't reverted by an older response", async () => {
     const { companion, memory } = await open({ status: 200, data: CHOSEN });
     await companion.predict(1);
     await companion.load();
     expect(memory.get().prediction?.choice).toBe(1);
   });
 
-  it("is closed by the clock, by the match and by the server", async () => {
+  it("closes by time, with the match, or by the server", async () => {
     const { companion, memory, clock, scene, sent } = await openDrawer(
       { status: 200, data: { ...PREDICTION, closesAtSeq: 9 } },
       { status: 409, data: { message: "watch.errors.vote_closed" } },
@@ -185,7 +185,7 @@ describe("a prediction", () => {
     ["failed", { status: 200, data: { ...PREDICTION, sides: [{ side: 0, seats: [] }] } }, []],
     ["failed", { status: 0 }, []],
     ["loading", { status: 409, data: { message: "watch.errors.ended" } }, ["stale"]],
-  ])("is %s when the first read answers %j", async (load, answer, expected) => {
+  ])("is %s if the first response is %j", async (load, answer, expected) => {
     const { companion, told } = await openDrawer(answer);
     expect(companion.view.get().load).toBe(load);
     expect(told).toEqual(expected);

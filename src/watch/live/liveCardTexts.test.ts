@@ -14,7 +14,7 @@ it.each([
   ["en", ["Sara", "Omid", "Ali"], 1, 1, "Sara and 2 other players · 1 minute in · 1 watching"],
   ["en", ["Sara"], 0, 0, "Sara · Just started"],
   ["fa", ["سارا", "امید"], 59, 3, "سارا مقابل امید؛ ۵۹ دقیقه؛ ۳ تماشاگر"],
-] as const)("says in %s who plays, since when and before how many", async (...row) => {
+] as const)("describes in %s the players, the duration and the spectators", async (...row) => {
   const [language, names, minutes, spectators, text] = row;
   setLanguage(language);
   await loadTexts("live");
@@ -24,7 +24,7 @@ it.each([
   expect(plain(summary)).toBe(text);
 });
 
-it("says nothing of a start that is not known", () => {
+it("omits an unknown start", () => {
   const matchup = liveMatchup(players("Sara", "Omid"))!;
   const match = { startedAt: null, spectators: 0 };
   expect(liveCardTexts(match, matchup, 0, translation.get()).elapsed).toBeUndefined();

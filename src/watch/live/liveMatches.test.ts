@@ -40,14 +40,14 @@ it.each([
   expect(await requestLivePage("all", null, cursor)).toEqual({ kind });
 });
 
-it("asks for a page in one encoded query, and takes a strange body for an empty last page", async () => {
+it("requests a page with one encoded query, and treats an invalid response as an empty last page", async () => {
   const asked = answer(200, { matches: {}, cursor: 7 });
   const page = await fetchLivePage("pros", "chess", "a&b");
   expect(page).toEqual({ matches: [], cursor: null });
   expect(asked.mock.calls[0]![0]).toMatch(/live\?view=all&filter=pros&game=chess&cursor=a%26b$/);
 });
 
-it("puts the matches of friends first, each once and with the friends in front", () => {
+it("lists matches of friends first, each once", () => {
   const players = seats("x", "ali", "y", "sara");
   const listed = [table("one", "ludo"), table("two", "chess", { players, spectators: 9 })];
   const ofFriends = [
@@ -65,12 +65,12 @@ it("puts the matches of friends first, each once and with the friends in front",
   ]);
 });
 
-it("keeps known matches in their places when the list is read again", () => {
+it("keeps known matches in place when the list is reloaded", () => {
   const next = ["D", "C", "A", "C"].map((id) => table(id));
   expect(ids(keepLiveOrder([table("A"), table("B"), table("C")], next))).toBe("A,C,D");
 });
 
-it("names two sides, or one and how many more", () => {
+it("names two sides, or one player and the number of others", () => {
   const [a, b, c] = seats("a", "b", "c") as [LivePlayer, LivePlayer, LivePlayer];
   expect(liveMatchup([])).toBeNull();
   expect(liveMatchup([a])).toEqual({ first: a, others: 0 });
@@ -78,7 +78,7 @@ it("names two sides, or one and how many more", () => {
   expect(liveMatchup([c, b, a])).toEqual({ first: a, others: 2 });
 });
 
-it("counts whole minutes, and none before the start", () => {
+it("counts whole minutes, and returns nothing before the start", () => {
   expect(minutesSince(1000, (1000 + 59 * 60 + 59) * 1000)).toBe(59);
   expect(minutesSince(1000, 0)).toBe(0);
   expect(minutesSince(null, 0)).toBeNull();

@@ -39,7 +39,7 @@ const page = (from: string | null, letters: string, readAt = 0) => ({
   matches: matches(letters),
 });
 
-it("reads on from page to page, and begins again once when the list has moved on", async () => {
+it("loads page by page, and starts again once if the cursor has expired", async () => {
   const answers: Answer[] = [
     ["ab", "1"],
     "failed",
@@ -68,7 +68,7 @@ it("reads on from page to page, and begins again once when the list has moved on
   expect(asked.slice(-2)).toEqual(["all 3", "all null"]);
 });
 
-it("passes over pages without news, but not for ever", async () => {
+it("skips pages without new matches, up to a limit", async () => {
   const old = (next: number): Answer => ["a", `${next}`];
   const { list, shown, done, asked } = createScene(
     [old(1), old(2), ["b", "3"], ...[4, 5, 6, 7, 8, 9, 10, 11].map(old)],
@@ -82,7 +82,7 @@ it("passes over pages without news, but not for ever", async () => {
   expect([shown(), asked.length]).toEqual(["ab idle 11", 11]);
 });
 
-it("shows the filter that was chosen last, whatever answers late", async () => {
+it("shows the last selected filter, whatever responses arrive late", async () => {
   const { list, shown, done } = createScene([["old"], ["new"]]);
   const stop = list.open();
   list.choose("pros", "chess");
@@ -91,7 +91,7 @@ it("shows the filter that was chosen last, whatever answers late", async () => {
   stop();
 });
 
-it("goes on after an interruption with what it was reading", async () => {
+it("continues an interrupted load", async () => {
   const { list, shown, done } = createScene([["a"], ["b"]]);
   list.open()();
   await done();
@@ -124,7 +124,7 @@ it.each([
   if (next) expect(next.readAt).toBe(fresh[1] === "9" ? 0 : 999_999);
 });
 
-it("remembers the last eight visits, each with its place", () => {
+it("stores the last eight visits with their scroll positions", () => {
   const view = { filter: "all", game: null, pages: [], cursor: null, friendMatches: [] } as const;
   saveLiveScroll("0", 5);
   expect(restoreLiveView("0")).toBeNull();

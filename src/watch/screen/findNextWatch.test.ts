@@ -70,7 +70,7 @@ it.each<[string, WatchList | null, Lists, (string | null)[]]>([
   expect(await search(list, lists)).toEqual(expected);
 });
 
-it("remembers the last matches of one visitor", () => {
+it("stores the last matches of one visitor", () => {
   let changeSession = () => {};
   const seen = createRecentlyWatched({
     subscribe(forget) {

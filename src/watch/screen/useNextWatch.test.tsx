@@ -16,7 +16,7 @@ function Screen({ phase }: { phase: WatchPhase }) {
   return null;
 }
 
-it("keeps the next match while reads fail, but not where watching was closed", async () => {
+it("keeps the next match if a request fails, except after watching was closed", async () => {
   const games = { byId: new Map([["chess", {}]]) } as unknown as GamesState;
   let listed = [{ matchId: "other", gameId: "chess" }];
   vi.stubGlobal("fetch", async () => new Response(JSON.stringify({ matches: listed })));

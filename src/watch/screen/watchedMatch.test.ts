@@ -73,7 +73,7 @@ function openMatch(first: Answer = ok(SNAPSHOT)) {
   };
 }
 
-it("counts the visitor while they look, and follows the match to its end", async () => {
+it("counts the visitor as a spectator, and follows the match to its end", async () => {
   const { watched, view, clock, channels, scene, board, takeAsked, host, setActive } = openMatch();
   await settle();
   expect(view()).toMatchObject({ phase: "live", gameId: "hex", spectators: 3, peak: 5 });
@@ -108,7 +108,7 @@ it("counts the visitor while they look, and follows the match to its end", async
   expect(channels.open).toEqual([]);
 });
 
-it("shows the result of a match that was over before the visitor came", async () => {
+it("shows the result of a match that was already over", async () => {
   const { view, clock, board, takeAsked } = openMatch(ok(OVER));
   await clock.advance(20_000);
   expect(view()).toMatchObject({ phase: "ended", ended: { rankings: [12, 11] } });
@@ -119,7 +119,7 @@ it("shows the result of a match that was over before the visitor came", async ()
 it.each([
   ["a push", (match: ReturnType<typeof openMatch>) => match.channels.say(".spectate.closed")],
   ["a beat", ({ scene }: ReturnType<typeof openMatch>) => (scene.beat = REFUSED)],
-])("takes the table away when %s says that watching is over", async (_, close) => {
+])("removes the table when %s reports that watching is over", async (_, close) => {
   const match = openMatch();
   await settle();
   close(match);
@@ -128,7 +128,7 @@ it.each([
   expect([match.board, match.channels.open]).toEqual([["unmounted"], []]);
 });
 
-it("reads every few seconds while it has no channel, and moves to the one that it gets", async () => {
+it("polls every few seconds without a channel, and joins the one that it gets", async () => {
   const { view, clock, channels, scene, takeAsked } = openMatch(
     ok({ ...SNAPSHOT, watchChannel: null }),
   );

@@ -43,7 +43,7 @@ async function open(state: BackgammonState) {
   return { ...play, tap, sent, buttons };
 }
 
-it("goes on with the checker that has just moved, unless another one is tapped", async () => {
+it("keeps the moved checker selected, unless another one is tapped", async () => {
   const { tap, sent, buttons } = await open(position([START, START], [2, 2]));
   await tap(13);
   expect(buttons("land")).toEqual(["11"]);
@@ -58,7 +58,7 @@ it("goes on with the checker that has just moved, unless another one is tapped",
   expect(buttons("land")).toEqual([]);
 });
 
-it("chooses the only checker that can move by itself, and says why no other may", async () => {
+it("selects the only checker that can move, and explains why others can't", async () => {
   const { table, tap, sent, buttons } = await open(position([{ bar: 1, 6: 14 }, START], [4, 3]));
   expect(buttons("land")).toEqual(["21", "22"]);
   await tap(6);
@@ -67,13 +67,13 @@ it("chooses the only checker that can move by itself, and says why no other may"
   expect(sent()).toEqual([{ type: "move", from: "bar", to: 21, die: 4 }]);
 });
 
-it("spends the lower die where both bear a checker off", async () => {
+it("uses the lower die if both can bear the checker off", async () => {
   const { tap, sent } = await open(position([{ 2: 3 }, START], [5, 2]));
   await tap("off");
   expect(sent()).toEqual([{ type: "move", from: 2, to: "off", die: 2 }]);
 });
 
-it("shows a roll that cannot be played, and whose turn it is then", async () => {
+it("shows a roll that can't be played, and who is next", async () => {
   const closed: Side = { 1: 2, 2: 2, 3: 2, 4: 2, 5: 2, 6: 5 };
   const { table } = await open(position([{ bar: 1, 6: 14 }, closed], null));
   table.els.dice!.click();
@@ -84,7 +84,7 @@ it("shows a roll that cannot be played, and whose turn it is then", async () => 
   expect(table.els.hint?.textContent).toBe("");
 });
 
-it("lets the next player see the roll that gave them the turn, before they roll", async () => {
+it("shows the previous roll to the next player before they roll", async () => {
   const closed: Side = { 1: 2, 2: 2, 3: 2, 4: 2, 5: 2, 6: 5 };
   const barred = position([closed, { bar: 1, 6: 14 }], null, { turn: 2 });
   const { table, deliver } = await open(barred);
@@ -99,7 +99,7 @@ it("lets the next player see the roll that gave them the turn, before they roll"
   expect(dice.textContent).toContain("?");
 });
 
-it("leads a keyboard from step to step, and back when the turn comes again", async () => {
+it("moves the keyboard focus from step to step, and back when the next turn starts", async () => {
   const { table, deliver } = await open(position([START, START], [6, 5]));
   const focused = () => document.activeElement as HTMLButtonElement;
   table.root!.querySelector<HTMLElement>('[data-role="pick"]')!.focus();

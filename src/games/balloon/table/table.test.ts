@@ -36,7 +36,7 @@ async function open(options?: Parameters<typeof mountWithoutEngine>[1]) {
   return { ...play, press, stops, start };
 }
 
-it("takes the finger's own moments, however late the page hears of them", async () => {
+it("uses the times of the touch events, even if the page handles them late", async () => {
   const { deliver, press, stops, start } = await open();
   deliver(fresh);
   const began = performance.now();
@@ -48,7 +48,7 @@ it("takes the finger's own moments, however late the page hears of them", async 
   expect(stops()).toEqual([{ type: "stop", tick: 423 }]);
 });
 
-it("does not end a count with the second tap of its start", async () => {
+it("the second half of a double tap on start doesn't stop the count", async () => {
   const { table, deliver, press, stops, start } = await open();
   deliver(fresh);
   start();
@@ -73,7 +73,7 @@ it("ends a count by keyboard", async () => {
 it.each([
   ["on a shared phone", SHARED, { deadline: 1_020_000 }],
   ["online", {}, { clockOffsetMs: 0 }],
-])("keeps the first stop to itself until the count ends, %s", async (_where, options, meta) => {
+])("doesn't reveal the first stop before the count ends, %s", async (_where, options, meta) => {
   const { table, scene, deliver, press, stops, start } = await open(options);
   deliver(fresh, meta);
   start();
@@ -87,7 +87,7 @@ it.each([
   expect(stops()).toEqual([{ type: "stop", tick: 320 }]);
 });
 
-it("sends a stop earlier on a slow line, so that it arrives in time", async () => {
+it("on a slow connection, sends a stop earlier, so that it arrives in time", async () => {
   const { deliver, press, stops, start } = await open();
   deliver(fresh, { deadline: Date.now() + 7000, clockOffsetMs: 0, answerMs: 3200 });
   start();
@@ -99,7 +99,7 @@ it("sends a stop earlier on a slow line, so that it arrives in time", async () =
   expect(stops()).toEqual([{ type: "stop", tick: 200 }]);
 });
 
-it("keeps what was locked in when its player leaves the table", async () => {
+it("keeps a stop when its player leaves the table", async () => {
   const { table, deliver, press, stops, start } = await open();
   deliver(fresh, { clockOffsetMs: 0 });
   start();
@@ -110,7 +110,7 @@ it("keeps what was locked in when its player leaves the table", async () => {
   expect(stops()).toEqual([{ type: "stop", tick: 200 }]);
 });
 
-it("counts on a shared phone only once the player holds it", async () => {
+it("on a shared phone, starts counting when the player has taken it", async () => {
   const { table, deliver, start } = await open(SHARED);
   deliver(fresh);
   start();
@@ -130,7 +130,7 @@ it("ends a count when the guide covers the balloon", async () => {
   expect(stops()).toEqual([{ type: "stop", tick: 25 }]);
 });
 
-it("lets the balloon rest when its seven seconds are over, however slow the line", async () => {
+it("stops the balloon after seven seconds, even on a slow connection", async () => {
   const { table, scene, deliver, start } = await open();
   deliver(fresh, { clockOffsetMs: 0 });
   start();
@@ -140,7 +140,7 @@ it("lets the balloon rest when its seven seconds are over, however slow the line
   expect(table.els.action!.textContent).toBe("ui.locked");
 });
 
-it("stops blowing when the other player has left", async () => {
+it("stops the count when the other player has left", async () => {
   const { table, deliver, raise, start } = await open();
   deliver(fresh);
   start();
@@ -148,7 +148,7 @@ it("stops blowing when the other player has left", async () => {
   expect(table.hintsFor(table.state!).runs).toBe(false);
 });
 
-it("tells how a round went only after the balloon has burst", async () => {
+it("shows the result of a round only after the balloon has burst", async () => {
   const { table, deliver } = await open();
   deliver(fresh);
   const first = stopAt(fresh, 1, 250);
@@ -165,7 +165,7 @@ it("tells how a round went only after the balloon has burst", async () => {
   expect(table.starter(settled)).toBe(1);
 });
 
-it("warns of the clock in later rounds too", async () => {
+it("also warns in later rounds when time runs out", async () => {
   const { scene, deliver } = await open();
   const settled = stopAt(stopAt(fresh, 1, 250), 2, 100);
   deliver(fresh);
@@ -176,7 +176,7 @@ it("warns of the clock in later rounds too", async () => {
   expect(scene.cue).toHaveBeenCalledWith("sfx-urgent", expect.anything());
 });
 
-it("sends a stop at once when nobody looks any more", async () => {
+it("sends a stop at once if the page isn't visible", async () => {
   const { deliver, press, stops, start } = await open();
   deliver(fresh);
   start();
@@ -189,7 +189,7 @@ it("sends a stop at once when nobody looks any more", async () => {
   expect(stops()).toHaveLength(1);
 });
 
-it("tells neither the verdict nor the end before the last balloon has burst", async () => {
+it("shows neither verdict nor result before the last balloon has burst", async () => {
   const { table, scene, deliver } = await open();
   scene.whenStill!.mockResolvedValue(undefined);
   const before = stopAt({ ...fresh, scores: { 1: 2, 2: 0 } }, 1, 300);
@@ -205,7 +205,7 @@ it("tells neither the verdict nor the end before the last balloon has burst", as
   expect([line(), label()]).toEqual([null, "ui.over"]);
 });
 
-it("speaks no more of the first stop once the phone's next player is to begin", async () => {
+it("removes the message about the first stop when the next player takes the phone", async () => {
   const { table, deliver, press, start, host } = await open(SHARED);
   let line: string | undefined;
   host.refreshPresentation = () => {
@@ -220,7 +220,7 @@ it("speaks no more of the first stop once the phone's next player is to begin", 
   expect(line).toBeUndefined();
 });
 
-it("asks nothing more of a player whose stop is held back", async () => {
+it("shows no prompt to a player whose stop is being held back", async () => {
   const { table, deliver, press, start } = await open();
   const acting = () => table.presentation().activeSeats(table.state!);
   deliver(fresh, { clockOffsetMs: 0 });

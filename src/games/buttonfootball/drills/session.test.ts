@@ -24,7 +24,7 @@ function numberOf(drill: Drill): number {
 }
 
 describe("football drills", () => {
-  it.each(DRILLS)("are not done as the fine aim proposes: %s", async (drill) => {
+  it.each(DRILLS)("aren't solved by the default aim: %s", async (drill) => {
     const { table, deliver } = await mountWithoutEngine(new FootballDrillModule());
     const session = sessions.createSession()!;
     session.dispatch({ type: "practice", drill });
@@ -37,7 +37,7 @@ describe("football drills", () => {
     }
   });
 
-  it("can all be done, and stay done", () => {
+  it("can all be solved, and stay solved", () => {
     const session = sessions.createSession()!;
     const state = () => session.state() as FootballDrillState;
     for (const [index, drill] of DRILLS.entries()) {
@@ -59,7 +59,7 @@ describe("football drills", () => {
     });
   });
 
-  it("miss when the ball goes elsewhere, or another disc is meant", () => {
+  it("fail if the ball goes elsewhere, or if another disc was meant", () => {
     const session = sessions.createSession()!;
     session.dispatch({ type: "flick", piece: 3, aim: 0, power: 50 });
     expect(session.state()).toMatchObject({ feedback: "ready" });

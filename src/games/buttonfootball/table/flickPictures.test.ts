@@ -10,7 +10,7 @@ import { degreesOf, fromBoard, headingOfDegrees, pullPower, toBoard } from "./vi
 const away = ([x, y]: Readonly<Point>, [toX, toY]: Readonly<Point>) => Math.hypot(toX - x, toY - y);
 
 describe("the guide", () => {
-  it("ends where an undisturbed disc stops, also after a board", () => {
+  it("ends where a disc stops if it hits nothing else, also after a bounce", () => {
     const layout = kickoffLayout(0);
     let free = 0;
     for (let heading = 0; heading < 8192; heading += 97) {
@@ -29,7 +29,7 @@ describe("the guide", () => {
     expect(free).toBeGreaterThan(100);
   });
 
-  it("shows the ball on its way into the goal", () => {
+  it("shows the path of the ball into the goal", () => {
     const layout = kickoffLayout(0);
     for (const body of [0, 1, 2, 3, 5, 6, 7, 8, 9]) layout[body] = [3000 + 2500 * body, 44000];
     const { contact } = predictFlick(layout, 4, 0, 100);
@@ -38,13 +38,13 @@ describe("the guide", () => {
   });
 });
 
-describe("a flick shown again", () => {
+describe("the replay of a flick", () => {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const start = rules.initialState([1, 2], {}, random);
   const move = { type: "flick", piece: 4, aim: 100, power: 80 };
   const flick = rules.applyMove(start, start.turn!, move, random).lastFlick!;
 
-  it("is the flick that the referee has played", () => {
+  it("matches the server's result", () => {
     const { exact, frames } = replayFlick(flick);
     expect(exact).toBe(true);
     expect(frames).toHaveLength(flick.ticks + 1);
@@ -53,7 +53,7 @@ describe("a flick shown again", () => {
   it.each([
     ["ends elsewhere", { to: flick.from }],
     ["cannot be played", { aim: -1 }],
-  ])("glides to its end when the record %s", (_name, fault) => {
+  ])("moves directly to its end if the record %s", (_name, fault) => {
     const record = { ...flick, ...fault };
     const { exact, frames, contacts } = replayFlick(record);
     expect({ exact, contacts }).toEqual({ exact: false, contacts: [] });
@@ -62,7 +62,7 @@ describe("a flick shown again", () => {
 });
 
 describe("the board's view", () => {
-  it.each([false, true])("leads there and back (turned: %s)", (isTurned) => {
+  it.each([false, true])("converts points in both directions (turned: %s)", (isTurned) => {
     expect(fromBoard(isTurned, toBoard(isTurned, [4000, 9000]))).toEqual([4000, 9000]);
     expect(degreesOf(isTurned, isTurned ? 4096 : 0)).toBe(0);
     for (const degrees of [0.25, 90, 359.75]) {
@@ -70,7 +70,7 @@ describe("the board's view", () => {
     }
   });
 
-  it("gives most of a pull to soft flicks", () => {
+  it("gives soft flicks most of the pulling distance", () => {
     expect([-1, 0, 0.5, 1, 3].map(pullPower)).toEqual([1, 1, 34, 100, 100]);
   });
 });

@@ -51,7 +51,7 @@ async function openPitch() {
   return { ...opened, playWhile, playToEnd: () => playWhile(() => scene.busy) };
 }
 
-it("shows each flick, but not one that others came before while the board was busy", async () => {
+it("animates each flick, except those that others followed while the board was busy", async () => {
   const { scene, playToEnd, close } = await openPitch();
   const states = [rules.initialState([1, 2], {}, random)];
   for (let flick = 1; flick <= 4; flick += 1) states.push(nudge(states.at(-1)!));
@@ -66,7 +66,7 @@ it("shows each flick, but not one that others came before while the board was bu
   close();
 });
 
-it("lets a released disc go before its referee answers, and shows it only once", async () => {
+it("animates a released disc before the server responds, and only once", async () => {
   const { scene, playWhile, playToEnd, close } = await openPitch();
   const before = rules.initialState([1, 2], {}, random);
   const after = nudge(before);
@@ -86,7 +86,7 @@ it("lets a released disc go before its referee answers, and shows it only once",
   close();
 });
 
-it("keeps the score of a goal while the next disc is on its way", async () => {
+it("shows the score of a goal while the next flick is being sent", async () => {
   const { scene, close } = await openPitch();
   const written = () =>
     scene.children.list.flatMap((item) => ("text" in item && item.text ? [item.text] : []));

@@ -20,7 +20,7 @@ async function open(state = fresh) {
   return { ...play, send, press };
 }
 
-it("plays a whole flick without a finger on the pitch", async () => {
+it("can play a whole flick with the buttons", async () => {
   const { table, send, press } = await open();
   table.targets!.buttons.values().next().value!.click();
   expect(table.isFineOpen()).toBe(true);
@@ -31,7 +31,7 @@ it("plays a whole flick without a finger on the pitch", async () => {
   expect(send.mock.calls).toEqual([[{ type: "flick", piece: 0, aim: 4, power: 61 }]]);
 });
 
-it("offers no disc to whoever waits, nor while the last flick is shown", async () => {
+it("offers no disc while the player waits or the last flick is animated", async () => {
   const { table, deliver, press } = await open({ ...fresh, turn: 2 });
   press("fineToggle");
   expect([table.flickable(), table.isFineOpen()]).toEqual([[], false]);
@@ -50,7 +50,7 @@ it("closes the fine aim with the phone's Back button", async () => {
   expect(closeTopLayer()).toBe(false);
 });
 
-it("closes the fine aim with the turn, and keeps its power for the next one", async () => {
+it("closes the fine aim at the end of the turn, and keeps its power for the next one", async () => {
   const { table, deliver, send, press } = await open();
   press("fineToggle", "field", "turnRight");
   deliver({ ...fresh, moveSeq: 1, turn: 2 });
@@ -63,7 +63,7 @@ it("closes the fine aim with the turn, and keeps its power for the next one", as
   expect(send.mock.calls).toEqual([[{ type: "flick", piece: 4, aim: 0, power: 61 }]]);
 });
 
-it("gives whoever plays by keyboard the focus back when they are on turn again", async () => {
+it("returns the keyboard focus to the dock when the player is on turn again", async () => {
   const { table, deliver, send, press } = await open();
   press("fineToggle", "shoot");
   await vi.waitUntil(() => send.mock.lastCall);
@@ -72,7 +72,7 @@ it("gives whoever plays by keyboard the focus back when they are on turn again",
   await expect.poll(() => document.activeElement).toBe(table.els.fineToggle);
 });
 
-it("sets up no flick from where a disc has gone whose referee is silent", async () => {
+it("offers no flick from the old position of a disc while the server doesn't respond", async () => {
   const { table, scene, press } = await open();
   scene.isAwaited!.mockReturnValue(true);
   table.repaint();
@@ -81,7 +81,7 @@ it("sets up no flick from where a disc has gone whose referee is silent", async 
   expect(table.isFineOpen()).toBe(false);
 });
 
-it("has its dock beside the pitch on low phones alone", async () => {
+it("the dock is next to the pitch on low phones only", async () => {
   const lowPhones = Object.assign(new EventTarget(), { matches: false });
   vi.spyOn(window, "matchMedia").mockReturnValue(lowPhones as MediaQueryList);
   const { table } = await open();

@@ -18,7 +18,7 @@ async function open(state: ChaharBargState, options = {}) {
   return { ...play, inRow, confirm: confirm!, claim: claim! };
 }
 
-it("plays a card with the table cards that were chosen", async () => {
+it("plays a card with the selected table cards", async () => {
   const sendIntent = vi.fn(async () => "accepted" as const);
   const state = position({ hands, table: "D9 H5 S4 H13" });
   const { inRow, confirm } = await open(state, { sendIntent });
@@ -33,7 +33,7 @@ it("plays a card with the table cards that were chosen", async () => {
   expect(sendIntent.mock.calls).toEqual([[move, 1]]);
 });
 
-it("keeps the hand when an update brings nobody's cards, and asks for one that it lacks", async () => {
+it("keeps the hand if an update has none, and reloads it if a card is missing", async () => {
   const resync = vi.fn(async () => "unchanged" as const);
   const state = position({ hands, table: "D9" });
   const { table, deliver } = await open(state, { resync });
@@ -50,7 +50,7 @@ it.each([
   [{ scores: [61, 40] }, "ui.claimNow", "claimTie", true],
   [{ scores: [61, 61] }, "ui.claimTies", "claimTie", false],
   [{ scores: [60, 61] }, "ui.claimLoses", "claimLoss", false],
-])("warns before a claim that does not win: %o", async (changes, status, tip, wins) => {
+])("warns before a claim that would lose: %o", async (changes, status, tip, wins) => {
   const captured: [string, string] = ["H14 S14", "D14 C14"];
   const state = position({ hands, table: "D9", captured, stock: 40 }, changes);
   const { table, claim } = await open(state);
@@ -60,7 +60,7 @@ it.each([
   if (!wins) expect(shown.guidance?.(table.state!)?.id).toBe(tip);
 });
 
-it("tells of no sur again when somebody resigns", async () => {
+it("doesn't announce a sur again after a resignation", async () => {
   const lastMove = { player: 1, card: "D9", capture: ["C2"], sur: "earned" as const };
   const state = position({ hands }, { lastMove, moveSeq: 4 });
   const { table, deliver } = await open(state);
@@ -70,7 +70,7 @@ it("tells of no sur again when somebody resigns", async () => {
   expect(table.presentation().outcome(table.state!)).toMatchObject({ ranking: [1, 2] });
 });
 
-it("leaves no hand on a shared device that goes to the next player", async () => {
+it("hides the hand on a shared device when the next player takes it", async () => {
   const state = position({ hands, table: "H13" });
   const { table, deliver, inRow } = await open(state, { me: { myPlayerId: null } });
   expect(inRow("hand", "S7")).not.toBeNull();
@@ -79,7 +79,7 @@ it("leaves no hand on a shared device that goes to the next player", async () =>
   expect(table.hand.cards).toEqual([]);
 });
 
-it("tells spectators that they watch, also when the game is over", async () => {
+it("tells spectators that they are watching, also after the end", async () => {
   const state = position({ hands, table: "D9" });
   const over = rules.applyMove(state, 1, { type: "resign" }, random);
   const me = { spectating: true, myPlayerId: null };

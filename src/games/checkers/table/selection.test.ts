@@ -16,11 +16,11 @@ const FORK = position(".w...... ........ ...w.w.. ........ ...w.... ..r..... ...
 /** From b2 over c3 and e5, without a choice. */
 const CHAIN = position(".......w ........ ........ ....w... ........ ..w..... .r...... ......r.");
 
-it("plays a chain to its end when there is only one way on", () => {
+it("plays a whole chain if there is only one way", () => {
   expect(way(tapSquare(CHAIN, from("b2"), at("d4")))).toBe("b2,d4,f6");
 });
 
-it("asks where a chain goes on, and keeps it when another square is tapped", () => {
+it("lets the player choose where a chain continues, and keeps it when another square is tapped", () => {
   const { selection, move } = tapSquare(FORK, from("c3"), at("e5"));
   expect(move).toBeUndefined();
   expect(nextHops(FORK, selection).map(squareName)).toEqual(["c7", "g7"]);
@@ -29,14 +29,14 @@ it("asks where a chain goes on, and keeps it when another square is tapped", () 
   expect(way(tapSquare(FORK, selection, at("g7")))).toBe("c3,e5,g7");
 });
 
-it("takes a piece that is dropped on a later landing", () => {
+it("accepts a piece that is dropped on a later landing square", () => {
   expect(way(dropPiece(FORK, from("c3"), at("g7")))).toBe("c3,e5,g7");
   expect(way(dropPiece(CHAIN, from("b2"), at("f6")))).toBe("b2,d4,f6");
   const selection = from("c3");
   expect(dropPiece(FORK, selection, at("b4"))).toEqual({ selection });
 });
 
-it("puts a piece back, or says why a square cannot be played", () => {
+it("puts a piece back, or explains why a square can't be used", () => {
   const opening = position("........ w....... ........ ........ ........ ..r.r... .r......");
   expect(tapSquare(opening, from("c3"), at("c3"))).toEqual({ selection: null });
   expect(tapSquare(opening, from("c3"), at("e3"))).toEqual({ selection: from("e3") });

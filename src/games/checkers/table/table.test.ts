@@ -7,7 +7,7 @@ import { CheckersModule } from "./table";
 /** Red must jump twice, from b2 over c3 and e5. */
 const CHAIN = position(".w...... ........ ........ ....w... ........ ..w..... .r...... ......r.");
 
-it("asks for another jump only while there is one to choose", async () => {
+it("asks for another jump only if there is a choice", async () => {
   const { table, deliver } = await mountWithoutEngine(new CheckersModule());
   deliver(CHAIN);
   const status = () => table.presentation().status(table.state!)?.text;

@@ -25,7 +25,7 @@ describe("a tap", () => {
     ["on a rival's piece", ["e7"], "ui.selectOwnPiece"],
     ["on a piece that is shut in", ["a1"], "ui.noMovesForPiece"],
     ["beside the goals of a piece", ["e2", "e5"], "ui.chooseLegalSquare"],
-  ])("%s says why it is no move", async (_name, squares, reason) => {
+  ])("explains why %s is not a move", async (_name, squares, reason) => {
     const { table, toast, sent } = await open();
     for (const square of squares) table.onSquareTap(square);
     expect([toast(), table.selected, sent()]).toEqual([reason, null, 0]);
@@ -45,7 +45,7 @@ describe("a tap", () => {
     expect(toast()).toBe("");
   });
 
-  it("on a goal sends the move, and shows it until it is refused", async () => {
+  it("on a destination sends the move, and shows it until it is refused", async () => {
     const { table, scene, sent, answers, status } = await open();
     for (const square of ["e2", "e4", "d2"]) table.onSquareTap(square);
     expect([sent(), status()]).toEqual([1, "ui.sendingMove"]);
@@ -55,7 +55,7 @@ describe("a tap", () => {
   });
 });
 
-it("lets only movable pieces be dragged, and only to their goals", async () => {
+it("only movable pieces can be dragged, and only to their destinations", async () => {
   const { table, sent } = await open();
   expect(["e4", "e7", "a1", "b1"].map((square) => table.startDrag(square))).toEqual([
     false,
@@ -73,7 +73,7 @@ describe("a pawn on the last rank", () => {
   const choose = (table: ChessModule, selector: string) =>
     table.els.promo!.querySelector<HTMLElement>(selector)!.click();
 
-  it("asks what it becomes before anything is sent", async () => {
+  it("lets the player choose the new piece before the move is sent", async () => {
     const { table, host, sent } = await open(PROMOTING);
     const intents = vi.spyOn(host, "sendIntent");
     table.onSquareTap("a7");
@@ -89,7 +89,7 @@ describe("a pawn on the last rank", () => {
     expect(table.gameLayerOpen()).toBe(false);
   });
 
-  it("stays where it was when the choice is closed, or the game goes on without it", async () => {
+  it("returns to its square if the choice is closed or the game continues without it", async () => {
     const { table, scene, sent, deliver } = await open(PROMOTING);
     table.onSquareTap("a7");
     table.dropPiece("a7", "a8");
@@ -103,7 +103,7 @@ describe("a pawn on the last rank", () => {
   });
 });
 
-it("turns the board once, for whoever plays Black", async () => {
+it("turns the board once for the player of Black", async () => {
   const { table, button, deliver } = await open(undefined, { me: { myPlayerId: 2 } });
   const rail = () => table.els["position-rail"]!.textContent;
   expect(button(0, 0).dataset).toMatchObject({ row: "0", col: "0" });
@@ -118,7 +118,7 @@ it("turns the board once, for whoever plays Black", async () => {
   expect(rail()).toContain("h5ui.position.played");
 });
 
-it("opens to the keyboard what can be played now, and nothing else", async () => {
+it("only available squares are enabled for the keyboard", async () => {
   const { table, button } = await open();
   const countOpen = () => {
     const cells = [...table.targets!.buttons.values()];
@@ -135,19 +135,19 @@ it.each([
   ["79 half moves without progress", 79, {}, "ui.moveHint"],
   ["ten moves before the fifty-move rule", 80, {}, "ui.fiftyMoveNear"],
   ["a position that has stood twice", 8, { old: 2 }, "ui.repetitionNear"],
-])("tells of a draw that is near: %s", async (_name, clock, repetition, text) => {
+])("announces an approaching draw: %s", async (_name, clock, repetition, text) => {
   const { deliver, status } = await open();
   deliver(position(`4k3/8/8/8/8/8/8/R3K3 w - - ${clock} 60`, { repetition }));
   expect(status()).toBe(text);
 });
 
-it("shows who leads on material", async () => {
+it("shows the difference in material", async () => {
   const { table } = await open("4k3/p7/8/8/8/8/PP6/R3K3 w - - 0 30");
   const seats = table.presentation().seats(table.state!);
   expect(seats.map(({ detail }) => detail)).toEqual(["ui.white؛ \u2066+۶\u2069", "ui.black"]);
 });
 
-it("says check until it has been answered", async () => {
+it("shows check until it is answered", async () => {
   const { table, scene, deliver } = await open("4k3/8/8/8/8/8/8/R3K3 w - - 0 30");
   scene.whenSettled!.mockResolvedValue(true);
   const checked = playAll(table.state!, "a1a8");
@@ -157,7 +157,7 @@ it("says check until it has been answered", async () => {
   expect(table.els.fx?.textContent).toBe("");
 });
 
-it("names a mate on the board, and an end that only the match knows", async () => {
+it("announces checkmate on the board, and a result that only the server knows", async () => {
   const { table, scene, deliver, raise } = await open();
   scene.whenSettled!.mockResolvedValue(true);
   raise({ type: "match.ended", payload: { rankings: [2, 1], winnerId: 2 } });

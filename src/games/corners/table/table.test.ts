@@ -18,7 +18,7 @@ async function open() {
   return { ...play, sent };
 }
 
-it("previews at the first tap, places at the second, and brings a refused piece back", async () => {
+it("the first tap previews, the second places; a refused piece returns to the hand", async () => {
   const { table, sent, answers } = await open();
   table.onCellTap([4, 4]);
   expect([table.ghost?.fault, sent()]).toEqual([null, 0]);
@@ -30,7 +30,7 @@ it("previews at the first tap, places at the second, and brings a refused piece 
   await expect.poll(() => table.ghost?.origin).toEqual([4, 5]);
 });
 
-it("says why a piece may not lie there only when it would be placed", async () => {
+it("explains why a piece doesn't fit only when the player tries to place it", async () => {
   const { table, sent } = await open();
   table.onCellTap([13, 13]);
   expect(table.els.toast?.textContent).toBe("");
@@ -39,7 +39,7 @@ it("says why a piece may not lie there only when it would be placed", async () =
   expect(sent()).toBe(0);
 });
 
-it("turns the piece in hand over its square, and takes up the next one as it lay", async () => {
+it("rotates a piece around its square, and keeps the rotation for the next one", async () => {
   const { table } = await open();
   table.onCellTap([4, 4]);
   const before = String(table.ghost?.cells);
@@ -50,7 +50,7 @@ it("turns the piece in hand over its square, and takes up the next one as it lay
   expect(table.selection).toEqual({ piece: "I5", orientation: 1 });
 });
 
-it("begins a turn with a piece that still has room, and lays the others behind it", async () => {
+it("starts a turn with a piece that fits, and sorts the others behind it", async () => {
   const { random: chance } = openRandomStream({ algorithm: "xoshiro128**", words: [7, 5, 6, 7] });
   let state = opening;
   const stuckOf = ({ turn, players }: typeof state) =>

@@ -90,7 +90,7 @@ it.each<[string, Partial<TableView>, Step[], unknown[][]]>([
   expect(follow(view, way)).toEqual(expected);
 });
 
-it("turns with the finger, slower near the white, and not at all upon it", () => {
+it("rotates with the finger, slower near the cue ball, and not at all on it", () => {
   const turned = (radius: number) => {
     const aims = follow({}, [
       [0, -radius, 0],
@@ -101,7 +101,7 @@ it("turns with the finger, slower near the white, and not at all upon it", () =>
   expect([150, 55, 20].map(turned)).toEqual([2048, 1024, 0]);
 });
 
-it("keeps the aim of a moment ago when the finger wobbles as it lifts, and the first one if it is called off", () => {
+it("ignores the finger's last movement when it is lifted, and restores the aim after a cancelled touch", () => {
   const way: Step[] = [
     [0, -150, 0],
     [100, -150, 50],
@@ -113,7 +113,7 @@ it("keeps the aim of a moment ago when the finger wobbles as it lifts, and the f
   expect(follow({ aim: 77 }, way, "cancel").at(-1)).toEqual(["aim", 77]);
 });
 
-it("takes the white along, and back where it was if the finger leaves the table", () => {
+it("moves the cue ball, and puts it back if the finger leaves the table", () => {
   const inHand = { mode: "place" } as const;
   const way: Step[] = [
     [5, 5, 0],

@@ -16,7 +16,7 @@ const BALLS: BallPosition[] = [
 ];
 const at: [number, number] = [WHITE[1], WHITE[2]];
 
-it("meets what the shot meets, where the shot meets it", () => {
+it("predicts the first contact of the simulated shot", () => {
   let hits = 0;
   for (let aim = 0; aim < 8192; aim += 61) {
     for (const power of [12, 55, 100]) {
@@ -35,7 +35,7 @@ it("meets what the shot meets, where the shot meets it", () => {
   expect(hits).toBeGreaterThan(40);
 });
 
-it("shows a strike that stops short, or what a harder one would meet", () => {
+it("shows where a soft strike stops, or what a harder one would hit", () => {
   const aim = aimOf(9000 - at[0], 20000 - at[1]);
   const soft = (limitToPower: boolean) =>
     aimGuide(poolTable, BALLS, at, aim, [], { power: 3, limitToPower });
@@ -43,7 +43,7 @@ it("shows a strike that stops short, or what a harder one would meet", () => {
   expect(soft(false)).toMatchObject({ short: false, hit: { id: 1, legal: true, cueDir: null } });
 });
 
-it("tells a ball that may not be met first, a cushion, and two balls at once", () => {
+it("distinguishes illegal balls, cushions, and two balls hit at once", () => {
   expect(aimGuide(poolTable, BALLS, at, aimOf(2100, -5000), [1]).hit).toMatchObject({
     id: 15,
     legal: false,
@@ -61,7 +61,7 @@ it("tells a ball that may not be met first, a cushion, and two balls at once", (
   expect(met).toEqual([[3, 2]]);
 });
 
-it("knows which pocket lies ahead", () => {
+it("finds the pocket in the line of aim", () => {
   expect(pocketAhead(poolTable, [18000, 36000], [1, 0])).toBe(2);
   expect(pocketAhead(poolTable, [18000, 18000], [0, -1])).toBeNull();
   expect(nearestPocket(poolTable, [20000, 70000])).toBe(3);

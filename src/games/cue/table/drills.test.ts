@@ -12,7 +12,7 @@ const DRILLS = [
   ...snooker.DRILLS.map((drill) => [drill, snooker.sessions, new SnookerDrillModule()] as const),
 ];
 
-it.each(DRILLS)("is not solved by a press on the button: %s", (drill, sessions, table) => {
+it.each(DRILLS)("can't be solved with the default strike: %s", (drill, sessions, table) => {
   const session = sessions.createSession()!;
   session.dispatch({ type: "practice", drill });
   const aiming = createAiming<never>(table.aimingRules() as never);

@@ -39,7 +39,7 @@ function windowFor(cue: Place, guide: ReturnType<typeof aimGuide>, finger: Place
     atX > x - by && atX < x + width + by && atY > y - by && atY < y + height + by;
 }
 
-it("shows a thin cut where neither the aiming line nor the hand is", () => {
+it("the magnifier is placed beside the aiming line and the hand", () => {
   const places: Place[] = [6000, 18000, 30000].flatMap((x) =>
     [8000, 27000, 46000, 65000].map((y): Place => [x, y]),
   );

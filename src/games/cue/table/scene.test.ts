@@ -59,7 +59,7 @@ it.each<[string, CueState[], BallPosition[]]>([
   ["where they lay, though they are racked anew after it", [shotTo(LYING, 3)], LYING],
   ["where they lie after it, where nothing was seen before", [], RACKED],
   ["where they lie after it, where others came before unseen", [shotTo(LYING, 1)], RACKED],
-])("shows the balls that a shot leaves alone %s", async (_, seen, expected) => {
+])("shows the balls that a shot doesn't move %s", async (_, seen, expected) => {
   const { scene, close, shown } = await open();
   for (const state of seen) scene.applyState(state);
   scene.applyState(shotTo(RACKED, 4), true);
@@ -67,7 +67,7 @@ it.each<[string, CueState[], BallPosition[]]>([
   close();
 });
 
-it("leaves the white where it was put while its place is on its way", async () => {
+it("shows the cue ball at its new place while the placement is being sent", async () => {
   const { scene, close, shown } = await open();
   const inHand = { ...WATCH_VIEW, mode: "place", cue: [12000, 40000] } as const;
   scene.applyState(shotTo(LYING, 3), false, inHand);
@@ -77,7 +77,7 @@ it("leaves the white where it was put while its place is on its way", async () =
   close();
 });
 
-it("leaves everything as it was after a rehearsal", async () => {
+it("a warm-up of the simulation changes nothing", async () => {
   const { scene, close, shown } = await open();
   const aimed = { ...WATCH_VIEW, mode: "aim", cue: [18000, 50000] } as const;
   scene.applyState(shotTo(LYING, 3), false, aimed);
@@ -89,7 +89,7 @@ it("leaves everything as it was after a rehearsal", async () => {
   close();
 });
 
-it("shows a position at once that comes without a shot, and puts the last cue away", async () => {
+it("shows a position without a shot at once, and hides the last cue", async () => {
   const { scene, close, shown } = await open();
   scene.applyState(shotTo(LYING, 3));
   scene.applyState(shotTo(LYING, 4), true);
@@ -100,7 +100,7 @@ it("shows a position at once that comes without a shot, and puts the last cue aw
   close();
 });
 
-it("doesn't sound all at once what was played while nobody looked", async () => {
+it("doesn't play the sounds of a hidden period all at once", async () => {
   const { scene, close } = await open();
   const state = shotTo(LYING, 4);
   const contacts = [10, 30, 60].map((tick): [number, number] => [64 * tick, 60]);

@@ -30,7 +30,7 @@ async function open(state: DiceScoreState, options: object = {}) {
   return { ...play, press, button, sent };
 }
 
-it("rolls what is not held, and keeps those dice held", async () => {
+it("rolls the dice that aren't held, and keeps the others", async () => {
   const { table, press, button, sent } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
   table.toggle(0);
   table.targets?.buttonAt(0, 2)?.click();
@@ -42,7 +42,7 @@ it("rolls what is not held, and keeps those dice held", async () => {
   expect(table.presentation().guidance?.(table.state!)?.id).toBe("release");
 });
 
-it("shows what a box would bring before it is recorded", async () => {
+it("previews the points of a category", async () => {
   const { press, button, sent, table } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
   expect(button("commit").disabled).toBe(true);
   await press('[data-category="fours"]');
@@ -55,7 +55,7 @@ it("shows what a box would bring before it is recorded", async () => {
   expect(table.root!.querySelector('[data-category="sixes"] b')?.textContent).toBe("✓ ۱۲");
 });
 
-it("keeps the numbers in sight while a record is on its way, and takes no second press", async () => {
+it("keeps the numbers visible while an entry is being sent, and ignores a second press", async () => {
   const { table, host, press, button } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
   const send = vi.fn(() => new Promise<never>(() => {}));
   host.sendIntent = send;
@@ -69,7 +69,7 @@ it("keeps the numbers in sight while a record is on its way, and takes no second
   expect(table.hintsFor(table.state!)).toEqual({ keepMask: 0, isOpen: false });
 });
 
-it("has the only box of a forced record ready", async () => {
+it("preselects the only category that a forced entry allows", async () => {
   const filled = { fiveKind: 50, ones: 3 };
   const { table, press, button, sent } = await open(position([filled, filled], [4, 4, 4, 4, 4]));
   expect(button("roll").disabled).toBe(true);
@@ -78,14 +78,14 @@ it("has the only box of a forced record ready", async () => {
   expect(sent).toEqual([{ type: "score", category: "fours" }]);
 });
 
-it("turns to a page on which something is open", async () => {
+it("opens a page that has an open category", async () => {
   const numbers = { ones: 1, twos: 2, threes: 3, fours: 4, fives: 5, sixes: 6 };
   const { table, press } = await open(position([numbers, numbers]));
   await press('[data-action="roll"]');
   expect(table.root!.querySelector("[data-category]:not([disabled])")).not.toBeNull();
 });
 
-it("takes a run that is resumed in mid-turn, and tells its end by itself", async () => {
+it("resumes a run within a turn, and announces its end", async () => {
   const run = { ...position([{}, {}], [6, 1, 6, 2, 3]), players: [1], soloBest: 210 };
   const { table } = await open(run, { mode: "solo" });
   expect(table.hintsFor(run)).toEqual({ keepMask: 0, isOpen: true });
@@ -94,7 +94,7 @@ it("takes a run that is resumed in mid-turn, and tells its end by itself", async
   expect(outcome({ ...run, phase: "finished", turn: null, winner: 1 })).toBeNull();
 });
 
-it("names the bonus of the last box together with the end of a card filled alone", async () => {
+it("announces the bonus of the last category together with the end of the card", async () => {
   // Always rolls five sixes, so every box after the first earns the bonus.
   const session = DiceScoreSession(undefined, () => 0.9)!;
   const { table, deliver } = await open(session.state() as DiceScoreState, { mode: "solo" });
@@ -108,7 +108,7 @@ it("names the bonus of the last box together with the end of a card filled alone
   expect(table.els.fx!.textContent).toBe("ui.fiveBonusLine؛ ui.solo.doneBest");
 });
 
-it("names five of a kind once the dice lie, and not over what has been recorded since", async () => {
+it("announces five of a kind when the dice have landed, unless something was recorded since", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   const session = DiceScoreSession(undefined, () => 0.9)!;
   const { table, deliver } = await open(session.state() as DiceScoreState, { mode: "solo" });
@@ -127,7 +127,7 @@ it("names five of a kind once the dice lie, and not over what has been recorded 
   expect(table.els.fx!.textContent).toBe("ui.fiveBonusLine");
 });
 
-it("leaves an open sheet alone until a box is filled", async () => {
+it("keeps an open sheet until a category is filled", async () => {
   const { table, press, deliver } = await open(position([{}, {}], [6, 1, 6, 2, 3]));
   await press('[data-action="review"]');
   await vi.waitFor(() => expect(table.els.sheet?.querySelector("table")).toBeTruthy());

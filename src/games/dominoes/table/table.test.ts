@@ -19,7 +19,7 @@ async function open(changes: Partial<DominoesState>) {
 
 const CHAIN = { chain: [[3, 5]], ends: { left: 3, right: 5 } } as unknown as Partial<DominoesState>;
 
-it("lays a tile that fits one end at its second tap", async () => {
+it("the second tap places a tile that fits at one end", async () => {
   const { table, sent } = await open({
     ...CHAIN,
     secret: {
@@ -38,7 +38,7 @@ it("lays a tile that fits one end at its second tap", async () => {
   expect(sent()).toEqual(["place"]);
 });
 
-it("asks for an end where both fit, and draws only where none does", async () => {
+it("lets the player choose if a tile fits at both ends, and offers to draw only if none fits", async () => {
   const both = await open({ ...CHAIN, secret: { 1: [[3, 5]] } });
   both.table.onTileTap([3, 5]);
   expect(both.table.els.ends!.hidden).toBe(false);
@@ -52,7 +52,7 @@ it("asks for an end where both fit, and draws only where none does", async () =>
   expect(none.sent()).toEqual(["draw"]);
 });
 
-it("keeps the hand when an update hides it, and asks for a fresh one when it cannot be right", async () => {
+it("keeps the hand when an update hides it, and reloads it if it can't be right", async () => {
   let asked = 0;
   const { table, deliver, host, state } = await open({
     ...CHAIN,
@@ -81,7 +81,7 @@ it("keeps the hand when an update hides it, and asks for a fresh one when it can
   expect(asked).toBe(1);
 });
 
-it("names how the hand ended over the board, though the result is reached then", async () => {
+it("shows how the hand ended over the board, even if the match is over too", async () => {
   const { table, deliver, scene, state } = await open({ ...CHAIN, secret: { 1: [[2, 5]] } });
   scene.whenSettled = vi.fn(async () => true);
   const placed = { type: "place", player: 1, tile: [2, 5], end: "right" } as const;
@@ -92,7 +92,7 @@ it("names how the hand ended over the board, though the result is reached then",
   await vi.waitFor(() => expect(notice()).toBe("ui.dominoYou"));
 });
 
-it("leads whoever lays a tile by keyboard back to their hand", async () => {
+it("returns the keyboard focus to the hand after a tile was placed", async () => {
   const tiles: DominoTile[] = [
     [3, 5],
     [5, 5],

@@ -4,7 +4,7 @@ import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { lineOf, position } from "../testPosition";
 import { DotsBoxesModule } from "./table";
 
-it("counts a chain to its end, also while the line after it is being drawn", async () => {
+it("counts the boxes of a chain, even while the next line is drawn", async () => {
   const { table, deliver } = await mountWithoutEngine(new DotsBoxesModule(), {
     t: (key, values) => `${key} ${JSON.stringify(values)}`,
   });

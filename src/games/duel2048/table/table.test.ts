@@ -51,7 +51,7 @@ async function openTable(options?: Parameters<typeof mountWithoutEngine>[1]) {
   };
 }
 
-it("shows a slide at once, holds only the latest next one, and sends it when the first is confirmed", async () => {
+it("shows a slide at once, queues only the latest next one, and sends it after the first is confirmed", async () => {
   const { scene, deliver, press, sent, queued, answers } = await openTable();
   deliver(mine(fresh));
   press("right");
@@ -71,7 +71,7 @@ it("shows a slide at once, holds only the latest next one, and sends it when the
   expect(queued()).toBeUndefined();
 });
 
-it("keeps the slide while other news arrives, and the board when a state brings none", async () => {
+it("keeps the animated slide during other updates, and the board if a state has none", async () => {
   const { table, scene, deliver, press } = await openTable();
   deliver(mine(fresh));
   press("right");
@@ -88,7 +88,7 @@ it("keeps the slide while other news arrives, and the board when a state brings 
   expect(scene.applyState).toHaveBeenCalledWith(both, true, undefined);
 });
 
-it.each(["refused", "uncertain"] as const)("takes back a slide that is %s", async (answer) => {
+it.each(["refused", "uncertain"] as const)("reverts a slide that is %s", async (answer) => {
   const { scene, deliver, press, sent, answers, table } = await openTable();
   deliver(mine(fresh));
   press("right");
@@ -103,7 +103,7 @@ it.each(["refused", "uncertain"] as const)("takes back a slide that is %s", asyn
   expect(sent).toEqual(["right", "down"]);
 });
 
-it("plays a late slide once: before its fate is known, nobody is told to slide again", async () => {
+it("doesn't ask the player to repeat a slide before its result is known", async () => {
   const { deliver, press, sent, table } = await openTable({ resync: () => new Promise(() => {}) });
   deliver(mine(fresh));
   press("right");
@@ -114,7 +114,7 @@ it("plays a late slide once: before its fate is known, nobody is told to slide a
   expect([sent, table.isDelayed]).toEqual([["right"], false]);
 });
 
-it("hears the arrow keys also while a button beside the board has the focus", async () => {
+it("handles the arrow keys even if a button outside the board has the focus", async () => {
   const { deliver, table, sent } = await openTable();
   deliver(mine(fresh));
   const press = new KeyboardEvent("keydown", { key: "ArrowRight", bubbles: true });
@@ -122,7 +122,7 @@ it("hears the arrow keys also while a button beside the board has the focus", as
   expect(sent).toEqual(["right"]);
 });
 
-it("takes no slide during the countdown, after the bell, or from whoever watches", async () => {
+it("accepts no slide during the countdown, after the end, or from spectators", async () => {
   const { deliver, press, sent, table } = await openTable();
   deliver(mine(starting));
   press("right");

@@ -25,7 +25,7 @@ function lay(staging: Staging, from: string, to = from, deployed: FleetShip[] = 
   return release(dragTo(pressCell(staging, deployed, spot(from)), spot(to)), deployed, false);
 }
 
-it("lays ship after ship where the sea is pressed, and never beyond its edge", () => {
+it("places ships where the player taps, but never beyond the edge", () => {
   const first = lay(emptyStaging(), "27").staging;
   expect(berths(first)).toEqual({ 0: "24h" });
   expect(first.active).toBe(1);
@@ -33,7 +33,7 @@ it("lays ship after ship where the sea is pressed, and never beyond its edge", (
   expect(berths(second)).toEqual({ 0: "24h", 1: "50v" });
 });
 
-it("drags a ship by the cell that is held, and puts it back from another one", () => {
+it("drags a ship by the touched cell, and puts it back if it would cover another one", () => {
   const two = lay(lay(emptyStaging(), "00").staging, "40").staging;
   expect(berths(lay(two, "02", "33").staging)).toEqual({ 0: "31h", 1: "40h" });
   const refused = lay(two, "02", "42");
@@ -45,7 +45,7 @@ it("drags a ship by the cell that is held, and puts it back from another one", (
   expect(berths(fresh.staging)).toEqual(berths(two));
 });
 
-it("turns the active ship, also onto another one, which must then be mended", () => {
+it("turns the selected ship, even onto another one, which must then be corrected", () => {
   const two = lay(lay(emptyStaging(), "00").staging, "14").staging;
   const turned = turnShip(pickShip(lay(two, "60").staging, 0));
   expect(berths(turned)[0]).toBe("00v");
@@ -55,7 +55,7 @@ it("turns the active ship, also onto another one, which must then be mended", ()
   expect(isComplete(clashing, [])).toBe(false);
 });
 
-it("scatters what the referee does not have, clear of all the rest", () => {
+it("shuffles the ships that weren't sent yet, without overlaps", () => {
   const deployed = [ship(0, 0, 0), ship(1, 1, 0)];
   for (let seed = 0; seed < 40; seed++) {
     const { staged, ...rest } = scatter(emptyStaging(deployed), deployed, () => seed / 40);
@@ -64,7 +64,7 @@ it("scatters what the referee does not have, clear of all the rest", () => {
   }
 });
 
-it("lets go of ships that the referee has taken, and of the later one of two that clash", () => {
+it("drops ships that the server has accepted, and the later one of two that overlap", () => {
   const staged = [ship(0, 0, 0), ship(2, 4, 0), ship(3, 4, 2), ship(4, 7, 0)];
   const kept = keepStaged({ ...emptyStaging(), staged, active: 0 }, [ship(0, 0, 0)]);
   expect(berths(kept)).toEqual({ 2: "40h", 4: "70h" });

@@ -59,7 +59,7 @@ async function openTable(me: Partial<HostMatch> = {}) {
   };
 }
 
-it("sends a fleet when its player is ready, one ship after the other", async () => {
+it("sends the fleet when the player is ready, one ship at a time", async () => {
   const { table, bring, answer, sent, cell } = await openTable();
   bring(fresh);
   for (const row of [0, 1, 2, 3]) cell(row, 0).click();
@@ -75,7 +75,7 @@ it("sends a fleet when its player is ready, one ship after the other", async () 
   expect(table.isSending).toBe(false);
 });
 
-it("warns whose time to lay out runs out, and sends nothing by itself", async () => {
+it("warns when time runs out during placement, but sends nothing automatically", async () => {
   const { table, deliver, sent } = await openTable();
   const status = () => table.presentation().status(table.state!);
   deliver(fresh, { deadline: Date.now() + 20_000 });
@@ -87,7 +87,7 @@ it("warns whose time to lay out runs out, and sends nothing by itself", async ()
   expect(sent).toEqual([]);
 });
 
-it("sends the rest of a fleet without another press, however late its answers are", async () => {
+it("sends the rest of the fleet without another press, even if the responses are slow", async () => {
   vi.useFakeTimers();
   const { table, bring, answer, sent } = await openTable();
   bring(fresh);
@@ -105,7 +105,7 @@ it("sends the rest of a fleet without another press, however late its answers ar
 });
 
 it.each([5000, 2000, 300])(
-  "sends the rest of a fleet also when its player presses again, and is answered after %i ms",
+  "sends the rest of the fleet if the player presses again and the response takes %i ms",
   async (nextMs) => {
     vi.useFakeTimers();
     const { table, bring, deliver, raise, host, sent } = await openTable();
@@ -137,7 +137,7 @@ it.each([5000, 2000, 300])(
   },
 );
 
-it("keeps what is left of the fleet when a ship is refused", async () => {
+it("keeps the remaining ships if one is refused", async () => {
   const { table, bring, answer, sent, raise } = await openTable();
   bring(fresh);
   table.els.scatter!.click();
@@ -149,7 +149,7 @@ it("keeps what is left of the fleet when a ship is refused", async () => {
   expect(sent.map(({ ship }) => ship)).toEqual([0, 1, 1]);
 });
 
-it("follows the guns, but not before the shot has landed", async () => {
+it("switches to the other board only after the shot has landed", async () => {
   const { table, bring, deliver, answer, sent, cell, scene } = await openTable();
   bring(battle);
   expect(table.sea).toBe("enemy");
@@ -171,7 +171,7 @@ it("follows the guns, but not before the shot has landed", async () => {
   expect(table.hintsFor(table.state!).ships).toHaveLength(5);
 });
 
-it("shows a spectator neither fleet, nor anything to press", async () => {
+it("spectators see no fleet and no buttons", async () => {
   const { table, bring } = await openTable({ spectating: true, myPlayerId: null });
   bring(play(fresh, fleet[0]!));
   expect(table.els.tray!.hidden).toBe(true);

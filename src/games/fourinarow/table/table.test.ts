@@ -10,7 +10,7 @@ async function open(drops: string) {
   return play;
 }
 
-it("sends a column that is pressed, and says why a full one takes no disc", async () => {
+it("sends a pressed column, and explains why a full one can't be used", async () => {
   const { table, scene, hostCalls } = await open("000000");
   const button = (column: number) => table.targets?.buttonAt(0, column);
   expect(button(0)?.getAttribute("aria-disabled")).toBe("true");
@@ -22,7 +22,7 @@ it("sends a column that is pressed, and says why a full one takes no disc", asyn
   expect(scene.showPending?.mock.calls).toEqual([[4]]);
 });
 
-it("gives each seat the colour that was drawn for it", async () => {
+it("shows each seat in its random colour", async () => {
   const { table, deliver } = await open("");
   deliver(position("", { redSeat: 1, turn: 2 }));
   const { seatColors, seats } = table.presentation();

@@ -38,11 +38,11 @@ it.each<[string, HaftKhabisState, [string, object?], unknown[]]>([
       [2, null, 530],
     ],
   ],
-])("lets the cards of %s fly one after the other", (_, before, move, flights) => {
+])("animates the cards of %s one after the other", (_, before, move, flights) => {
   expect(flightsOf(before, moved(before, move))).toEqual(flights);
 });
 
-it("moves nothing after a gap, or for a resignation", () => {
+it("animates nothing after missed moves or a resignation", () => {
   const before = position({ hands });
   const next = moved(before, ["S3"]);
   expect(flightsOf(before, moved(next, ["draw"]))).toEqual([]);
@@ -55,7 +55,7 @@ it.each([
   [13, 304, 220],
   [13, 304, 160],
   [20, 304, 240],
-])("lays out %i cards in %i by %i so that a thumb hits each", (count, width, height) => {
+])("arranges %i cards in %i by %i, large enough for a thumb", (count, width, height) => {
   const { columns, cardWidth, gap, step } = handLayout(count, width, height);
   expect(Math.min(cardWidth, step)).toBeGreaterThanOrEqual(44);
   expect(columns * (cardWidth + gap)).toBeLessThanOrEqual(width);

@@ -17,7 +17,7 @@ async function open(state: HaftKhabisState, options = {}) {
   return { ...play, sendIntent, find, card, press, cards };
 }
 
-it("plays a plain card at the second tap, and says why another cannot be played", async () => {
+it("the second tap plays a plain card; for others, it explains why they can't be played", async () => {
   const { table, card, sendIntent } = await open(position({ hands: ["S3 H4 D5", "H5"] }));
   const error = vi.spyOn(table, "showError");
   card("H4").click();
@@ -31,7 +31,7 @@ it("plays a plain card at the second tap, and says why another cannot be played"
 it.each([
   ["a jack its suit", "H11", '[data-suit="D"]', { suit: "D" }],
   ["a two its target", "S2", '[data-player="3"]', { target: 3 }],
-])("gives %s before it is played", async (_, code, choice, move) => {
+])("lets the player choose %s before the card is played", async (_, code, choice, move) => {
   const state = position({ hands: ["S2 H11 D5", "H5", "D3"] });
   const { find, card, press, sendIntent } = await open(state);
   card(code).click();
@@ -42,7 +42,7 @@ it.each([
   expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: code, ...move }, 1]]);
 });
 
-it("calls the last card when it is told to", async () => {
+it("calls the last card if the player has pressed the button", async () => {
   const { card, press, sendIntent } = await open(position({ hands: ["S3 H4", "H5"] }));
   card("S3").click();
   press("last-card");
@@ -50,7 +50,7 @@ it("calls the last card when it is told to", async () => {
   expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: "S3", lastCard: true }, 1]]);
 });
 
-it("offers the card again when the referee refuses it, and nothing once the game is over", async () => {
+it("offers a refused card again, and nothing after the end", async () => {
   const state = position({ hands: ["S3 H4 D5", "H5"] });
   const { table, card, raise, find } = await open(state, { sendIntent: async () => "refused" });
   card("S3").click();
@@ -64,7 +64,7 @@ it("offers the card again when the referee refuses it, and nothing once the game
   expect(find("[data-idle]")).not.toBeNull();
 });
 
-it("draws from the stock, but not while a card is chosen", async () => {
+it("lets the player draw, except while a card is selected", async () => {
   const state = position({ hands: ["S7 H4", "H5"] }, { pendingDraw: 4 });
   const { find, card, press, sendIntent } = await open(state);
   const stock = find(".haft-stock");
@@ -75,7 +75,7 @@ it("draws from the stock, but not while a card is chosen", async () => {
   expect(sendIntent.mock.calls).toEqual([[{ type: "draw" }, 1]]);
 });
 
-it("keeps its cards through updates that bring none, and asks for them when they cannot be right", async () => {
+it("keeps its cards during updates without any, and reloads them if they can't be right", async () => {
   const resync = vi.fn(async () => "unchanged" as const);
   const state = position({ hands: ["S3 H4 D5", "H5 H6", "D3 D4"] });
   const { table, deliver, cards } = await open(state, { resync });
@@ -88,7 +88,7 @@ it("keeps its cards through updates that bring none, and asks for them when they
   expect(resync).toHaveBeenCalledTimes(1);
 });
 
-it("lets a drawn card fly, and be heard, when it is there to be seen", async () => {
+it("animates a drawn card once it is visible", async () => {
   const state = position({ hands: ["H3 H4", "D5"], stock: "C3 C4" });
   const { table, deliver, cards } = await open(state);
   const sound = vi.spyOn(table, "cueSfx");
@@ -102,14 +102,14 @@ it("lets a drawn card fly, and be heard, when it is there to be seen", async () 
   expect(sound).toHaveBeenCalledTimes(1);
 });
 
-it("says what a seat got by the last move when the table is opened after it", async () => {
+it("shows what a player got with the last move when the table is opened later", async () => {
   const state = position({ hands: ["S2 S3", "H5 H6", "D3 D4"] });
   const { table } = await open(moved(state, ["S2", { target: 3 }]));
   const gains = table.root!.querySelectorAll('[data-fan="3"] [data-kind="gain"]');
   expect(Array.from(gains, ({ textContent }) => textContent)).toEqual(["+۱"]);
 });
 
-it("tells of each card once, and names none that lies under another", async () => {
+it("announces each card once, but none that is covered by another", async () => {
   const state = position({ hands: ["S3 H4 D5", "H5"], discard: "S4 S6 S9" });
   const { table, deliver } = await open(state);
   const played = moved(state, ["S3"]);
@@ -121,7 +121,7 @@ it("tells of each card once, and names none that lies under another", async () =
   expect(tell(moved(played, ["resign"]))).toBeNull();
 });
 
-it("shows a spectator nobody's cards, and nothing to press", async () => {
+it("spectators see no hand and no buttons", async () => {
   const me = { spectating: true, myPlayerId: null };
   const state = rules.forPublic!(position({ hands: ["S3 H4", "H5"] }));
   const { table, deliver, cards, find } = await open(state, { me });

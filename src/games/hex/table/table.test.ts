@@ -13,7 +13,7 @@ async function open(rows: string) {
   return { ...play, sent, status };
 }
 
-it("aims with a finger before it places, and never at a taken cell", async () => {
+it("the first touch selects a cell, the second places; taken cells can't be selected", async () => {
   const { table, sent, status } = await open("B");
   table.onCellAim({ row: 2, col: 2 });
   expect([status(), sent()]).toEqual(["ui.confirmHint", 0]);
@@ -24,13 +24,13 @@ it("aims with a finger before it places, and never at a taken cell", async () =>
   expect([sent(), table.isAimed]).toEqual([1, false]);
 });
 
-it("counts no missing stones on a board that is decided", async () => {
+it("shows no missing stones after the end", async () => {
   const { table } = await open("BBBBBBBBBB.");
   const won = { ...table.state!, phase: "finished", endReason: "connected", winner: 2 } as const;
   expect(describeBoard(table, won)).toBe("ui.standings؛ \u2068Omid\u2069؛ ui.connected");
 });
 
-it("warns of a rival who lacks one stone, unless the own edges can be joined first", async () => {
+it("warns if the rival needs only one stone, unless the player can win first", async () => {
   const blue = "..... ..... ..... ..... ..... BBBBBBBBBB.";
   expect((await open(blue)).status()).toBe("ui.threat");
   const both = `.........R .........R .........R .........R .........R BBBBBBBBB.. ${".........R ".repeat(5)}`;

@@ -22,7 +22,7 @@ async function open(state: HokmState, options = {}) {
   return { ...play, card, press, mode };
 }
 
-it("plays a card that follows, once it is confirmed, and explains why another cannot", async () => {
+it("plays a legal card after confirmation, and explains why others can't be played", async () => {
   const sendIntent = vi.fn(async () => "accepted" as const);
   const state = position({ hand: "S14 H2 H9", trick: "H5" });
   const { table, card, press, mode } = await open(state, { sendIntent });
@@ -36,7 +36,7 @@ it("plays a card that follows, once it is confirmed, and explains why another ca
   expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: "H2" }, 1]]);
 });
 
-it("offers the only card that can be played at one press", async () => {
+it("plays the only legal card with one press", async () => {
   const sendIntent = vi.fn(async () => "accepted" as const);
   const state = position({ hand: "S14 H2 D9", trick: "H5" });
   const { press } = await open(state, { sendIntent });
@@ -44,7 +44,7 @@ it("offers the only card that can be played at one press", async () => {
   expect(sendIntent.mock.calls).toEqual([[{ type: "play", card: "H2" }, 1]]);
 });
 
-it("holds a decided trick before anybody plays on, and counts it then", async () => {
+it("shows a completed trick before anybody continues, and counts it then", async () => {
   vi.useFakeTimers();
   const state = position({ hand: "S14 H2 D9", trick: "S2 S3 S4" });
   const { table, deliver, mode } = await open(state);
@@ -61,7 +61,7 @@ it("holds a decided trick before anybody plays on, and counts it then", async ()
   expect(tricksWon()).toBe(before + 1);
 });
 
-it("shows the next hand only when the last trick of this one has been gathered", async () => {
+it("shows the next hand only after the last trick was collected", async () => {
   vi.useFakeTimers();
   const state = position({ hand: "S14 H2", trick: "S2 S3 S4" }, { tricks: [6, 3] });
   const { table, deliver } = await open(state);
@@ -74,7 +74,7 @@ it("shows the next hand only when the last trick of this one has been gathered",
   expect([cards(), notice.mock.calls.length]).toEqual([5, 1]);
 });
 
-it("names the next trump only when the last hand has been read", async () => {
+it("shows the next trump suit only after the result of the last hand was visible", async () => {
   vi.useFakeTimers();
   const state = position({ hand: "D9 H2", trick: "S2 S3 S4" }, { tricks: [3, 6], hakemSeat: 1 });
   const { table, deliver } = await open(state);
@@ -96,7 +96,7 @@ it("names the next trump only when the last hand has been read", async () => {
   expect([table.state!.trick.plays.length, table.presentation().isBusy!()]).toEqual([1, false]);
 });
 
-it("keeps its cards through updates that bring none, and reads the table again after a deal", async () => {
+it("keeps its cards during updates without any, and reads the table again after a deal", async () => {
   const resync = vi.fn(async () => "unchanged" as const);
   const state = position({ hand: "S14 H2 D9" });
   const { table, deliver } = await open(state, { resync });
@@ -109,7 +109,7 @@ it("keeps its cards through updates that bring none, and reads the table again a
   expect(resync).toHaveBeenCalledTimes(1);
 });
 
-it("deals once the own cards are there, which online come after the others' news", async () => {
+it("animates the deal when the player's own cards have arrived, which can be later", async () => {
   vi.useFakeTimers();
   const state = position({ hand: "S14 H2", trick: "S2 S3 S4" }, { tricks: [6, 3] });
   const { table, deliver } = await open(state);
@@ -124,7 +124,7 @@ it("deals once the own cards are there, which online come after the others' news
   expect(deals()).toBe(1);
 });
 
-it("tells of a hand and of its trump also whoever has missed some moves", async () => {
+it("announces a hand and its trump suit even after missed moves", async () => {
   const state = position({ hand: "S14 H2", trick: "S2 S3 S4" }, { tricks: [6, 3] });
   const { table, deliver } = await open(state);
   const notice = vi.spyOn(table, "showNotice");

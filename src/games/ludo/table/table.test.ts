@@ -23,7 +23,7 @@ async function open(pieces: number[][], fields: Partial<LudoState> = {}, members
   return { ...play, els, moves, sent: () => play.hostCalls.filter(([what]) => what === "intent") };
 }
 
-it("sends one roll, and offers its moves only when the die lies", async () => {
+it("sends one roll, and offers its moves only after the die has landed", async () => {
   const { els, deliver, moves, sent } = await open([[3, 9], []]);
   els.die!.click();
   els.die!.click();
@@ -39,7 +39,7 @@ it("sends one roll, and offers its moves only when the die lies", async () => {
   expect(els.moves!.querySelector<HTMLButtonElement>("[data-sent]")?.disabled).toBe(true);
 });
 
-it("offers one pawn of a full yard, and only to whoever is on turn", async () => {
+it("offers only one pawn of a full yard, and only to the player on turn", async () => {
   const six = { phase: "move", dice: 6, lastRoll: 6 } as const;
   expect((await open([[], []], six)).moves()).toEqual(["0"]);
   const spectator = { me: { myPlayerId: null, spectating: true } };
@@ -56,7 +56,7 @@ it.each([
   ["is watched", [[], []], 3, { me: { myPlayerId: null, spectating: true } }, "ui.noSixWatching"],
   ["is a rival", [[], []], 3, { me: { myPlayerId: 2 } }, "ui.noSixBy"],
 ])(
-  "says why the turn has passed when the player %s",
+  "explains why the turn has ended if the player %s",
   async (_name, pieces, roll, members, text) => {
     const { deliver, els } = await open(pieces, {}, members);
     deliver(position(pieces, { turn: 2, lastRoll: roll, moveSeq: 1, moveNumber: 1 }));
@@ -65,7 +65,7 @@ it.each([
   },
 );
 
-it("places those behind the winner by their pawns when the server ends the game", async () => {
+it("ranks the other players by their pawns if the server ends the game", async () => {
   const { table, raise } = await open([[2], [9], [30]]);
   raise({ type: "match.ended", payload: { rankings: [], winnerId: 1 } });
   const outcome = table.presentation().outcome(table.state!);
@@ -73,7 +73,7 @@ it("places those behind the winner by their pawns when the server ends the game"
   expect(outcome?.subtitle).toBe("ui.reason.forfeit");
 });
 
-it("keeps notices away from what happens on the board", () => {
+it("keeps notices away from the latest move", () => {
   expect([freeBand([0.5]), freeBand([0.2]), freeBand([0.2, 0.8])]).toEqual([
     "top",
     "bottom",
@@ -81,7 +81,7 @@ it("keeps notices away from what happens on the board", () => {
   ]);
 });
 
-it("draws every position of every corner on a cell of its own", () => {
+it("draws every position of every seat on a cell of its own", () => {
   const spots = [0, 1, 2, 3].flatMap((corner) =>
     Array.from({ length: HOME + 1 }, (_, position) => {
       const { x, y } = pieceSpot(corner, position, 0);

@@ -43,7 +43,7 @@ async function open(state: Math24State = fresh, options: object = {}) {
   return { ...play, sent, show, press, isOff, tip };
 }
 
-it("builds 24 card by card and hands it in once", async () => {
+it("combines the cards to 24 and sends the answer once", async () => {
   const { table, press, isOff, sent, tip } = await open();
   expect(tip()).toBe("first");
   press("2", "1", "swap");
@@ -57,7 +57,7 @@ it("builds 24 card by card and hands it in once", async () => {
   expect(sent).toEqual([{ type: "answer", round: 1, program: 6071 }]);
 });
 
-it("says when the last card is another number, and goes back step by step", async () => {
+it("reports another result than 24, and can undo step by step", async () => {
   const { table, press, isOff, tip } = await open();
   press("0", "1", "op-+", "0", "2", "op-+", "0", "3", "op-+");
   expect(table.els.expression!.textContent).toBe("((۱ + ۳) + ۴) + ۶ = ۱۴ ≠ ۲۴");
@@ -68,7 +68,7 @@ it("says when the last card is another number, and goes back step by step", asyn
   expect(table.draft.steps).toEqual([]);
 });
 
-it("offers no division by zero", async () => {
+it("doesn't offer to divide by zero", async () => {
   const { press, isOff } = await open({ ...fresh, numbers: [4, 4, 2, 5] });
   press("0", "1", "op--", "2", "0");
   expect([isOff("op-*"), isOff("op-/")]).toEqual([false, true]);
@@ -76,7 +76,7 @@ it("offers no division by zero", async () => {
   expect(isOff("op-/")).toBe(false);
 });
 
-it("passes at the second tap, and at no other", async () => {
+it("passes only at the second tap", async () => {
   const { press, sent, tip } = await open();
   press("pass");
   expect(tip()).toBe("pass");
@@ -86,7 +86,7 @@ it("passes at the second tap, and at no other", async () => {
   expect(sent).toEqual([{ type: "pass", round: 1 }]);
 });
 
-it("keeps the draft when the rival answers, and lets both answers lie open for a while", async () => {
+it("keeps the draft when the rival answers, and shows both answers for a while", async () => {
   vi.useFakeTimers();
   const { table, show, press } = await open();
   press("0", "1", "op-+");
@@ -106,7 +106,7 @@ it("keeps the draft when the rival answers, and lets both answers lie open for a
   vi.useRealTimers();
 });
 
-it("tells whose time ran out, whoever was passed for first", async () => {
+it("reports whose time ran out, even if the other player had passed before", async () => {
   const { table, show } = await open();
   const pass = { type: "pass", round: 1 };
   const first = apply(fresh, 1, pass);
@@ -115,13 +115,13 @@ it("tells whose time ran out, whoever was passed for first", async () => {
   expect(table.els.feedback!.textContent).toBe("ui.earnedTimedOutui.rivalNone");
 });
 
-it("shows an answer that is in when the table is opened again", async () => {
+it("shows a sent answer when the table is opened again", async () => {
   const { table, tip } = await open(apply(fresh, 1, solve(fresh)));
   expect(table.draft.tiles).toMatchObject([{ id: 3, value: [24, 1] }]);
   expect([tip(), table.els.feedback!.textContent]).toEqual([undefined, "ui.lockedui.waitOpponent"]);
 });
 
-it("holds the sound of the end back until the last round has been read", async () => {
+it("delays the final sound until the last round was shown", async () => {
   vi.useFakeTimers();
   const { table, show, scene } = await open();
   let state: Math24State = { ...fresh, round: 5, scores: { 1: 3, 2: 0 } };
@@ -136,7 +136,7 @@ it("holds the sound of the end back until the last round has been read", async (
   vi.useRealTimers();
 });
 
-it("shows a spectator no controls and no open answer", async () => {
+it("spectators see no controls and no hidden answer", async () => {
   const { table, deliver } = await open(fresh, { me: { myPlayerId: null, spectating: true } });
   deliver(rules.forPublic!(apply(fresh, 1, solve(fresh))));
   expect([table.els.ops!.hidden, table.els.actions!.hidden]).toEqual([true, true]);
@@ -152,7 +152,7 @@ it("names players as plain text in the review", async () => {
   expect(table.els.sheet!.textContent).toContain("۶ ÷ (۱ − (۳ ÷ ۴)) = ۲۴");
 });
 
-it("goes on alone with the draft that was left, and then to the next puzzle", async () => {
+it("in a solo game, restores the draft, and continues with the next puzzle", async () => {
   const session = Math24Session()!;
   session.dispatch({ type: "draft", round: 1, steps: [{ a: 0, b: 1, op: "+" }] });
   const state = () => session.state() as Math24State;

@@ -41,7 +41,7 @@ function seen(): (string | null)[] {
   });
 }
 
-it("shows every card before it closes, however fast somebody plays", async () => {
+it("shows every card before it closes, even if the players are fast", async () => {
   let state = deal();
   for (const index of [3, 4, 5]) {
     state = flip(state, index);
@@ -60,7 +60,7 @@ it("shows every card before it closes, however fast somebody plays", async () =>
   ).toBe(5);
 });
 
-it("turns a card half way while its flip is sent, and back when that comes to nothing", async () => {
+it("starts to turn a card while its flip is sent, and turns it back if that fails", async () => {
   board.scene.beginTurn(6);
   await board.play(300);
   expect(seen()[6]).toBeNull();

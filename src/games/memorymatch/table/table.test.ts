@@ -41,7 +41,7 @@ it.each([
   expect([table.els.toast?.textContent, intents()]).toEqual([reason, 0]);
 });
 
-it("takes no third tap on one phone before the other player has seen both cards", async () => {
+it("on a shared phone, ignores a third tap until the other player has seen both cards", async () => {
   const now = vi.spyOn(performance, "now").mockReturnValue(5000);
   const { table, deliver, intents } = await open(flip(deal(), 3), { me: { myPlayerId: null } });
   deliver(flip(deal(), 3, 4));
@@ -54,7 +54,7 @@ it("takes no third tap on one phone before the other player has seen both cards"
   now.mockRestore();
 });
 
-it("turns the second card of a quick player as soon as the first one lies open", async () => {
+it("turns the second card as soon as the first one is open", async () => {
   const { table, scene, intents, deliver } = await open(seen(deal()));
   for (const index of [3, 3, 4, 5]) table.onCardTap(index);
   expect([intents(), scene.beginTurn!.mock.calls]).toEqual([1, [[3], [3], [4], [5]]]);
@@ -66,7 +66,7 @@ it("turns the second card of a quick player as soon as the first one lies open",
   expect(table.els.toast?.textContent).toBe("");
 });
 
-it("begins to turn a card while its flip is sent, and takes it back when that is refused", async () => {
+it("starts to turn a card while its flip is sent, and turns it back after a refusal", async () => {
   const { table, scene, intents, answers } = await open(seen(deal()));
   table.targets!.buttonAt(1, 2)!.click();
   table.onCardTap(7);
@@ -95,7 +95,7 @@ it.each([
   expect(guidance?.(table.state!)?.id).toBe(tip);
 });
 
-it("alone has no result, but an end to be heard", async () => {
+it("in a solo game, announces the end without a result", async () => {
   const deck = [0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 7];
   const matched = deck.slice(0, 7).flatMap((face) => [face, face + 8]);
   const run = createMemorySoloSession({ deck, matched, open: [7], flips: 19 })!;

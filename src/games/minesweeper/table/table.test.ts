@@ -36,7 +36,7 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
-it("opens and marks cells; a tap on a flag only takes it away", async () => {
+it("opens and flags cells; a tap on a flag only removes it", async () => {
   const flagged = play(race(), 1, at("toggle_flag", 80));
   const { table, answer, sent, hintsOf } = await open(view(flagged));
   table.playCell(40, false);
@@ -57,7 +57,7 @@ it("opens and marks cells; a tap on a flag only takes it away", async () => {
   expect(sent.slice(1)).toEqual([at("reveal", 79), at("toggle_flag", 79)]);
 });
 
-it("loses no tap of a quick player to answers that are half a second late", async () => {
+it("keeps the taps of a fast player if responses take half a second", async () => {
   let state = race();
   const { table, deliver } = await open(view(state), {
     async sendIntent(move, answers) {
@@ -78,7 +78,7 @@ it("loses no tap of a quick player to answers that are half a second late", asyn
   expect(tapped.filter((cell) => privateBoard[cell] !== "covered")).toHaveLength(14);
 });
 
-it("plays the taps that wait although the one before them was refused", async () => {
+it("plays the waiting taps even if the one before was refused", async () => {
   const sendIntent = vi.fn(async () => "refused" as const);
   const { table } = await open(view(race()), { sendIntent });
   for (const cell of [79, 80]) table.playCell(cell, false);
@@ -89,7 +89,7 @@ it("plays the taps that wait although the one before them was refused", async ()
   ]);
 });
 
-it("forgets the taps that wait when a mine goes off, or when no answer comes", async () => {
+it("drops the waiting taps after a mine or a lost response", async () => {
   const { table, answer, sent, hintsOf } = await open(view(race()));
   for (const cell of [FIELD[0]!, 79, 80]) table.playCell(cell, false);
   answer(view(play(race(), 1, at("reveal", FIELD[0]!))));
@@ -100,7 +100,7 @@ it("forgets the taps that wait when a mine goes off, or when no answer comes", a
   expect([sent.length, ...hintsOf().sent]).toEqual([2]);
 });
 
-it("counts a penalty down, and lets the player back only after it", async () => {
+it("shows the remaining penalty, and blocks input until it ends", async () => {
   const hit = play(race(), 1, at("reveal", FIELD[0]!));
   const { table, deliver, answer, sent, hintsOf } = await open(view(race()));
   deliver(view(hit));
@@ -117,7 +117,7 @@ it("counts a penalty down, and lets the player back only after it", async () => 
   expect(status!.textContent).toBe("ui.recovered");
 });
 
-it("opens the way back also when the penalty ends while the dock is painted", async () => {
+it("also unlocks if the penalty ends while the dock is being updated", async () => {
   const { table, deliver } = await open(view(race()));
   deliver(view(play(race(), 1, at("reveal", FIELD[0]!))));
   vi.spyOn(table, "penaltyLeftMs").mockReturnValueOnce(1).mockReturnValue(0);
@@ -125,7 +125,7 @@ it("opens the way back also when the penalty ends while the dock is painted", as
   expect(table.els.recoverBtn!.hidden).toBe(false);
 });
 
-it("keeps the viewer's cells when the public state comes first, and then animates their move", async () => {
+it("keeps the viewer's cells if the public state arrives first, and then animates their move", async () => {
   const { table, deliver, scene, hintsOf } = await open(view(race()));
   const moved = play(race(), 1, at("reveal", 72));
   deliver(rules.forPublic!(moved));
@@ -140,7 +140,7 @@ it("keeps the viewer's cells when the public state comes first, and then animate
   expect(table.els.status!.textContent).toBe("ui.safeReveal");
 });
 
-it("shows a spectator both tracks and no cell until the end", async () => {
+it("spectators see the progress of both players, but no cells until the end", async () => {
   const watching = { me: { myPlayerId: null, spectating: true } };
   const { table, deliver, hintsOf, sent } = await open(rules.forPublic!(race()), watching);
   table.playCell(80, false);
@@ -151,7 +151,7 @@ it("shows a spectator both tracks and no cell until the end", async () => {
   expect(hintsOf().finale).toMatchObject({ mines: FIELD, hits: [], cleared: false, from: null });
 });
 
-it("says nothing of a reason that it does not know", async () => {
+it("shows nothing for an unknown reason", async () => {
   const t = (key: string, options?: Record<string, unknown>) =>
     key === "ui.reason.flood" ? String(options?.defaultValue ?? key) : key;
   const { table, deliver } = await open(view(race()), { t });

@@ -34,7 +34,7 @@ it.each([
   ["a quick answer", 100, 620],
   ["a late answer", 2000, 2000],
   ["another player's roll", null, 620],
-])("lets the dice of %s lie in time", async (_, answerAfter, time) => {
+])("the dice of %s land in time", async (_, answerAfter, time) => {
   expect(await landingTime(answerAfter)).toBe(time);
   expect(onThrow).toHaveBeenCalledOnce();
   expect(dice.rolling).toBe(false);
@@ -44,13 +44,13 @@ it.each([
   }
 });
 
-it("does not tumble for players who want no motion", async () => {
+it("doesn't tumble with reduced motion", async () => {
   document.documentElement.dataset.reducedMotion = "true";
   expect(await landingTime(100)).toBe(100);
   expect(showFaces).not.toHaveBeenCalled();
 });
 
-it("tells a roll that was overtaken", async () => {
+it("reports an interrupted roll", async () => {
   const first = dice.land();
   const second = dice.land();
   dice.stop();

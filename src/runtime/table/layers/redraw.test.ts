@@ -22,7 +22,7 @@ async function opened(html: string) {
   return { table, sheet: sheet!, find };
 }
 
-it("keeps what the player is at while the pane is drawn anew", async () => {
+it("keeps focus, scroll position and input when a pane is redrawn", async () => {
   const details = (text: string) => `<details><summary>more</summary>${text}</details>`;
   const { table, find } = await opened(`${details("old")}<input value="5">${button("sell")}`);
   const [input, sell, more] = [
@@ -45,7 +45,7 @@ it("keeps what the player is at while the pane is drawn anew", async () => {
   expect(document.activeElement).toBe(find('[data-action="close-sheet"]'));
 });
 
-it("follows a button to its new place, and gives another pane a start of its own", async () => {
+it("a moved button keeps its focus, and another pane starts at its top", async () => {
   const { table, sheet, find } = await opened(`${button("a")}${button("b")}`);
   const b = find('[data-key="b"]');
   b.focus();

@@ -44,7 +44,7 @@ const show = (query: string) => act(async () => root.render(<Reader query={query
 const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 const listed = () => directory.alliances.map(({ id }) => id);
 
-it("asks when typing pauses, and shows each alliance once however pages shift", async () => {
+it("searches when typing pauses, and lists each alliance once even if pages shift", async () => {
   await show("");
   await wait(0);
   expect([listed(), directory.loading]).toEqual([["a", "b"], false]);

@@ -3,7 +3,7 @@ import { changeOf, draftOf, followNews } from "./editorDraft";
 
 const opened = { name: "یاران", description: null, joinPolicy: "open", tag: "yaran" } as const;
 
-it("saves what was changed here, and leaves what others have changed meanwhile", () => {
+it("saves only fields that were edited here", () => {
   const draft = draftOf(opened);
   expect(changeOf({ ...draft, name: " یاران ", description: "  " }, opened)).toEqual({});
   const edited = { ...draft, name: "کوه‌نوردان", joinPolicy: "invite_only", tag: "kuh12" } as const;
@@ -15,7 +15,7 @@ it("saves what was changed here, and leaves what others have changed meanwhile",
   expect(changeOf(edited, { ...now, name: "کوه‌نوردان" })).toEqual({ joinPolicy: "invite_only" });
 });
 
-it("shows what others have changed meanwhile, but for what is being changed here", () => {
+it("follows changes by others, except for fields that are being edited", () => {
   const edited = { ...draftOf(opened), name: "کوه‌نوردان" };
   expect(followNews(edited, opened)).toBe(edited);
   const now = { ...opened, name: "دوستان", description: "سلام" };
