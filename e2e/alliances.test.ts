@@ -7,7 +7,7 @@ import { openPlayer } from "./players";
 launchBrowser();
 const url = inject("builtUrl");
 
-it("one founds an alliance, the other finds it and is let in; whoever is removed is out at once", async () => {
+it("one player founds an alliance, another one joins it; a removed member loses access at once", async () => {
   const [leader, applicant] = [await openPlayer("Sara"), await openPlayer("Omid")];
   const name = `Climbers ${randomInt(1e6)}`;
   await leader.goto(`${url}/alliance`);

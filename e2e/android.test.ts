@@ -67,7 +67,7 @@ async function receive(page: Page, release: string): Promise<void> {
   await expect.poll(look, { interval: 500 }).toContain("staged");
 }
 
-it("renews itself at a quiet moment or at the next start, and tries a build that fails only once", async () => {
+it("updates itself at a quiet moment or at the next start, and tries a broken build only once", async () => {
   const page = await start(await openPlayer("سارا"));
   const context = page.context();
   await page.getByRole("navigation").getByRole("button", { name: "Play" }).tap();
@@ -117,7 +117,7 @@ it("renews itself at a quiet moment or at the next start, and tries a build that
   expect(await reportsOn(broken)).toEqual(["staged", "rolled_back"]);
 });
 
-it("leads from the lock back to a running match, refuses the next one over its result, and opens again by itself", async () => {
+it("the update lock leads back to a running match, refuses the next one, and ends automatically", async () => {
   const [sara, omid] = await openMatch("tictactoe", "Sara", "Omid");
   await emptyCells(omid).first().waitFor();
   await call("POST", LEVER, { latest: 99, minOnline: 99 });
@@ -150,7 +150,7 @@ function putAway(): void {
   document.dispatchEvent(new Event("visibilitychange"));
 }
 
-it("leaves large letters to the application's web view, which enlarges them by itself", async () => {
+it("leaves the size of large text to the application's web view", async () => {
   const page = await openPhone("about:blank");
   await enlargeLetters(page, 1.5);
   const letterSize = () => page.evaluate(() => getComputedStyle(document.documentElement).fontSize);

@@ -25,7 +25,7 @@ async function openLibrary(shown?: Page): Promise<{ page: Page; place: number }>
   return { page, place: await placeOf(page) };
 }
 
-it("goes back as phones do, to the very place in the library", async () => {
+it("Back returns to the same position in the library", async () => {
   const { page, place } = await openLibrary();
   // The code that remembers the focus loads after the first screen.
   await fetchedAhead(page);
@@ -58,7 +58,7 @@ it("goes back as phones do, to the very place in the library", async () => {
   await expect.poll(() => page.url()).toBe("about:blank");
 });
 
-it("takes a press while the next screen is still on its way in", async () => {
+it("accepts presses while the next screen is still animating in", async () => {
   const { page } = await openLibrary();
   await tappable(page, GAME).tap();
   await page.getByRole("heading", { name: GAME }).waitFor();
@@ -67,7 +67,7 @@ it("takes a press while the next screen is still on its way in", async () => {
   await tappable(page, "فیلتر").waitFor();
 });
 
-it("leaves who signs in and out where they were", async () => {
+it("returns guests to their screen after signing in or out", async () => {
   const { page, place } = await openLibrary();
   await tappable(page, "ورود").tap();
   await signIn(page, newNumber(), "سارا");
@@ -83,7 +83,7 @@ it("leaves who signs in and out where they were", async () => {
   await expect.poll(() => placeOf(page)).toBe(place);
 });
 
-it("comes back to the same screen after a reload, also when sign-in was asked for before", async () => {
+it("opens the same screen after a reload, even if the player was asked to sign in before", async () => {
   const { page } = await openLibrary();
   await tappable(page, "ورود").tap();
   await page.getByRole("dialog").waitFor();
@@ -94,7 +94,7 @@ it("comes back to the same screen after a reload, also when sign-in was asked fo
   await page.getByText("نوبتی با یک گوشی").first().waitFor();
 });
 
-it("says that the server is gone, offers what the device has, and finds back by itself", async () => {
+it("reports an unreachable server, offers what works offline, and recovers automatically", async () => {
   const phone = await openPhone(`${inject("builtUrl")}/g/tictactoe`);
   await tappable(phone, /بازی با ربات/).waitFor();
   // Opening a game's page downloads everything that it needs on this device.

@@ -66,7 +66,7 @@ function prepareVisit({ device = {}, tab = {}, installed }: Visit): void {
   requestAnimationFrame(look);
 }
 
-it("lets newcomers play before its scripts are there, and brings guests home", async () => {
+it("new visitors can play before the scripts have loaded, and returning guests see home", async () => {
   for (const [press, reached] of [
     ["بازی در مرورگر", "ورود یا ثبت‌نام"],
     ["ورود به شطرنج", "شطرنج"],
@@ -99,7 +99,7 @@ interface Report {
   body: Record<string, unknown>;
 }
 
-it("knows of a newcomer what first brought them, and who invited them", async () => {
+it("stores a visitor's first campaign and inviter", async () => {
   const sara = await signUp("Sara");
   const campaign = `yalda-${sara.publicId}`;
   const page = await openPhone(`${url}/?utm_source=paper&utm_medium=ad&utm_campaign=${campaign}`);

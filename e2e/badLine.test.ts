@@ -56,14 +56,14 @@ interface Match {
 const TROUBLE = /Reconnecting|wasn’t sent|not (been )?confirmed|previous round|on its way/;
 const LONGEST_MS = 20_000;
 
-it("matches go on through every fault of the line", async () => {
+it("matches continue after every kind of connection failure", async () => {
   const faults = games ? Object.keys(FAULTS) : QUICK;
   const runs = (games ?? ["dicescore"]).map((gameId) => playThrough(gameId, faults));
   const problems = (await Promise.all(runs)).flat();
   expect(problems).toEqual([]);
 });
 
-it("an offer of another game is heard by whoever was cut off when it was made", async () => {
+it("a player who was offline still receives a rematch offer", async () => {
   const phones = await openPhones(2);
   const [sara, omid] = phones as [Phone, Phone];
   await seat("tictactoe", phones);

@@ -56,7 +56,7 @@ async function lookAt(page: Page, path: string): Promise<string[]> {
   return flaws.map((flaw) => `${path}: ${flaw}`);
 }
 
-it("gives every board the height of a laptop's window, and lays nothing on it", async () => {
+it("on a laptop, every board uses the height of the window, and nothing covers it", async () => {
   const laptop = await openPhone("about:blank", { ...LAPTOP, reducedMotion: "reduce" });
   const waiting = [...withBots, ...alone];
   expect(waiting).toHaveLength(43);
@@ -74,14 +74,14 @@ it("gives every board the height of a laptop's window, and lays nothing on it", 
   expect(found).toEqual([]);
 });
 
-it("opens talk beside the board", async () => {
+it("opens the chat beside the board", async () => {
   const page = await openPhone(`${inject("builtUrl")}/g/tictactoe/bot/1/easy?lang=en`, LAPTOP);
   await page.getByRole("button", { name: "React" }).click();
   await page.getByRole("dialog").waitFor();
   expect(await lookAt(page, "talk")).toEqual([]);
 });
 
-it("shows a hand only over what the mouse can press or pull", async () => {
+it("shows a hand cursor only over what the mouse can press or drag", async () => {
   const page = await openPhone(`${inject("builtUrl")}/g/chess/bot/1/easy?lang=en`, LAPTOP);
   const cursorOver = async (squares: string) => {
     const { x, y, width, height } = (await page.locator(squares).first().boundingBox())!;

@@ -55,7 +55,7 @@ async function playOn(page: Page): Promise<void> {
   }
 }
 
-it("keeps a game against a bot through a reload and without a network, to its rematch", async () => {
+it("a game against a bot survives a reload and works offline, up to its rematch", async () => {
   const page = await openTable("/g/tictactoe/bot/1/easy");
   const marks = await playMark(page);
 
@@ -75,7 +75,7 @@ it("keeps a game against a bot through a reload and without a network, to its re
   expect(complaints.filter((text) => text.includes("[local-bot]"))).toEqual([]);
 });
 
-it("goes on in the language that another tab has chosen", async () => {
+it("switches to the language that was selected in another tab", async () => {
   const page = await openTable("/g/tictactoe/bot/1/easy");
   const marks = await playMark(page);
 
@@ -101,7 +101,7 @@ it("opens a saved table in one tab only", async () => {
   await cells(other).first().waitFor();
 });
 
-it("replaces no game that went on elsewhere since the player chose a new one", async () => {
+it("a new game doesn't replace one that was continued elsewhere meanwhile", async () => {
   const table = await openTable("/g/tictactoe/bot/1/easy");
   const page = await table.context().newPage();
   await page.goto(`${inject("builtUrl")}/g/tictactoe?lang=en`);
@@ -119,7 +119,7 @@ it("replaces no game that went on elsewhere since the player chose a new one", a
   await expect.poll(() => marksOn(page)).toBe(marks);
 });
 
-it("asks before a game is left that a full device could not save", async () => {
+it("asks before leaving a game that couldn't be saved", async () => {
   const page = await openPhone("about:blank");
   await page.addInitScript(() => {
     Storage.prototype.setItem = () => {
@@ -140,7 +140,7 @@ it("asks before a game is left that a full device could not save", async () => {
   await page.getByRole("navigation").waitFor();
 });
 
-it("closes guide and result with Back before it leaves the table", async () => {
+it("Back closes guide and result before it leaves the table", async () => {
   const page = await openTable("/g/tictactoe/bot/1/easy");
   await page.getByText("Your turn", { exact: false }).first().waitFor();
   await fetchedAhead(page);
@@ -158,13 +158,13 @@ it("closes guide and result with Back before it leaves the table", async () => {
   await cells(page).first().waitFor({ state: "hidden" });
 });
 
-it("lets two people pass one device on to the end of their game", async () => {
+it("two people can share a device until the end of their game", async () => {
   const page = await openTable("/g/tictactoe/local/2");
   await playOn(page);
   await page.getByText("Same device").first().waitFor();
 });
 
-it("leaves no canvas, element, listener, timer or worker behind after ten bot tables, each left with its guide open", async () => {
+it("ten bot tables leave no canvas, element, listener, timer or worker behind, even with an open guide", async () => {
   const tables = 10;
   const page = await openTable("/g/tictactoe/bot/1/easy");
   // Loaded once for all tables and kept, so it must not count as a leak.

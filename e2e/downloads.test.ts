@@ -25,7 +25,7 @@ const GAME_ADDRESS = 60;
 
 const GAMES = readdirSync("src/games").filter((id) => existsSync(`src/games/${id}/package.ts`));
 
-it("shows home after a small download", async () => {
+it("home needs only a small download", async () => {
   const { bytes, scripts } = await measureFirstVisit(await browserOfTest(), inject("builtUrl"));
   const waitedFor = ["document", "script", "image"].map((kind) => bytes[kind]!);
   expect(Math.min(...waitedFor)).toBeGreaterThan(1000);
@@ -35,7 +35,7 @@ it("shows home after a small download", async () => {
   );
 });
 
-it("has a light font and light launch pictures", () => {
+it("font and launch pictures are small", () => {
   const sizesOf = (folder: string, name: RegExp) => {
     const files = readdirSync(folder).filter((file) => name.test(file));
     return files.map((file) => statSync(`${folder}/${file}`).size);
@@ -47,7 +47,7 @@ it("has a light font and light launch pictures", () => {
   expect(Math.max(...pictures)).toBeLessThanOrEqual(LAUNCH_PICTURE);
 });
 
-it("adds little more for a first table", () => {
+it("a first table adds little to the download", () => {
   const { table, engine } = measureDownloads();
   expect(engine.files).toHaveLength(1);
   expect(table.brotli).toBeLessThanOrEqual(FIRST_TABLE + GAMES.length * GAME_ADDRESS);
@@ -57,7 +57,7 @@ async function browserOfTest(): Promise<Browser> {
   return (await openPhone("about:blank")).context().browser()!;
 }
 
-it("fetches no engine for a screen that has no table", () => {
+it("screens without a table don't download the engine", () => {
   const modules = Object.keys(builtFiles()).filter((name) => name.startsWith("src/"));
   const screens = modules.filter(
     (name) => name.endsWith("/practice.ts") || !TABLE_MODULES.test(name),
@@ -72,7 +72,7 @@ it("fetches no engine for a screen that has no table", () => {
   expect(screens.filter((screen) => fetchedWith(screen).includes("engine"))).toEqual([]);
 });
 
-it("fetches no other game's code with a game", () => {
+it("a game doesn't download the code of other games", () => {
   const files = Object.entries(builtFiles());
   const mixed = GAMES.flatMap((id) => {
     const own = files.filter(
@@ -85,7 +85,7 @@ it("fetches no other game's code with a game", () => {
   expect(mixed).toEqual([]);
 });
 
-it("opens no game with what tables need later", () => {
+it("a table opens without code that is needed later", () => {
   const files = Object.entries(builtFiles());
   const tables = GAMES.map((id) => files.find(([, { name }]) => name === id)![0]);
   expect(tables.filter((key) => fetchedWith(key).includes("tableLater"))).toEqual([]);

@@ -42,7 +42,7 @@ const offers = (cell: string) =>
     .count()
     .then((count) => count === 1);
 
-it("plays a piece that is dragged to a square it can reach, and no other", async () => {
+it("a piece can be dragged to legal squares only", async () => {
   // The first drag may start before the pieces are loaded. Its target is illegal, so it only
   // selects the pawn and can be repeated.
   await expect

@@ -9,7 +9,7 @@ launchBrowser();
 const url = inject("builtUrl");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 
-it("pays for a reached goal once, sells a frame for it, and shows the frame to a friend", async () => {
+it("a completed mission pays once, the gems buy a frame, and a friend sees it", async () => {
   const [me, friend] = [await signUp("Sara"), await signUp("Omid")];
   await call("POST", `/api/friends/${me.publicId}`, undefined, friend.token);
   await call("POST", `/api/friends/${friend.publicId}/accept`, undefined, me.token);

@@ -31,7 +31,7 @@ async function visitAll<Place>(
   return found;
 }
 
-it("has every table in reach with large letters, and closes its guide with Back", async () => {
+it("with large text, everything on every table can be reached, and Back closes its guide", async () => {
   const open = async () => {
     const page = await openPhone("about:blank", { reducedMotion: "reduce" });
     await enlargeLetters(page, LARGE);
@@ -97,7 +97,7 @@ const SCREENS = [
   "/live",
 ];
 
-it("has every screen in reach with large letters", async () => {
+it("with large text, everything on every screen can be reached", async () => {
   const player = await signUp("Large Letters");
   const open = async () => {
     const page = await phoneOf(player);

@@ -86,6 +86,6 @@ async function lookAtTables(language: Language): Promise<string[]> {
   return found;
 }
 
-it("leaves every text and button around a board to be read and reached", async () => {
+it("all texts and buttons around a board are readable and reachable", async () => {
   expect((await Promise.all(LANGUAGES.map(lookAtTables))).flat()).toEqual([]);
 });

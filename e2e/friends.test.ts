@@ -14,7 +14,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 const inPersianDigits = (code: string) =>
   code.replace(/\d/g, (digit) => String.fromCharCode(PERSIAN_ZERO + Number(digit)));
 
-it("makes friends of two who pass a code on, and lets them write to each other", async () => {
+it("two players become friends by code and write to each other", async () => {
   const sara = await openPlayer("Sara");
   const omid = await openPlayer("Omid");
   for (const page of [sara, omid]) await page.goto(url);
@@ -42,7 +42,7 @@ it("makes friends of two who pass a code on, and lets them write to each other",
   await button(omid, "Quick menu (1)").waitFor();
 });
 
-it("shows over a running match who the rival is, and takes a report once", async () => {
+it("shows the rival's profile during a match, and accepts one report", async () => {
   const [sara] = await openMatch("tictactoe", "Sara", "Omid");
   await emptyCells(sara).first().waitFor();
   const board = await marksOn(sara);

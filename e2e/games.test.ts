@@ -10,7 +10,7 @@ launchBrowser();
 /** One game for each way of thinking: search, dice, hidden cards, simulated shots, and timing. */
 const KINDS = ["chess", "backgammon", "hokm", "pool", "balloon"];
 
-it.each(KINDS)("the bot of %s thinks in its worker as it does on the page", async (game) => {
+it.each(KINDS)("the bot of %s decides the same in its worker and on the page", async (game) => {
   const page = await openPhone(`${inject("devUrl")}/e2e/pages/game.html?game=${game}`);
   await page.waitForFunction(() => "gameTable" in window);
   for (const level of ["easy", "expert"] as const) {
@@ -25,7 +25,7 @@ it.each(KINDS)("the bot of %s thinks in its worker as it does on the page", asyn
   }
 });
 
-it("plays a shot on the page and in a worker as the referee does, bit for bit", async () => {
+it("simulates a shot with exactly the same result on the page, in a worker and on the server", async () => {
   const page = await openPhone(`${inject("devUrl")}/e2e/pages/game.html?game=pool`);
   const play = `import("${inject("devUrl")}/e2e/shots.ts").then(({ playShots }) => playShots())`;
   const inWorker = `new Promise((done) => {

@@ -12,7 +12,7 @@ const heading = (page: Page, name?: string | RegExp) =>
   page.getByRole("heading", { level: 1, name });
 const cells = (page: Page, holding: RegExp) => page.getByRole("button", { name: holding });
 
-it("offers a newcomer one game to play, another one on another day, and more beside it", async () => {
+it("suggests one game to new players, which changes daily, and shows more below", async () => {
   const offers: string[] = [];
   for (const day of ["2027-03-01T09:00:00+03:30", "2027-03-02T21:30:00+03:30"]) {
     const page = await openPhone("about:blank");
@@ -33,7 +33,7 @@ it("offers a newcomer one game to play, another one on another day, and more bes
   expect(offers[0]).not.toBe(offers[1]);
 });
 
-it("has every game in its row for who moves along it, by finger or by key", async () => {
+it("all games in the row can be reached by touch and by keyboard", async () => {
   const page = await openPhone(url + HOME);
   const tiles = page.locator("li[aria-setsize]");
   await tiles.first().waitFor();
@@ -55,7 +55,7 @@ it("has every game in its row for who moves along it, by finger or by key", asyn
   await expect.poll(placeOfFocus).toBe(String(atFirst + 1));
 });
 
-it("goes on with the game that this phone has kept, with and without a network", async () => {
+it("resumes the game saved on this phone, online and offline", async () => {
   const page = await openPhone(`${url}/g/tictactoe/bot/1/easy`);
   const turn = page.getByText("نوبت توست!").first();
   const marks = cells(page, /^ردیف .*(ضربدر|دایره)$/);
@@ -88,7 +88,7 @@ it("goes on with the game that this phone has kept, with and without a network",
   await button(page, "دوز پیشرفته").waitFor();
 });
 
-it("offers nobody the game of the player who has just signed out", async () => {
+it("doesn't suggest the game of a player who has just signed out", async () => {
   const page = await openPlayer("Sara");
   await page.goto(url);
   await button(page, /^Play ./).waitFor();
@@ -113,7 +113,7 @@ it("offers nobody the game of the player who has just signed out", async () => {
   expect(await button(page, /^Resume/).count()).toBe(0);
 });
 
-it("calls the player back to an online table where it is their turn", async () => {
+it("calls the player back to an online match in which it is their turn", async () => {
   const players = await openMatch("tictactoe", "Sara", "Omid");
   for (const page of players) {
     await cells(page, /^Row .* empty$/)
@@ -161,7 +161,7 @@ async function resign(page: Page): Promise<void> {
   await call("POST", `${match}/moves`, { move: { type: "resign" }, seq }, token);
 }
 
-it("tells what is new, also without a network, for as long as the platform says so", async () => {
+it("shows an announcement while it is valid, also offline", async () => {
   const news = (body?: object) => call("POST", "/__platform/news", body);
   await news({
     title: { fa: "شب یلدا", en: "Yalda night" },

@@ -76,21 +76,24 @@ const requests = () =>
     .filter((found) => found !== null)
     .map(([, method, path, status]) => ({ method, path: path!, status: Number(status) }));
 
-it.skipIf(!nginx)("lets nobody ask in vain, from the landing page to all games kept", async () => {
-  const page = await openPhone(url);
-  await page.goto(url + HOME);
-  let before = 0;
-  const isDone = () => {
-    const now = requests().length;
-    const isQuiet = now === before && now > 1000;
-    before = now;
-    return isQuiet;
-  };
-  await expect.poll(isDone, { interval: 2000 }).toBe(true);
-  expect(requests().filter(({ status }) => status >= 400)).toEqual([]);
-});
+it.skipIf(!nginx)(
+  "every requested file exists, from the landing page to all downloaded games",
+  async () => {
+    const page = await openPhone(url);
+    await page.goto(url + HOME);
+    let before = 0;
+    const isDone = () => {
+      const now = requests().length;
+      const isQuiet = now === before && now > 1000;
+      before = now;
+      return isQuiet;
+    };
+    await expect.poll(isDone, { interval: 2000 }).toBe(true);
+    expect(requests().filter(({ status }) => status >= 400)).toEqual([]);
+  },
+);
 
-it.skipIf(!nginx)("answers like the host that all other journeys use", async () => {
+it.skipIf(!nginx)("answers like the server that all other journeys use", async () => {
   const script = readdirSync("dist/assets").find((name) => name.endsWith(".js"));
   const paths = [
     "/",

@@ -41,7 +41,7 @@ async function signUp(page: Page, tap: (target: Locator) => Promise<void>): Prom
   await tap(button(page, "بزن بریم"));
 }
 
-it("brings a newcomer from a friend's link to the table, though the phone drops the page for the text message", async () => {
+it("a friend's link leads to the table, even if the phone discards the page during the sign-in", async () => {
   const { host, code } = await openTable();
   const { tap, count } = countTaps();
   const omid = await openPhone(`${url}/join/${code}`);
@@ -56,7 +56,7 @@ it("brings a newcomer from a friend's link to the table, though the phone drops 
   expect(count()).toBeLessThanOrEqual(MOST_TAPS);
 });
 
-it("brings a newcomer who types the code to the table", async () => {
+it("a typed code leads to the table", async () => {
   const { host, code } = await openTable();
   const { tap, count } = countTaps();
   const omid = await openPhone(url + HOME);
@@ -75,7 +75,7 @@ it("brings a newcomer who types the code to the table", async () => {
   expect(count()).toBeLessThanOrEqual(MOST_TAPS);
 });
 
-it("shows the game of a friend's short link, and makes friends of the two", async () => {
+it("a short invitation link shows the game, and the two players become friends", async () => {
   const sara = await openPlayer("Sara");
   await sara.goto(url);
   const link = await sara.getByRole("link", { name: "WhatsApp" }).getAttribute("href");
@@ -93,7 +93,7 @@ it("shows the game of a friend's short link, and makes friends of the two", asyn
   await expect.poll(() => omid.getByText("A friend invited you!").count()).toBe(0);
 });
 
-it("makes the picture of an invitation, though the site of the player's portrait shares nothing", async () => {
+it("creates the picture of an invitation even if the player's portrait can't be used", async () => {
   const portraits = createServer((_, response) => {
     response.writeHead(200, { "Content-Type": "image/svg+xml" }).end(PORTRAIT);
   }).listen(0, "127.0.0.1");

@@ -21,7 +21,7 @@ async function dragSheetDown(page: Page, pixels: number): Promise<void> {
   await page.mouse.up();
 }
 
-it("lets a sheet follow the finger: 47 pixels spring back, 48 close it", async () => {
+it("a swipe of 48 pixels closes a sheet, and after 47 pixels it moves back", async () => {
   const page = await openGallery("overlays");
   await page.getByTestId("open-sheet").click();
   const panel = page.getByRole("dialog");
@@ -39,7 +39,7 @@ it("lets a sheet follow the finger: 47 pixels spring back, 48 close it", async (
   await panel.waitFor({ state: "detached" });
 });
 
-it("stays open when what opened it is tapped twice", async () => {
+it("a sheet stays open if the button that opened it is tapped twice", async () => {
   const page = await openGallery("overlays");
   await page.getByTestId("open-confirm").dblclick();
   await page.getByRole("dialog").waitFor();
@@ -49,7 +49,7 @@ it("stays open when what opened it is tapped twice", async () => {
   await page.getByRole("dialog").waitFor({ state: "detached" });
 });
 
-it("closes one layer an Escape and gives the focus back each time", async () => {
+it("Escape closes one layer at a time and restores the focus", async () => {
   const page = await openGallery("overlays");
   const focused = () => page.evaluate(() => document.activeElement?.getAttribute("data-testid"));
   await page.getByTestId("open-sheet").click();
@@ -65,7 +65,7 @@ it("closes one layer an Escape and gives the focus back each time", async () => 
   await expect.poll(() => page.evaluate(() => document.body.style.overflow)).toBe("");
 });
 
-it("keeps Tab inside the dialog, in both directions", async () => {
+it("Tab stays inside the dialog, in both directions", async () => {
   const page = await openGallery("overlays");
   await page.getByTestId("open-sheet").click();
   await page.locator('[role="dialog"]:focus-within').waitFor();
@@ -79,7 +79,7 @@ it("keeps Tab inside the dialog, in both directions", async () => {
   }
 });
 
-it("shows a danger toast for six seconds, and waits while the pointer rests on it", async () => {
+it("an error toast is visible for six seconds, and longer while the pointer is on it", async () => {
   const page = await openGallery("overlays");
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + 60_000);
@@ -107,7 +107,7 @@ it("shows a danger toast for six seconds, and waits while the pointer rests on i
   await goesWithin(1);
 });
 
-it.each(["fa", "en"] as const)("has nothing that shuts players out, in %s", async (language) => {
+it.each(["fa", "en"] as const)("has no accessibility problems, in %s", async (language) => {
   const page = await openGallery("looks", language, true);
 
   await page.locator("main").waitFor();

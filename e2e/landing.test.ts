@@ -11,7 +11,7 @@ const SMALLEST = { viewport: { width: 320, height: 568 } };
 it.each([
   ["on a computer", DESKTOP],
   ["on the smallest phone", SMALLEST],
-])("shuts nobody out %s", async (_, screen) => {
+])("has no accessibility problems %s", async (_, screen) => {
   const page = await openPhone(inject("builtUrl"), screen);
   await page.locator(TAKEN_OVER).waitFor();
   expect(await barriersOn(page, { runOnly: ["wcag2a", "wcag2aa"] })).toEqual([]);
@@ -19,7 +19,7 @@ it.each([
   expect(tooWide).toBeLessThanOrEqual(0);
 });
 
-it("is whole without scripts, and no link in it is dead", async () => {
+it("is complete without scripts, and has no dead links", async () => {
   const page = await openPhone(inject("builtUrl"), { javaScriptEnabled: false });
   await page.getByRole("heading", { level: 1, name: "بازی آنلاین با دوستان" }).waitFor();
   await page.locator(".landing-noscript").waitFor();
@@ -36,7 +36,7 @@ it("is whole without scripts, and no link in it is dead", async () => {
   }
 });
 
-it("does not move when its scripts take over, and keeps what was opened", async () => {
+it("doesn't move when its scripts have loaded, and keeps opened sections", async () => {
   const page = await openPhone("about:blank");
   await page.addInitScript(() => {
     const moved: number[] = [];

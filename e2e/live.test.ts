@@ -21,7 +21,7 @@ async function newPlayer(phone: string) {
   return { token, publicId, befriend };
 }
 
-it("shares one live connection among its screens, and finds back to a server that was gone", async () => {
+it("all screens share one live connection, which reconnects after a server failure", async () => {
   const [sara, omid, kian] = await Promise.all(
     ["09120000051", "09120000052", "09120000053"].map(newPlayer),
   );

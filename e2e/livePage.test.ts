@@ -21,7 +21,7 @@ const match = (n: number) => ({
   })),
 });
 
-it("brings whoever watched a match back to the same place in the same list", async () => {
+it("after watching a match, returns to the same position in the same list", async () => {
   const page = await openPlayer("Sara");
   const asked: string[] = [];
   await page.route(/\/api\/matches\/live\?/, (route) => {

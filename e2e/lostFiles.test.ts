@@ -42,47 +42,44 @@ async function arrive(page: Page, path: keyof typeof BEGINNINGS, origin = url): 
   return performance.now() - start;
 }
 
-it.each(PATHS)(
-  "stands in spite of any file that gets lost on a first visit of %s",
-  async (path) => {
-    const files = new Set<string>();
-    const late: string[] = [];
-    let quickMs = 0;
-    await Promise.all(
-      Array.from({ length: SIDE_BY_SIDE }, async () => {
-        const page = await openNewcomer();
-        page.on("request", (request) => {
-          if (isNeeded(request)) files.add(request.url());
-        });
-        quickMs = Math.max(quickMs, await arrive(page, path));
-        await page.context().close();
-      }),
-    );
-    const waiting = [...files].slice(0, FIRST_FILES);
-    expect(waiting.length).toBeGreaterThan(5);
-
-    /** Loses a file once; returns how long the application took to start anyway. */
-    const arriveWithout = async (file: string) => {
+it.each(PATHS)("recovers from any lost file on a first visit to %s", async (path) => {
+  const files = new Set<string>();
+  const late: string[] = [];
+  let quickMs = 0;
+  await Promise.all(
+    Array.from({ length: SIDE_BY_SIDE }, async () => {
       const page = await openNewcomer();
-      await page.route(file, (route) => route.abort("connectionreset"), { times: 1 });
-      const tookMs = await arrive(page, path);
+      page.on("request", (request) => {
+        if (isNeeded(request)) files.add(request.url());
+      });
+      quickMs = Math.max(quickMs, await arrive(page, path));
       await page.context().close();
-      return tookMs;
-    };
-    const loseInTurn = async () => {
-      for (let file = waiting.shift(); file; file = waiting.shift()) {
-        if ((await arriveWithout(file)) > quickMs + MAKE_UP_MS) late.push(file);
-      }
-    };
-    await Promise.all(Array.from({ length: SIDE_BY_SIDE }, loseInTurn));
-    // A busy machine can cause delays too, so slow cases are repeated one at a time.
-    for (const file of late) {
-      expect(await arriveWithout(file), file).toBeLessThan(quickMs + MAKE_UP_MS);
-    }
-  },
-);
+    }),
+  );
+  const waiting = [...files].slice(0, FIRST_FILES);
+  expect(waiting.length).toBeGreaterThan(5);
 
-it("stands in spite of a line that breaks off in the middle of a first visit", async () => {
+  /** Loses a file once; returns how long the application took to start anyway. */
+  const arriveWithout = async (file: string) => {
+    const page = await openNewcomer();
+    await page.route(file, (route) => route.abort("connectionreset"), { times: 1 });
+    const tookMs = await arrive(page, path);
+    await page.context().close();
+    return tookMs;
+  };
+  const loseInTurn = async () => {
+    for (let file = waiting.shift(); file; file = waiting.shift()) {
+      if ((await arriveWithout(file)) > quickMs + MAKE_UP_MS) late.push(file);
+    }
+  };
+  await Promise.all(Array.from({ length: SIDE_BY_SIDE }, loseInTurn));
+  // A busy machine can cause delays too, so slow cases are repeated one at a time.
+  for (const file of late) {
+    expect(await arriveWithout(file), file).toBeLessThan(quickMs + MAKE_UP_MS);
+  }
+});
+
+it("recovers if the connection is lost during a first visit", async () => {
   await Promise.all(
     PATHS.map(async (path) => {
       const page = await openNewcomer();
@@ -98,7 +95,7 @@ it("stands in spite of a line that breaks off in the middle of a first visit", a
   );
 });
 
-it("stands in spite of a page that breaks off itself", async () => {
+it("recovers if the page itself stops loading halfway", async () => {
   const site = await serveSite(url);
   site.show("dist");
   site.breakOff();

@@ -8,7 +8,7 @@ launchBrowser();
 const button = (page: Page, name: string) => page.getByRole("button", { name }).first();
 const clockOf = (page: Page) => page.locator(".hill-clock").innerText();
 
-it("a race begins from its garage, stops for whoever looks away, and goes on from there in another tab", async () => {
+it("a race starts in the garage, pauses when the page is hidden, and continues in another tab", async () => {
   const page = await openPhone(`${inject("builtUrl")}/g/hillbike/solo`);
   await button(page, "شروع مسابقه").tap();
   await page.keyboard.down("ArrowUp");
@@ -27,7 +27,7 @@ it("a race begins from its garage, stops for whoever looks away, and goes on fro
   await expect.poll(() => clockOf(page)).not.toBe(stoppedAt);
 });
 
-it("has a dark road also where the browser refuses WebGL", async () => {
+it("the road is also drawn without WebGL", async () => {
   const page = await openPhone("about:blank");
   await page.addInitScript(() => {
     const { getContext } = HTMLCanvasElement.prototype;

@@ -14,7 +14,7 @@ const cells = (page: Page, holding: RegExp) => page.getByRole("button", { name: 
 const EMPTY = /^ردیف .*خالی$/;
 const MARKED = /^ردیف .*(ضربدر|دایره)$/;
 
-it("finds a game, plays as a guest, signs in and goes on where they were", async () => {
+it("a new player finds a game, plays as a guest, signs in and continues", async () => {
   const page = await openPhone(inject("builtUrl") + HOME);
   await button(page, "همه بازی‌ها").tap();
   await page.getByRole("searchbox").fill("tic");
@@ -74,7 +74,7 @@ it("finds a game, plays as a guest, signs in and goes on where they were", async
   await expect.poll(token).toBeNull();
 });
 
-it("plays a whole game with the keyboard alone", async () => {
+it("a whole game can be played by keyboard", async () => {
   const page = await openPhone(inject("builtUrl") + HOME);
   const focused = (name: RegExp) =>
     page.getByRole("button", { name }).and(page.locator(":focus")).count();

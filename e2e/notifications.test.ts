@@ -16,7 +16,7 @@ async function friends(): Promise<[Player, Player]> {
   return [sara, omid];
 }
 
-it("brings an invitation to a phone that nobody looks at, until its player signs out", async () => {
+it("a closed phone receives an invitation until its player signs out", async () => {
   const [sara, omid] = await friends();
   const invite = (method = "POST") =>
     call(method, `/api/party/invites/${sara.publicId}`, undefined, omid.token);

@@ -105,7 +105,7 @@ async function cutNetwork(context: BrowserContext): Promise<void> {
   await context.setOffline(true);
 }
 
-it("opens every game that has a pack after one visit, with the network cut, in either language", async () => {
+it("after one visit, every downloadable game opens offline in either language", async () => {
   site.show("dist");
   const visit = await openPhone(site.url + HOME);
   const { solo, bot } = await allHeld(visit);
@@ -126,7 +126,7 @@ it("opens every game that has a pack after one visit, with the network cut, in e
   }
 }, 1_800_000);
 
-it("keeps each game in both languages", () => {
+it("stores each game in both languages", () => {
   const { games, bots }: Pack = JSON.parse(readFileSync("dist/solo-packs.json", "utf8"));
   // The Persian texts are part of the game's main file.
   const englishOf = (game: string) => `/${builtFiles()[`src/games/${game}/texts.en.ts`]!.file}`;
@@ -137,54 +137,51 @@ it("keeps each game in both languages", () => {
 it.each([
   ["a guest", () => openPhone(site.url + HOME), "ورود یا ثبت‌نام", "بازی در مرورگر"],
   ["a member", () => openPlayer("سارا"), "منوی سریع", "منوی سریع"],
-])(
-  "keeps the application for %s who comes back without a network",
-  async (_, open, account, start) => {
-    site.show("dist");
-    const visit = await open();
-    const context = visit.context();
-    await visit.goto(site.url + HOME);
-    await visit.getByRole("navigation").waitFor();
-    // Opening a game stores all its files.
-    await visit.goto(`${site.url}/g/codepegs/solo`);
-    await expect
-      .poll(async () => (await heldPacks(visit)).solo.codepegs, {
-        timeout: READY_MS,
-        interval: 1000,
-      })
-      .toBe(true);
-    await cutNetwork(context);
-    await visit.close();
+])("the application opens offline for %s", async (_, open, account, start) => {
+  site.show("dist");
+  const visit = await open();
+  const context = visit.context();
+  await visit.goto(site.url + HOME);
+  await visit.getByRole("navigation").waitFor();
+  // Opening a game stores all its files.
+  await visit.goto(`${site.url}/g/codepegs/solo`);
+  await expect
+    .poll(async () => (await heldPacks(visit)).solo.codepegs, {
+      timeout: READY_MS,
+      interval: 1000,
+    })
+    .toBe(true);
+  await cutNetwork(context);
+  await visit.close();
 
-    const back = await context.newPage();
-    await back.addInitScript(speak, "fa" as Language);
-    await back.goto(`${site.url}/terms`);
-    await back.getByRole("heading", { name: "شرایط استفاده", level: 1 }).waitFor();
-    await back.goto(site.url);
-    await back.getByRole("button", { name: start }).first().waitFor();
-    await back.goto(site.url + HOME);
-    await back.getByRole("button", { name: account }).tap();
-    await back.getByRole("dialog").waitFor();
-    await back.goto(`${site.url}/g/codepegs/solo`);
-    await back.locator(BOARD).first().tap();
-    await back.getByRole("button", { name: "برگشت" }).first().tap();
-    await back.getByRole("dialog").getByRole("button", { name: "خروج از بازی" }).tap();
-    await back.getByRole("searchbox").waitFor();
+  const back = await context.newPage();
+  await back.addInitScript(speak, "fa" as Language);
+  await back.goto(`${site.url}/terms`);
+  await back.getByRole("heading", { name: "شرایط استفاده", level: 1 }).waitFor();
+  await back.goto(site.url);
+  await back.getByRole("button", { name: start }).first().waitFor();
+  await back.goto(site.url + HOME);
+  await back.getByRole("button", { name: account }).tap();
+  await back.getByRole("dialog").waitFor();
+  await back.goto(`${site.url}/g/codepegs/solo`);
+  await back.locator(BOARD).first().tap();
+  await back.getByRole("button", { name: "برگشت" }).first().tap();
+  await back.getByRole("dialog").getByRole("button", { name: "خروج از بازی" }).tap();
+  await back.getByRole("searchbox").waitFor();
 
-    // Files that load later can be missing; the page must recover once the network is back.
-    await back.evaluate(forgetLateFiles);
-    await back.goto(site.url + HOME);
-    const tabs = back.getByRole("navigation");
-    await tabs.getByRole("button", { name: "بازی" }).tap();
-    await back.getByRole("button", { name: "بارگذاری دوباره" }).waitFor();
-    await tabs.getByRole("button", { name: "خانه" }).tap();
-    await back.getByRole("heading", { level: 1 }).waitFor();
-    await tabs.getByRole("button", { name: "بازی" }).tap();
-    site.show("dist");
-    await context.setOffline(false);
-    await back.getByRole("searchbox").waitFor();
-  },
-);
+  // Files that load later can be missing; the page must recover once the network is back.
+  await back.evaluate(forgetLateFiles);
+  await back.goto(site.url + HOME);
+  const tabs = back.getByRole("navigation");
+  await tabs.getByRole("button", { name: "بازی" }).tap();
+  await back.getByRole("button", { name: "بارگذاری دوباره" }).waitFor();
+  await tabs.getByRole("button", { name: "خانه" }).tap();
+  await back.getByRole("heading", { level: 1 }).waitFor();
+  await tabs.getByRole("button", { name: "بازی" }).tap();
+  site.show("dist");
+  await context.setOffline(false);
+  await back.getByRole("searchbox").waitFor();
+});
 
 const PARAMETERS: Record<string, string> = {
   gameId: "tictactoe",
@@ -200,44 +197,41 @@ const SCREENS = [...Object.values(paths), ...Object.values(routePatterns)]
 it.each([
   ["a guest", () => openPhone("about:blank")],
   ["a member", () => openPlayer("سارا")],
-])(
-  "has something to do for %s on each screen that they begin with, after one game",
-  async (_, open) => {
-    site.show("dist");
-    const visit = await open();
-    const context = visit.context();
-    // With data saving on, only games that were played are stored.
-    await context.addInitScript(() => {
-      Object.defineProperty(navigator, "connection", { value: { saveData: true } });
-    });
-    await visit.goto(site.url + HOME);
-    await visit.getByRole("navigation").waitFor();
-    await visit.goto(`${site.url}/g/tictactoe/bot/1/easy`);
-    await expect
-      .poll(async () => (await heldPacks(visit)).bot.tictactoe, {
-        timeout: READY_MS,
-        interval: 1000,
-      })
-      .toBe(true);
-    await cutNetwork(context);
-    await visit.close();
+])("offers %s something to do offline on every first screen, after one game", async (_, open) => {
+  site.show("dist");
+  const visit = await open();
+  const context = visit.context();
+  // With data saving on, only games that were played are stored.
+  await context.addInitScript(() => {
+    Object.defineProperty(navigator, "connection", { value: { saveData: true } });
+  });
+  await visit.goto(site.url + HOME);
+  await visit.getByRole("navigation").waitFor();
+  await visit.goto(`${site.url}/g/tictactoe/bot/1/easy`);
+  await expect
+    .poll(async () => (await heldPacks(visit)).bot.tictactoe, {
+      timeout: READY_MS,
+      interval: 1000,
+    })
+    .toBe(true);
+  await cutNetwork(context);
+  await visit.close();
 
-    const openAll = async (screens: readonly string[]) => {
-      const page = await context.newPage();
-      for (const path of screens) {
-        await page.goto(site.url + path);
-        await expect.poll(() => page.evaluate(findOffers), { message: path }).not.toEqual([]);
-        if (path !== paths.games) continue;
-        await page.locator('[data-place="tictactoe"]').waitFor();
-      }
-    };
-    // Tables lock their saved game, so they are opened one after the other.
-    const isTable = (path: string) => /\/(bot|local|solo)\b/.test(path);
-    await Promise.all(
-      [SCREENS.filter(isTable), SCREENS.filter((path) => !isTable(path))].map(openAll),
-    );
-  },
-);
+  const openAll = async (screens: readonly string[]) => {
+    const page = await context.newPage();
+    for (const path of screens) {
+      await page.goto(site.url + path);
+      await expect.poll(() => page.evaluate(findOffers), { message: path }).not.toEqual([]);
+      if (path !== paths.games) continue;
+      await page.locator('[data-place="tictactoe"]').waitFor();
+    }
+  };
+  // Tables lock their saved game, so they are opened one after the other.
+  const isTable = (path: string) => /\/(bot|local|solo)\b/.test(path);
+  await Promise.all(
+    [SCREENS.filter(isTable), SCREENS.filter((path) => !isTable(path))].map(openAll),
+  );
+});
 
 /** Runs in the page: lists everything that can be pressed, except "Try again" and the header. */
 function findOffers(): string[] {
@@ -290,7 +284,7 @@ async function openCold(context: BrowserContext, path: string, language: Languag
   await page.close();
 }
 
-it("finds and applies a new build at a quiet moment; an open table keeps working with its late files", async () => {
+it("applies a new build at a quiet moment, and open tables can still load their files", async () => {
   site.show("dist");
   const library = await openPhone(site.url + HOME);
   await allHeld(library);
@@ -325,7 +319,7 @@ it("finds and applies a new build at a quiet moment; an open table keeps working
   expect(answers).toEqual([200, 200]);
 }, 900_000);
 
-it("opens after a download that a full storage, a stopped worker and a lost network broke off", async () => {
+it("completes a download that was interrupted by full storage, a stopped worker and a lost network", async () => {
   site.show("dist");
   const visit = await openPhone(site.url + HOME);
   await visit.evaluate(() => navigator.serviceWorker.ready);

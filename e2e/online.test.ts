@@ -16,7 +16,7 @@ beforeAll(async () => {
   await call("POST", "/__platform/bots?after=600");
 });
 
-it("brings two people together, through lost lines and reloads, to the end and to a rematch", async () => {
+it("two people play a match to its end and a rematch, despite lost connections and reloads", async () => {
   const sara = await openPlayer("Sara");
   const omid = await openPlayer("Omid");
   const players = [sara, omid] as const;
@@ -78,7 +78,7 @@ it("brings two people together, through lost lines and reloads, to the end and t
   await playTurn(players, 1);
 });
 
-it("keeps a match going over a line that dies without a word, and says what cannot be sent", async () => {
+it("a match continues after the connection has silently died, and failed moves are reported", async () => {
   const players = await openMatch("tictactoe", "Nima", "Roya");
   const [nima, roya] = players;
   let isSilent = false;
@@ -112,7 +112,7 @@ it("keeps a match going over a line that dies without a word, and says what cann
   await playTurn(players, marks + 2);
 });
 
-it("lets two people talk at their table, in words, signs and stickers", async () => {
+it("two people at a table exchange texts, reactions and stickers", async () => {
   const [mina, reza] = await openMatch("tictactoe", "Mina", "Reza");
   for (const page of [mina, reza]) await emptyCells(page).first().waitFor();
 

@@ -10,7 +10,7 @@ const url = inject("builtUrl");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const options = (page: Page) => page.getByRole("button", { name: "Game options" });
 
-it("gathers friends by a link, lets them talk, and takes them to match after match", async () => {
+it("friends join a party by link, chat, and play several matches", async () => {
   const sara = await openPlayer("Sara");
   const omid = await openPlayer("Omid");
   await sara.goto(`${url}/party`);

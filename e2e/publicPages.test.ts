@@ -8,7 +8,7 @@ launchBrowser();
 const HEADER_PX = 120;
 
 it.each(["/terms", "/privacy#retention", "/contact", "/help/account-access"])(
-  "%s is whole before its scripts are there, and stays while they come",
+  "%s is complete before its scripts load, and doesn't change then",
   async (path) => {
     const address = inject("builtUrl") + path;
     const plain = await openPhone(address, { javaScriptEnabled: false });

@@ -26,7 +26,7 @@ const SCREENS: { at: string; fa?: string; en?: string; inPlace?: true }[] = [
 ];
 
 it.each(["fa", "en"] as const)(
-  "shows nothing raw, broken or out of reach on any screen, in %s",
+  "no screen shows raw text keys, broken pictures or unreachable elements, in %s",
   async (language) => {
     const page = await openPhone("about:blank", { reducedMotion: "reduce" });
     for (const screen of SCREENS) {

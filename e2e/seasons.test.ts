@@ -13,7 +13,7 @@ const text = (page: Page, wanted: string | RegExp) =>
   page.getByText(wanted, { exact: true }).filter({ visible: true }).first();
 const inBar = (page: Page, name: string) => page.getByRole("navigation").getByText(name);
 
-it("tells the same of a ranked match wherever it is told, without a reload", async () => {
+it("every screen shows the same result of a ranked match, without a reload", async () => {
   const [me, other] = [await signUp("Sara"), await signUp("Omid")];
   await call(
     "POST",
@@ -73,7 +73,7 @@ async function giveUp(loser: Player, winner: Player): Promise<void> {
   await play(loser, { type: "resign" }, (await read()).seq);
 }
 
-it("shows every board to a guest, and goes on by itself when the network is back", async () => {
+it("guests can see every leaderboard, which reloads when the network returns", async () => {
   const guest = await openPhone(`${url}/leaderboards?lang=en`);
   const rows = guest.getByRole("tabpanel").locator("ol").getByRole("button");
   const seeRows = () => expect.poll(() => rows.count()).toBeGreaterThan(5);
@@ -97,7 +97,7 @@ it("shows every board to a guest, and goes on by itself when the network is back
   expect(await barriersOn(guest, SCREEN_RULES)).toEqual([]);
 });
 
-it("shows the chosen game in the row of boards, however late the font comes", async () => {
+it("the selected game stays visible in the row, even if the font loads late", async () => {
   const guest = await openPhone("about:blank");
   const chosen = guest.getByRole("radio", { name: "Sudoku" });
   await guest.route("**/*.woff2", async (route) => {

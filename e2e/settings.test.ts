@@ -22,7 +22,7 @@ const SCREENS = {
   "/events": "This season",
 };
 
-it("shows members their own pages without barriers", async () => {
+it("members see their own pages without being asked to sign in", async () => {
   const [sara, omid] = [await signUp("Sara"), await signUp("Omid")];
   await call("POST", `/api/friends/${sara.publicId}`, {}, omid.token);
   const page = await phoneOf(sara);
@@ -34,7 +34,7 @@ it("shows members their own pages without barriers", async () => {
   }
 });
 
-it("keeps settings in their place when the line drops", async () => {
+it("settings keep their position when the connection is lost", async () => {
   const page = await phoneOf(await signUp("Sara"));
   await page.goto(`${url}/settings/notifications`);
   const rows = page.getByRole("switch");
@@ -45,7 +45,7 @@ it("keeps settings in their place when the line drops", async () => {
   expect(await rows.count()).toBe(before);
 });
 
-it("renames a player everywhere, and ends their other sign-in within seconds", async () => {
+it("a new name appears everywhere, and other sessions can be ended within seconds", async () => {
   const sara = await signUp("Sara");
   const { phone } = sara;
   const sent = await call<{ dev_code: string }>("POST", "/api/auth/otp/request", { phone });

@@ -4,7 +4,7 @@ import { newNumber, signIn } from "./players";
 
 launchBrowser();
 
-it("comes back from Google to the screen where signing in began", async () => {
+it("returns from Google to the screen where the player started to sign in", async () => {
   const url = inject("builtUrl");
   const lever = (path: string, body: object) =>
     fetch(`${url}/__platform/${path}`, {
@@ -31,7 +31,7 @@ it("comes back from Google to the screen where signing in began", async () => {
   await lever("google", { available: false });
 });
 
-it("tells a suspended player why there is no way in", async () => {
+it("tells a suspended player why they can't sign in", async () => {
   const page = await openPhone(inject("builtUrl") + HOME);
   await page.route("**/api/auth/otp/verify", (route) =>
     route.fulfill({ status: 403, json: { message: "sanctions.blocked.suspend" } }),
@@ -41,7 +41,7 @@ it("tells a suspended player why there is no way in", async () => {
   await page.getByText("دسترسی این حساب موقتاً بسته است.").waitFor();
 });
 
-it("signs in players whose browser translates pages", async () => {
+it("players can sign in while their browser translates the page", async () => {
   const page = await openPhone("about:blank");
   await page.addInitScript(translate);
   await page.goto(`${inject("builtUrl")}/login`);

@@ -77,7 +77,7 @@ async function signOut(page: Page): Promise<void> {
   await button(page, "ورود").waitFor();
 }
 
-it("goes on where it was after it was left, and after its tab was killed", async () => {
+it("a run continues after leaving it, and after its tab was killed", async () => {
   const page = await openPlayersPhone("/games");
   await page.getByRole("searchbox").fill("رمز");
   await button(page, GAME).tap();
@@ -99,7 +99,7 @@ it("goes on where it was after it was left, and after its tab was killed", async
   await next.getByText("۱ خانه از ۴ خانه را پر کرده‌ای").waitFor({ state: "attached" });
 });
 
-it("goes on on a second phone, and asks where both went on", async () => {
+it("a run continues on a second phone, and a conflict lets the player choose", async () => {
   const first = await openPlayersPhone();
   await openRun(first);
   await guess(first, "دایره");
@@ -131,7 +131,7 @@ it("goes on on a second phone, and asks where both went on", async () => {
   await expectShapes(first, "دایره", "مربع");
 });
 
-it("keeps everybody's own run on a phone that several people use", async () => {
+it("players who share a phone keep separate runs", async () => {
   const elsewhere = await openPlayersPhone();
   await comeIn(elsewhere, "9125550002", "امید");
 

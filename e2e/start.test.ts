@@ -3,7 +3,7 @@ import { HOME, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
-it("shows the application from the built files and from the development server", async () => {
+it("the application starts from the built files and from the development server", async () => {
   for (const url of [inject("builtUrl"), inject("devUrl")]) {
     const page = await openPhone(`${url}${HOME}?lang=en`);
     await page.getByRole("heading", { name: "Find your next game" }).waitFor();
@@ -11,7 +11,7 @@ it("shows the application from the built files and from the development server",
   }
 });
 
-it("shows its launch picture before any script runs", async () => {
+it("the launch picture appears before any script runs", async () => {
   const page = await openPhone(`${inject("builtUrl")}/games`, { javaScriptEnabled: false });
   const picture = page.locator("img.boot-art");
   await picture.waitFor();
@@ -19,7 +19,7 @@ it("shows its launch picture before any script runs", async () => {
   await expect.poll(width).toBe(1024);
 });
 
-it("draws the first screen's outline in place of the launch picture where the line is slow", async () => {
+it("on slow connections, shows an outline of the first screen instead of the launch picture", async () => {
   const boots = [];
   for (const { effectiveType, firstBytesMs } of [
     { effectiveType: "4g", firstBytesMs: 900 },
@@ -43,7 +43,7 @@ it("draws the first screen's outline in place of the launch picture where the li
   expect(boots).toEqual(["picture", "outline", "picture", "outline"]);
 });
 
-it("asks to turn a phone that is held sideways, and keeps what was on the screen", async () => {
+it("asks to rotate a phone in landscape, and keeps the state of the screen", async () => {
   const page = await openPhone(`${inject("builtUrl")}/games`);
   const search = page.getByRole("searchbox");
   await search.fill("دوز");
@@ -68,7 +68,7 @@ it("asks to turn a phone that is held sideways, and keeps what was on the screen
   await expect.poll(() => marks.count()).toBe(2);
 });
 
-it("keeps a table clear of the phone's own status bar", async () => {
+it("a table doesn't overlap the phone's status bar", async () => {
   const page = await openPhone("about:blank");
   const phone = await page.context().newCDPSession(page);
   await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { top: 47 } });

@@ -28,7 +28,7 @@ async function sitDown(page: Page): Promise<void> {
 
 const marked = (page: Page) => page.evaluate(() => window.table.state?.marked);
 
-it("plays by finger and by keyboard alone, and draws both", async () => {
+it("a table can be played by touch and by keyboard alone", async () => {
   const page = await openFixture();
   await sitDown(page);
   const box = (await page.locator("canvas").boundingBox())!;
@@ -53,7 +53,7 @@ it("plays by finger and by keyboard alone, and draws both", async () => {
   }
 });
 
-it("draws every side of an outline where a phone has more pixels than the board has units", async () => {
+it("draws all sides of an outline on screens with a high pixel density", async () => {
   const page = await openFixture({ deviceScaleFactor: 3 });
   await sitDown(page);
   const box = (await page.locator("canvas").boundingBox())!;
@@ -89,7 +89,7 @@ it("draws every side of an outline where a phone has more pixels than the board 
   await expect.poll(same).toEqual([]);
 });
 
-it("opens a board whose sounds are broken or never come", async () => {
+it("a board opens even if its sounds are broken or never load", async () => {
   const page = await openFixture();
   await page.route("**/mark.wav", (route) => route.fulfill({ body: "no sound" }));
   await page.route("**/win.wav", () => {});
@@ -97,7 +97,7 @@ it("opens a board whose sounds are broken or never come", async () => {
   await expect.poll(() => page.evaluate(() => window.table.scene.isReady)).toBe(true);
 });
 
-it("lets a board at rest nearly sleep, and wakes it within a frame", async () => {
+it("a board without motion draws few frames, and wakes within one frame", async () => {
   const page = await openFixture();
   await sitDown(page);
   const framesIn = (ms: number, wake?: string) =>

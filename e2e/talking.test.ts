@@ -25,7 +25,7 @@ async function say(page: Page, text: string): Promise<void> {
   await page.keyboard.press("Enter");
 }
 
-it("lets friends write to each other, and loses and doubles nothing while the server is away", async () => {
+it("friends write to each other, and no message is lost or duplicated during a server failure", async () => {
   const [sara, omid] = [await signUp("Sara"), await signUp("Omid")];
   await call("POST", `/api/friends/${omid.publicId}`, {}, sara.token);
   await call("POST", `/api/friends/${sara.publicId}/accept`, {}, omid.token);
@@ -68,7 +68,7 @@ it("lets friends write to each other, and loses and doubles nothing while the se
   expect(await said(his, "And cake").count()).toBe(0);
 });
 
-it("keeps a long conversation, and what is being typed, in its place while the connection is down", async () => {
+it("a long conversation and an unsent text stay in place while offline", async () => {
   const [sara, omid] = [await signUp("Sara"), await signUp("Omid")];
   await call("POST", `/api/friends/${omid.publicId}`, {}, sara.token);
   await call("POST", `/api/friends/${sara.publicId}/accept`, {}, omid.token);
@@ -105,7 +105,7 @@ it("keeps a long conversation, and what is being typed, in its place while the c
   await said(his, "I will come").waitFor();
 });
 
-it("lets visitors read along, and leads them back to the room once they have signed in", async () => {
+it("visitors can read the lobby, and return to it after signing in", async () => {
   const omid = await openPlayer("Omid");
   await omid.goto(url);
   await button(omid, "Chat").tap();

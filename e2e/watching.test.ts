@@ -24,7 +24,7 @@ afterAll(async () => {
   await lever("bot-tables?count=0");
 });
 
-it("follows a match of others from its middle to its end, and goes on to the next", async () => {
+it("a spectator follows a running match to its end, and continues with the next one", async () => {
   // The list also has matches of other journeys, so the player gets a unique name.
   const players = await openMatch("tictactoe", "Laleh", "Omid");
   const [laleh, omid] = players;

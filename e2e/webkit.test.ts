@@ -22,7 +22,7 @@ afterAll(async () => {
   for (const phone of await Promise.all(phones)) phone.close();
 });
 
-it.skipIf(!hasWebKit())("plays every game in the engine of iPhones", async () => {
+it.skipIf(!hasWebKit())("every game can be played in WebKit, the engine of iPhones", async () => {
   const left = [...gameCatalog];
   const doubtful: CatalogEntry[] = [];
   async function playNext(phone: WebKitPhone): Promise<void> {

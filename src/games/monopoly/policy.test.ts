@@ -4,7 +4,7 @@ import { bidLimit, buildScore, cashReserve, deedGain, tradePlan, tradeValue } fr
 import { buildingSaleValue, minimumBid, rentFor } from "./property";
 import { position, positions } from "./testPosition";
 
-describe("what the rules ask", () => {
+describe("costs and limits", () => {
   const estate = position({
     owned: { 1: [1, 3, 6, 8, 9, 12], 2: [5, 15, 25, 35, 28], 3: [37, 39] },
     mortgages: { 3: true, 15: true, 39: true },
@@ -32,7 +32,7 @@ describe("what the rules ask", () => {
     expect(mortgageInterest(37)).toBe(18);
   });
 
-  it("counts the lines of an order that stand before a sale", () => {
+  it("the price of a sale depends on the earlier lines of the order", () => {
     const state = position({
       owned: { 1: [37, 39] },
       buildings: { 37: 4, 39: 3 },
@@ -49,7 +49,7 @@ describe("what the rules ask", () => {
 describe("what a deed is worth", () => {
   const opening = position({ round: 1 });
 
-  it("grows with what it will earn, and bots bid a share of it", () => {
+  it("includes its future income, of which bots bid a share", () => {
     expect(deedGain(opening, 5, 1, "expert")).toBeCloseTo(216.25);
     const limits = (["easy", "medium", "expert"] as const).map((level) =>
       bidLimit(opening, 5, 1, level),
@@ -63,7 +63,7 @@ describe("what a deed is worth", () => {
     expect([8, 9].map((round) => cashReserve(position({ round }), 1, "expert"))).toEqual([40, 0]);
   });
 
-  it("is traded for where it completes a district", () => {
+  it("makes bots trade for it if it completes a district", () => {
     const state = position({ owned: { 1: [37, 5], 2: [39, 12] } });
     const plan = tradePlan(state, 1, 2, "medium")!;
     expect(plan.wanted).toBe(39);

@@ -29,28 +29,25 @@ function drawing(
 }
 
 describe("saved tables", () => {
-  it.each(Object.entries(positions))(
-    "go on by chance to the end, each move saved: %s",
-    (_, saved) => {
-      for (let seed = 1; seed <= 5; seed++) {
-        const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] });
-        let state = saved;
-        for (let moves = 0; state.turn !== null; moves++) {
-          expect(moves).toBeLessThan(10_000);
-          state = rules.applyMove(
-            state,
-            state.turn,
-            anyMove(rules.legalActions(state, state.turn), random),
-            random,
-          );
-          if (moves > 30 && moves % 20 > 0) continue;
-          const read = rules.readState(JSON.parse(JSON.stringify(state)));
-          if (!read) throw new Error(`Refused after ${moves} moves: ${JSON.stringify(state)}`);
-          expect(read).toEqual(state);
-        }
+  it.each(Object.entries(positions))("can be restored after every random move: %s", (_, saved) => {
+    for (let seed = 1; seed <= 5; seed++) {
+      const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [seed, 2, 3, 4] });
+      let state = saved;
+      for (let moves = 0; state.turn !== null; moves++) {
+        expect(moves).toBeLessThan(10_000);
+        state = rules.applyMove(
+          state,
+          state.turn,
+          anyMove(rules.legalActions(state, state.turn), random),
+          random,
+        );
+        if (moves > 30 && moves % 20 > 0) continue;
+        const read = rules.readState(JSON.parse(JSON.stringify(state)));
+        if (!read) throw new Error(`Refused after ${moves} moves: ${JSON.stringify(state)}`);
+        expect(read).toEqual(state);
       }
-    },
-  );
+    }
+  });
 
   const { estate, lastHouse, offer, debtOutOfTurn, finished, bankOrder, draft, auction } =
     positions;
@@ -87,7 +84,7 @@ describe("saved tables", () => {
 });
 
 describe("a turn", () => {
-  it("begins with the opening deeds: one goes back, the others are paid", () => {
+  it("starts with the opening deeds: one is returned, the others are paid", () => {
     const state = played(positions.draft, [{ type: "draftReturn", position: 39 }]);
     expect(state).toMatchObject({ turn: 2, cash: { 1: 1500 - 60 - 60 - 200 } });
     expect([1, 3, 15, 39].map((deed) => state.owners[deed])).toEqual([1, 1, 1, null]);
@@ -140,18 +137,18 @@ describe("a turn", () => {
       [4, 6],
       { phase: "debt", positions: { 1: 10 }, debt: { amount: 50, reason: "bail" } },
     ],
-  ])("goes on by a roll: %s", (_, changes, dice, result) => {
+  ])("continues with a roll: %s", (_, changes, dice, result) => {
     expect(played(position(changes), [{ type: "roll" }], rolling(...dice))).toMatchObject(result);
   });
 
-  it("is free to go on from detention once it has paid the bank", () => {
+  it("continues after detention once the player has paid the bank", () => {
     const paid = played(positions.detention, [{ type: "jailPay" }]);
     expect(paid).toMatchObject({ phase: "pre", jailed: { 1: false } });
     expect(paid.receipts).toEqual([{ type: "bail", player: 1, amount: 50 }]);
     expect(rules.readState(paid)).toEqual(paid);
   });
 
-  it("ends the game with the last round, the richest first and equals sharing a place", () => {
+  it("ends the game with the last round; the richest player wins, and equal players share a place", () => {
     const last = position({ seats: 2, round: 14, mainPlayer: 2, phase: "post", cash: { 1: 700 } });
     expect(played(last, [{ type: "endTurn" }])).toMatchObject({
       phase: "finished",
@@ -169,7 +166,7 @@ describe("a turn", () => {
     ]);
   });
 
-  it("ends for everybody when one gives up, also off turn", () => {
+  it("ends the game for all when one player resigns, also out of turn", () => {
     const state = rules.applyMove(positions.auction, 3, { type: "resign" }, rolling());
     expect(state).toMatchObject({ endReason: "resign", auction: null, winner: 4 });
     expect(state.rankings.at(-1)).toBe(3);
@@ -218,7 +215,7 @@ describe("cards", () => {
     expect(after.deck[deck].includes(card)).toBe(card !== 2);
   });
 
-  it("leave the deck while they are held, and free whoever gives them back", () => {
+  it("are missing in the deck while a player holds them, and end a detention when returned", () => {
     const free = played(positions.detention, [{ type: "jailCard", deck: "news" }]);
     expect(free).toMatchObject({ phase: "pre", jailed: { 1: false }, heldCards: { 1: [] } });
     expect(free.deck.news.at(-1)).toBe(10);
@@ -226,7 +223,7 @@ describe("cards", () => {
 });
 
 describe("auctions", () => {
-  it("go to the highest bid, half the price at least, and ask nobody who leads", () => {
+  it("go to the highest bid, start at half the price, and skip the leading player", () => {
     const opened = played(positions.buy, [{ type: "decline" }]);
     expect(offers(opened, "bid").map(({ amount }) => amount)).toEqual([130, 800]);
     const bid = (amount: number) => ({ type: "bid", amount });
@@ -240,7 +237,7 @@ describe("auctions", () => {
     expect([unsold.phase, unsold.owners[27]]).toEqual(["post", null]);
   });
 
-  it("of the last house ask everybody who could use it, and remember its price", () => {
+  it("for the last house include everybody who could use it, and remember its price", () => {
     const asked = played(positions.lastHouse, [{ type: "skipClaim" }]);
     expect(asked).toMatchObject({ phase: "pre", turn: 2, buildings: { 13: 3 }, cash: { 2: 700 } });
     const both = played(positions.lastHouse, [{ type: "claim", position: 3 }]);
@@ -270,7 +267,7 @@ describe("auctions", () => {
 });
 
 describe("the bank", () => {
-  it("applies an order as a whole, and asks others before its last line takes the last house", () => {
+  it("applies an order as a whole, and asks the others before it sells the last house", () => {
     const after = played(positions.bankOrder, [{ type: "bankCommit" }]);
     expect(after).toMatchObject({
       phase: "buildingClaims",
@@ -289,21 +286,21 @@ describe("the bank", () => {
     });
   });
 
-  it("has one order a turn for everybody, also when it is given up", () => {
+  it("allows one order per turn, even if it was given up", () => {
     const after = played(positions.bankOrder, [{ type: "bankCancel" }]);
     expect(after).toMatchObject({ phase: "pre", buildings: positions.bankOrder.buildings });
     expect(offers(after, "bankStart")).toEqual([]);
     expect(offers(after, "build")).toHaveLength(2);
   });
 
-  it("buys a whole district back where it has no houses for a hotel", () => {
+  it("sells all buildings of a district if the bank has no houses to replace a hotel", () => {
     const { hotelWithoutHouses } = positions;
     const after = played(hotelWithoutHouses, [{ type: "sellGroup", position: 37 }]);
     expect(after).toMatchObject({ cash: { 1: 885 }, bank: { hotels: 12 } });
     expect(after.choices.map(({ type }) => type)).toEqual(["mortgage", "mortgage", "bankStart"]);
   });
 
-  it("takes no more lines in a turn than it has said", () => {
+  it("limits the number of lines per turn", () => {
     const none = position({ managementLeft: 0, owned: { 1: [5] } });
     expect(none.choices.map(({ type }) => type)).toEqual([
       "roll",
@@ -317,7 +314,7 @@ describe("the bank", () => {
 describe("trades", () => {
   const { offer, counteredOffer } = positions;
 
-  it("exchange deeds, cards and cash, with the interest on what is mortgaged", () => {
+  it("exchange deeds, cards and cash, plus the interest for mortgaged deeds", () => {
     const id = offer.trade!.id;
     const sent = played(offer, [{ type: "tradeSend", id }]);
     expect([sent.phase, sent.turn]).toEqual(["tradeReply", 2]);
@@ -332,7 +329,7 @@ describe("trades", () => {
     expect(offers(done, "tradeStart")).toEqual([]);
   });
 
-  it("can be countered once, by the same exchange from the other side", () => {
+  it("can be countered once, with the same exchange seen from the other side", () => {
     const id = offer.trade!.id;
     const sent = played(offer, [{ type: "tradeSend", id }]);
     const countered = played(sent, [{ type: "tradeCounter", id }]);
@@ -351,13 +348,13 @@ describe("trades", () => {
     expect(refused).toMatchObject({ phase: "pre", turn: 1, owners: counteredOffer.owners });
   });
 
-  it("drop the lifting of a mortgage with its deed", () => {
+  it("don't lift the mortgage of a deed that was removed from the offer", () => {
     const id = offer.trade!.id;
     const after = played(offer, [{ type: "tradeDeed", id, position: 8 }]);
     expect(after.trade).toMatchObject({ requestedDeeds: [23], senderRedeems: [] });
   });
 
-  it("are seen by those two alone", () => {
+  it("are visible only to both partners", () => {
     const seen = (state: PropertyState) =>
       [1, 2, 3].map((player) => rules.forPlayer!(state, player).trade !== null);
     expect(seen(offer)).toEqual([true, false, false]);
@@ -371,7 +368,7 @@ describe("trades", () => {
 });
 
 describe("debts", () => {
-  it("hold up the payments behind them, whoever's turn it is", () => {
+  it("postpone the payments after them, whoever is on turn", () => {
     const { debtOutOfTurn } = positions;
     const raised = played(debtOutOfTurn, [{ type: "mortgage", position: 1 }]);
     expect(offers(raised, "bankrupt")).toEqual([]);
@@ -380,7 +377,7 @@ describe("debts", () => {
     expect(paid.cash).toMatchObject({ 1: 24, 2: 790, 3: 820 });
   });
 
-  it("that cannot be paid end the table, and the creditor gets the estate with its interest", () => {
+  it("that can't be paid end the game, and the creditor gets everything", () => {
     const owed = {
       payer: 1,
       creditor: 2,
@@ -418,7 +415,7 @@ it.each<[keyof typeof positions, PlayerId, GameMove]>([
   ["counteredOffer", 1, { type: "tradeReject", id: 58 }],
   ["draft", 1, { type: "draftReturn", position: 1 }],
   ["estate", 1, { type: "roll" }],
-])("plays for whoever is away what gives nothing up: %s", (name, player, move) => {
+])("plays a harmless move for an absent player: %s", (name, player, move) => {
   const chosen = rules.standInAction!(positions[name], player, { type: "any", standIn: true });
   expect(chosen).toEqual({ ...move, standIn: true });
   rules.validateMove(positions[name], player, chosen);

@@ -26,12 +26,12 @@ function decide(table: PropertyState, level: BotLevel = "medium"): PropertyActio
   return action;
 }
 
-it("never reads a state that tells the order of the cards", () => {
+it("refuses a state that contains the order of the cards", () => {
   expect(strategy.readState(positions.buy)).toBeNull();
   expect(strategy.readState(viewFor(rules, positions.buy, 1))).not.toBeNull();
 });
 
-it("finds a legal move at every level in each rare position", () => {
+it("finds a legal move at every level in unusual positions", () => {
   for (const [name, table] of Object.entries(positions)) {
     if (table.turn === null) continue;
     for (const level of ["easy", "medium", "expert"] as const) {
@@ -40,7 +40,7 @@ it("finds a legal move at every level in each rare position", () => {
   }
 });
 
-it("weighs one bid between the lowest and all that it has, and passes above its limit", () => {
+it("considers one bid between the lowest and all its cash, and passes above its limit", () => {
   const { auction } = positions.auction;
   const bids = (table: PropertyState) =>
     movesWorthWeighing(table, table.turn!, "expert").filter(({ type }) => type === "bid");
@@ -60,7 +60,7 @@ it("weighs one bid between the lowest and all that it has, and passes above its 
   expect(strategy.choose(context, strategy.actions(context), budget).type).toBe("pass");
 });
 
-it("drafts an offer that completes its district, step by step, and sends it", () => {
+it("creates an offer that completes its district, and sends it", () => {
   let table = position({ seats: 2, owned: { 1: [1, 5], 2: [3, 37] } });
   const steps: string[] = [];
   for (let count = 0; count < 8 && table.turn === 1 && table.phase !== "tradeReply"; count += 1) {

@@ -14,14 +14,14 @@ const take = (point: unknown): GameMove => ({ type: "remove", point });
 const play = (state: MorrisState, ...moves: GameMove[]) =>
   moves.reduce((after, move) => rules.applyMove(after, after.turn!, move, random), state);
 
-it("joins the squares at the middles of their sides, and nowhere else", () => {
+it("connects the squares only at the middle of their sides", () => {
   expect(MORRIS_NEIGHBOURS[0]).toEqual([1, 9]);
   expect(MORRIS_NEIGHBOURS[4]).toEqual([1, 3, 5, 7]);
   expect(MORRIS_NEIGHBOURS[16]).toEqual([15, 17, 19]);
   expect(MORRIS_NEIGHBOURS.flat()).toHaveLength(64);
 });
 
-it("places nine men each, then slides", () => {
+it("players place nine men each, and then move them", () => {
   let state = rules.initialState([7, 9], {}, random);
   expect(state.turn).toBe(state.white);
   expect(state.legalMoves).toHaveLength(24);
@@ -31,7 +31,7 @@ it("places nine men each, then slides", () => {
   expect(state).toMatchObject({ phase: "moving", moveNumber: 18, hands: { w: 0, b: 0 } });
 });
 
-it("takes one man for a mill before the turn passes, also for two mills at once", () => {
+it("a mill removes one man before the turn ends, and so do two mills at once", () => {
   const state = position([0, 2, 4, 7, 9], [12, 13, 14, 20, 21], {
     hands: { w: 4, b: 4 },
     phase: "placing",
@@ -47,12 +47,12 @@ it("takes one man for a mill before the turn passes, also for two mills at once"
   expect(play(closed, take(20))).toMatchObject({ phase: "placing", turn: 2, moveNumber: 1 });
 });
 
-it("takes a man out of a mill when there is no other", () => {
+it("a man in a mill can be removed only if there is no other", () => {
   const state = position([0, 2, 4, 9], [12, 13, 14], { phase: "moving" });
   expect(play(state, slide(4, 1)).legalMoves).toEqual([take(12), take(13), take(14)]);
 });
 
-it("lets the last three men fly", () => {
+it("the last three men can fly", () => {
   const state = position([0, 1, 5], [12, 13, 20, 21]);
   expect(state.flying).toEqual({ w: true, b: false });
   expect(play(state, slide(5, 2))).toMatchObject({ phase: "removing" });

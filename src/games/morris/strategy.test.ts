@@ -20,7 +20,7 @@ function decide(state: MorrisState, level: BotLevel, draw = 0.999, nodes = 2_000
   };
 }
 
-it.each(BOT_LEVELS)("closes the mill that wins at %s level", (level) => {
+it.each(BOT_LEVELS)("closes a winning mill at %s level", (level) => {
   const state = position([0, 2, 4, 9], [12, 13, 21]);
   const { move, effort, assessment } = decide(state, level);
   expect(move).toEqual({ type: "move", from: 4, to: 1 });
@@ -33,17 +33,17 @@ it.each(BOT_LEVELS)("blocks a mill at %s level", (level) => {
   expect(decide(THREAT, level).move).toEqual({ type: "place", point: 23 });
 });
 
-it("overlooks both when an easy bot is careless", () => {
+it("an easy bot can overlook both", () => {
   const state = position([0, 1, 10], [12, 13, 20], { phase: "placing", hands: { w: 6, b: 6 } });
   expect(decide(state, "easy", 0).move).not.toEqual({ type: "place", point: 2 });
   expect(decide(THREAT, "easy", 0).move).not.toEqual({ type: "place", point: 23 });
 });
 
-it("answers with the first candidate when there is no time at all", () => {
+it("returns the first candidate if there is no time", () => {
   expect(decide(THREAT, "expert", 0.999, 0).move).toEqual({ type: "place", point: 1 });
 });
 
-it("knows the same moves as the rules, in every phase", () => {
+it("finds the same moves as the rules, in every phase", () => {
   const stream = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   let state = rules.initialState([1, 2], {}, stream.random);
   const order = (moves: readonly object[]) => moves.map((move) => JSON.stringify(move)).sort();

@@ -9,7 +9,7 @@ const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3
 
 const place = (row: unknown, col: unknown): GameMove => ({ type: "move", row, col });
 
-it("opens with four placements for black, each turning one disc", () => {
+it("starts with four possible moves for black, each turning one disc", () => {
   const state = rules.initialState([7, 9], {}, random);
   expect(state.turn).toBe(state.players[state.blackSeat]);
   expect(state.legalMoves.map(squareName)).toEqual(["d3", "c4", "f5", "e6"]);
@@ -17,7 +17,7 @@ it("opens with four placements for black, each turning one disc", () => {
   expect(state).toMatchObject({ counts: { 7: 2, 9: 2 }, emptyCount: 60 });
 });
 
-it("turns every closed line from the new disc outwards, and no open one", () => {
+it("turns every enclosed line from the new disc", () => {
   const state = position("B..B..B. .W.W.W.. ..WWW..W BWW.WW.W ..W..... ........ .WW.....", {});
   const after = rules.applyMove(state, 1, place(3, 3), random);
   const turned = "c3 b2 d3 d2 e3 f2 c4 b4".split(" ");
@@ -26,7 +26,7 @@ it("turns every closed line from the new disc outwards, and no open one", () => 
   expect(state.board[3]![3]).toBeNull();
 });
 
-it("skips a player without a placement, and counts one action", () => {
+it("skips a player who can't move, as one action", () => {
   const state = position("BW.WWWW. ........ ........ BW......");
   const after = rules.applyMove(state, 1, place(0, 2), random);
   expect(after).toMatchObject({ turn: 1, lastPass: { player: 2 }, moveSeq: 1, moveNumber: 1 });
@@ -38,7 +38,7 @@ it.each([
   ["the last of a colour is turned", "BW......", [0, 2], 1],
   ["fewer discs are left to whoever moved last", "BW.WWWWW", [0, 2], 2],
   ["both have as many", "BW.BWWWW", [0, 2], "draw"],
-])("ends on the count when neither can place: %s", (_name, rows, [row, col], winner) => {
+])("ends with the count when nobody can move: %s", (_name, rows, [row, col], winner) => {
   const ended = rules.applyMove(position(rows), 1, place(row, col), random);
   expect(ended).toMatchObject({ winner, endReason: "complete", turn: null, legalMoves: [] });
   expect(rules.checkResult(ended)).toMatchObject({ finished: true, draw: winner === "draw" });

@@ -24,7 +24,7 @@ function decide(rows: string, level: BotLevel, draw = 0.999, nodes = 2_000_000) 
 /** Black can take the corner a1, or flip many discs next to it. */
 const CORNER = ".WB..... ..WWWWB. ........ ........ ..WWWWB.";
 
-it("takes a corner at medium and expert level, and knows that it is a gain", () => {
+it("takes a corner at medium and expert level, and reports it as a gain", () => {
   for (const level of ["medium", "expert"] as const) {
     const { square, assessment } = decide(CORNER, level);
     expect(square).toBe("a1");
@@ -32,36 +32,36 @@ it("takes a corner at medium and expert level, and knows that it is a gain", () 
   }
 });
 
-it("looks only at the number of discs when an easy bot is careless", () => {
+it("an easy bot sometimes only counts discs", () => {
   expect(decide(CORNER, "easy", 0).square).not.toBe("a1");
 });
 
-it("plays the last squares out exactly", () => {
+it("plays the endgame perfectly", () => {
   // Only h2 wins. Without looking to the end, h5 and f7 seem better.
   const rows = "BWWWWWWW BBBBWWB. BBBBBWWB BWWWBBWW BBBWWWW. BBBBWWBB B.BBB.BB BB.B.B..";
   expect(decide(rows, "expert").square).toBe("h2");
   expect(decide(rows, "medium").square).not.toBe("h2");
 });
 
-it("decides quickly when there is only one move", () => {
+it("decides quickly if there is only one move", () => {
   const rows = "BBBBBBBB BWWWWWBB BWBWBWBB BWWBWWBB BWBWBWBB BWWWWWBB BBBBBBBW .WWWWWW.";
   const { square, effort } = decide(rows, "expert");
   expect(square).toBe("h8");
   expect(effort).toBe(0.3);
 });
 
-it("answers with the first candidate when there is no time at all", () => {
+it("returns the first candidate if there is no time", () => {
   expect(decide(CORNER, "medium", 0.999, 0).square).toBe("a1");
 });
 
-it("sees both sides of a position alike", () => {
+it("evaluates both sides equally", () => {
   const { board } = position("........ ........ ...B.... ...BB... ...BW...");
   const [cells, mirrored] = [cellsOf(board, 1), cellsOf(board, 2)];
   expect(evaluateOthello(cells, 1)).toBe(evaluateOthello(mirrored, 2));
   expect(evaluateOthello(cells, 1)).toBe(-evaluateOthello(cells, 2));
 });
 
-it("searches by the same rules as the table plays by", () => {
+it("its search uses the same rules as the table", () => {
   const stream = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   let state = rules.initialState([1, 2], {}, stream.random);
   while (state.turn !== null) {

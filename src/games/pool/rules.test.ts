@@ -36,7 +36,7 @@ const play = (state: PoolState, move: GameMove) => {
 
 const EIGHT: BallPosition = [8, 30000, 30000];
 
-it("racks the eight in the middle and one ball of each kind in the back corners", () => {
+it("racks the eight in the middle, and one ball of each kind in the back corners", () => {
   for (let count = 0; count < 30; count += 1) {
     const { order, turn, breaker, balls, phase, hand } = rules.initialState([1, 2], {}, random);
     expect(order.toSorted((a, b) => a - b)).toEqual([...Array(15).keys()].map((id) => id + 1));
@@ -65,7 +65,7 @@ it.each<[string, Group, number | null, { first?: number; rails?: number[]; pots?
   expect(`${next} ${reason} ${assigned}`).toBe(expected);
 });
 
-it("wins with the eight in the pocket that was named, and loses with any other", () => {
+it("the eight wins in the called pocket, and loses in any other", () => {
   const state = position(
     [
       [0, 30000, 64000],
@@ -82,7 +82,7 @@ it("wins with the eight in the pocket that was named, and loses with any other",
   expect(called(2)()).toMatchObject({ winner: 2, endReason: "illegal_eight" });
 });
 
-it("puts the white into the rival's hand after a foul, anywhere on the table", () => {
+it("after a foul, the rival can place the cue ball anywhere", () => {
   const state = position([[0, 900, 60000], [3, 30000, 9000], EIGHT]);
   const after = play(state, shot({ aim: 4096, power: 5 }));
   expect(after).toMatchObject({ phase: "place", hand: "any", turn: 2 });
@@ -98,7 +98,7 @@ it("puts the white into the rival's hand after a foul, anywhere on the table", (
   );
 });
 
-it("racks again after a short break, and after twenty dry visits", () => {
+it("racks again after an invalid break, and after twenty turns without a pot", () => {
   const opened = { ...rules.initialState([1, 2], {}, random), turn: 1, breaker: 1 } as PoolState;
   const placed = play({ ...opened, openingSeat: 0 }, { type: "place", x: 18000, y: 55000 });
   const short = play(placed, shot({ power: 2 }));
@@ -110,13 +110,13 @@ it("racks again after a short break, and after twenty dry visits", () => {
   expect(stale.lastShot!.reason).toBe("stalemate");
 });
 
-it("puts the eight back where it has room", () => {
+it("puts the eight back on a free spot", () => {
   const at = (balls: BallPosition[]) => respotEight(balls).find(([id]) => id === 8);
   expect(at([[0, 900, 900]])).toEqual([8, 18000, 18000]);
   expect(at([[3, 18000, 18000]])).toEqual([8, 18000, 16200]);
 });
 
-it("refuses moves that nobody can make", () => {
+it("refuses impossible moves", () => {
   const state = position([[0, 900, 60000], [3, 30000, 9000], EIGHT]);
   const refused: [string, GameMove][] = [
     ["bad_intent", { type: "push" }],

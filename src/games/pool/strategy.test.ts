@@ -28,7 +28,7 @@ function decide(changes: Partial<PoolState>, level: BotLevel = "medium", draw = 
 const PLAYING = { phase: "play", breaking: false, hand: null } as const;
 const WHITE: BallPosition = [0, 20000, 50000];
 
-it("plans strikes that pot the ball, from anywhere and into any pocket", () => {
+it("finds strikes that pot the ball, from any position into any pocket", () => {
   for (const target of [2, 5, 7]) {
     const ball: BallPosition = [target, 4000 * target, 70000 - 9000 * target];
     const [plan] = potPlans(poolTable, [WHITE, ball], [target]);
@@ -39,13 +39,13 @@ it("plans strikes that pot the ball, from anywhere and into any pocket", () => {
   }
 });
 
-it("names the pocket for the eight, and wins with it", () => {
+it("calls the pocket for the eight, and wins with it", () => {
   const balls: BallPosition[] = [WHITE, [8, 27000, 61000], [11, 900, 20000]];
   const { state, move } = decide({ ...PLAYING, balls, groups: { 1: 1, 2: 2 } });
   expect(applyPoolMove(state, 1, move)).toMatchObject({ winner: 1, endReason: "called_eight" });
 });
 
-it("puts the white where the rules allow it, and breaks the rack", () => {
+it("places the cue ball legally, and plays the break", () => {
   const placing = decide({});
   expect(placing.actions).toHaveLength(6);
   const placed = applyPoolMove(placing.state, 1, placing.move);

@@ -51,7 +51,7 @@ function reaches(graph: Graph, from: number, row: number): boolean {
   return [...seen].some((cell) => rowOf(cell) === row);
 }
 
-it("offers exactly the walls that leave both a way", () => {
+it("offers exactly the walls that leave a path for both players", () => {
   for (let round = 0; round < 150; round++) {
     const walls: WallSlot[] = [];
     let graph = buildGraph([]);
@@ -76,7 +76,7 @@ it("offers exactly the walls that leave both a way", () => {
   }
 });
 
-it("ends when a pawn arrives, before repetition and limit are counted", () => {
+it("arriving at the goal wins, even if the position repeats or the limit is reached", () => {
   const state = table([13, 40], "", { moveNumber: 299, moveSeq: 299 });
   expect(rules.applyMove(state, 1, move(0, 4), random)).toMatchObject({
     winner: 1,
@@ -88,7 +88,7 @@ it("ends when a pawn arrives, before repetition and limit are counted", () => {
   });
 });
 
-it("draws a position that comes a third time, unless a wall came between", () => {
+it("the third repetition of a position is a draw, unless a wall was placed in between", () => {
   const round = [move(7, 4), move(1, 4), move(8, 4), move(0, 4)];
   const play = (state: QuoridorState, moves: GameMove[]) =>
     moves.reduce((now, next) => rules.applyMove(now, now.turn!, next, random), state);

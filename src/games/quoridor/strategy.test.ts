@@ -17,7 +17,7 @@ function decide(changes: Partial<QuoridorState>, level: BotLevel, draw = 0.999, 
   return strategy.choose(context, strategy.actions(context), budget);
 }
 
-it("walks home when it can, and only an easy bot ever misses it", () => {
+it("walks to the goal if it can, which only an easy bot misses", () => {
   const pawns = [cellOf(1, 2), cellOf(4, 4)];
   const home = { type: "move", row: 0, col: 2 };
   for (const level of LEVELS) expect(decide({ pawns }, level)).toEqual(home);
@@ -25,12 +25,12 @@ it("walks home when it can, and only an easy bot ever misses it", () => {
   expect(decide({ pawns }, "medium", 0)).toEqual(home);
 });
 
-it("builds in front of a rival who is about to arrive", () => {
+it("builds a wall in front of a rival who is about to arrive", () => {
   const pawns = [cellOf(8, 0), cellOf(7, 5)];
   for (const level of LEVELS)
     expect(decide({ pawns }, level)).toMatchObject({ type: "wall", row: 7 });
 });
 
-it("walks on when there is no time to think", () => {
+it("walks on if there is no time", () => {
   expect(decide({}, "expert", 0.5, 0)).toEqual({ type: "move", row: 7, col: 4 });
 });

@@ -13,7 +13,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it("comes to its end on a phone on which each step takes longer than a frame", async () => {
+it("finishes on a phone on which each step takes longer than a frame", async () => {
   const opened: number[] = [];
   const aim = vi.fn(busy);
   rehearseShots((number) => {
@@ -30,7 +30,7 @@ it("comes to its end on a phone on which each step takes longer than a frame", a
   expect(aim).toHaveBeenCalled();
 });
 
-it("stops at once when the table closes", async () => {
+it("stops when the table closes", async () => {
   const aim = vi.fn(busy);
   const callOff = rehearseShots(() => () => true, aim);
   await vi.advanceTimersByTimeAsync(120);

@@ -21,7 +21,7 @@ function play(rounds: string, state = fresh): RpsState {
     .reduce((now, [player, choice]) => rules.applyMove(now, player, choose(choice), random), state);
 }
 
-it("reveals both throws at once, and only then", () => {
+it("reveals the throws only when both players have chosen", () => {
   const open = rules.applyMove(fresh, 2, choose("rock"), random);
   expect(open).toMatchObject({ turn: 1, rounds: [], chosen: { 1: false, 2: true } });
   expect(rules.forPlayer!(open, 2).secret).toEqual({ 2: "rock" });
@@ -51,7 +51,7 @@ it.each([
   expect(rules.readState(ended)).toEqual(ended);
 });
 
-it("ends for whoever resigns, and never shows the pending throw", () => {
+it("ends when a player resigns, and never reveals the pending throw", () => {
   const open = rules.applyMove(fresh, 1, choose("rock"), random);
   const ended = rules.applyMove(open, 1, { type: "resign" }, random);
   expect(ended).toMatchObject({

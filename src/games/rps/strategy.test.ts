@@ -26,7 +26,7 @@ function hits(state: RpsState, level: BotLevel, wanted: Throw): number {
   }).filter(Boolean).length;
 }
 
-it("reads a habit the better, the higher its level", () => {
+it("recognizes a habit, more reliably at higher levels", () => {
   const loyal = after(["paper", "paper", "paper"]);
   const [easy, medium, expert] = (["easy", "medium", "expert"] as const).map((level) =>
     hits(loyal, level, "scissors"),
@@ -38,7 +38,7 @@ it("reads a habit the better, the higher its level", () => {
   expect(hits(after(["paper", "scissors", "rock"]), "expert", "scissors")).toBeGreaterThan(150);
 });
 
-it("does not play when it is shown the rival's throw", () => {
+it("refuses a state that contains the rival's throw", () => {
   const open = rules.applyMove(fresh, 2, { type: "choose", choice: "rock" }, random);
   expect(strategy.readState({ ...open, secret: { 1: "rock", 2: "rock" } })).toBeNull();
   expect(strategy.readState(rules.forPlayer!(open, 1))).not.toBeNull();

@@ -13,11 +13,11 @@ describe("the digest", () => {
       "248d6a61d20638b8e5c026930c3e6039a33ce45964ff2167f6ecedd419db06c1",
     ],
     ["a".repeat(1_000_000), "cdc76e5c9914fb9281a1c7e284d73e67f1809a48a497200e046d39ccc7112cd0"],
-  ])("of %.10s is the published one", (text, digest) => {
+  ])("of %.10s matches the published value", (text, digest) => {
     expect(sha256Hex(text)).toBe(digest);
   });
 
-  it("agrees with the browser's at every length around a block, also beyond ASCII", async () => {
+  it("equals the browser's digest at every length around a block, also for non-ASCII text", async () => {
     const texts = Array.from({ length: 130 }, (_, length) => "x".repeat(length));
     for (const text of [...texts, "مین‌روب 💣"]) {
       const bytes = await crypto.subtle.digest("SHA-256", new TextEncoder().encode(text));
@@ -26,7 +26,7 @@ describe("the digest", () => {
   });
 });
 
-it("draws a salt of two digits a byte, which a saved game knows again", () => {
+it("creates a salt with two digits per byte, which restored games accept", () => {
   const { random } = openRandomStream(newRandomState());
   const salt = drawSalt(random, 32);
   expect(isHex(salt)).toBe(true);

@@ -33,7 +33,7 @@ describe("a roll", () => {
     expect(moved.moveNumber).toBe(turn === 1 ? 0 : 1);
   });
 
-  it("that reaches the last square ends the race for everybody", () => {
+  it("that reaches the last square ends the game for all", () => {
     const won = roll(race([94, 40, 60, 40]), 6);
     const end = { winner: 1, turn: null, phase: "finished", endReason: "reached_finish" };
     expect(won).toMatchObject({ ...end, ranking: [1, 3, 2, 4], moveNumber: 1 });
@@ -41,7 +41,7 @@ describe("a roll", () => {
   });
 });
 
-it("puts whoever resigns last, also off turn", () => {
+it("ranks a player who resigns last, also out of turn", () => {
   const ended = rules.applyMove(race([10, 90, 30]), 2, { type: "resign" }, rolling());
   expect(rules.checkResult(ended).rankings).toEqual([3, 1, 2]);
 });
@@ -65,12 +65,12 @@ it.each([
   expect(rules.readState({ ...race([1, 2]), ...damage })).toBeNull();
 });
 
-it("draws its own board, whatever was saved", () => {
+it("uses its own board, whatever the save contains", () => {
   const state = race([1, 2]);
   expect(rules.readState({ ...state, ladders: [{ from: 2, to: 99 }] })).toEqual(state);
 });
 
-it("knows how it stands", () => {
+it("the assessment depends on the positions", () => {
   const state = race([40, 10, 55]);
   expect(strategy.assess?.({ state, playerId: 1, seat: 0 }, { type: "roll" })).toEqual({
     standing: -0.15,

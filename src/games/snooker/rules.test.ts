@@ -55,7 +55,7 @@ const play = (state: SnookerState, move: GameMove, player = 1) => {
   return after;
 };
 
-it("opens with 75 points on the table, and the white in the D", () => {
+it("starts with 75 points on the table, and the cue ball in the D", () => {
   expect([pointsRemaining(opened), opened.targets]).toEqual([75, [1, 2, 3, 4, 5, 6]]);
   expect(() => play(opened, shot())).toThrow("snooker.errors.bad_strike");
   const places = rules.legalActions(opened, 1) as LegalActionList;
@@ -104,13 +104,13 @@ it.each<[string, SnookerState, Parameters<typeof outcome>[1], number | null, obj
   expect(after).toMatchObject(expected);
 });
 
-it("makes the white play away from a ball that it touches", () => {
+it("the cue ball must be played away from a ball that it touches", () => {
   const touching = position([WHITE, [1, 18000, 48940], PINK, BLACK]);
   const after = (aim: number) => outcome(touching, {}, shot({ aim })).lastShot!.reason;
   expect([after(0), after(4096)]).toEqual(["touching_push", "safety"]);
 });
 
-it("lets a miss be played again, five times, and takes the frame after three in full view", () => {
+it("a miss can be replayed five times; three with a full view of the ball lose the frame", () => {
   let state = outcome(REDS, {});
   expect(state).toMatchObject({ choices: ["accept", "again", "restore"], misses: 1 });
   const again = play({ ...state, moveSeq: 1 }, { type: "choice", option: "restore" }, 2);
@@ -121,7 +121,7 @@ it("lets a miss be played again, five times, and takes the frame after three in 
   expect(outcome({ ...hidden, misses: 4 }, {}).choices).toEqual(["accept", "again", "anywhere"]);
 });
 
-it("gives a free ball to whoever can't hit both edges of any ball on", () => {
+it("gives a free ball if neither edge of any ball on can be hit", () => {
   const hidden: BallPosition[] = [WHITE, [1, 18000, 30000], [12, 18000, 40000]];
   expect(snookerSight(hidden, [1], 18000, 50000)).toEqual({
     full: false,
@@ -138,7 +138,7 @@ it("gives a free ball to whoever can't hit both edges of any ball on", () => {
   expect(potted.balls).toContainEqual(BLACK);
 });
 
-it("decides a level frame on the black, and lets a leader claim the last one", () => {
+it("the black decides a tied frame, and a leader can claim the last one", () => {
   const last = position([WHITE, BLACK], { on: "clear", colourOn: 12, scores: [20, 27] });
   const level = outcome(last, { firsts: [12], pots: [12] });
   expect(level).toMatchObject({ choices: ["first", "second"], turn: 2, balls: [BLACK] });
@@ -173,7 +173,7 @@ it("puts colours back on the highest free spot, or near their own", () => {
   expect(at(covered, 12)).toEqual([18000, 6500 - 1061]);
 });
 
-it("refuses moves that nobody can make", () => {
+it("refuses impossible moves", () => {
   const colour = position([WHITE, PINK, BLACK], AFTER_RED);
   const refused: [SnookerState, string, GameMove][] = [
     [colour, "bad_strike", shot()],
@@ -188,7 +188,7 @@ it("refuses moves that nobody can make", () => {
   }
 });
 
-it("leaves unknown fields of a save behind, and refuses them in its last shot", () => {
+it("drops unknown fields of a save, but refuses them in its last shot", () => {
   const after = play(play(opened, { type: "place", x: 18000, y: 60000 }), shot());
   expect(rules.readState({ ...after, more: 1 })).toEqual(after);
   const { contacts, ...lastShot } = after.lastShot!;

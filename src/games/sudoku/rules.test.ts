@@ -37,7 +37,7 @@ describe("the grid", () => {
   const isSound = (board: Grid) =>
     SPOTS.every(({ row, col }) => !conflicts(board, row, col, board[row]![col]!));
 
-  it("can be filled in one way only, whichever puzzle is dealt and however it is turned", () => {
+  it("has exactly one solution, whichever puzzle is dealt and however it is rotated", () => {
     for (const [index, puzzle] of SUDOKU_PUZZLES.entries()) {
       let draws = 0;
       const source = makeRulesRandom((n) => (draws++ === 0 ? index : random.below(n)));
@@ -53,7 +53,7 @@ describe("the grid", () => {
     }
   });
 
-  it("is found unsolvable when a digit repeats or a cell has nothing left", () => {
+  it("is unsolvable if a digit repeats or a cell has no possible digit", () => {
     const repeated = [...gridWithout("00", "01")];
     repeated[0] = [3, 3, ...repeated[0]!.slice(2)];
     expect(solveGrid(repeated)).toBeNull();
@@ -64,7 +64,7 @@ describe("the grid", () => {
 });
 
 describe("a digit", () => {
-  it("scores for itself and for every row, column and box that it completes", () => {
+  it("scores for itself and for every completed row, column and box", () => {
     const cases: [string[], GameMove, number, string[]][] = [
       [["00", "01", "10", "80"], fill(0, 0, 5), 1, []],
       [["00", "80"], fill(0, 0, 5), 3, ["row", "box"]],
@@ -87,7 +87,7 @@ describe("a digit", () => {
     return wrong.find(({ row, col, digit }) => solved[Number(row)]![Number(col)] !== digit)!;
   };
 
-  it("that is wrong leaves the cell empty and costs a mistake; the third one loses", () => {
+  it("that is wrong leaves the cell empty and counts as a mistake; the third one loses", () => {
     const move = wrongFill();
     const scores = { 1: 40, 2: 0 };
     const first = rules.applyMove(position(PAIRS, { scores }), 1, move, random);
@@ -97,7 +97,7 @@ describe("a digit", () => {
     expect(lost).toMatchObject({ winner: 2, endReason: "mistakes", turn: null });
   });
 
-  it("that the table plays for somebody counts for nothing", () => {
+  it("that the table plays for an absent player scores nothing", () => {
     const state = position(PAIRS, { mistakes: { 1: 2, 2: 0 } });
     const played = (move: GameMove) =>
       rules.applyMove(state, 1, rules.withStandIn!(move, true), random);
@@ -107,7 +107,7 @@ describe("a digit", () => {
     expect(rules.applyMove(state, 1, claimed, random).endReason).toBe("mistakes");
   });
 
-  it("that fills the grid ends the game on points", () => {
+  it("that fills the grid ends the game; the points decide", () => {
     const ends: [number, number, unknown][] = [
       [0, 4, "draw"],
       [0, 9, 2],

@@ -39,7 +39,7 @@ function wrongAnswer(session: SoloSession) {
   throw new Error("No cell is in doubt");
 }
 
-it("gives everybody the same puzzle on one day, and another the next", () => {
+it("gives everybody the same daily puzzle", () => {
   expect(dailySeed(0)).toBe(1);
   expect(dailySeed(DAY)).toBe(Number((BigInt(DAY) * 2654435761n + 1n) % 2n ** 32n));
   expect(stateOf(open()).board).toEqual(seededPuzzle(dailySeed(DAY)));
@@ -55,7 +55,7 @@ it("gives everybody the same puzzle on one day, and another the next", () => {
   ]);
 });
 
-it("is solved digit by digit, counts what went wrong, and keeps the best time", () => {
+it("can be solved digit by digit, counts mistakes, and keeps the best time", () => {
   const session = open();
   const wrong = wrongAnswer(session);
   session.dispatch({ ...wrong, spent: 500_000 });
@@ -77,7 +77,7 @@ it("is solved digit by digit, counts what went wrong, and keeps the best time", 
   expect(savedOf(next)).toMatchObject({ seq: 0, activeMs: 0, bestActiveMs: activeMs });
 });
 
-it("takes marks only for digits that fit, and wipes those that a digit rules out", () => {
+it("accepts notes only for possible digits, and removes them when a digit excludes them", () => {
   const session = open();
   const [answer] = answersOf(session) as [ReturnType<typeof wrongAnswer>];
   const { row, col, digit } = answer;
@@ -108,7 +108,7 @@ it("shows one hint until its cell is filled", () => {
   expect(stateOf(session)).toMatchObject({ soloHint: null, soloHints: 1, filled: { 1: 1 } });
 });
 
-it("refuses what no play could have led to, and yesterday's puzzle gives way to today's", () => {
+it("refuses impossible saves, and replaces yesterday's puzzle by today's", () => {
   const session = open();
   session.dispatch(answersOf(session)[0]!);
   const saved = savedOf(session);

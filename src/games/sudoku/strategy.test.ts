@@ -18,7 +18,7 @@ function decide(level: BotLevel, cells: string[]) {
  */
 const LAST_CELLS = ["00", "04", "13", "17", "26", "40", "44", "53", "88"];
 
-it("plays the last cells as well as they can be played", () => {
+it("plays the last cells perfectly", () => {
   const scored = endgameScores(gridWithout(...LAST_CELLS), budget())!;
   /** A reference search without caching. */
   const lead = (left: readonly string[]): number =>
@@ -41,7 +41,10 @@ it("plays the last cells as well as they can be played", () => {
   expect(endgameScores(gridWithout(...LAST_CELLS), budget(20))).toBeNull();
 });
 
-it.each<BotLevel>(["medium", "expert"])("takes the digit that completes most: %s", (level) => {
-  const open = ["00", "01", "02", "10", "11", "12", "20", "21", "33", "34", "43", "44", "88"];
-  expect(decide(level, open)).toMatchObject({ row: 8, col: 8, digit: 9 });
-});
+it.each<BotLevel>(["medium", "expert"])(
+  "chooses the digit that completes most units: %s",
+  (level) => {
+    const open = ["00", "01", "02", "10", "11", "12", "20", "21", "33", "34", "43", "44", "88"];
+    expect(decide(level, open)).toMatchObject({ row: 8, col: 8, digit: 9 });
+  },
+);

@@ -22,14 +22,14 @@ describe("winning", () => {
     expect(rules.checkResult(won).rankings).toEqual([1, 2]);
   });
 
-  it("ends level when the board fills without a line, and goes on before", () => {
+  it("is a draw if the board is full without a line", () => {
     const nearly = position("XXOO. OOXXO XXOOX OOXXO XXOOX");
     expect(rules.checkResult(nearly).finished).toBe(false);
     const full = rules.applyMove(nearly, 1, place(0, 4), random);
     expect(rules.checkResult(full)).toMatchObject({ finished: true, draw: true });
   });
 
-  it("lets a player resign off turn and leaves the position as it was", () => {
+  it("a player can resign out of turn, which doesn't change the position", () => {
     const before = position("X.... ..... ..... ..... .....", { turn: 2 });
     const after = rules.applyMove(before, 1, { type: "resign" }, random);
     expect(after).toMatchObject({ winner: 2, endReason: "resign", board: before.board });
@@ -57,7 +57,7 @@ describe("refusals", () => {
 });
 
 describe("saved positions", () => {
-  it("counts anew what it can count", () => {
+  it("recalculates derived fields", () => {
     const state = position("XO... ..... ..... ..... .....", { xCount: 9, legalMoves: [] });
     expect(state).toMatchObject({ xCount: 1, oCount: 1, emptyCount: 23, counts: { 1: 1, 2: 1 } });
     expect(state.legalMoves[0]).toEqual({ row: 0, col: 2 });

@@ -36,7 +36,7 @@ describe.each(LEVELS)("a bot at level %s", (level) => {
   });
 });
 
-it("overlooks wins and threats at the easy level only", () => {
+it("overlooks wins and threats only at the easy level", () => {
   const rows = "XXX.. ..... ..... ..... OOO..";
   const cells = LEVELS.map((level) => decide(rows, level, { draw: ABSENT }).cell);
   expect(["03", "43"]).not.toContain(cells[0]);
@@ -45,14 +45,14 @@ it("overlooks wins and threats at the easy level only", () => {
 
 const FORK = "..... .O... .XX.. ...O. .....";
 
-it("sees that a line will be open at both ends, and how hard a choice is", () => {
+it("recognizes a line that will be open at both ends, and reports how hard the choice was", () => {
   const context = { state: position(FORK), playerId: 1, seat: 0 };
   expect(strategy.assess?.(context, { type: "move", row: 2, col: 3 })?.gain).toBe(true);
   expect(decide(FORK, "expert").effort).toBe(0.2);
   expect(decide("..... ..... ..... ..... .....", "expert").effort).toBeLessThanOrEqual(0.4);
 });
 
-it("answers with the best it has seen when the budget ends", () => {
+it("returns the best move found so far when the budget runs out", () => {
   expect(decide(FORK, "expert", { nodes: 60 }).cell).toBe("23");
   expect(decide(FORK, "expert", { nodes: 1 }).cell).toBe("12");
 });

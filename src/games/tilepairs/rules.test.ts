@@ -55,7 +55,7 @@ function clear(state: TilePairsState, player: number, count: number): TilePairsS
   return state;
 }
 
-it("calls a tile free at the ends of its row, and beside a gap", () => {
+it("a tile is free at the end of its row or beside a gap", () => {
   expect([0, 5, 6, 11].every((index) => isFreeTile(TILES, index))).toBe(true);
   expect([1, 4, 7, 24, -1, 0.5].some((index) => isFreeTile(TILES, index))).toBe(false);
   expect(freePairs(TILES)).toEqual([[0, 5]]);
@@ -64,7 +64,7 @@ it("calls a tile free at the ends of its row, and beside a gap", () => {
   expect(isMatchingPair(opened, [0, 5])).toBe(false);
 });
 
-it("deals both the same board, which every order of pairs clears", () => {
+it("both players get the same board, which can be cleared in any order of pairs", () => {
   for (let deal = 0; deal < 50; deal++) {
     const { secret } = rules.initialState([7, 9], {}, random);
     expect(secret[7]).toEqual(secret[9]);
@@ -78,7 +78,7 @@ it("deals both the same board, which every order of pairs clears", () => {
   }
 });
 
-it("takes a pair in either order, and ends with the twelfth", () => {
+it("accepts a pair in either order, and ends with the twelfth", () => {
   const once = take(race, 7, [5, 0]);
   expect(once).toMatchObject({
     racers: { 7: { pairs: 1 }, 9: { pairs: 0 } },
@@ -106,7 +106,7 @@ it.each<[string, GameMove]>([
   expect(() => play(starting, 7, move)).toThrow("tilepairs.errors.not_started");
 });
 
-it("spends a hint only on a pair that was not shown yet, and shows three", () => {
+it("a hint costs something only for a pair that wasn't shown yet, and there are three", () => {
   let state = hint(race, 0);
   expect(state.secret[7]).toMatchObject({ hint: [0, 5], hintsUsed: 1 });
   expect(hint(state, 0)).toBe(state);
@@ -126,7 +126,7 @@ it.each([
   [2, 1, 7],
   [1, 2, 9],
   [2, 2, "draw"],
-])("at the bell, %i pairs against %i: %s", (first, second, winner) => {
+])("when time is up, %i pairs against %i: %s", (first, second, winner) => {
   const state = clear(clear(hint(race, 0), 7, first), 9, second);
   const bell = state.clock!.closesAtMs;
   expect(phases.advancePhase(state, bell - 1, random)).toBe(state);
@@ -135,14 +135,14 @@ it.each([
   expect(rules.readState(closed)).toEqual(closed);
 });
 
-it("lets a player resign at any time, and plays for nobody who is away", () => {
+it("a player can resign at any time, and nothing is played for an absent one", () => {
   const resigned = play(starting, 7, { type: "resign", standIn: true });
   expect(resigned).toMatchObject({ winner: 9, endReason: "resign", round: 0, moveNumber: 1 });
   expect(rules.readState(resigned)).toEqual(resigned);
   expect(play(race, 7, { type: "pair", pair: [0, 5], standIn: true })).toBe(race);
 });
 
-it("shows nobody tiles before the race, and then only their own", () => {
+it("players see no tiles before the start, and then only their own", () => {
   expect(rules.forPlayer!(starting, 7)).toMatchObject({ secret: {}, privateBoard: [] });
   const state = take(hint(race, 0), 7, [0, 5]);
   const own = rules.forPlayer!(state, 7);
@@ -179,7 +179,7 @@ function boards(tiles: number[]) {
   return { 7: { ...race.secret[7]!, tiles }, 9: { ...race.secret[9]!, tiles } };
 }
 
-it("leaves unknown fields of a saved board behind", () => {
+it("drops unknown fields of a saved board", () => {
   const secret = { ...race.secret, 9: { ...race.secret[9]!, more: 1 } };
   expect(rules.readState({ ...race, secret })).toEqual(race);
 });

@@ -20,7 +20,7 @@ function clear(session: SoloSession, seconds: number): void {
   while (!session.completed!()) takeOne(session);
 }
 
-it("keeps the shortest time with help apart from the one without", () => {
+it("keeps separate best times with and without help", () => {
   let session = open();
   clear(session, 5);
   session.advance!(0.1);
@@ -37,7 +37,7 @@ it("keeps the shortest time with help apart from the one without", () => {
   expect([bestMs, assistedBestMs].map((ms) => Math.round(ms!))).toEqual([5000, 3000]);
 });
 
-it("counts as help a hint that was not shown yet, and each pair that is put back", () => {
+it("new hints and undone pairs count as help", () => {
   const session = open();
   session.dispatch({ type: "undo" });
   expect(stateOf(session).solo!.assisted).toBe(false);
@@ -57,7 +57,7 @@ it("counts as help a hint that was not shown yet, and each pair that is put back
   expect(stateOf(other).myHint).toBeNull();
 });
 
-it("counts no time that nobody can have played", () => {
+it("ignores impossible times", () => {
   const session = open();
   for (const seconds of [0.2, 0, -1, Number.NaN]) session.advance!(seconds);
   expect(saveOf(session).elapsedMs).toBe(0);

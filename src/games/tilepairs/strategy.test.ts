@@ -34,7 +34,7 @@ function openedBy(level: BotLevel): number[] {
   });
 }
 
-it("takes the pair that opens the most others, the surer the higher its level", () => {
+it("takes the pair that frees the most others, more reliably at higher levels", () => {
   const best = Math.max(
     ...freePairs(TILES).map((pair) => freePairs(withoutPair(TILES, pair)).length),
   );
@@ -45,7 +45,7 @@ it("takes the pair that opens the most others, the surer the higher its level", 
   expect(missed[0]).toBeGreaterThan(missed[1]!);
 });
 
-it("looks longer for the only pair there is, and sees nothing before the race", () => {
+it("takes longer to find the only pair, and sees nothing before the start", () => {
   const context = contextOf(
     TILES.map((kind) => (kind === 1 ? kind : null)),
     "easy",

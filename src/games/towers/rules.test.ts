@@ -13,7 +13,7 @@ const play = (state: ReturnType<typeof position>, q: number, r: number) =>
 /** The starting position; player 1 moves next. */
 const opening = (middle = "") => `.a.. ..... .....1 ${middle.padEnd(7, ".")} 1..... ..... ..a.`;
 
-it("opens with two towers each, and lets them grow and spread", () => {
+it("starts with two towers each, which can grow and spread", () => {
   const state = position(opening());
   expect(rules.initialState([1, 2], {}, random)).toMatchObject({ board: state.board });
   expect([state.scores, state.reserves]).toEqual([
@@ -36,7 +36,7 @@ it("opens with two towers each, and lets them grow and spread", () => {
   ]);
 });
 
-it("captures a tower with a neighbour at least as tall, which makes it a floor higher", () => {
+it("a tower can be captured from a neighbour of at least the same height, and grows by a floor", () => {
   const low = position(opening(".1b"));
   expect(() => play(low, -1, 0)).toThrow("towers.errors.capture_unsupported");
   const level = position(opening(".2b"));
@@ -54,7 +54,7 @@ it("captures a tower with a neighbour at least as tall, which makes it a floor h
   expect(taken).toMatchObject({ turn: 2, reserves: { 1: 13, 2: 14 }, winner: null });
 });
 
-it("wins by joining both edges, also with the last block, and shows the shortest way", () => {
+it("connecting both edges wins, even with the last block, and the shortest path is shown", () => {
   // The middle row lacks one tower. There is also a longer route around it.
   const state = position(".a.. ..... .111.. 1111a11 ...... ..... ..a.", {
     reserves: { 1: 1, 2: 0 },
@@ -103,7 +103,7 @@ describe("refusals", () => {
   });
 });
 
-it("reads no running game that is decided or stuck, and no impossible board", () => {
+it("refuses a running game that is decided or stuck, and impossible boards", () => {
   const state = position(opening());
   const [tower] = state.board;
   expect(() => position(opening("1111111"))).toThrow("No running game");

@@ -39,7 +39,7 @@ const LACKS_ONE = position(".a.. ..... ...... 111.111 ...... ..... ..a.");
 /** Player 2 needs only the middle cell, which player 1 can occupy or block. */
 const THREATENED = position(".a.. .a... .a.... 11.1... .a.... .a... .a..");
 
-it("joins its edges when one block is missing, and stops a rival who lacks one", () => {
+it("connects its edges if one block is missing, and blocks a rival who needs one", () => {
   expect(LEVELS.map((level) => decide(LACKS_ONE, level))).toEqual([MIDDLE, MIDDLE, MIDDLE]);
   for (const level of ["medium", "expert"] as const) {
     const after = play(THREATENED, decide(THREATENED, level));
@@ -47,13 +47,13 @@ it("joins its edges when one block is missing, and stops a rival who lacks one",
   }
 });
 
-it("overlooks its own joining block at the easy level only", () => {
+it("overlooks its own winning block only at the easy level", () => {
   const [easy, medium] = LEVELS.map((level) => decide(LACKS_ONE, level, 0));
   expect(easy).not.toEqual(MIDDLE);
   expect(medium).toEqual(MIDDLE);
 });
 
-it("wins the last two blocks wherever they can be won", () => {
+it("finds a win with the last two blocks", () => {
   let decided = 0;
   for (let seed = 1; decided < 4; seed++) {
     const state = lastBlocks(seed);
@@ -72,7 +72,7 @@ it("wins the last two blocks wherever they can be won", () => {
   }
 });
 
-it("plays on when there is no time to think", () => {
+it("plays a legal move if there is no time", () => {
   expect(decide(position(".a.. ..... .....1 ....... 1"), "expert", 0.5, 0)).toMatchObject({
     q: -3,
     r: 1,

@@ -21,7 +21,7 @@ function momentOf(offset: number, floors: number): number {
 }
 const drop = (serverTimeMs: number): GameMove => ({ type: "drop", serverTimeMs });
 
-it("swings from side to side, faster and farther with each floor", () => {
+it("swings faster and farther with each floor", () => {
   expect([0, 1000, 2000, 3000, 4000].map((ms) => swingOffset(ms, 0, 0))).toEqual([
     -300, 0, 300, 0, -300,
   ]);
@@ -36,11 +36,11 @@ it.each<[number[], object | null]>([
   [[0, 300, 600, 600], { joint: 1, side: 1, pivot: 500 }],
   [[-136, 20, 361, 379, 652], null],
   [[-136, 20, 361, 379, 652, 1067], { joint: 0, side: 1, pivot: 364 }],
-])("finds where a tower of %j gives way", (centres, collapse) => {
+])("finds where a tower of %j breaks", (centres, collapse) => {
   expect(findCollapse(centres)).toEqual(collapse);
 });
 
-it("knows every offset that keeps the tower standing, and no other", () => {
+it("finds exactly the offsets that keep the tower standing", () => {
   expect(safeWindow([0, 300, 600])).toEqual([-500, 0]);
   for (const centres of [[], [200], [0, 250, -100], [0, 300, 600], [100, 300, 200, 500]]) {
     const [low, high] = safeWindow(centres)!;
@@ -52,7 +52,7 @@ it("knows every offset that keeps the tower standing, and no other", () => {
   }
 });
 
-it("lets a floor land where it hung, but never before it was ready", () => {
+it("a floor lands where it was released, but never before it was ready", () => {
   const stamped = rules.withServerTime!({ type: "drop", serverTimeMs: 5 }, 1000);
   expect(stamped).toEqual(drop(1000));
   const after = rules.applyMove(tower([]), 1, stamped, random);
@@ -63,7 +63,7 @@ it("lets a floor land where it hung, but never before it was ready", () => {
   expect(rules.readState(JSON.parse(JSON.stringify(early)))).toEqual(early);
 });
 
-it("ends when the tower falls, or by drift when it is complete", () => {
+it("ends when the tower falls, or with the smaller drift when it is complete", () => {
   const fall = rules.applyMove(tower([0, 300, 600]), 1, drop(momentOf(0, 3)), random);
   expect(fall).toMatchObject({ winner: 2, endReason: "collapse", readyAtMs: null });
   const last = drop(momentOf(0, 15));
@@ -95,7 +95,7 @@ it("refuses other moves and damaged saves", () => {
   for (const state of damaged) expect(rules.readState(state)).toBeNull();
 });
 
-it("keeps nobody waiting for the clock of the phone that saved the game", () => {
+it("a save from a phone with a wrong clock doesn't keep players waiting", () => {
   const now = 50_000;
   const restored = (readyAtMs: number | null) =>
     rules.restoredAt!(tower([0], { readyAtMs }), now).readyAtMs;

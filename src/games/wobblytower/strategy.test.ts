@@ -12,7 +12,7 @@ const tower = (...centres: number[]) => ({
   floors: centres.map((x, floor) => ({ x, seat: (floor % 2) as 0 | 1 })),
 });
 
-it("drops when the floor hangs where it was aimed, on a tower that then stands", () => {
+it("drops when the floor is at the planned offset, and the tower stays standing", () => {
   for (const centres of [[], [0, 250, -100], [100, 300, 200, 500], Array(15).fill(0)]) {
     const state = tower(...centres);
     const { target, atMs } = planDrop(state, 50_000, () => 0.5);
@@ -22,7 +22,7 @@ it("drops when the floor hangs where it was aimed, on a tower that then stands",
   }
 });
 
-it("leaves the other player little room at first, and builds straight in the end", () => {
+it("first leaves the other player little space, and builds straight at the end", () => {
   const best = (...centres: number[]) =>
     rateOffsets(tower(...centres), 20).reduce((one, other) =>
       other.score > one.score ? other : one,
@@ -32,7 +32,7 @@ it("leaves the other player little room at first, and builds straight in the end
   expect(rateOffsets(tower(0, 300, 600, 900), 20)).toHaveLength(1);
 });
 
-it("counts from the start of a worker that was started for it", () => {
+it("subtracts the time for starting its worker", () => {
   let now = 10_350;
   const strategy = createTowerStrategy(() => now, 10_000);
   const context = { state: tower(), playerId: opened.turn!, seat: 0 };
@@ -49,7 +49,7 @@ it("counts from the start of a worker that was started for it", () => {
   expect(ask(ready)).toBe(ask(createTowerStrategy(() => now, null)));
 });
 
-it("keeps nobody waiting when the phone's clock is set back during a game", () => {
+it("a change of the phone's clock doesn't keep players waiting", () => {
   const state = { ...tower(0), readyAtMs: systemClock.now() };
   vi.useFakeTimers({ now: Date.now() - 3_600_000, toFake: ["Date"] });
   const context = { state, playerId: opened.turn!, seat: 0 };

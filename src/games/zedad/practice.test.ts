@@ -3,7 +3,7 @@ import { expect, it } from "vitest";
 import mountPractice from "./practice";
 import { PRACTICE_TEXTS } from "./practiceTexts";
 
-it("shows what comes of the bend however it is turned, and lets it be tried again", () => {
+it("shows the result for every orientation of the bend, and can be repeated", () => {
   const container = document.body.appendChild(document.createElement("div"));
   mountPractice(container, "en");
   const texts = PRACTICE_TEXTS.en;

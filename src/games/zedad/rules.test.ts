@@ -53,7 +53,7 @@ const LAST_GARDEN = `
   .│...│.
   .│...│.`;
 
-it("opens with six ways to lay a tile on each side of the spring", () => {
+it("starts with six possible placements on each side of the spring", () => {
   const state = position(OPENING);
   expect(state).toMatchObject({ legalMoveCount: 24, remainingGardens: 6, scores: { 1: 0, 2: 0 } });
   const actions = rules.legalActions(state, 1);
@@ -62,14 +62,14 @@ it("opens with six ways to lay a tile on each side of the spring", () => {
   expect(rules.legalActions(state, 2)).toEqual([]);
 });
 
-it("gives a garden to whoever first opens a canal into its gate", () => {
+it("a garden belongs to the player who first leads a canal into its gate", () => {
   const watered = rules.applyMove(position(NORTH_WEST), 1, lay(0, 1, "tee", 1), random);
   expect(watered.lastMove).toMatchObject({ player: 1, claimedGardens: ["northwest"] });
   expect(watered).toMatchObject({ turn: 2, remainingGardens: 5, deadGardens: [] });
   expect(watered.scores).toEqual({ 1: 9, 2: 1 });
 });
 
-it("loses a garden whose gate is filled without a canal to it, or can take none any more", () => {
+it("a garden is lost if its gate is filled without a canal, or can't be reached any more", () => {
   const blocked = rules.applyMove(position(NORTH_WEST), 1, lay(0, 1, "curve", 1), random);
   expect(blocked).toMatchObject({ deadGardens: ["northwest"], remainingGardens: 5 });
   const enclosed = `
@@ -83,7 +83,7 @@ it("loses a garden whose gate is filled without a canal to it, or can take none 
   expect(position(enclosed).deadGardens).toEqual(["northwest"]);
 });
 
-it("takes nothing in a corner but the bend that stays on the board", () => {
+it("in a corner, only the bend that stays on the board fits", () => {
   const beside = `
     .┬.....
     .│.....
@@ -110,7 +110,7 @@ describe("the end", () => {
     expect(rules.readState(running)).toBeNull();
   });
 
-  it("goes to the rival of whoever resigns, also off turn and ahead", () => {
+  it("the rival of a player who resigns wins, even out of turn and behind", () => {
     const ahead = position(LAST_GARDEN, { turn: 2 });
     const end = rules.applyMove(ahead, 1, { type: "resign" }, random);
     expect(end).toMatchObject({ winner: 2, endReason: "resign", moveNumber: ahead.moveNumber });
@@ -138,7 +138,7 @@ describe("refusals", () => {
   });
 });
 
-it("reads no board whose spring has gone, whose tiles are nobody's or whose gardens are mixed up", () => {
+it("refuses boards without the spring, with tiles of unknown players or inconsistent gardens", () => {
   const state = position(NORTH_WEST);
   const withTile = (row: number, col: number, tile: object | null) => ({
     board: state.board.map((cells, r) => cells.map((t, c) => (r === row && c === col ? tile : t))),

@@ -31,7 +31,7 @@ const WATER_AT_THE_GATE = `
   .......
   .......`;
 
-it("waters a garden that it can reach, which only the easy level may overlook", () => {
+it("waters a garden that it can reach, which only an easy bot can overlook", () => {
   const gardens = (careless: boolean) =>
     LEVELS.map((level) => {
       const after = playOn(position(WATER_AT_THE_GATE), level, careless);
@@ -41,7 +41,7 @@ it("waters a garden that it can reach, which only the easy level may overlook", 
   expect(gardens(true)).toEqual([0, 1, 1]);
 });
 
-it("counts the last tiles out exactly", () => {
+it("plays the last tiles perfectly", () => {
   let state = position(WATER_AT_THE_GATE);
   while (state.moveNumber < state.maxMoves - 3) state = playOn(state, "medium");
   const outcomeOf = (after: ZedadState): number => {

@@ -165,7 +165,7 @@ describe("a second tap", () => {
     return { allowed: table.guardTap(table.state!), said: table.els.toast?.textContent };
   }
 
-  it("shows "not your turn" only until it is the player's turn", async () => {
+  it("asks to wait for the turn only until it is the player's turn", async () => {
     const { table, deliver } = await open({ me: { myPlayerId: 1 } });
     deliver({ moveSeq: 1, turn: 2 });
     table.guardTap(table.state!);
@@ -177,7 +177,7 @@ describe("a second tap", () => {
     expect(table.els.toast?.textContent).toBe("");
   });
 
-  it("shows "not confirmed yet" only until the move is confirmed", async () => {
+  it("reports an unconfirmed move only until the move is confirmed", async () => {
     const resync = () => new Promise<never>(() => {});
     const { table, deliver } = await open({ me: { myPlayerId: 1 }, resync });
     table.play({ type: "move" });
@@ -192,14 +192,17 @@ describe("a second tap", () => {
     ["of a double tap", 250, 55, false],
     ["later", 600, 55, true],
     ["elsewhere", 250, 150, true],
-  ])("%s reports that the first move is still being sent: %d ms, %d px, %s", async (_, ms, x, isTold) => {
-    const { table } = await open();
-    press(table, 50, 1000);
-    table.play({ type: "move" });
-    press(table, x, 1000 + ms);
-    expect(table.guardTap(table.state!)).toBe(false);
-    expect(table.presentation().isDelayed?.()).toBe(isTold);
-  });
+  ])(
+    "%s reports that the first move is still being sent: %d ms, %d px, %s",
+    async (_, ms, x, isTold) => {
+      const { table } = await open();
+      press(table, 50, 1000);
+      table.play({ type: "move" });
+      press(table, x, 1000 + ms);
+      expect(table.guardTap(table.state!)).toBe(false);
+      expect(table.presentation().isDelayed?.()).toBe(isTold);
+    },
+  );
 
   it("reports nothing once the live channel has delivered the move", async () => {
     const { table, deliver } = await open({ me: { myPlayerId: 1 } });

@@ -75,7 +75,7 @@ it.each<[string, PropertyState, string | null]>([
   expect(told(estateAdvice(contextOf(state)))).toBe(expected);
 });
 
-it("tells nothing to whoever does not decide", () => {
+it("gives no advice to players who don't decide", () => {
   for (const changes of [{ enabled: false }, { mySeat: 2 }, { mySeat: null }]) {
     expect(turnAdvice(contextOf(buy, changes))).toBeNull();
     expect(estateAdvice(contextOf(estate, changes))).toBeNull();

@@ -21,7 +21,7 @@ it.each<[string, number, number, Receipt[], number[] | null]>([
   expect(journey).toEqual(walked && { player: 1, walked, to });
 });
 
-it("has every space where the arrow keys look for it, and no two in one place", () => {
+it("the arrow keys reach every space, and no two share a position", () => {
   const cells = Array.from({ length: 40 }, (_, space) => {
     const { x, y, w, h } = spaceRect(space);
     const [row, col] = gridCell(space);

@@ -51,7 +51,7 @@ async function open(position: PropertyState, me: PlayerId | null = 1, lateMs = 0
   return { ...play, moves, find, press, state: () => state };
 }
 
-it("opens the market by itself, and takes two taps to be through it", async () => {
+it("opens the market automatically, and needs two taps to leave it", async () => {
   const { find, press, moves, state } = await open(positions.draft);
   // Two streets of one district and the most expensive deed are worth more than a single station.
   expect(find(".monopoly-pick-hint")!.closest<HTMLElement>("button")!.dataset.pos).toBe("15");
@@ -63,7 +63,7 @@ it("opens the market by itself, and takes two taps to be through it", async () =
   expect(find(".monopoly-panel")).toBeNull();
 });
 
-it("leaves the market open for whoever reads it while the others choose", async () => {
+it("keeps the market open for a reader while the others choose", async () => {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const second = rules.applyMove(positions.draft, 1, { type: "draftReturn", position: 15 }, random);
   const { find, press, deliver } = await open(second);
@@ -75,7 +75,7 @@ it("leaves the market open for whoever reads it while the others choose", async 
   expect([find('[data-section="offers"]'), offers.open]).toEqual([offers, true]);
 });
 
-it("lets no tap that was meant for a pane reach what lay below it", async () => {
+it("a tap meant for a closing pane doesn't press what is below", async () => {
   const { press, deliver } = await open(positions.auction);
   await press('[data-mp="auction"]');
   const below = document.body.appendChild(document.createElement("button"));
@@ -94,7 +94,7 @@ it("lets no tap that was meant for a pane reach what lay below it", async () => 
   expect(tapped).toHaveBeenCalledOnce();
 });
 
-it("gives the focus back to the button that opened the first of several panes", async () => {
+it("returns the focus to the button that opened the first of several panes", async () => {
   const { press, find, deliver } = await open(positions.estate);
   find('[data-mp="tools"]')!.focus();
   await press('[data-mp="tools"]');
@@ -105,7 +105,7 @@ it("gives the focus back to the button that opened the first of several panes", 
   expect((document.activeElement as HTMLElement).dataset.mp).toBe("tools");
 });
 
-it("sends an offer with its cash, step by step, at one press", async () => {
+it("sends an offer with its cash after one press, step by step", async () => {
   const { find, press, moves, state } = await open(positions.offer);
   await press('[data-mp="bargain"]');
   const field = find<HTMLInputElement>('[data-amount="tradeCash"]')!;
@@ -122,7 +122,7 @@ it("sends an offer with its cash, step by step, at one press", async () => {
   expect([state().phase, state().trade!.cashFromSender]).toEqual(["tradeReply", 250]);
 });
 
-it("says what is left of the cash after all charges of an offer", async () => {
+it("shows the remaining cash after all costs of an offer", async () => {
   const { find, press, host } = await open(positions.offer);
   const t: typeof host.t = (key, values) => `${values?.amount ?? values?.n ?? key}`;
   Object.assign(host, { t });
@@ -131,7 +131,7 @@ it("says what is left of the cash after all charges of an offer", async () => {
   expect(find(".monopoly-decisions output")!.textContent).toBe("۶۲۵");
 });
 
-it("bids what is typed, and nothing that the auction does not take", async () => {
+it("sends a typed bid only if the auction allows it", async () => {
   const { find, press, moves } = await open(positions.auction);
   await press('[data-mp="auction"]');
   const field = find<HTMLInputElement>('[data-amount="bid"]')!;
@@ -144,7 +144,7 @@ it("bids what is typed, and nothing that the auction does not take", async () =>
   expect(moves).toEqual([{ type: "bid", amount: 181 }]);
 });
 
-it("opens the auction of a declined deed, also when its state comes before the answer", async () => {
+it("opens the auction of a declined deed, even if the state arrives before the response", async () => {
   const { find, press, host, deliver } = await open(positions.buy);
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   Object.assign(host, {
@@ -160,7 +160,7 @@ it("opens the auction of a declined deed, also when its state comes before the a
   expect(find('.monopoly-panel [data-amount="bid"]')).not.toBeNull();
 });
 
-it("mortgages at the second of two taps, which must follow soon", async () => {
+it("mortgages after two taps within a short time", async () => {
   const { find, press, moves } = await open(positions.estate);
   await press('[data-mp="bank"]');
   const mortgage = '[data-kind="mortgage"][data-identity^="mortgage/5/"]';
@@ -174,7 +174,7 @@ it("mortgages at the second of two taps, which must follow soon", async () => {
   expect(moves).toEqual([{ type: "mortgage", position: 5 }]);
 });
 
-it("ends no turn at the second half of a double tap on the button that buys", async () => {
+it("the second half of a double tap on the buy button doesn't end the turn", async () => {
   const { press, find, moves } = await open(positions.buy);
   const tap = async (selector: string) => {
     const place = { bubbles: true, clientX: 90, clientY: 600 };
@@ -186,20 +186,20 @@ it("ends no turn at the second half of a double tap on the button that buys", as
   expect(moves).toEqual([{ type: "buy" }]);
 });
 
-it("rolls on by itself after a double", async () => {
+it("rolls automatically after a double", async () => {
   const { press, moves } = await open(positions.doubles);
   await press('[data-identity^="endTurn"]');
   await vi.advanceTimersByTimeAsync(1000);
   expect(moves.map(({ type }) => type)).toEqual(["endTurn", "roll"]);
 });
 
-it("tells whoever only listens which deed is for sale", async () => {
+it("tells screen reader users which deed is for sale", async () => {
   const { table, deliver } = await open({ ...positions.buy, phase: "pre" });
   deliver(rules.forPlayer!({ ...positions.buy, moveSeq: positions.buy.moveSeq + 1 }, 1));
   expect(table.describe().lastMove!(table.state!)).toMatch(/ ui\.buyDecision/);
 });
 
-it("tells of each move when the board has shown it, though the next one follows at once", async () => {
+it("announces each move once the board has shown it, even if the next one follows at once", async () => {
   const { table, scene, find, deliver } = await open(positions.estate);
   const { moveSeq } = positions.estate;
   const detained: PropertyState = {
@@ -226,7 +226,7 @@ it("tells of each move when the board has shown it, though the next one follows 
   expect(find(".monopoly-feed")!.textContent).toBe("ui.receiptYou.detained");
 });
 
-it("rolls no more by itself once it has said that no answer came, and the dice lie", async () => {
+it("doesn't roll automatically after a lost response, once the dice have landed", async () => {
   const { host, find, press, moves } = await open(positions.doubles, 1, 5000);
   host.resync = () => new Promise(() => {});
   await press('[data-identity^="endTurn"]');
@@ -239,7 +239,7 @@ it("rolls no more by itself once it has said that no answer came, and the dice l
   expect(find(".qeb-dice-rolling")).toBeNull();
 });
 
-it("leaves the dice in the colour of whoever threw them", async () => {
+it("keeps the dice in the colour of the player who threw them", async () => {
   const { table, find, deliver } = await open(positions.estate);
   const colors = () => find(".monopoly-dice")!.style.getPropertyValue("--roller");
   const { moveSeq } = positions.estate;
@@ -251,7 +251,7 @@ it("leaves the dice in the colour of whoever threw them", async () => {
   expect([own, colors()]).toEqual([table.cfg.seatColors[0], own]);
 });
 
-it("lends the focus of the space in play to the card that covers it", async () => {
+it("gives the focus of the current space to the card that covers it", async () => {
   const { table } = await open(positions.estate);
   const readout = createReadout(document, () => {});
   document.body.append(readout.element);
@@ -264,7 +264,7 @@ it("lends the focus of the space in play to the card that covers it", async () =
   expect(document.activeElement).toBe(landing);
 });
 
-it("lists the fortunes on no card that was drawn in the last move", async () => {
+it("hides the drawn card when the final result appears", async () => {
   const { table, find, deliver } = await open(positions.estate);
   const receipts: PropertyState["receipts"] = [{ type: "card", player: 1, deck: "news", card: 3 }];
   table.showCard({ ...positions.estate, receipts });
@@ -274,7 +274,7 @@ it("lists the fortunes on no card that was drawn in the last move", async () => 
   expect(find(".monopoly-cardshow")!.hidden).toBe(true);
 });
 
-it("speaks of no answer to wait for while the board shows the move", async () => {
+it("doesn't mention a pending response while the move is animated", async () => {
   const { table, scene } = await open(positions.estate, 1, 5000);
   table.send({ type: "endTurn" });
   const line = () => table.presentation().status(table.state!)?.text;
@@ -283,7 +283,7 @@ it("speaks of no answer to wait for while the board shows the move", async () =>
   expect(line()).toBeUndefined();
 });
 
-it("tells on the board only what the line above it doesn't", async () => {
+it("announces on the board only what the line above it doesn't say", async () => {
   const { find, deliver } = await open(positions.estate);
   const { moveSeq } = positions.estate;
   const receipts: PropertyState["receipts"] = [{ type: "detained", player: 1 }];
@@ -298,7 +298,7 @@ it("tells on the board only what the line above it doesn't", async () => {
 it.each([
   ["no answer comes in time", 6000, false],
   ["it is cancelled meanwhile", 2000, true],
-])("sends nothing more of an offer when %s", async (_, lateMs, isCancelled) => {
+])("stops sending an offer when %s", async (_, lateMs, isCancelled) => {
   const { table, find, press, moves } = await open(positions.offer, 1, lateMs);
   await press('[data-mp="bargain"]');
   const field = find<HTMLInputElement>('[data-amount="tradeCash"]')!;
@@ -314,7 +314,7 @@ it.each([
   expect([moves.length, table.pending]).toEqual([1, false]);
 });
 
-it("keeps the player's own offer when a state comes without it, and reads the table again", async () => {
+it("keeps the player's own offer if a state has none, and reads the table again", async () => {
   const resync = vi.fn(async () => "unchanged" as const);
   const { table, host, deliver } = await open(positions.offer);
   Object.assign(host, { resync });
@@ -325,7 +325,7 @@ it("keeps the player's own offer when a state comes without it, and reads the ta
   expect(table.state!.trade).not.toBeNull();
 });
 
-it("keeps the pane open for a counter-offer, whose terms come after the state that asks for it", async () => {
+it("keeps the pane open for a counter-offer whose terms arrive later", async () => {
   const { find, press, deliver } = await open(positions.counteredOffer);
   await press('[data-mp="bargain"]');
   const title = find(".monopoly-title");
@@ -339,7 +339,7 @@ it("keeps the pane open for a counter-offer, whose terms come after the state th
   expect(find(".monopoly-panel .monopoly-terms")).not.toBeNull();
 });
 
-it("shows whoever watches what is going on, and lets them play nothing", async () => {
+it("spectators see what happens, but no buttons to play", async () => {
   const { table, deliver, find } = await open(positions.estate, 2);
   expect(find("[data-mp=intent]")).toBeNull();
   Object.assign(table.host!.match, { spectating: true, myPlayerId: null });

@@ -23,7 +23,7 @@ const STRIKES: Record<Drill, ReturnType<typeof shot>> = {
 
 const feedback = (state: unknown) => (state as PoolDrillState).feedback;
 
-it("can be done, drill by drill, and keeps what was done", () => {
+it("every drill can be solved, and stays solved", () => {
   const session = sessions.createSession()!;
   for (const [done, drill] of DRILLS.entries()) {
     session.dispatch({ type: "practice", drill });
@@ -39,7 +39,7 @@ it("can be done, drill by drill, and keeps what was done", () => {
   expect(sessions.createSession({ ...saved, mastered: [] })).toBeNull();
 });
 
-it("allows one strike an attempt, and tells a miss from a white that fell", () => {
+it("allows one strike per attempt, and distinguishes a miss from a potted cue ball", () => {
   const session = sessions.createSession()!;
   session.dispatch({ ...shot(6144, 45), pocket: 5 } as never);
   expect(feedback(session.state())).toBe("ready");

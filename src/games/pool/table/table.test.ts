@@ -51,7 +51,7 @@ const placed = () => rules.applyMove(opened, 1, sent[0]!, random);
 /** Waits for the next frame. */
 const settle = () => vi.advanceTimersByTimeAsync(20);
 
-it("puts the white down before it shoots, and shoots once", async () => {
+it("sends the placement of the cue ball before the shot, and shoots once", async () => {
   await shoot(2);
   expect(types()).toEqual(["place"]);
   expect(play.scene.release).toHaveBeenCalledTimes(1);
@@ -67,7 +67,7 @@ it("puts the white down before it shoots, and shoots once", async () => {
   expect(types()).toEqual(["place", "shot"]);
 });
 
-it("asks for no shot while the one that follows the white is on its way", async () => {
+it("offers no second shot while the placement and its shot are being sent", async () => {
   const status = () => table.presentation().status(table.state!)?.text;
   expect(status()).toContain("ui.status.placeBreak");
   await shoot();
@@ -102,14 +102,14 @@ it.each<[string, () => Promise<void>]>([
       play.answers[0]!.resolve("uncertain");
     },
   ],
-])("forgets the shot when %s", async (_, happen) => {
+])("drops the shot if %s", async (_, happen) => {
   await shoot();
   await happen();
   await vi.advanceTimersByTimeAsync(6000);
   expect(types()).toEqual(["place"]);
 });
 
-it("shoots although the player has gone to another app, where no frame is drawn", async () => {
+it("sends the shot even if the page is hidden and draws no frames", async () => {
   vi.stubGlobal("requestAnimationFrame", () => 0);
   await shoot();
   const hidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
@@ -126,7 +126,7 @@ it.each([
   ["shoots after all", true, ["place", "shot"], ""],
   ["says that nothing came of it", false, ["place"], "errors.unconfirmed"],
 ])(
-  "%s when no answer came, but only once the table has been read again",
+  "%s after a lost response, but only after the table was read again",
   async (_, isPlaced, moves, line) => {
     play.host.resync = async () => {
       await new Promise((resolve) => setTimeout(resolve, 1000));
@@ -141,7 +141,7 @@ it.each([
   },
 );
 
-it("speaks of no shot on its way that the live channel has brought already", async () => {
+it("shows no pending shot that the live channel has already delivered", async () => {
   const status = () => table.presentation().status(table.state!)?.text;
   await shoot();
   await vi.advanceTimersByTimeAsync(1500);
@@ -154,7 +154,7 @@ it("speaks of no shot on its way that the live channel has brought already", asy
   expect(status()).not.toBe("ui.sending");
 });
 
-it("waits for news of the placement at a table that cannot be read again", async () => {
+it("waits for news about the placement if the table can't be read", async () => {
   play.host.resync = undefined;
   await shoot();
   play.answers[0]!.resolve("accepted");
@@ -167,7 +167,7 @@ it("waits for news of the placement at a table that cannot be read again", async
 it.each([
   ["in a frame of its own", false],
   ["before a newer state", true],
-])("shows the shot that this device referees %s", async (_, hasNewer) => {
+])("with the rules on this device, shows the shot %s", async (_, hasNewer) => {
   const { sendIntent } = play.host;
   let state: PoolState = opened;
   play.host.sendIntent = (intent, answers) => {
@@ -186,7 +186,7 @@ it.each([
   expect(table.dock!.aiming.state?.moveSeq).toBe(shown().at(-1));
 });
 
-it("fills one frame each with the white's placing, its shot, and what the balls do", async () => {
+it("draws placement, shot and moving balls in separate frames", async () => {
   const frames: string[][] = [];
   const { sendIntent } = play.host;
   let state = opened;
@@ -213,7 +213,7 @@ it("fills one frame each with the white's placing, its shot, and what the balls 
 it.each<[string, (run: () => void) => void]>([
   ["together with", (run) => run()],
   ["right after", queueMicrotask],
-])("forgets the shot when the turn passes %s the white's placing", async (_, then) => {
+])("drops the shot if the turn ends %s the placement", async (_, then) => {
   const { sendIntent } = play.host;
   play.host.sendIntent = (intent, answers) => {
     void sendIntent(intent, answers);
@@ -229,7 +229,7 @@ it.each<[string, (run: () => void) => void]>([
   expect(table.state?.moveSeq).toBe(2);
 });
 
-it("sends nothing when the turn passes before the cue has been seen to move", async () => {
+it("sends nothing if the turn ends before the cue animation was visible", async () => {
   table.root!.querySelector<HTMLElement>(".pool-confirm")!.click();
   play.deliver({ ...placedAt(18000), turn: 2 });
   await vi.advanceTimersByTimeAsync(500);
@@ -239,7 +239,7 @@ it("sends nothing when the turn passes before the cue has been seen to move", as
   expect(types()).toEqual(["shot"]);
 });
 
-it("keeps the aim of a strike that got lost, and plays it when the player strikes again", async () => {
+it("keeps the aim of a lost strike, and plays it when the player strikes again", async () => {
   play.deliver(placedAt(18000));
   table.dock!.setAim(123);
   await shoot();
@@ -250,7 +250,7 @@ it("keeps the aim of a strike that got lost, and plays it when the player strike
   expect(sent).toEqual([expect.objectContaining({ type: "shot", aim: 123 }), sent[0]]);
 });
 
-it("sets up the next strike while the balls still roll, for whoever is on turn when they rest", async () => {
+it("prepares the next strike while the balls roll, for the next player on turn", async () => {
   play.deliver(placedAt(18000));
   table.dock!.setAim(123);
   Object.assign(play.scene, { busy: true });
@@ -265,7 +265,7 @@ it("sets up the next strike while the balls still roll, for whoever is on turn w
   expect(table.canAct()).toBe(true);
 });
 
-it("sets up the next strike although the last shot could not be drawn", async () => {
+it("prepares the next strike even if the last shot couldn't be drawn", async () => {
   play.deliver(placedAt(18000));
   play.scene.applyState!.mockImplementationOnce(() => {
     throw new Error("not drawn");
@@ -276,7 +276,7 @@ it("sets up the next strike although the last shot could not be drawn", async ()
   expect(table.canAct()).toBe(true);
 });
 
-it("offers the white where it lies after a foul, and on its spot once it was potted", () => {
+it("after a foul, shows the cue ball at its position, or on its spot if it was potted", () => {
   const inHand = { ...placedAt(18000), phase: "place", hand: "any", breaking: false } as const;
   const others = opened.balls.filter(([id]) => id !== 0);
   const offered = (balls: PoolState["balls"], moveSeq: number) => {
@@ -288,14 +288,14 @@ it("offers the white where it lies after a foul, and on its spot once it was pot
   expect(offered(others, 6)).toEqual([18000, 55000]);
 });
 
-it("shows at rest what was played before the board stood", () => {
+it("shows earlier shots without an animation", () => {
   Object.assign(play.scene, { isReady: false });
   play.deliver(placedAt(18000), { seq: 2 });
   const [, isAnimated] = play.scene.applyState!.mock.lastCall!;
   expect(isAnimated).toBe(false);
 });
 
-it("offers its controls only to whoever may strike", async () => {
+it("shows its controls only to the player who can strike", async () => {
   const controls = table.els.poolControls!;
   expect(controls.hidden).toBe(false);
   play.deliver({ ...placedAt(18000), turn: 2 }, { seq: 3 });
@@ -304,13 +304,13 @@ it("offers its controls only to whoever may strike", async () => {
   expect(sent).toEqual([]);
 });
 
-it("keeps its controls in place where a shot is shown without motion", () => {
+it("keeps its controls in place with reduced motion", () => {
   play.deliver(placedAt(18000));
   play.deliver(played);
   expect(table.els.poolControls!.hidden).toBe(false);
 });
 
-it("plays one shot for a double tap, also where the first is over at once", async () => {
+it("a double tap plays one shot, even if that ends at once", async () => {
   play.deliver(placedAt(18000));
   await shoot();
   play.deliver(played, { answers: 1 });
@@ -322,7 +322,7 @@ it("plays one shot for a double tap, also where the first is over at once", asyn
   expect(types()).toEqual(["shot", "shot"]);
 });
 
-it("closes its panels when the turn runs out, but not what else is being read", async () => {
+it("closes its panels at the end of the turn, but not other dialogs", async () => {
   const press = (selector: string) => table.root!.querySelector<HTMLElement>(selector)!.click();
   for (const [count, button] of [".pool-spin", ".pool-more"].entries()) {
     press(button);
@@ -336,7 +336,7 @@ it("closes its panels when the turn runs out, but not what else is being read", 
   expect(table.overlayOpen()).toBe(true);
 });
 
-it("gives a keyboard the controls again once the next strike can be set up", async () => {
+it("returns the keyboard focus to the controls when the next strike can be prepared", async () => {
   const controls = table.els.poolControls!;
   const spin = controls.querySelector<HTMLElement>(".pool-spin")!;
   spin.focus();

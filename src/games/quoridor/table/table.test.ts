@@ -26,7 +26,7 @@ const wall = (row: number, col: number, orientation: "h" | "v"): WallSlot => ({
   orientation,
 });
 
-it("previews a wall across the rival's way, within the board, and sends it only when confirmed", async () => {
+it("previews a wall across the rival's path, and sends it only after confirmation", async () => {
   const { press, hints, hostCalls } = await open({ pawns: [76, 8] });
   press("wall-mode");
   expect(hints().preview).toEqual(wall(0, 7, "h"));
@@ -40,7 +40,7 @@ it("previews a wall across the rival's way, within the board, and sends it only 
   expect(hints().inFlight).toEqual({ wall: wall(1, 7, "v") });
 });
 
-it("keeps whoever plays by keyboard in the dock", async () => {
+it("keeps the keyboard focus in the dock", async () => {
   const { table, press } = await open({ pawns: [76, 4] });
   const focused = () => (document.activeElement as HTMLElement).dataset.action;
   table.els["wall-mode"]!.focus();
@@ -51,7 +51,7 @@ it("keeps whoever plays by keyboard in the dock", async () => {
   await expect.poll(focused).toBe("step");
 });
 
-it("says why a wall cannot stand, and does not send it", async () => {
+it("explains why a wall isn't allowed, without sending it", async () => {
   const { press, tip, table, hostCalls } = await open({
     walls: [wall(3, 4, "v")],
     reserves: [10, 9],
@@ -65,7 +65,7 @@ it("says why a wall cannot stand, and does not send it", async () => {
   expect(hostCalls.some(([what]) => what === "intent")).toBe(false);
 });
 
-it("tells of a wall that costs three steps or more", async () => {
+it("announces a wall that costs three steps or more", async () => {
   const long = [wall(0, 3, "h"), wall(0, 1, "h"), wall(0, 5, "h")];
   for (const [walls, notice] of [
     [long, "ui.detour.yours"],
@@ -82,12 +82,12 @@ it("tells of a wall that costs three steps or more", async () => {
 it.each([
   [{ type: "move", seat: 1, row: 1, col: 4 }, "ui.a11y.stepped"],
   [{ type: "wall", seat: 1, ...wall(3, 4, "v") }, "ui.a11y.built"],
-] as const)("tells whoever cannot see the board of %j", async (lastMove, told) => {
+] as const)("announces %j to screen reader users", async (lastMove, told) => {
   const { table } = await open({ lastMove, moveSeq: 1 });
   expect(table.presentation().lastMove?.(table.state!)).toBe(told);
 });
 
-it("tells of the walls around a cell, and whether another one fits", async () => {
+it("describes the walls around a cell, and whether another one fits", async () => {
   const t = (key: string, values?: Record<string, unknown>) =>
     [key.replace("ui.a11y.", ""), values?.content].filter(Boolean).join(": ");
   const { table, deliver } = await mountWithoutEngine(new QuoridorModule(), { t });

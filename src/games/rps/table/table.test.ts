@@ -12,7 +12,7 @@ const fresh = rules.initialState([1, 2], {}, random);
 const choose = (state: RpsState, player: number, choice: Throw) =>
   rules.applyMove(state, player, { type: "choose", choice }, random);
 
-it("lets a player throw once, and marks it until both lie open", async () => {
+it("a player can throw once, and the throw is marked until both are visible", async () => {
   const { table, deliver, hostCalls } = await mountWithoutEngine(new RpsModule());
   deliver(fresh);
   for (const choice of ["rock", "paper"]) table.els[choice]!.click();
@@ -29,7 +29,7 @@ it("lets a player throw once, and marks it until both lie open", async () => {
   expect(table.els.rpsHint!.textContent).toBe("ui.bothIn");
 });
 
-it("leaves a round open when the rival throws for the next one", async () => {
+it("keeps the result of a round visible when the rival throws for the next one", async () => {
   const { table, deliver, scene } = await mountWithoutEngine(new RpsModule());
   scene.whenSettled = vi.fn(async () => true);
   deliver(fresh);
@@ -45,7 +45,7 @@ it("leaves a round open when the rival throws for the next one", async () => {
   expect(table.els.rpsHint!.textContent).toBe("ui.theyPicked");
 });
 
-it("names the round after which nobody can be overtaken", () => {
+it("announces the round after which the leader can't be overtaken", () => {
   const play = (winners: string) =>
     [...winners].reduce((state, winner) => {
       const open = choose(state, 1, winner === "1" ? "rock" : "paper");

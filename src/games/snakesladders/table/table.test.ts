@@ -23,7 +23,7 @@ async function open(members: object = {}) {
   return { ...play, state, status, die: play.table.els.die! };
 }
 
-it("rolls once, and tells of the ladder when the die lies", async () => {
+it("rolls once, and announces the ladder after the die has landed", async () => {
   const { die, state, hostCalls, deliver, status, table } = await open();
   die.click();
   die.click();
@@ -39,7 +39,7 @@ it("rolls once, and tells of the ladder when the die lies", async () => {
   expect(table.presentation().guidance?.(table.state!)).toBeNull();
 });
 
-it("feels nothing of a rival's snake", async () => {
+it("doesn't vibrate for a rival's snake", async () => {
   const { state, deliver, hostCalls } = await open({ me: { myPlayerId: 2 } });
   const near = { ...state, positions: { 1: 12, 2: 0 } };
   deliver({ ...near, moveSeq: 5 });
@@ -48,7 +48,7 @@ it("feels nothing of a rival's snake", async () => {
   expect(hostCalls.filter(([what]) => what === "haptic")).toEqual([]);
 });
 
-it("shows the winning roll although the end has been announced", async () => {
+it("shows the winning roll even if the end was already announced", async () => {
   const { state, deliver, raise, table } = await open();
   const near = { ...state, positions: { 1: 97, 2: 0 }, moveSeq: 5 };
   deliver(near);
@@ -59,7 +59,7 @@ it("shows the winning roll although the end has been announced", async () => {
   expect(await landing).toBe(true);
 });
 
-it("places those behind the winner by their squares when the server ends the race", async () => {
+it("ranks the other players by their squares if the server ends the game", async () => {
   const players = [1, 2, 3];
   const { table, deliver, raise } = await open();
   const state = rules.initialState(players, {}, rolling(1));
@@ -69,7 +69,7 @@ it("places those behind the winner by their squares when the server ends the rac
   expect(table.presentation().outcome(table.state!)?.ranking).toEqual([2, 3, 1]);
 });
 
-it("numbers the squares to and fro from the lower left", () => {
+it("numbers the squares in alternating directions from the lower left", () => {
   const corners = [1, 10, 11, 91, FINAL_SQUARE].map((square) =>
     Object.values(squareCentre(square)),
   );

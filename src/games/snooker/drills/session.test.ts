@@ -13,7 +13,7 @@ const shot = (aim: number, power: number, nominate: number | null = null, follow
 const feedback = (state: unknown) => (state as SnookerDrillState).feedback;
 const white = (state: unknown) => (state as SnookerDrillState).balls.find(([id]) => id === 0)!;
 
-it("asks for a red, and then for the blue by name", () => {
+it("requires a red, and then the blue, which must be selected", () => {
   const session = sessions.createSession()!;
   session.dispatch(shot(6144, 40));
   expect(session.state()).toMatchObject({ feedback: "ready", on: "colour", targets: [BLUE] });
@@ -30,7 +30,7 @@ it("asks for a red, and then for the blue by name", () => {
   expect(sessions.createSession({ ...saved, mastered: [] })).toBeNull();
 });
 
-it.each(["position", "escape"])("can be done: %s", (drill) => {
+it.each(["position", "escape"])("can be solved: %s", (drill) => {
   const session = sessions.createSession()!;
   const aims = drill === "position" ? [6144] : Array.from({ length: 1200 }, (_, at) => 6200 + at);
   const strikes = aims.flatMap((aim) =>

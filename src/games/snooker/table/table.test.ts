@@ -60,7 +60,7 @@ it.each<[string, BallPosition, number, () => void, number]>([
   // The cue ball only just misses the pink, which a straight line would touch.
   ["past another one by a hair", [0, 14687, 47796], 78, () => press(".pool-confirm"), BLACK],
   ["with the power of the pull", [0, 20595, 61305], 8129, pullCue, BLUE],
-])("names the colour that the shot meets, %s", async (_, white, aim, strike, met) => {
+])("selects the colour that the shot would hit first, %s", async (_, white, aim, strike, met) => {
   const sent: unknown[] = [];
   const { sendIntent } = play.host;
   play.host.sendIntent = (intent, seq) => {
@@ -79,7 +79,7 @@ it.each<[string, BallPosition, number, () => void, number]>([
 it.each<[string, BallPosition[], number]>([
   ["another colour after a tapped one", [], PINK],
   ["the tapped colour that hides behind another", [[PINK, 18000, 40000]], BLUE],
-])("plays %s, once the aim has been turned there", (_, between, named) => {
+])("plays %s after the aim was turned there", (_, between, named) => {
   const balls: BallPosition[] = [
     [0, 18000, 60000],
     [BLUE, 18000, 30000],
@@ -92,7 +92,7 @@ it.each<[string, BallPosition[], number]>([
   expect(table.chosen).toBe(named);
 });
 
-it("can be struck as soon as the aim has found a colour", () => {
+it("the strike is enabled as soon as the aim has found a colour", () => {
   show({ balls: [[0, 18000, 65000], ...opened.balls.filter(([id]) => id > 5)], on: "colour" });
   const button = table.root!.querySelector<HTMLButtonElement>(".pool-confirm")!;
   const [up, down] = [0, 4096].map((turn) => table.dock!.aiming.strike.aim + turn);
@@ -105,14 +105,14 @@ it("can be struck as soon as the aim has found a colour", () => {
   }
 });
 
-it("warns whoever chooses after a miss of what their rival risks", () => {
+it("warns a player who chooses after a miss about the rival's next foul", () => {
   show({ phase: "choice", choices: ["accept", "again"], misses: 4 });
   vi.advanceTimersByTime(200);
   const card = table.root!.querySelector(".snooker-options")!;
   expect(card.textContent).toContain("ui.missWarning.rival");
 });
 
-it("offers the choices once the rules are read, and takes them back when the rival leaves", () => {
+it("offers the choices when the rules are closed, and removes them when the rival leaves", () => {
   show({ turn: 2 });
   table.runAction("rules");
   show({ phase: "choice", choices: ["accept", "again"], moveSeq: 1 });
@@ -128,7 +128,7 @@ it("offers the choices once the rules are read, and takes them back when the riv
   expect([offered(), table.overlayOpen()]).toEqual([false, false]);
 });
 
-it("sends the choice that was pressed once the sheet has closed, also when news repeat the position", async () => {
+it("sends the pressed choice after the sheet has closed, even if the state is repeated", async () => {
   const state = show({ phase: "choice", choices: ["accept", "again"] });
   vi.advanceTimersByTime(200);
   press('[data-value="again"]');
@@ -138,7 +138,7 @@ it("sends the choice that was pressed once the sheet has closed, also when news 
   expect(play.hostCalls).toContainEqual(["intent", "choice", 1]);
 });
 
-it("takes its choices away when a shot comes, but not what is read while the balls roll", async () => {
+it("hides its choices when a shot arrives, but keeps other dialogs open", async () => {
   const balls: BallPosition[] = [[0, 18000, 65000], ...opened.balls.filter(([id]) => id > 5)];
   const state = show({ balls, on: "colour" });
   press('[data-action="snooker-options"]');
@@ -155,7 +155,7 @@ it("takes its choices away when a shot comes, but not what is read while the bal
   expect(isOpen).toEqual([true, false, true]);
 });
 
-it("says which colour is aimed at as soon as the balls rest", async () => {
+it("shows the selected colour as soon as the balls have stopped", async () => {
   show({});
   const said: unknown[] = [];
   play.host.refreshPresentation = () => {
@@ -174,7 +174,7 @@ it("says which colour is aimed at as soon as the balls rest", async () => {
   expect(new Set(said)).toEqual(new Set(["ui.status.on"]));
 });
 
-it("says who has chosen: the rival after a foul, and after a level frame whom chance has named", () => {
+it("announces who has chosen: the rival after a foul, or chance in a tied frame", () => {
   play.host.t = (key, values) => (values ? `${key} ${values.name}` : key);
   const { lastMove } = table.describe();
   const chosen = (penalty: number, changes: Partial<SnookerState>) => {
@@ -185,13 +185,13 @@ it("says who has chosen: the rival after a foul, and after a level frame whom ch
   expect(chosen(0, { phase: "place", tieBlack: true })).toContain("Omid");
 });
 
-it("says whose turn it is to whoever touches the table on the other player's", () => {
+it("a tap during the other player's turn shows whose turn it is", () => {
   show({ turn: 2 });
   table.els.board!.dispatchEvent(new PointerEvent("pointerup", { bubbles: true }));
   expect(table.els.toast!.textContent).toBe("errors.not_your_turn");
 });
 
-it("says that a shot waits for its answer to whoever touches the table meanwhile", () => {
+it("a tap while a shot is being sent shows that it waits for its response", () => {
   play.host.sendIntent = () => new Promise(() => {});
   show({});
   const touch = (timeStamp: number) => {
@@ -221,7 +221,7 @@ it.each([
   expect(table.els.hud!.contains(document.activeElement)).toBe(byKeyboard);
 });
 
-it("says why a frame is over although the black still lies there", () => {
+it("explains why a frame has ended although the black is still on the table", () => {
   const { outcome } = table.describe();
   const over = { ...opened, phase: "finished", winner: 1, endReason: "frame_score" } as const;
   const reason = (balls: BallPosition[]) => outcome({ ...over, balls })?.subtitle;

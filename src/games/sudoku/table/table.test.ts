@@ -32,7 +32,7 @@ async function open(state: SudokuState, options: object = {}) {
   return { ...play, sent, press, type, shown };
 }
 
-it("enters a digit in the tapped cell, and shows it until it is judged or refused", async () => {
+it("enters a digit in the selected cell, and shows it until the response", async () => {
   const { table, sent, press, shown, raise } = await open(position(OPEN));
   press('[data-digit="9"]');
   expect([sent, table.els.toast!.textContent]).toEqual([[], "ui.moveHint"]);
@@ -45,7 +45,7 @@ it("enters a digit in the tapped cell, and shows it until it is judged or refuse
   expect(shown()).toMatchObject({ checking: null, selected: { row: 8, col: 8 } });
 });
 
-it("offers no digit while one is checked, but takes notes", async () => {
+it("accepts no digit while another one is being checked, but accepts notes", async () => {
   const { table, press, shown } = await open(position(OPEN));
   const offered = () => table.root!.querySelectorAll(".sud-key:not([disabled])").length;
   table.tapCell({ row: 8, col: 8 });
@@ -58,14 +58,14 @@ it("offers no digit while one is checked, but takes notes", async () => {
   expect(shown().notes[0]).not.toBe(0);
 });
 
-it("keeps digits that repeat from being sent, however they are entered", async () => {
+it("doesn't send digits that repeat, however they are entered", async () => {
   const { table, sent, type } = await open(position(OPEN));
   table.tapCell({ row: 8, col: 8 });
   type("1");
   expect([sent, table.els.toast!.textContent]).toEqual([[], "errors.digit_conflict"]);
 });
 
-it("takes notes on the other player's turn, and forgets those that a digit rules out", async () => {
+it("accepts notes during the other player's turn, and removes those that a digit excludes", async () => {
   const state = position(OPEN, { turn: 2 });
   const { table, deliver, press, sent, shown } = await open(state);
   const [first, second] = state.candidates[0]![0]!;
@@ -79,7 +79,7 @@ it("takes notes on the other player's turn, and forgets those that a digit rules
   expect(sent).toEqual([]);
 });
 
-it("hears keys on the grid, and leaves those of a menu beside it alone", async () => {
+it("handles keys on the grid, but not those for a menu", async () => {
   const { table, sent, type, shown } = await open(position(OPEN));
   const menu = document.body.appendChild(document.createElement("button"));
   table.tapCell({ row: 8, col: 8 });
@@ -92,7 +92,7 @@ it("hears keys on the grid, and leaves those of a menu beside it alone", async (
   expect(sent).toHaveLength(1);
 });
 
-it("lets the next player of a shared device begin with nothing selected", async () => {
+it("on a shared device, the next player starts without a selection", async () => {
   const state = position(OPEN);
   const { table, deliver, shown } = await open(state, { me: { myPlayerId: null } });
   table.tapCell({ row: 0, col: 0 });
@@ -100,7 +100,7 @@ it("lets the next player of a shared device begin with nothing selected", async 
   expect(shown().selected).toBeNull();
 });
 
-it("keeps the cell of a wrong digit at hand for whoever plays alone", async () => {
+it("in a solo game, keeps the cell selected after a wrong digit", async () => {
   const state = position(OPEN);
   const { table, deliver, shown } = await open(state, { mode: "solo" });
   table.tapCell({ row: 0, col: 0 });
@@ -112,7 +112,7 @@ it("keeps the cell of a wrong digit at hand for whoever plays alone", async () =
   expect(shown().selected).toEqual({ row: 0, col: 0 });
 });
 
-it("counts the time of a puzzle while it is played, and loses none that is refused", async () => {
+it("counts the time while a puzzle is played, including refused moves", async () => {
   vi.useFakeTimers({ now: 0 });
   let paused = false;
   const soloLifecycle = { paused: () => paused, onPause: () => () => {} };

@@ -20,14 +20,14 @@ describe("a tap", () => {
     ["beside the board", {}, 5, 0, "errors.out_of_bounds"],
     ["off turn", { turn: 2 }, 0, 0, "errors.not_your_turn"],
     ["after the end", { phase: "finished", turn: null, winner: 2 }, 2, 2, "errors.game_over"],
-  ] as const)("%s says why it is no move", async (_name, changes, row, col, reason) => {
+  ] as const)("explains why %s is not a move", async (_name, changes, row, col, reason) => {
     const { table, hostCalls } = await open(changes as Partial<TicTacToeState>);
     table.onCellTap({ row, col });
     expect(table.els.toast?.textContent).toBe(reason);
     expect(hostCalls.some(([what]) => what === "intent")).toBe(false);
   });
 
-  it("on an open cell is sent once and shown until the answer comes", async () => {
+  it("on an empty cell is sent once, and shown until the response", async () => {
     const { table, scene, hostCalls, answers } = await open();
     table.targets?.buttonAt(2, 2)?.click();
     table.onCellTap({ row: 3, col: 3 });
@@ -38,7 +38,7 @@ describe("a tap", () => {
     await vi.waitFor(() => expect(scene.clearPending).toHaveBeenCalled());
   });
 
-  it("that is answered at once leaves nothing pending", async () => {
+  it("with an immediate response leaves nothing pending", async () => {
     const { table, scene, host, deliver } = await open();
     host.sendIntent = async (_intent, answers) => {
       deliver(position(ROWS, { turn: 2, moveSeq: 1 }), { answers });
@@ -52,7 +52,7 @@ describe("a tap", () => {
 it.each<[ResyncOutcome, number]>([
   ["newer", 0],
   ["unchanged", 1],
-])("keeps the sent mark without an answer only if the table is %s", async (outcome, cleared) => {
+])("after a lost response, keeps the mark only if the table is %s", async (outcome, cleared) => {
   const { table, scene, answers } = await open({}, { resync: async () => outcome });
   table.onCellTap({ row: 2, col: 2 });
   answers[0]!.reject();
@@ -61,7 +61,7 @@ it.each<[ResyncOutcome, number]>([
   expect(scene.clearPending).toHaveBeenCalledTimes(cleared);
 });
 
-it("ends a game that was left", async () => {
+it("shows the end of a game that was abandoned", async () => {
   const { table, raise } = await open({ xSeat: 1 });
   const payload = { rankings: [2, 1], winnerId: 2 };
   raise({ type: "match.ended", payload });
@@ -75,7 +75,7 @@ it("ends a game that was left", async () => {
   expect(shown.seatColors).toEqual(["#49c6f2", "#ff7a6b"]);
 });
 
-it("hints at the goal first, then counts what is left", async () => {
+it("first explains the goal, and then counts the missing marks", async () => {
   const { table } = await open();
   const { status, guidance } = table.presentation();
   expect(status(table.state!)?.text).toBe("ui.moveHint؛ ui.emptyCells");

@@ -62,7 +62,7 @@ async function openTable(options?: Parameters<typeof mountWithoutEngine>[1]) {
   return { ...play, sent, pick, scene: play.scene as Record<string, ReturnType<typeof vi.fn>> };
 }
 
-it("lifts a pair at once, and sends the next one when the first is confirmed", async () => {
+it("removes a pair at once, and sends the next one after the first is confirmed", async () => {
   const { deliver, pick, sent, answers, table } = await openTable();
   deliver(mine(fresh));
   pick(1);
@@ -88,7 +88,7 @@ it("lifts a pair at once, and sends the next one when the first is confirmed", a
 });
 
 it.each(["refused", "uncertain"] as const)(
-  "puts the tiles back when a pair is %s",
+  "puts the tiles back if a pair is %s",
   async (answer) => {
     const { deliver, pick, sent, answers, table } = await openTable();
     deliver(mine(fresh));
@@ -101,7 +101,7 @@ it.each(["refused", "uncertain"] as const)(
   },
 );
 
-it("keeps the player's board while public states tell of the rival, and reads it once when it is missing", async () => {
+it("keeps the player's board during public states, and reads it once if it is missing", async () => {
   const resync = vi.fn(async () => "unchanged" as const);
   const { deliver, table } = await openTable({ resync });
   deliver(mine(fresh), { seq: 1 });
@@ -121,7 +121,7 @@ it("keeps the player's board while public states tell of the rival, and reads it
   expect(table.els["retry-private"]!.hidden).toBe(true);
 });
 
-it("leaves it to the answer to bring the board after an own pair, and reads it when that brings none", async () => {
+it("after the player's own pair, waits for the response with the board before reading it", async () => {
   const resync = vi.fn(async () => "unchanged" as const);
   const { deliver, pick, answers } = await openTable({ resync });
   deliver(mine(fresh), { seq: 1 });
@@ -132,7 +132,7 @@ it("leaves it to the answer to bring the board after an own pair, and reads it w
   await vi.waitFor(() => expect(resync).toHaveBeenCalledOnce());
 });
 
-it("shows a hint again for free while its pair is there, and asks for another one", async () => {
+it("repeats a hint for free while its pair exists, and requests another one after that", async () => {
   const { deliver, sent, table, scene } = await openTable();
   const hinted = act(fresh, 1, { type: "hint", hintRevision: 0 });
   deliver(mine(fresh));
@@ -148,7 +148,7 @@ it("shows a hint again for free while its pair is there, and asks for another on
   expect(sent).toEqual(["hint"]);
 });
 
-it("takes no pair during the countdown, after the bell, or from whoever watches", async () => {
+it("accepts no pair during the countdown, after the end, or from spectators", async () => {
   const { deliver, pick, sent, table } = await openTable();
   deliver(mine(starting));
   expect(table.targets!.targets).toEqual([]);
@@ -163,7 +163,7 @@ it("takes no pair during the countdown, after the bell, or from whoever watches"
   expect(watching.table.els.hint!.hidden).toBe(true);
 });
 
-it("counts the time of a run alone by a timer, and tells the board nothing of it", async () => {
+it("in a solo game, a timer counts the time without updating the board", async () => {
   vi.useRealTimers();
   vi.useFakeTimers();
   const session = createTilePairsSession()!;

@@ -12,7 +12,7 @@ async function open(rows: string) {
   return { ...play, sent, status };
 }
 
-it("says why a block cannot be placed, and sends nothing", async () => {
+it("explains why a block can't be placed, without sending it", async () => {
   const { table, sent } = await open(".a.. ..... .....1 .1b.3.. 1..... ..... ..a.");
   const refusals = {
     "-1,0": "capture_unsupported",
@@ -29,7 +29,7 @@ it("says why a block cannot be placed, and sends nothing", async () => {
   expect(sent()).toBe(1);
 });
 
-it("names the cells by rows from the top, and takes a press on each of their buttons as its own", async () => {
+it("names the cells by row from the top, and handles presses of their buttons", async () => {
   const { table } = await open(".a.. ..... .....1 ....... 1..... ..... ..a.");
   const buttons = [...table.targets!.buttons.values()];
   expect(buttons).toHaveLength(37);
@@ -40,7 +40,7 @@ it("names the cells by rows from the top, and takes a press on each of their but
   expect(new Set(taps).size).toBe(37);
 });
 
-it("warns of a rival who lacks one block, unless the own edges can be joined first", async () => {
+it("warns if the rival needs only one block, unless the player can win first", async () => {
   const rival = "a... a.... a..... a...... a..... a....";
   expect((await open(`${rival} 1...`)).status()).toBe("ui.threat");
   expect((await open("a... a.... a..... .111111 a..... a.... 1...")).status()).toBe(

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { createReleaseLead } from "./releaseLead";
 
-it("learns how long drops are on their way, and keeps it when the referee's clock is known better", () => {
+it("measures how long drops take to arrive, unless the server's clock is known better", () => {
   const kept: number[] = [];
   const lead = createReleaseLead({ read: () => 1300, remember: (ms) => void kept.push(ms) });
   lead.clockMoved(120);
@@ -12,7 +12,7 @@ it("learns how long drops are on their way, and keeps it when the referee's cloc
   expect(lead.ms()).toBe(250);
 });
 
-it("takes two drops that travelled far longer for a slow line, one for an accident", () => {
+it("two much slower drops mean a slow connection, one doesn't", () => {
   const lead = createReleaseLead(undefined);
   const learned = [640, 300, 640, 650, 640, 5000, 5000].map((sample) => {
     lead.learn(sample);
@@ -21,7 +21,7 @@ it("takes two drops that travelled far longer for a slow line, one for an accide
   expect(learned).toEqual([180, 270, 270, 640, 640, 640, 1200]);
 });
 
-it("expects the first drop to travel as long as answers do, unless the line is known", () => {
+it("assumes the usual response time for the first drop, unless a value is stored", () => {
   const lead = createReleaseLead(undefined);
   lead.expect(700);
   expect(lead.ms()).toBe(700);

@@ -15,7 +15,7 @@ vi.mock("@/runtime/scene/canvasDrawing", () => ({ loadImage: async () => null })
 const FRAME_MS = 20;
 const HINTS = { mover: 0, mine: true, count: "" } as const;
 
-it("lets a floor land in time although the answer sets the clock back by an hour", async () => {
+it("a floor lands in time even if the response sets the clock back by an hour", async () => {
   vi.useFakeTimers({ now: 10_000_000 });
   let aheadMs = 3_600_000;
   const now = () => Date.now() + aheadMs;
@@ -41,7 +41,7 @@ it("lets a floor land in time although the answer sets the clock back by an hour
   vi.useRealTimers();
 });
 
-it("draws on until the dust of a fallen tower has settled, and then rests", async () => {
+it("keeps drawing until the dust of a fallen tower has settled, and then rests", async () => {
   vi.useFakeTimers({ now: 10_000_000 });
   const now = () => Date.now();
   const { scene, play, close } = await openTestScene(new WobblyTowerScene({ now, swing: now }));

@@ -27,7 +27,7 @@ async function press(meta: object, drawn?: object) {
   return { table, scene, sendIntent };
 }
 
-it("tells the referee on this phone when the finger went down, once the floor falls", async () => {
+it("with the rules on this device, sends the time of the touch once the floor falls", async () => {
   const { scene, sendIntent } = await press({});
   expect(scene.release).toHaveBeenCalledOnce();
   expect(sendIntent).not.toHaveBeenCalled();
@@ -38,7 +38,7 @@ it("tells the referee on this phone when the finger went down, once the floor fa
   expect(ageMs).toBeLessThanOrEqual(100);
 });
 
-it("loses no drop when the page is hidden before the floor is seen falling", async () => {
+it("sends a drop even if the page is hidden before the floor falls", async () => {
   const { sendIntent } = await press({});
   document.dispatchEvent(new Event("visibilitychange"));
   expect(sendIntent).toHaveBeenCalledOnce();
@@ -46,12 +46,12 @@ it("loses no drop when the page is hidden before the floor is seen falling", asy
   expect(sendIntent).toHaveBeenCalledOnce();
 });
 
-it("lets a server hear of a drop at once, and of no time", async () => {
+it("sends a drop to a server at once, and without a time", async () => {
   const { sendIntent } = await press({ clockOffsetMs: 0 });
   expect(sendIntent.mock.calls).toEqual([[{ type: "drop" }, 1]]);
 });
 
-it("says that a drop waits for its answer to whoever taps again", async () => {
+it("a tap while a drop is being sent shows that it waits for its response", async () => {
   const { table, sendIntent } = await press({ clockOffsetMs: 0 });
   expect(table.isDelayed).toBe(false);
   table.drop();
@@ -59,13 +59,13 @@ it("says that a drop waits for its answer to whoever taps again", async () => {
   expect(sendIntent).toHaveBeenCalledOnce();
 });
 
-it("drops no floor that nobody can see yet", async () => {
+it("ignores a drop before the floor is visible", async () => {
   const { scene, sendIntent } = await press({ clockOffsetMs: 0 }, { shownState: false });
   expect(scene.release).not.toHaveBeenCalled();
   expect(sendIntent).not.toHaveBeenCalled();
 });
 
-it("says that a floor falls, not who is next, until the board rests", async () => {
+it("while a floor falls, says so instead of naming the next player", async () => {
   const { table, scene, host, deliver } = await mountWithoutEngine(new WobblyTowerModule());
   host.refreshPresentation = vi.fn();
   deliver(fresh);
@@ -79,7 +79,7 @@ it("says that a floor falls, not who is next, until the board rests", async () =
   expect(host.refreshPresentation).toHaveBeenCalled();
 });
 
-it("tells nobody who taps that the match is over before the tower has fallen", async () => {
+it("taps don't reveal the end of the match before the tower has fallen", async () => {
   const { table, scene, deliver } = await mountWithoutEngine(new WobblyTowerModule());
   deliver(fresh);
   Object.assign(scene, { busy: true });

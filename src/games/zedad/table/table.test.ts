@@ -33,7 +33,7 @@ async function open(changes?: Partial<ZedadState>, spectating = false) {
   };
 }
 
-it("turns the tile in hand, and keeps its turn as far as the next one has it", async () => {
+it("rotates the tile in hand, and keeps the rotation for the next one if possible", async () => {
   const { table, press } = await open();
   press("tile-curve", "rotate", "rotate", "rotate");
   expect(table.selection).toEqual({ tile: "curve", rotation: 3 });
@@ -43,7 +43,7 @@ it("turns the tile in hand, and keeps its turn as far as the next one has it", a
   expect(table.selection).toEqual({ tile: "straight", rotation: 0 });
 });
 
-it("sends a tile that fits, once, and shows it until the answer", async () => {
+it("sends a tile that fits once, and shows it until the response", async () => {
   const { table, sent, status, isLocked } = await open();
   const cell = { row: 4, col: 3 };
   table.onCellTap(cell);
@@ -58,7 +58,7 @@ it.each([
   [{ row: 3, col: 3 }, "errors.cell_occupied"],
   [{ row: 4, col: 3 }, "errors.illegal_connection"],
   [{ row: 7, col: 3 }, "errors.out_of_bounds"],
-])("says why the tile cannot lie at %j", async (cell, reason) => {
+])("explains why the tile can't be placed at %j", async (cell, reason) => {
   const { table, press, sent, status } = await open();
   press("rotate");
   expect(status()).toEqual({ tone: "alert", text: "ui.noFit" });
@@ -66,7 +66,7 @@ it.each([
   expect([table.els.toast?.textContent, sent()]).toEqual([reason, 0]);
 });
 
-it("shows a spectator who builds, and lets nobody else lay a tile", async () => {
+it("spectators see who is building, but can't place tiles", async () => {
   const { table, status, isLocked } = await open({}, true);
   expect([status()?.text, isLocked()]).toEqual(["ui.watchingHint", true]);
   expect(table.hintsFor(table.state!).interactive).toBe(false);

@@ -47,11 +47,11 @@ it.each<[string, PropertyState, Parameters<typeof rules.applyMove>[2], string[]]
   ["a resignation during an auction", lastBid, { type: RESIGN_INTENT }, []],
   ["a deed left to the others", positions.buy, { type: "decline" }, ["feed.declinedYou plain"]],
   ["a purchase", { ...positions.buy }, { type: "buy" }, ["receiptYou.purchase plain"]],
-])("tells of %s", (_name, before, move, lines) => {
+])("describes %s", (_name, before, move, lines) => {
   expect(told(before, moved(before, move))).toEqual(lines);
 });
 
-it("tells of rent as both sides feel it", () => {
+it("describes rent for both players", () => {
   const { estate } = positions;
   const paid: PropertyState = {
     ...estate,
@@ -63,7 +63,7 @@ it("tells of rent as both sides feel it", () => {
   expect(told(estate, paid, 3)).toEqual(["receipt.rent plain"]);
 });
 
-it("lets players share a place, which counts for the next one", () => {
+it("shared places count for the place after them", () => {
   const context = contextOf(positions.finished);
   const places: unknown[] = [];
   finalStandings({
@@ -82,6 +82,6 @@ it.each([
   ["1e3", null],
   ["", null],
   ["99999999999999999", null],
-])("reads %j as an amount", (text, amount) => {
+])("formats %j as an amount", (text, amount) => {
   expect(parseAmount(text)).toBe(amount);
 });

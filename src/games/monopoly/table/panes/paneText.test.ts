@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import shared from "@/runtime/table/sharedTexts.en";
 import { paneText } from "./paneText";
 
-it("says nothing that all tables say: their text would be read in its place", () => {
+it("defines no text that all tables share, because it would replace that one", () => {
   const keysOf = (texts: object, path = ""): string[] =>
     Object.entries(texts).flatMap(([key, value]) =>
       typeof value === "string" ? [path + key] : keysOf(value, `${path}${key}.`),
