@@ -221,6 +221,13 @@ function listenIn(): () => string[] {
     });
 }
 
+/** Whether five words in a row occur twice. Shorter repetitions can be names or places. */
+function repeatsItself(line: string): boolean {
+  const words = line.toLowerCase().match(/[\w'’]+/g) ?? [];
+  const phrases = words.slice(4).map((_, at) => words.slice(at, at + 5).join(" "));
+  return new Set(phrases).size < phrases.length;
+}
+
 function textFor(node: Node): string {
   if (node.nodeType === Node.TEXT_NODE) return node.textContent ?? "";
   if ((node as Element).getAttribute?.("aria-hidden") === "true") return "";
@@ -260,6 +267,8 @@ it.each(games)(
       await table.frame();
       expect(table.moves()).toBe(false);
     }
+    const reason = document.querySelector(".game-result__hero > p:last-of-type")!.textContent;
+    expect(table.dock()).not.toContain(reason);
   },
 );
 
@@ -277,6 +286,7 @@ it.each(games)("%s announces one correct line per move to screen readers", async
     table.deliver(seen());
     const said = await table.settle();
     expect(said.length, said.join("\n")).toBeLessThanOrEqual(1);
+    expect(said.filter(repeatsItself)).toEqual([]);
     const onTurn = said[0]?.match(/Your turn!|P\d(?=\u2069's turn)/)?.[0];
     const { actors } = played.current();
     const waited = actors.map((player) => (player === 1 ? "Your turn!" : `P${player}`));

@@ -111,7 +111,8 @@ function updateStatus(table: SweepTable, state: MinesweeperState): void {
 function urgentText(table: SweepTable, state: MinesweeperState, leftMs: number): string | null {
   const { phase, endReason, ready } = state;
   if (phase === FINISHED_PHASE) {
-    if (!table.isAlone) return reasonOf(table, state);
+    // The platform's shell shows the reason above the board.
+    if (!table.isAlone) return table.standalone ? reasonOf(table, state) : "";
     return table.text(endReason === "solo_cleared" ? "ui.solo.cleared" : "ui.solo.mine");
   }
   const viewer = table.viewer();

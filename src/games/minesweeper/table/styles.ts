@@ -40,14 +40,14 @@ export const STYLES = `
 .qeb-host--platform .ms-dock { grid-template-columns: minmax(0, 5fr) minmax(0, 6fr); align-items: center; }
 .qeb-host--platform :is(.ms-dock--watch, .ms-dock--over) { grid-template-columns: minmax(0, 1fr); }
 .qeb-host--platform .ms-dock--over:not(.ms-dock--solo) .ms-actions { display: none; }
-.qeb-host--platform .ms-race, .qeb-host--platform .ms-status--idle, .qeb-host--platform .ms-status:not(.ms-status--idle) ~ .ms-stats { display: none; }
+.qeb-host--platform .ms-race, .qeb-host--platform :is(.ms-status--idle, .ms-status:empty), .qeb-host--platform .ms-status:not(.ms-status--idle, :empty) ~ .ms-stats { display: none; }
 .qeb-host--platform .ms-status { order: 1; min-height: 2.75rem; }
 .qeb-host--platform .ms-stats { order: 1; }
+.qeb-host--platform .ms-dock--over .ms-stats { min-height: 2.75rem; }
 @container (max-aspect-ratio: 18 / 25) {
   .qeb-host--platform .ms-hud { padding: 0.5rem 0.6rem; }
   .qeb-host--platform .ms-dock { grid-template-columns: minmax(0, 1fr); }
   .qeb-host--platform :is(.ms-status, .ms-status--idle) { display: grid; order: 0; min-height: 2.1rem; }
-  .qeb-host--platform .ms-dock--over .ms-actions { display: flex; }
   .qeb-host--platform .ms-status:not(.ms-status--idle) ~ .ms-stats { display: flex; }
 }
 @container (max-aspect-ratio: 16 / 25) { .qeb-host--platform .ms-race { display: grid; } }

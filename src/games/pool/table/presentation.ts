@@ -104,7 +104,7 @@ function statusOf(table: Table, state: PoolState): ReturnType<TablePresentation[
   ];
   const text = parts.filter(Boolean).join(" ");
   if (!text) return null;
-  return { text, tone: isFoul ? "alert" : isOwn ? "active" : "idle" };
+  return { text, tone: isFoul ? "alert" : isOwn ? "active" : "idle", isMove: isFoul };
 }
 
 function verdictText(table: Table, { reason, pots, first }: PoolShot): string {

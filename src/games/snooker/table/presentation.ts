@@ -62,7 +62,7 @@ function statusOf(table: Table, state: SnookerState, chosen: number | null): Tab
   const isSaid = state.phase === "choice" && foul !== "";
   const parts = [foul, warning, isSaid ? "" : instructionText(table, state, reader, chosen)];
   const tone = foul || warning ? "alert" : reader === "self" ? "active" : "idle";
-  return { text: parts.filter(Boolean).join(" "), tone };
+  return { text: parts.filter(Boolean).join(" "), tone, isMove: foul !== "" && !warning };
 }
 
 const justPlayed = ({ lastShot, moveSeq }: SnookerState): SnookerShot | null =>
