@@ -128,6 +128,7 @@ export abstract class RunModule<
       this.panel = panel;
       this.unsubscribers.push(() => {
         panel.stop();
+        this.cancelFocusCheck();
         this.panel = null;
         if (this.music) this.playMusic(null);
       });
@@ -179,7 +180,6 @@ export abstract class RunModule<
     super.handleClick(target);
     const button = target.closest("button");
     if (!button) return;
-    // Earlier checks would force a layout, because this press has changed the page.
     this.cancelFocusCheck();
     this.cancelFocusCheck = this.later(afterPaint, () => this.keepFocus(button));
   }
@@ -187,8 +187,18 @@ export abstract class RunModule<
   /** The pressed button may be gone, but only a focused element receives keys. */
   private keepFocus(pressed: HTMLElement): void {
     const { activeElement, body } = pressed.ownerDocument;
-    const isLost = activeElement === pressed || activeElement === body;
-    if (isLost && pressed.getClientRects().length === 0) this.focusGameplay();
+    if (activeElement !== pressed && activeElement !== body) return;
+    if (!pressed.isConnected) {
+      this.focusGameplay();
+      return;
+    }
+    // Reads the size with the next frame: to read it here could force a layout.
+    const observer = new IntersectionObserver(([entry]) => {
+      observer.disconnect();
+      if (entry!.boundingClientRect.width === 0) this.focusGameplay();
+    });
+    this.cancelFocusCheck = () => observer.disconnect();
+    observer.observe(pressed);
   }
 
   override focusGameplay(): void {
