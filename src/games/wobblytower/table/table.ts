@@ -110,7 +110,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     const { state, scene } = this;
     // While the tower is falling, a tap must not reveal the result.
     if (!state || !scene || this.isMoving()) return;
-    if (!this.guardTap(state) || this.isDropping()) return;
+    if (!this.guardTap(state)) return;
     // On a slow connection, the pictures of the tower may not have loaded yet.
     if (!scene.shownState || !this.canDrop(state)) return;
     const seat = state.players.indexOf(state.turn!);
