@@ -65,7 +65,7 @@ const CHUNK_CONTENTS: Record<string, { priority: number; paths: string[] }> = {
   // For boards with rows and columns, which most games have.
   grid: {
     priority: 2,
-    paths: ["src/runtime/grid/cellTargets.ts", "src/runtime/scene/canvasShapes.ts"],
+    paths: ["src/runtime/scene/cellTargets.ts", "src/runtime/scene/canvasShapes.ts"],
   },
   // Serialises moves, for bots and for several people on one device.
   moves: { priority: 2, paths: ["src/runtime/bots/canonicalJson.ts"] },

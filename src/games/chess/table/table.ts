@@ -1,8 +1,8 @@
 import "@/runtime/table/styles/dock.css";
 import { lateModule } from "@/core/defer/lateModule";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
-import { cellTargets } from "@/runtime/grid/cellTargets";
 import { FINISHED_PHASE, type PlayerId } from "@/runtime/rules/state";
+import { cellTargets } from "@/runtime/scene/cellTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";

@@ -8,9 +8,9 @@ import type {
   StateMeta,
   TablePresentation,
 } from "@/runtime/contract";
-import { cellTargets } from "@/runtime/grid/cellTargets";
 import type { Rack } from "@/runtime/rack/rack";
 import type { BoardTarget } from "@/runtime/scene/boardTargets";
+import { cellTargets } from "@/runtime/scene/cellTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";

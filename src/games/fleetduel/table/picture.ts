@@ -1,6 +1,6 @@
-import { cellTargets } from "@/runtime/grid/cellTargets";
 import { cellKey, type Spot } from "@/runtime/grid/spots";
 import type { BoardTarget } from "@/runtime/scene/boardTargets";
+import { cellTargets } from "@/runtime/scene/cellTargets";
 import { type FleetShip, openCells, overlaps, type ShotGrid, shipAt } from "../board";
 import { type FleetState, fleetOf } from "../rules";
 import { GRID } from "./layout";

@@ -1,6 +1,6 @@
 import { afterPaint } from "@/core/defer/afterPaint";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
-import { cellTargets } from "@/runtime/grid/cellTargets";
+import { cellTargets } from "@/runtime/scene/cellTargets";
 import { goalFigure } from "@/runtime/solo/goalFigure";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";

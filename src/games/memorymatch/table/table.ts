@@ -1,6 +1,6 @@
 import type { ShellConfig, TableOutcome, TablePresentation } from "@/runtime/contract";
-import { cellTargets } from "@/runtime/grid/cellTargets";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { cellTargets } from "@/runtime/scene/cellTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt } from "@/runtime/table/table";

@@ -7,8 +7,8 @@ import type {
   TableOutcome,
   TablePresentation,
 } from "@/runtime/contract";
-import { cellTargets } from "@/runtime/grid/cellTargets";
 import { FINISHED_PHASE, type GameMove, type PlayerId } from "@/runtime/rules/state";
+import { cellTargets } from "@/runtime/scene/cellTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt, type RuleExample } from "@/runtime/table/table";

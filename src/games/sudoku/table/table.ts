@@ -7,9 +7,9 @@ import type {
   StateMeta,
   TablePresentation,
 } from "@/runtime/contract";
-import { cellTargets } from "@/runtime/grid/cellTargets";
 import { cellAt, cellKey, type Spot } from "@/runtime/grid/spots";
 import type { GameMove } from "@/runtime/rules/state";
+import { cellTargets } from "@/runtime/scene/cellTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";

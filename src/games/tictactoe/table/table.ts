@@ -1,7 +1,7 @@
 import { lateModule } from "@/core/defer/lateModule";
 import type { ShellConfig, TablePresentation } from "@/runtime/contract";
-import { cellTargets } from "@/runtime/grid/cellTargets";
 import { cellAt, type Spot } from "@/runtime/grid/spots";
+import { cellTargets } from "@/runtime/scene/cellTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";

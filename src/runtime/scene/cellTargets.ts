@@ -1,6 +1,6 @@
-import type { BoardTarget } from "../scene/boardTargets";
-import { cellRect, type GridLayout } from "./gridLayout";
-import { type Spot, spotsOf } from "./spots";
+import { cellRect, type GridLayout } from "../grid/gridLayout";
+import { type Spot, spotsOf } from "../grid/spots";
+import type { BoardTarget } from "./boardTargets";
 
 /**
  * The buttons of a grid board for the table's `targets`, which keyboard and screen reader users
