@@ -24,7 +24,7 @@ export function isSessionEndedState(state: unknown): boolean {
   return isRecord(state) && state.ended === true;
 }
 
-/** Key of the text that tells why to sign in, or null if there is none for this destination. */
+/** Key of the text that explains why to sign in, or null if there is none for this destination. */
 export function signInPromptKey(destination: string): string | null {
   const { pathname } = splitAddress(destination);
   if (isInvitation(pathname)) return "invite.login.body";

@@ -33,7 +33,7 @@ export interface Inbox {
 export function openInbox(token: string | null): Inbox {
   const state = createStore<InboxState>({ ...UNREAD_INBOX, failed: false, loadingMore: false });
   const order = createAnswerOrder();
-  /** Notifications shown as read, although the server couldn't be told. */
+  /** Notifications shown as read, although the request failed. */
   let untold: ReadonlySet<string> = new Set();
   const change = (next: Partial<InboxState>) => patchStore(state, next);
   const isCurrent = () => token !== null && token === sessionToken.get();

@@ -91,7 +91,7 @@ export function withRead(held: InboxPages, id?: string): InboxPages {
   };
 }
 
-/** Reverts notifications for which the server couldn't be told. */
+/** Marks notifications as unread again after a failed request. */
 export function withUnread(held: InboxPages, ids: ReadonlySet<string>): InboxPages {
   if (ids.size === 0 || !held.items) return held;
   return { ...held, items: held.items.map((item) => (ids.has(item.id) ? unread(item) : item)) };

@@ -60,7 +60,7 @@ interface CodeWorld {
 }
 
 const RESEND_WAIT_SECONDS = 60;
-/** Assumed lifetime of a code if the server doesn't tell it. */
+/** Assumed lifetime of a code if the server doesn't send it. */
 const USUAL_LIFE_MS = 300_000;
 const SENT_KEY = "tarnivo.sign-in-code.v1";
 

@@ -57,7 +57,7 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
   );
 }
 
-/** Returns the text key of the notice, or null if there is nothing to tell. */
+/** Returns the text key of the notice, or null if there is none. */
 function noticeOf({ level, scheduled }: PlatformStatus): string | null {
   if (scheduled) return "maintenance.scheduled";
   return level === "open" ? null : `maintenance.${level}`;

@@ -9,7 +9,7 @@ import type { Ending } from "./state";
 const FIFTY_MOVES = 100;
 const THIRD_TIME = 3;
 
-/** Null while the game goes on. `count` is how often this position has occurred. */
+/** Null while the game runs. `count` is how often this position has occurred. */
 export function positionOutcome(position: ChessPosition, count: number): Ending | null {
   if (generateLegalMoves(position).length === 0) {
     return inCheck(position, position.stm) ? "checkmate" : "stalemate";

@@ -48,7 +48,7 @@ it("builds the same road on every device", () => {
   ]);
 });
 
-it("gives a boost only for a drift that is charged, and none before the last has cooled down", () => {
+it("gives a boost only for a charged drift, and not before the previous one has cooled down", () => {
   const release = (changes: object) => {
     const car = { ...newCar(), driftHeld: true, driftCharge: 0.65, ...changes };
     releaseDrift(car);
@@ -60,7 +60,7 @@ it("gives a boost only for a drift that is charged, and none before the last has
   expect(release({ contactCooldown: 0.1 })).toEqual([0, 0, 0, 0]);
 });
 
-it("spends a full slipstream at the pull sideways, and lets go of a part of it slowly", () => {
+it("uses a full slipstream when the car pulls out, and loses a partial one slowly", () => {
   const driving = { held: false, steering: 0, lane: 0, pace: 1 };
   const behind = { ...newCar(), speed: 150, distance: 100 };
   const pull = (x: number, draftCharge: number) => {
@@ -73,7 +73,7 @@ it("spends a full slipstream at the pull sideways, and lets go of a part of it s
   expect(pull(10, 0.9)).toEqual(["none", 0.908]);
 });
 
-it("pushes cars apart, and slows them once for each contact", () => {
+it("pushes cars apart, and slows them down once per contact", () => {
   const cars = [newCar(0), newCar(24), newCar(500)].map((car) => ({ ...car, speed: 100 }));
   expect(resolveContacts(cars)).toBe(1);
   expect(cars.map(({ x, speed }) => [x, Math.round(speed)])).toEqual([
@@ -86,14 +86,14 @@ it("pushes cars apart, and slows them once for each contact", () => {
   expect(Math.round(cars[0]!.speed)).toBe(82);
 });
 
-it("takes a car out that stays off the road", () => {
+it("a car that stays off the road crashes", () => {
   const { drive, state } = open({ phase: "driving" });
   state().x = 400;
   expect(drive(5).phase).toBe("crashed");
   expect(state().elapsed).toBeCloseTo(0.75, 1);
 });
 
-it("races on a fixed route against the fastest run there, and keeps what was reached", () => {
+it("races against the ghost of the best run on a fixed route, and keeps the records", () => {
   const { send, drive, state } = open();
   send("start", { route: 0 });
   const first = drive();
@@ -121,7 +121,7 @@ it("races on a fixed route against the fastest run there, and keeps what was rea
   expect(readDriftState(state())).toEqual(state());
 });
 
-it("is won by drifting well, and lost by doing nothing", () => {
+it("can be won by drifting well, and is lost by doing nothing", () => {
   const placeOn = (route: number, holds?: typeof driftWell) => {
     const { send, drive } = open();
     send("start", { route });
@@ -131,7 +131,7 @@ it("is won by drifting well, and lost by doing nothing", () => {
   expect([0, 1, 2].map((route) => placeOn(route, () => false))).toEqual([3, 3, 3]);
 });
 
-it("follows the line of a ghost, and its end", () => {
+it("follows a ghost's recorded line to its end", () => {
   const trail = Array.from({ length: 10 }, (_, sample) => [sample, 100 * (sample + 1)]).flat();
   const ghost = { time: 3.2, trail };
   const at = (time: number) => sampleGhost(ghost, time);
@@ -143,7 +143,7 @@ it("follows the line of a ghost, and its end", () => {
   expect(sampleGhost(long, 125)).toBeNull();
 });
 
-it("begins its first race on a road of its own", () => {
+it("the first race has a road of its own", () => {
   const { send, state } = open();
   send("start");
   expect([state().seed, state().phase]).toEqual([2655167688, "driving"]);
@@ -151,7 +151,7 @@ it("begins its first race on a road of its own", () => {
   expect(state().route).toBeNull();
 });
 
-it("refuses what no race could have led to, and takes saves from before there were routes", () => {
+it("refuses impossible saves, and accepts those from before there were routes", () => {
   const { session, send, drive } = open();
   send("start", { route: 1 });
   drive(5);
@@ -174,7 +174,7 @@ it("refuses what no race could have led to, and takes saves from before there we
   expect(readDriftState(old)).toMatchObject({ route: null, routeBests: [null, null, null] });
 });
 
-it("opens a race again at each moment as it was", () => {
+it("can be restored at every moment of a race", () => {
   expectEveryMomentSaved(solo, {
     runs: 6,
     seconds: 60,

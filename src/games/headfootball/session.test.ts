@@ -44,7 +44,7 @@ function playMatch(game: ReturnType<typeof open>, seconds = 900): FootballState 
 
 const trained = { tutorialDone: true };
 
-it("plays matches that are won by running and kicking, against each kind of rival", () => {
+it("each kind of rival can be beaten by running and kicking", () => {
   const game = open(trained);
   for (const profile of ["balanced", "defensive", "attacking"]) {
     game.send("start");
@@ -56,7 +56,7 @@ it("plays matches that are won by running and kicking, against each kind of riva
   expect(readFootballState(game.session.snapshot())).not.toBeNull();
 });
 
-it("is lost by whoever does nothing", () => {
+it("a player who does nothing loses", () => {
   const { state, send, wait } = open(trained);
   send("start");
   for (let second = 0; second < 600 && state.phase !== "result"; second++) wait(1);
@@ -67,7 +67,7 @@ it("is lost by whoever does nothing", () => {
   ]);
 });
 
-it("kicks as hard as it was held, once a press, and not during a kick-off", () => {
+it("a longer press kicks harder, once per press, and not during a kick-off", () => {
   const kick = (seconds: number) => {
     const { state, send, hold, wait } = open(trained);
     send("start", { practice: true });
@@ -97,7 +97,7 @@ it("kicks as hard as it was held, once a press, and not during a kick-off", () =
   expect(state.kicks[0]).toBe(1);
 });
 
-it("jumps as soon as it can for a press that came a little early", () => {
+it("a press that came slightly too early still jumps as soon as possible", () => {
   const { state, send, hold, wait } = open(trained);
   send("start", { practice: true });
   const press = (after: number) => {
@@ -115,7 +115,7 @@ it("jumps as soon as it can for a press that came a little early", () => {
   expect([press(0.74), press(0.3)]).toEqual([1, 0]);
 });
 
-it("counts a goal once the whole ball is in, under the bar, and puts a pinned ball back", () => {
+it("counts a goal once the whole ball is in, and frees a stuck ball", () => {
   const { state, send, wait } = open(trained);
   send("start");
   wait(0.7);
@@ -135,7 +135,7 @@ it("counts a goal once the whole ball is in, under the bar, and puts a pinned ba
   expect([state.kickoffReason, state.recoveries, state.scoreline]).toEqual(["pin", 1, [1, 0]]);
 });
 
-it("teaches to move, jump, kick and kick hard, with the ball always in reach", () => {
+it("the drills teach to move, jump, kick and kick hard, with the ball always in reach", () => {
   const { state, send, hold, wait } = open();
   send("start");
   const press = (key: FootballControl, seconds: number) => {
@@ -174,7 +174,7 @@ it("teaches to move, jump, kick and kick hard, with the ball always in reach", (
   expect([state.tutorialStep, state.tutorialDone]).toEqual([4, true]);
 });
 
-it("leaves the records alone in drills, and begins the comeback two goals down", () => {
+it("drills don't change the records, and the comeback starts two goals behind", () => {
   const game = open();
   game.send("start", { drill: "comeback" });
   expect(game.state.scoreline).toEqual([0, 2]);
@@ -187,14 +187,14 @@ it("leaves the records alone in drills, and begins the comeback two goals down",
   expect(game.state.phase).toBe("practice");
 });
 
-it("ignores moments that are none", () => {
+it("ignores invalid durations", () => {
   const { state, send } = open(trained);
   send("start");
   for (const seconds of [0, -1, Number.NaN, Infinity, 0.0084]) stepFootball(state, seconds);
   expect(state.time).toBe(0);
 });
 
-it("refuses what no match could have led to, and takes saves without drills", () => {
+it("refuses impossible saves, and accepts those from before there were drills", () => {
   const { state, session, send, wait } = open(trained);
   send("start");
   wait(3);
@@ -217,7 +217,7 @@ it("refuses what no match could have led to, and takes saves without drills", ()
   }
 });
 
-it("goes on from a save step for step like the match that was never left", () => {
+it("a restored match continues exactly like the original", () => {
   const first = open(trained);
   first.send("start");
   playMatch(first, 20);
@@ -232,7 +232,7 @@ it("goes on from a save step for step like the match that was never left", () =>
   }
 });
 
-it("opens a match again at each moment as it was", () => {
+it("can be restored at every moment of a match", () => {
   const keys = ["left", "right", "jump", "kick"];
   expectEveryMomentSaved(solo, {
     runs: 4,

@@ -36,7 +36,7 @@ const FIRST_COURSES = [1, 2, 3];
 const COURSES = HILL_COURSES.map(({ id }) => courseById(id));
 
 describe.each(COURSES)("course $id, $skill", (course) => {
-  it("is laid as planned", () => {
+  it("equals its plan", () => {
     const counts = new Map<string, number>();
     for (const { kind } of [...course.features, ...course.surfaces]) {
       counts.set(kind, (counts.get(kind) ?? 0) + 1);
@@ -47,7 +47,7 @@ describe.each(COURSES)("course $id, $skill", (course) => {
     expect(laid.join(" ")).toBe(EXPECTED[course.id]);
   });
 
-  it("can be ridden without a fall, and ridden on from every checkpoint", () => {
+  it("can be completed without a fall, and from every checkpoint", () => {
     const steer = FIRST_COURSES.includes(course.id) ? throttleAlone : leanWithSlope;
     expect(reaches(course, steer, createBike(course), course.finish)).toBe(true);
     const { checkpoints, finish } = course;
@@ -58,7 +58,7 @@ describe.each(COURSES)("course $id, $skill", (course) => {
     expect(stuck).toEqual([]);
   });
 
-  it("has a third star that can be won", () => {
+  it("has a third star that can be reached", () => {
     const state = createHillState();
     startCourse(state, course.id, "race");
     const session = createHillSession(state);
@@ -68,7 +68,7 @@ describe.each(COURSES)("course $id, $skill", (course) => {
   });
 });
 
-it("lets both rivals finish every course, and fall less than once a ride", () => {
+it("both rivals finish every course, with less than one fall per ride", () => {
   let falls = 0;
   for (const { id } of HILL_COURSES) {
     const state = createHillState(id);
@@ -107,7 +107,7 @@ function reaches(course: HillCourse, steer: Steer, bike: HillBike, goal: number)
   return frontReach(bike) >= goal;
 }
 
-it("knows the ground, gaps and what comes next", () => {
+it("finds the ground, gaps and the next feature at a position", () => {
   const course = courseById(10);
   const [gap] = course.gaps;
   const middle = (gap!.x0 + gap!.x1) / 2;

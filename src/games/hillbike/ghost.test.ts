@@ -27,11 +27,11 @@ it.each<[string, number, number, number, object | null]>([
   else expect(pose).toBeNull();
 });
 
-it("turns the shorter way round", () => {
+it("rotates in the shorter direction", () => {
   expect(Math.abs(ghostPose(line, 2, 0.375)!.angle)).toBeCloseTo(Math.PI, 2);
 });
 
 it.each([[[1, 2]], [[2.5, 0, 0]], [[0, 1201, 0]], [[0, 0, 315]], [[9000, 0, 0]], ["line"]])(
-  "%j is no ghost's line",
+  "refuses %j as a ghost's recording",
   (values) => expect(isGhostLine(values, 800)).toBe(false),
 );

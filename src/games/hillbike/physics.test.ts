@@ -31,14 +31,14 @@ function flying(changes: Partial<HillBike>): HillBike {
   return Object.assign(bike, { airborne: 1, ...changes });
 }
 
-it("rests on its springs", () => {
+it("the bike rests on its springs", () => {
   const bike = createBike(flat);
   const { x, y } = bike;
   rideFor(bike, 3);
   expect([bike.x, bike.y, bike.angle]).toEqual([x, y, 0].map((value) => expect.closeTo(value, 3)));
 });
 
-it("pulls as the ground lets it, and not at all with the brake or a spinning wheel", () => {
+it("accelerates depending on the ground, and not with the brake or a spinning wheel", () => {
   const speedAfter = (surface: SurfaceKind | null, changes: Partial<HillBike> = {}) => {
     const course = surface ? courseOf(`surface ${surface} 200`) : flat;
     const bike = Object.assign(createBike(course, 40), changes);
@@ -63,7 +63,7 @@ it.each<[string, number, number, Partial<HillBike>, object]>([
   ["after a turn", 0, 0, { spin: 2 * Math.PI - 1.1 }, { flips: 1, lastFlips: 1, grade: 0 }],
   ["after a turn forward", 0, 0, { spin: 1.2 - 2 * Math.PI }, { flips: 1, lastFlips: -1 }],
   ["before the turn is done", 0, 0, { spin: 2 * Math.PI - 1.3 }, { flips: 0, lastFlips: 0 }],
-])("judges a landing %s", (_, angle, vy, changes, expected) => {
+])("rates a landing %s", (_, angle, vy, changes, expected) => {
   const bike = flying({ angle, omega: 0, vy: vy || -3, ...changes });
   // Keeps angle and speed constant until the bike lands.
   while (bike.landingSeq === 0 && !bike.crash) {
@@ -75,7 +75,7 @@ it.each<[string, number, number, Partial<HillBike>, object]>([
   expect(bike).toMatchObject(expected);
 });
 
-it("turns stunts into boost and points by how they were landed", () => {
+it("converts stunts into boost and points, depending on the landing", () => {
   const banked = (grade: 0 | 1 | 2, combo: number, stunt: [number, number, number]) => {
     const bike = Object.assign(createBike(flat), { charge: 2, combo });
     bankStunt(bike, grade, ...stunt);
@@ -87,7 +87,7 @@ it("turns stunts into boost and points by how they were landed", () => {
   expect(banked(2, 2, [0, 0, 3.4])).toEqual([0, 24, 0]);
 });
 
-it("counts a wheelie, banks it when the front wheel is set down, and throws who leans on", () => {
+it("scores a wheelie when the front wheel lands, and a rider who leans back too long falls", () => {
   const bike = createBike(flat, 20, 7);
   setControls(bike, { ...gas, lean: 1 });
   rideFor(bike, 0.35);
@@ -101,7 +101,7 @@ it("counts a wheelie, banks it when the front wheel is set down, and throws who 
   expect(bike).toMatchObject({ boost: 0, charge: 0, combo: 1, wheelie: 0 });
 });
 
-it("falls into gaps and off either end", () => {
+it("the bike can fall into gaps and off both ends", () => {
   const gap = courseOf("gap 1.2 20 30 0, flat 30");
   expect(rideFor(createBike(gap, 30, 9), 10, gap)).toBe("fall");
   expect(rideFor(createBike(flat, flat.end - 3, 12), 3)).toBe("fall");

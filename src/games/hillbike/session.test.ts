@@ -31,7 +31,7 @@ function won(courses: number, stars: number): HillState["records"] {
   return createHillState().records.map((record, at) => (at < courses ? { ...result } : record));
 }
 
-it("rides a race from the lights to the records, and the ghost of its best time next to it", () => {
+it("completes a race from the start to the records, next to the ghost of the best time", () => {
   const { state, session, send } = open();
   send("start");
   session.advance(5);
@@ -61,7 +61,7 @@ it.each([
   ["before green", -0.2, { launch: 2 }, 0],
   ["at green", 0.3, { launch: 1 }, 0.8],
   ["late", 0.35, { launch: 3 }, 0],
-])("tells a start %s", (_, at, expected, boost) => {
+])("rates a start as %s", (_, at, expected, boost) => {
   const { state, session, send } = open();
   send("start");
   for (let time = 0; time < 480 * (2.4 + at) - 0.5; time++) session.advance(1 / 480);
@@ -72,7 +72,7 @@ it.each([
   expect(state.bikes[0].wheelspin > 0).toBe(at < 0);
 });
 
-it("teaches a wheelie, a turn and a perfect landing, each on its own stretch", () => {
+it("teaches a wheelie, a flip and a perfect landing, each on its own part of the course", () => {
   const { state, session, send } = open();
   send("lesson");
   const [player] = state.bikes;
@@ -113,7 +113,7 @@ describe("courses", () => {
     expect(isCourseOpen(won(courses, stars), id)).toBe(isOpen);
   });
 
-  it("cannot be started or chosen while closed, and leads to the next one to ride", () => {
+  it("can't be selected while locked, and lead to the next one", () => {
     const { state, send } = open({ records: won(3, 1) });
     for (const course of [5, 21, "4", null]) {
       send("start", { course });
@@ -127,7 +127,7 @@ describe("courses", () => {
   });
 });
 
-it("gives the player the better place of two that are level", () => {
+it("in a tie, the player gets the better place", () => {
   const { state, send } = open();
   send("start");
   expect(racePlace(state)).toBe(3);
@@ -150,7 +150,7 @@ describe("saves", () => {
     return { type: "control", throttle: random() < 0.9, brake: random() < 0.1, lean };
   };
 
-  it("are read back from every moment of races, falls and lessons", () => {
+  it("can be restored from every moment of races, falls and lessons", () => {
     const fresh = { ...createHillState(), records: won(20, 1) };
     const createSession = (saved: unknown = fresh) => openHillSession(saved);
     const lesson = { type: "lesson" };
@@ -161,7 +161,7 @@ describe("saves", () => {
     }
   });
 
-  it("keep what was won when the ride cannot be ridden on", () => {
+  it("keep the progress if the ride can't be restored", () => {
     const { state, session, send } = open({ records: won(3, 7), coached: true });
     send("start", { course: 2 });
     toGreen(session);
@@ -189,7 +189,7 @@ describe("saves", () => {
     });
   });
 
-  it("are refused when what was won is damaged", () => {
+  it("are refused if the progress is damaged", () => {
     const { session } = open({ records: won(1, 1) });
     const saved = session.snapshot();
     const [first, ...others] = saved.records;
@@ -199,14 +199,14 @@ describe("saves", () => {
     }
   });
 
-  it("of the first version keep the lesson, and tell that their records are over", () => {
+  it("of the first version keep the lesson, and report that their records were dropped", () => {
     const old = { version: 1, seed: 5, tutorialDone: true, records: [{ completed: 2 }] };
     const { records, ...state } = openHillSession(old)!.state();
     expect(state).toMatchObject({ seed: 5, tutorialDone: true, coached: true, retired: true });
     expect(records.every(({ stars }) => stars === 0)).toBe(true);
   });
 
-  it("begin anew with everything won", () => {
+  it("keep all progress in a new run", () => {
     const { session, send } = open({ records: won(3, 7), tutorialDone: true });
     send("start", { course: 3 });
     const again = restartHillSession(session.snapshot())!.state();

@@ -43,7 +43,7 @@ function open(changes: Partial<KiteState> = {}) {
 
 const trained = { tutorialDone: true };
 
-it("builds the courses that the table of gates means", () => {
+it("builds the courses from the table of gates", () => {
   const [first, , third] = KITE_LEVELS;
   expect(first!.gates.map(({ x, y, width }) => [x, y, width])).toEqual([
     [240, 620, 210],
@@ -71,7 +71,7 @@ it("builds the courses that the table of gates means", () => {
   expect([kiteLevel(0).id, kiteLevel(25).id]).toEqual([1, 1]);
 });
 
-it("lets gusts come and go together", () => {
+it("a gust blows for a while and then pauses", () => {
   const gust = kiteLevel(9).winds[0]!;
   const told = [2.4, 2.5, 7.4].map((time) => [
     gustBlowing(gust, time),
@@ -87,7 +87,7 @@ it("lets gusts come and go together", () => {
   ]);
 });
 
-it.each(KITE_LEVELS)("level $id can be flown with all its markers", ({ id }) => {
+it.each(KITE_LEVELS)("level $id can be completed with all its markers", ({ id }) => {
   const records = Array.from({ length: 24 }, (_, index) => (index + 1 < id ? 1 : 0));
   const { state, send, fly } = open({
     ...trained,
@@ -117,7 +117,7 @@ it.each<[string, Partial<ReturnType<typeof freshFlight>>, number, string | null]
   expect([result, flight.crash]).toEqual([crash ? "crashed" : "flying", crash]);
 });
 
-it("teaches once, and keeps the best stars of a level", () => {
+it("shows the lesson once, and keeps a level's best stars", () => {
   const { state, send, fly } = open();
   send("play");
   expect([state.activity, state.levelId]).toEqual(["tutorial", 1]);
@@ -141,7 +141,7 @@ it("teaches once, and keeps the best stars of a level", () => {
   expect(state.phase).toBe("finished");
 });
 
-it("tells each step of the lesson once, and only in the air", () => {
+it("shows each step of the lesson once, and only during a flight", () => {
   const told: string[] = [];
   const text = (key: string) => key;
   const speak = (line: string) => line && told.push(line);
@@ -163,7 +163,7 @@ it("tells each step of the lesson once, and only in the air", () => {
   expect([state.phase, hud.lesson.hidden]).toEqual(["crashed", true]);
 });
 
-it("takes no steering that is none", () => {
+it("ignores invalid steering", () => {
   const { state, send } = open(trained);
   send("steer", { value: 1 });
   send("play");
@@ -172,7 +172,7 @@ it("takes no steering that is none", () => {
   expect([[-1, 1], [0.4, 1], [-0.4], []].map(steeringOf)).toEqual([0, 1, -0.4, 0]);
 });
 
-it("opens a flight again at each moment, crashes and ends included", () => {
+it("can be restored at every moment, including crashes and the end", () => {
   expectEveryMomentSaved(solo, {
     runs: 60,
     seconds: 60,
@@ -185,7 +185,7 @@ it("opens a flight again at each moment, crashes and ends included", () => {
   });
 });
 
-it("keeps the journey of a save from before the courses changed", () => {
+it("keeps the progress of a save from before the courses changed", () => {
   const old = {
     contentVersion: 1,
     records: createKiteState().records.with(0, 2),

@@ -60,7 +60,7 @@ const movesOf = (way: string): WorkshopMove[] =>
     pull: letter !== letter.toUpperCase(),
   }));
 
-it.each([TUTORIAL_ROOM, ...WORKSHOP_ROOMS])("room $id is won with three stars", (room) => {
+it.each([TUTORIAL_ROOM, ...WORKSHOP_ROOMS])("room $id can be won with three stars", (room) => {
   let puzzle = freshPuzzle(room);
   for (const move of movesOf(room.solution)) {
     expect(isRoomSolved(room, puzzle)).toBe(false);
@@ -71,7 +71,7 @@ it.each([TUTORIAL_ROOM, ...WORKSHOP_ROOMS])("room $id is won with three stars", 
   expect([isRoomSolved(room, puzzle), puzzleStars(puzzle)]).toEqual([true, 3]);
 });
 
-it("has rooms of the sizes that players are promised, and no two alike", () => {
+it("the rooms have the promised sizes, and no two are equal", () => {
   const sizes = WORKSHOP_ROOMS.map(
     ({ width, height, crates }) => `${width}${height}${crates.length}`,
   );
@@ -95,7 +95,7 @@ function look(room: WorkshopRoom, isFlipped = false, isUpsideDown = false): stri
   return `${width}/${lists.join("/")}`;
 }
 
-it("asks for the magnet first in the seventh room", () => {
+it("the seventh room is the first that needs the magnet", () => {
   const withoutMagnet = WORKSHOP_ROOMS.slice(0, 7).map((room) => /^[A-Z]+$/.test(room.solution));
   expect(withoutMagnet).toEqual([true, true, true, true, true, true, false]);
   expect(
@@ -106,7 +106,7 @@ it("asks for the magnet first in the seventh room", () => {
   ).toEqual(["right"]);
 });
 
-it.each(WORKSHOP_ROOMS)("finds a way through room $id, which leaves a part behind", (room) => {
+it.each(WORKSHOP_ROOMS)("finds a route through room $id that doesn't collect all parts", (room) => {
   const way = planWorkshopRoute(room, freshPuzzle(room), 20_000);
   expect(way).toBeInstanceOf(Array);
   const end = (way as WorkshopMove[]).reduce(
@@ -119,7 +119,7 @@ it.each(WORKSHOP_ROOMS)("finds a way through room $id, which leaves a part behin
 /** The search takes seconds with five crates. Rooms with more than three were checked by hand. */
 const FEW = WORKSHOP_ROOMS.filter(({ crates }) => crates.length <= 3);
 
-it.each(FEW)("asks for enough in room $id", (room) => {
+it.each(FEW)("room $id needs the required number of moves", (room) => {
   const shortest = fewestMoves(room, { parts: true, magnet: true })!;
   const least = [room.id === 1 ? 0 : 8, 20, 30][room.chapter]!;
   expect(shortest).toBeGreaterThanOrEqual(least);
@@ -128,7 +128,7 @@ it.each(FEW)("asks for enough in room $id", (room) => {
   if (room.id === 7) expect(withoutMagnet).toBeNull();
 });
 
-it("tells a position without a way from one that is too large to be seen through", () => {
+it("distinguishes an unsolvable position from one that is too large to search", () => {
   const walledIn = parseWorkshopRoom(
     99,
     ["######", "#@$#.#", "####o#", "####o#", "####o#", "######"],
@@ -139,7 +139,7 @@ it("tells a position without a way from one that is too large to be seen through
   expect(workshopHint(room, freshPuzzle(room), 10)).toEqual({ kind: "unknown" });
 });
 
-it("circles the dock at which the first crate ends", () => {
+it("the hint names the first crate and its dock", () => {
   const room = WORKSHOP_ROOMS[0]!;
   const hint = workshopHint(room, freshPuzzle(room));
   expect(hint).toMatchObject({ kind: "route", crate: 12, dock: 18 });

@@ -29,7 +29,7 @@ function open(state: Partial<WorkshopState> = {}) {
 
 const trained = { tutorialDone: true };
 
-it("teaches the magnet before the first room, once", () => {
+it("explains the magnet once, before the first room", () => {
   const { now, send, walk } = open();
   send("play");
   expect([now().phase, now().tutorialStep]).toEqual(["tutorial", 0]);
@@ -45,7 +45,7 @@ it("teaches the magnet before the first room, once", () => {
   expect([now().phase, now().level, now().records[0]]).toEqual(["play", 1, 0]);
 });
 
-it("opens the next room with the first stars, and keeps the best ones", () => {
+it("the first stars open the next room, and the best ones are kept", () => {
   const { now, send, walk } = open(trained);
   send("play", { level: 3 });
   expect(now().phase).toBe("menu");
@@ -61,7 +61,7 @@ it("opens the next room with the first stars, and keeps the best ones", () => {
   expect([now().phase, now().level, highestUnlockedLevel(now().records)]).toEqual(["play", 2, 2]);
 });
 
-it("takes back up to 64 moves, with the parts that they brought", () => {
+it("undoes up to 64 moves, including the collected parts", () => {
   const { now, send, walk } = open(trained);
   send("play");
   walk("R");
@@ -72,7 +72,7 @@ it("takes back up to 64 moves, with the parts that they brought", () => {
   expect([now().puzzle.moves, now().history.length]).toEqual([3, 0]);
 });
 
-it("keeps the magnet on when nothing gives way, and leaves a room only after a question", () => {
+it("the magnet stays on if nothing moves, and leaving a room needs a confirmation", () => {
   const { session, now, send, walk } = open();
   send("play");
   walk("U");
@@ -91,7 +91,7 @@ it("keeps the magnet on when nothing gives way, and leaves a room only after a q
   expect([now().phase, now().puzzle.moves]).toEqual(["select", 0]);
 });
 
-it("reads back every moment of rooms that are played by chance", () => {
+it("can be restored at every moment of random games", () => {
   let seed = 7;
   const below = (count: number) => {
     seed = (Math.imul(seed, 1664525) + 1013904223) >>> 0;

@@ -28,12 +28,12 @@ it.each([
   ["the same gem twice", boardOf("55."), [0, 1], 0],
   ["only two", boardOf("52.", ".5."), [1, 8], 0],
   ["the ends of two rows", boardOf("......5", "5"), [6, 7], 0],
-] as const)("values %s", (_, board, [from, to], value) => {
+] as const)("gives the points for %s", (_, board, [from, to], value) => {
   expect(swapValue(board, from, to)).toBe(value);
 });
 
 describe("a cascade", () => {
-  it("multiplies each step, ends with the eighth, and then deals a new board", () => {
+  it("multiplies the points of each step, and after the eighth deals a new board", () => {
     const after = rules.applyMove(position(THREE), 1, swap(1, 8), falling(4));
     const { steps, ...move } = after.lastMove!;
     expect(steps.map(({ points }) => points)).toEqual([30, 60, 90, 90, 90, 90, 90, 90]);
@@ -43,7 +43,7 @@ describe("a cascade", () => {
     expect(boardMatches(after.board).removed).toEqual([]);
   });
 
-  it("lets the gems sink and fills each column from below", () => {
+  it("gems fall, and each column is filled from below", () => {
     const board = boardOf(".......", ".......", "..505..", "...5...");
     const { lastMove } = rules.applyMove(position(board), 1, swap(17, 24), falling(0, 1, 2));
     const [first] = lastMove!.steps;
@@ -56,7 +56,7 @@ describe("a cascade", () => {
     ]);
   });
 
-  it("deals a new board when nothing is left to swap", () => {
+  it("deals a new board if no swap is possible", () => {
     const { lastMove, board } = rules.applyMove(position(THREE), 1, swap(1, 8), falling(0, 1, 2));
     expect(lastMove).toMatchObject({ refreshed: true, points: 30 });
     expect(lastMove!.steps[0]!.board).toEqual(QUIET);
@@ -64,7 +64,7 @@ describe("a cascade", () => {
   });
 });
 
-it("deals boards without a line that can be played, and has one in reserve", () => {
+it("deals boards without complete lines but with a possible swap, and has a fixed one as a fallback", () => {
   for (let deal = 0; deal < 200; deal++) {
     const board = freshBoard(random);
     expect(boardMatches(board).removed).toEqual([]);

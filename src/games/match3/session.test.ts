@@ -39,7 +39,7 @@ it.each([
   expect(stateOf(session).goals!.fresh).toEqual(fresh);
 });
 
-it("keeps the goals, and nothing else, in a new run", () => {
+it("a new run keeps only the goals", () => {
   const session = createMatch3Session(run({ goals: ["swift500", "tripleChain"] }), noneAlike())!;
   session.dispatch({ type: "swap", from: 2, to: 9 });
   session.dispatch({ type: "swap", from: 0, to: 8 });

@@ -32,11 +32,11 @@ it.each([
   ["easy", CARELESS],
   ["medium", FOUR],
   ["expert", FOUR],
-] as const)("picks among good swaps: %s", (level, swap) => {
+] as const)("picks randomly among good swaps: %s", (level, swap) => {
   expect(decide(position(CHOICE), level)).toEqual(swap);
 });
 
-it("answers with the first swap when there is no time to think", () => {
+it("returns the first swap if there is no time", () => {
   expect(decide(position(CHOICE), "expert", ATTENTIVE, true)).toEqual(THREE);
 });
 
@@ -46,12 +46,12 @@ it.each([
   [60, ATTENTIVE, FOUR],
   [61, ATTENTIVE, CARELESS],
   [30, ABSENT, THREE],
-])("plays the last swap to win or draw, if it can: %i points behind", (deficit, draw, swap) => {
+])("plays the last swap to win or draw if possible: %i points behind", (deficit, draw, swap) => {
   const last = { moveNumber: 23, turnsLeft: { 1: 1, 2: 0 }, scores: { 1: 0, 2: deficit } };
   expect(decide(position(CHOICE, last), "easy", draw)).toEqual(swap);
 });
 
-it("thinks longer where few swaps are to be found, and says when one is big", () => {
+it("thinks longer if there are few swaps, and reports a large gain", () => {
   const context = { state: position(CHOICE), playerId: 1, seat: 0 };
   const four = { type: "swap", from: 36, to: 43 } as const;
   const actions = Array(36).fill(four);

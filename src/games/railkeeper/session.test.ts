@@ -204,7 +204,7 @@ const BUTTON = 48;
 const SIGN = 15;
 
 it.each(PLAYS.map((play, level) => ({ level, play })))(
-  "level $level can be won with every badge, and not without a flip",
+  "level $level can be won with every badge, but not without changing switches",
   ({ level, play }) => {
     const end = replay(level, play);
     expect([end.phase, end.markers.length]).toEqual(["success", level === 0 ? 2 : 3]);
@@ -216,12 +216,12 @@ it.each(PLAYS.map((play, level) => ({ level, play })))(
 
 /** Level 24 has thousands of plays, too many for a test. Its share is 0.21. */
 it.each([6, 9, 13, 17, 18, 22, 23])(
-  "level %i is more than sorting: a fifth of all ways crash",
+  "in level %i, at least a fifth of all ways to play end in a crash",
   (level) => expect(crashShare(level)).toBeGreaterThanOrEqual(0.2),
 );
 
 it.each(PLAYS.map((_, level) => level))(
-  "the switches of level %i are clear of all else on the smallest phone",
+  "in level %i, the switches don't overlap anything on the smallest phone",
   (level) => {
     const { nodes } = railLevel(level);
     for (const { id, kind, at } of nodes) {
@@ -236,7 +236,7 @@ it.each(PLAYS.map((_, level) => level))(
   },
 );
 
-it("measures roads along their curves", () => {
+it("measures tracks along their curves", () => {
   const straight = makeRailEdge("a", "A", "B", [
     [0, 0],
     [30, 40],
@@ -252,7 +252,7 @@ it("measures roads along their curves", () => {
   expect(railLevel(9).edges.map(({ id }) => id)).toContain("S>M:1");
 });
 
-it("keeps a switch from its gold line to its release", () => {
+it("a switch is locked from the gold line in front of it until the train has passed", () => {
   const session = RailSession({ ...initialRailState(1), phase: "running", eventSeq: 1 });
   const state = session.state() as RailState;
   const [road] = outgoingRoads(railLevel(1), "D");
@@ -292,14 +292,14 @@ it.each<[string, number, RailPlay, string[]]>([
     ],
     [],
   ],
-])("tells who is to blame for %s", (_, level, play, trains) => {
+])("names the cause of %s", (_, level, play, trains) => {
   const end = replay(level, play);
   const witness = explainFailure(end);
   expect([end.phase, witness?.reason]).toEqual(["failure", end.failure]);
   if (trains.length > 0) expect(witness!.trains).toEqual(trains);
 });
 
-it("opens a run again at each moment as it was, waiting trains and crashes included", () => {
+it("can be restored at every moment, including waiting trains and crashes", () => {
   for (let level = 0; level <= 24; level++) {
     const records = Array.from({ length: 24 }, (_, index) => (index + 1 < level ? 1 : 0));
     const begin =
@@ -367,7 +367,7 @@ it.each<[string, object]>([
   expect(readRailSnapshot({ ...won, ...changes })).toBeNull();
 });
 
-it("leaves unknown fields of a save behind", () => {
+it("drops unknown fields of a save", () => {
   const trains = won.trains.map((train) => ({ ...train, more: 1 }));
   expect(readRailSnapshot({ ...won, trains, more: 1 })).toEqual(won);
 });

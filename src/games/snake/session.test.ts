@@ -24,7 +24,7 @@ const running = (changes: Partial<SnakeState> = {}): SnakeState => ({
 const cells = (...at: [number, number][]) => at.map(([x, y]) => ({ x, y }));
 const LOOP = cells([5, 5], [5, 6], [6, 6], [6, 5]);
 
-it("puts the first apple where every device puts it", () => {
+it("the first apple has the same position on every device", () => {
   const first = ARENAS.map((arena) => freshRun({ ...freshRun(), arena, rng: 731927 }).food);
   expect(first).toEqual(cells([11, 19], [11, 19], [12, 19], [16, 19]));
   expect(freshRun().rng).toBe(3493060449);
@@ -71,7 +71,7 @@ it.each<[string, Partial<SnakeState>, Direction, string, [number, number]]>([
   expect([next.phase, next.body[0]]).toEqual([phase, { x, y }]);
 });
 
-it("wins with the last open cell, and keeps the record", () => {
+it("filling the last cell wins, and sets the record", () => {
   // Up and down the columns, except for the corner that the head enters last.
   const way = Array.from({ length: COLS * ROWS }, (_, index) => {
     const x = Math.floor(index / ROWS);
@@ -85,7 +85,7 @@ it("wins with the last open cell, and keeps the record", () => {
   expect(full.body).toHaveLength(openCells("classic"));
 });
 
-it("takes each of two quick turns in a step of its own, and never turns straight back", () => {
+it("two quick turns take one step each, and the snake never reverses", () => {
   expect(queueTurn([], "right", "left")).toEqual([]);
   expect(queueTurn(["up"], "right", "left")).toEqual(["up", "left"]);
   expect(queueTurn(["up", "left"], "right", "down")).toEqual(["up", "left"]);
@@ -105,13 +105,13 @@ it("takes each of two quick turns in a step of its own, and never turns straight
   expect(run.moves).toBe(2);
 });
 
-it("grows quicker, and tells a goal once", () => {
+it("gets faster, and announces a goal once", () => {
   expect([0, 4, 5, 89, 90, 400].map(stepMs)).toEqual([180, 180, 175, 95, 90, 90]);
   expect([goalsCrossed(40, 40, 50), goalsCrossed(60, 40, 50)]).toEqual([[50], []]);
   expect([nextGoal(150), nextGoal(300)]).toEqual([300, null]);
 });
 
-it("keeps arena and records from run to run, and changes them only where that is offered", () => {
+it("keeps arena and records between runs, and allows changes only in the menu", () => {
   const session = SnakeSession({ ...freshRun(), best: { ...freshRun().best, loop: 70 } });
   const send = (type: string, value?: unknown) => session.dispatch({ type, value });
   send("arena", "loop");
@@ -122,7 +122,7 @@ it("keeps arena and records from run to run, and changes them only where that is
   expect([run.arena, run.appearance, run.runs, run.best.loop]).toEqual(["loop", "retro", 1, 70]);
 });
 
-it("opens a run again at each moment as it was", () => {
+it("can be restored at every moment", () => {
   expectEveryMomentSaved(solo, {
     runs: 30,
     seconds: 60,
@@ -161,6 +161,6 @@ it.each<[string, unknown, boolean]>([
   ["an end without an obstacle", { ...lost, heading: "left" }, false],
   ["a step that is long overdue", running({ remainder: 0.18 }), false],
   ["an arena of no game", { ...freshRun(), arena: "toString" as Arena }, false],
-])("reads back %s: %s", (_, saved, isRead) => {
+])("restores %s: %s", (_, saved, isRead) => {
   expect(checkSnakeSnapshot(JSON.parse(JSON.stringify(saved))) !== null).toBe(isRead);
 });

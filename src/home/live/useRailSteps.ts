@@ -12,7 +12,7 @@ export interface RailSteps {
   step(direction: 1 | -1): void;
 }
 
-/** Tells in which directions a row of cards can still be scrolled. */
+/** Returns in which directions a row of cards can still be scrolled. */
 export function useRailSteps(rail: RefObject<HTMLElement | null>, count: number): RailSteps {
   const [room, setRoom] = useState({ back: false, forward: false });
 

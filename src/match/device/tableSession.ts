@@ -118,7 +118,7 @@ export function openTableSession<Game, View extends TableStanding>(
           try {
             callback(state, meta);
           } catch (error) {
-            // If one state can't be drawn, the game still goes on.
+            // If one state can't be drawn, the game still continues.
             reportCrash(error, { boundary });
           }
         }),

@@ -20,7 +20,7 @@ export async function findActiveMatch(
   return (await askForActiveMatch(gameId, request)).match;
 }
 
-/** Like `findActiveMatch`, but also tells whether the server answered. */
+/** Like `findActiveMatch`, but also returns whether the server answered. */
 export async function askForActiveMatch(
   gameId: string | null,
   request: typeof apiRequest = apiRequest,

@@ -10,7 +10,7 @@ interface BalloonTable extends BaseGameModule<BalloonState> {
   /** From the start of a count until the table shows its stop. */
   hasCount(): boolean;
   isRevealing(): boolean;
-  /** The status from this player's stop until the result is told; null at other times. */
+  /** The status from this player's stop until the result is announced; null at other times. */
   passingText(): string | null;
 }
 

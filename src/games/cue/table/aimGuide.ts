@@ -43,11 +43,11 @@ export interface GuideHit {
 }
 
 export interface GuideOptions {
-  /** Without it, the line goes on until it meets something. */
+  /** Without it, the line continues until it hits something. */
   power?: number;
   side?: number;
   /**
-   * Ends the line where the cue ball stops. Otherwise the line goes on until it meets something.
+   * Ends the line where the cue ball stops. Otherwise the line continues until it hits something.
    */
   limitToPower?: boolean;
   /** Replaces `targets` for rules that consider all balls hit at the same moment. */

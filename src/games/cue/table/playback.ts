@@ -49,7 +49,7 @@ const SLOWEST_MS = 8;
 const SHORT_FRAME_MS = 64;
 /** After a longer pause, the sounds and effects that were missed are skipped. */
 const AWAY_MS = 500;
-/** Used when the recorded path doesn't tell the speed. */
+/** Used when the recorded path doesn't contain the speed. */
 const USUAL_SPEED = 400;
 /** How far a ball moves into its pocket while it falls, in pocket radii. */
 const SINK_REACH = 0.28;

@@ -212,7 +212,7 @@ export class CueTableScene<State extends CueState = CueState>
   ): Promise<void> | void {
     const { lastShot, moveSeq, balls } = state;
     this.hand.drop();
-    // If the previous state was never drawn, only the new layout tells where the other balls are.
+    // If the previous state was never drawn, only the new layout shows where the other balls are.
     const before = this.shownState?.moveSeq === moveSeq - 1 ? this.layout : balls;
     this.layout = balls;
     this.view = view;

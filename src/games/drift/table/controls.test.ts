@@ -37,7 +37,7 @@ function key(type: string, code: string, control = "drift", repeat = false): boo
   return padOf(control).dispatchEvent(new KeyboardEvent(type, init));
 }
 
-it("drifts and steers with one thumb, whose drag moves the knob and no other pad", () => {
+it("one thumb drifts and steers, and its movement affects only its own pad", () => {
   touch("pointerdown", "drift", 200);
   touch("pointermove", "drift", 272);
   expect(told).toEqual([
@@ -54,7 +54,7 @@ it("drifts and steers with one thumb, whose drag moves the knob and no other pad
   expect([told.at(-1), pressed()]).toEqual([[false, 0], []]);
 });
 
-it("adds up all that steers", () => {
+it("adds up the steering of all sources", () => {
   touch("pointerdown", "right");
   key("keydown", "ArrowLeft");
   expect(told.at(-1)).toEqual([false, 0]);
@@ -62,7 +62,7 @@ it("adds up all that steers", () => {
   expect(told.at(-1)).toEqual([false, -1]);
 });
 
-it("is held by Enter as long as it is down, and by a screen reader until its next press", () => {
+it("a pad is held while Enter is down; for screen readers, until the next press", () => {
   expect(key("keydown", "Enter")).toBe(false);
   key("keydown", "Enter", "drift", true);
   key("keyup", "Enter");
@@ -77,7 +77,7 @@ it("is held by Enter as long as it is down, and by a screen reader until its nex
   ]);
 });
 
-it("stops when the phone takes a finger away", () => {
+it("releases the pad when the browser cancels the touch", () => {
   touch("pointerdown", "drift");
   touch("pointercancel", "drift");
   expect(pause).toHaveBeenCalled();

@@ -17,12 +17,12 @@ async function heardAfter(opening: DriftState) {
   return { heard: cue.mock.calls.map(([sound]) => sound), table };
 }
 
-it("is heard to begin from the first race on, but not where a saved race goes on", async () => {
+it("plays the starting sound from the first race on, but not when a saved race continues", async () => {
   expect((await heardAfter(newDriftState())).heard).toEqual(["sfx-start"]);
   expect((await heardAfter(racing())).heard).toEqual([]);
 });
 
-it("reads the lesson and a clean overtaking out, each once", async () => {
+it("announces the lesson and a clean overtaking once each", async () => {
   const { table } = await heardAfter(newDriftState());
   const passed = { ...racing(), passSeq: 1 };
   table.onFrame(passed);

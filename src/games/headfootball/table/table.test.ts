@@ -5,7 +5,7 @@ import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { createFootballState, type FootballPhase } from "../state";
 import { FootballModule } from "./table";
 
-it("cries every goal out, the last one too", async () => {
+it("announces every goal, including the last one", async () => {
   const simulation = { onPause: () => () => {} } as unknown as SoloSimulation;
   const { table } = await mountWithoutEngine(new FootballModule(), { simulation });
   const cry = table.els.board!.querySelector<HTMLElement>(".football-cry")!;

@@ -45,7 +45,7 @@ function key(type: string, code: string): void {
   padOf("throttle").dispatchEvent(new KeyboardEvent(type, { bubbles: true, code }));
 }
 
-it("rides with two thumbs, of which each may slide to the next pad", () => {
+it("uses two thumbs, which can slide to the next pad", () => {
   touch("pointerdown", "throttle", 1);
   touch("pointerdown", "forward", 2);
   touch("pointermove", "forward", 2, "back");
@@ -54,7 +54,7 @@ it("rides with two thumbs, of which each may slide to the next pad", () => {
   expect(told).toEqual(["gas - 0", "gas - -1", "gas - 1", "- - 1", "- - 0"]);
 });
 
-it("keeps the throttle open while a key still holds it, and lets opposite leans cancel out", () => {
+it("keeps the throttle while a key still holds it, and opposite leans cancel out", () => {
   key("keydown", "ArrowUp");
   touch("pointerdown", "throttle", 1);
   touch("pointerup", "throttle", 1);
@@ -64,14 +64,14 @@ it("keeps the throttle open while a key still holds it, and lets opposite leans 
   expect(padOf("throttle").getAttribute("aria-pressed")).toBe("true");
 });
 
-it("holds a pad from one press of Space to the next", () => {
+it("Space holds a pad until the next press", () => {
   const press = () => padOf("brake").dispatchEvent(new MouseEvent("click", { bubbles: true }));
   press();
   press();
   expect(told).toEqual(["- brake 0", "- - 0"]);
 });
 
-it("stops when the phone takes a finger away, and leaves nothing held after a pause", () => {
+it("releases everything when the browser cancels a touch, and after a pause", () => {
   touch("pointerdown", "throttle", 1);
   key("keydown", "ArrowDown");
   touch("pointercancel", "throttle", 1);

@@ -25,7 +25,7 @@ beforeEach(async () => {
   race.phase = "racing";
 });
 
-it("tells nobody who opens a race again that he has just been overtaken", () => {
+it("a restored race doesn't announce old overtakings", () => {
   const news = createLastEvents();
   reportEvents(table, race, news);
   expect(told).toEqual([]);
@@ -36,7 +36,7 @@ it("tells nobody who opens a race again that he has just been overtaken", () => 
   expect(told).toEqual(["ui.overtaken"]);
 });
 
-it("tells what happens in the very frame that ends the race", () => {
+it("announces what happens in the last frame of a race", () => {
   const news = createLastEvents();
   reportEvents(table, race, news);
   race.popSeq += 1;
@@ -45,7 +45,7 @@ it("tells what happens in the very frame that ends the race", () => {
   expect(told).toEqual(["sfx-pop", "pop", "sfx-finish"]);
 });
 
-it("begins a lesson without the line that the last one ended with", () => {
+it("starts a lesson without the last message of the previous one", () => {
   const hud = createHud(table);
   const pads = document.createElement("div");
   const said = hud.element.querySelector(".hill-said")!;
@@ -59,7 +59,7 @@ it("begins a lesson without the line that the last one ended with", () => {
   expect(said.textContent).toBe("Lean forward");
 });
 
-it("ticks the lesson's last goal once it is reached", () => {
+it("marks the lesson's last goal as reached", () => {
   const hud = createHud(table);
   const goal = hud.element.querySelector(".hill-goal")!;
   startCourse(race, 0, "intro");

@@ -6,6 +6,6 @@ it.each([
   [9.99, "en", "0:09.9"],
   [60.3, "en", "1:00.3"],
   [65.47, "fa", "۱:۰۵٫۴"],
-] as const)("writes %s s in %s as %s", (seconds, locale, text) => {
+] as const)("formats %s s in %s as %s", (seconds, locale, text) => {
   expect(clockText(seconds, locale)).toBe(text);
 });

@@ -20,7 +20,7 @@ async function open() {
   return { table, send, press, line };
 }
 
-it("gives a hint in two steps, and forgets it with the next move", async () => {
+it("gives a hint in two steps, and removes it after the next move", async () => {
   const { send, press, line } = await open();
   send("play");
   press("hint");

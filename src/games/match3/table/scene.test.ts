@@ -17,7 +17,7 @@ const FRAME_MS = 20;
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-it("lets each gem fall to where the state has it", async () => {
+it("each gem falls to its position in the new state", async () => {
   const { scene, play, close } = await openTestScene(
     new Match3Scene({ onTap() {}, onSwap() {}, pointsText: String }),
   );

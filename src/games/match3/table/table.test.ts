@@ -23,7 +23,7 @@ async function openTable(options?: Parameters<typeof mountWithoutEngine>[1]) {
   return { ...play, tap, sent };
 }
 
-it("selects with one tap, and swaps with a second one beside it", async () => {
+it("the first tap selects, and a second one next to it swaps", async () => {
   const { table, scene, deliver, tap, sent } = await openTable();
   deliver(START);
   const chosen = [8, 8, 20, 8].map((cell) => {
@@ -38,7 +38,7 @@ it("selects with one tap, and swaps with a second one beside it", async () => {
   expect(scene.preview).toHaveBeenCalledWith(8, 1);
 });
 
-it("refuses a swap that lines nothing up before it is sent", async () => {
+it("refuses a swap without a line before it is sent", async () => {
   const { scene, deliver, tap, sent, table } = await openTable();
   deliver(START);
   tap(0);
@@ -51,7 +51,7 @@ it("refuses a swap that lines nothing up before it is sent", async () => {
 it.each([
   ["counts once the others have fallen", 2, 1],
   ["is dropped when that gem falls as well", 3, 0],
-])("a stroke during a cascade %s", async (_, seen, sends) => {
+])("a swipe during a cascade %s", async (_, seen, sends) => {
   const { table, deliver, sent } = await openTable();
   deliver(START);
   let settle = () => {};
@@ -71,7 +71,7 @@ it.each([
   expect(sent()).toBe(sends);
 });
 
-it("tells what a swap has brought, to whom, and what is left", async () => {
+it("announces the points of a swap, its player, and the remaining swaps", async () => {
   const { table, deliver } = await openTable();
   const quiet = { ...random, rollDie: vi.fn().mockReturnValueOnce(1).mockReturnValueOnce(2) };
   quiet.rollDie.mockReturnValueOnce(3);
@@ -83,7 +83,7 @@ it("tells what a swap has brought, to whom, and what is left", async () => {
   expect(seats(late).map(({ detail }) => detail)).toEqual(["ui.lastSwap", "ui.swapsLeft ۲ 2"]);
 });
 
-it("alone, tells of a goal that has just been reached, and lists them all", async () => {
+it("in a solo game, announces a reached goal and lists all goals", async () => {
   const { table, deliver } = await openTable({ mode: "solo" });
   const saved = { board: boardOf("55.550", "..5"), points: 0, moves: 0 };
   const session = createMatch3Session(saved, random)!;

@@ -3,7 +3,7 @@ import { expect, it } from "vitest";
 import { replay } from "../testPlays";
 import { RailKeeperScene } from "./scene";
 
-it("knows where a run failed before the board is drawn, as when it is opened after its end", () => {
+it("a run that is opened after its end shows where it failed", () => {
   const scene = new RailKeeperScene(String);
   const board = { top: 50, width: 400, height: 760 };
   const extent = scene.witnessExtent(replay(0, []), board);

@@ -13,7 +13,7 @@ async function openRun() {
   return { table, run, board: table.els.board! };
 }
 
-it("shows which trains are on the rails once one has left", async () => {
+it("shows which trains are on the track after the first has left", async () => {
   const { table, run, board } = await openRun();
   Object.assign(run, { eventSeq: 1, lastEvent: "departure" });
   table.onFrame(run);
@@ -22,7 +22,7 @@ it("shows which trains are on the rails once one has left", async () => {
   );
 });
 
-it("says that a picture is missing when the land doesn't load", async () => {
+it("reports a missing picture if the landscape can't be loaded", async () => {
   const { table, board } = await openRun();
   const told = vi.spyOn(table, "reportMissingFiles").mockImplementation(() => {});
   const land = board.querySelector<HTMLElement>(".rail-scenery")!;

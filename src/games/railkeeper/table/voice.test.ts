@@ -77,6 +77,6 @@ function playByEar(level: number): RailState {
   return state;
 }
 
-it.each([1, 2, 3, 4, 5, 6, 7, 8])("level %i can be won by ear", (level) => {
+it.each([1, 2, 3, 4, 5, 6, 7, 8])("level %i can be won with the announcements alone", (level) => {
   expect(playByEar(level).phase).toBe("success");
 });

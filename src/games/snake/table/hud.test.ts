@@ -9,7 +9,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-it("tells of a goal in full, aloud too, whatever else there is to say, and then of the turns that wait", async () => {
+it("shows a reached goal first, also to screen readers, and then the queued turns", async () => {
   const table = new TestTable();
   await table.mount(testHost().host);
   vi.useFakeTimers();

@@ -4,7 +4,7 @@ import { mountWithoutEngine } from "@/runtime/table/testTable";
 import { SnakeSession, type SnakeView } from "../session";
 import { SnakeModule } from "./table";
 
-it("claims a record only for a run that has set one, not for an old one that is looked at again", async () => {
+it("announces a record only for the run that has set it, not when an old run is shown", async () => {
   const { table } = await mountWithoutEngine(new SnakeModule());
   const run = SnakeSession().state() as SnakeView;
   const end = (points: number, best: number): SnakeView => {

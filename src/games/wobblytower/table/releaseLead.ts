@@ -2,7 +2,7 @@ import { clamp } from "@/core/numbers";
 import type { GameHost } from "@/runtime/contract";
 
 /*
- * The floor goes on swinging while a drop is on its way to the server. So the player sees the floor
+ * The floor keeps swinging while a drop is being sent. So the player sees the floor
  * where it will be when the drop arrives. This delay is measured with each drop.
  */
 

@@ -67,7 +67,7 @@ export function GroupAscentCard({ allianceId }: { allianceId: string }) {
   );
 }
 
-/** Tells whether the player's own result counts, and if not, what is missing. */
+/** Says whether the player's own result counts, and if not, what is missing. */
 function OwnLine({ ascent: { own, members, top } }: { ascent: AllianceAscent }) {
   const { t } = useTranslation();
   const { format } = useNumberFormat();

@@ -13,6 +13,6 @@ it.each([
   ["climb", { crash: "head", angle: 1 }, "climb"],
   ["kicker", { crash: "head", angle: 1, lastFlips: 0 }, "loop"],
   ["kicker", { crash: "impact", angle: 0 }, "landing"],
-])("tells why one fell at a %s with %o: %s", (kind, change, advice) => {
+])("explains a fall at a %s with %o: %s", (kind, change, advice) => {
   expect(causeOfFall(course, fallen(kind, change))).toBe(advice);
 });
