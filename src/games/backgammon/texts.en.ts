@@ -74,7 +74,8 @@ export default {
     points_other: "{{n}} points",
     pips: "Pip count: {{n}}",
     /** Short form for the narrow player panel. */
-    pipsLeft: "{{n}} pips",
+    pipsLeft_one: "{{n}} pip",
+    pipsLeft_other: "{{n}} pips",
     unit: {
       borneOff: "borne off",
     },

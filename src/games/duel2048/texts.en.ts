@@ -86,7 +86,8 @@ export default {
     },
     a11y: {
       board: "Four by four 2048 board. Swipe or use arrow keys to move tiles",
-      summary: "Your score is {{score}} after {{moves}} moves",
+      summary_one: "Your score is {{score}} after {{moves}} move",
+      summary_other: "Your score is {{score}} after {{moves}} moves",
       row: "Row {{n}}, left to right: {{a}}, {{b}}, {{c}}, {{d}}.",
       empty: "empty",
       hidden: "The players' boards are private. Scores and move counts are available.",

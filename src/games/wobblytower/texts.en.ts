@@ -47,7 +47,8 @@ export default {
     },
     a11y: {
       label: "Wobbly tower seen from the front",
-      board: "Wobbly tower seen from the front; the tower has {{n}} floors",
+      board_one: "Wobbly tower seen from the front; the tower has {{n}} floor",
+      board_other: "Wobbly tower seen from the front; the tower has {{n}} floors",
       turnYou: "Your turn; drop with the button or the space bar",
       turnRival: "Your rival's turn",
     },

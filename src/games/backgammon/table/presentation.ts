@@ -12,7 +12,6 @@ export function present(
   table: Table,
   chosen: (state: BackgammonState) => BarOrPoint | null,
 ): TablePresentation<BackgammonState> {
-  const number = table.fmt();
   return {
     ...table.presentationBase(),
     seats: (state) =>
@@ -20,7 +19,7 @@ export function present(
         seat,
         playerId,
         metric: table.seatMetric("ui.unit.borneOff", state.borneOff[playerId]!, CHECKERS),
-        detail: table.text("ui.pipsLeft", { n: number(state.pips[playerId]!) }),
+        detail: table.counted("ui.pipsLeft", state.pips[playerId]!),
       })),
     activeSeats: (state) => table.seatsOnTurn(state),
     status: () => null,

@@ -79,7 +79,7 @@ export function boardLabel(table: Table, state: Duel2048State): string {
   if (myPlayer === null || privateBoard.length === 0) return table.text("ui.a11y.hidden");
   const { score, moves } = racerOf(state, myPlayer);
   const number = table.fmt();
-  const summary = { score: number(score), moves: number(moves) };
+  const summary = { score: number(score), count: moves, moves: number(moves) };
   const parts = [table.text("ui.a11y.board"), table.text("ui.a11y.summary", summary)];
   return [...parts, rowsText(table, state)].join(". ");
 }

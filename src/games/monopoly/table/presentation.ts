@@ -30,7 +30,7 @@ export function present(
             ? table.seatMetric("ui.worth", worth)
             : table.seatMetric("ui.cashUnit", state.cash[playerId]!),
           detail: isOver
-            ? table.text("ui.deedCount", { n: number(deeds) })
+            ? table.counted("ui.deedCount", deeds)
             : table.text("ui.worthLine", { n: number(worth) }),
         };
       }),

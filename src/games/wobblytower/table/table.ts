@@ -191,7 +191,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     else this.renderDock(state);
     const seat = state.turn === null ? 0 : state.players.indexOf(state.turn);
     this.setTurnColor(seat, state.turn !== null);
-    const board = this.text("ui.a11y.board", { n: this.fmt()(state.floors.length) });
+    const board = this.counted("ui.a11y.board", state.floors.length);
     const isOver = state.phase === FINISHED_PHASE || this.spectating();
     const turn = isOver ? null : this.controls(state.turn) ? "turnYou" : "turnRival";
     this.setBoardLabel(() => this.joined(board, turn && this.text(`ui.a11y.${turn}`)));

@@ -164,7 +164,8 @@ export function deedPane(context: PaneContext, position: number, fromBank: boole
   }
   const back = fromBank ? ["bank", t("ui.backToBank")] : ["book", t("ui.pane.book")];
   return box(context, "section", "monopoly-group", [
-    staged.length > 0 && note(context, t("ui.estate.order", { n: num(staged.length) })),
+    staged.length > 0 &&
+      note(context, t("ui.estate.order", { count: staged.length, n: num(staged.length) })),
     paper,
     ...estateActions(context, position),
     paneButton(context, back[0]!, back[1]!),

@@ -113,9 +113,12 @@ function stagedOrder(context: PaneContext, after: PropertyState): HTMLElement[] 
   });
   return [
     note(context, t(isContested ? "ui.estate.contested" : "ui.estate.preview", { n })),
-    disclosure(context, "bank-order", t("ui.estate.order", { n: num(ops.length) }), [
-      box(context, "ol", "monopoly-paper", lines),
-    ]),
+    disclosure(
+      context,
+      "bank-order",
+      t("ui.estate.order", { count: ops.length, n: num(ops.length) }),
+      [box(context, "ol", "monopoly-paper", lines)],
+    ),
   ];
 }
 

@@ -54,7 +54,7 @@ function partnerSummary(context: PaneContext, player: PlayerId): string {
     wanted.map((position) => spaceName(context, position)),
   );
   return join(
-    t("ui.deedCount", { n: num(deeds.length) }),
+    t("ui.deedCount", { count: deeds.length, n: num(deeds.length) }),
     names && t("ui.trade.wanted", { names }),
   );
 }
