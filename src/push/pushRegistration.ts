@@ -15,7 +15,7 @@ interface Attempt {
   /** Token of the session for which the device is registered. */
   bearer: string | null;
   now: PushServerState;
-  /** True if the player clicked. Then a lost request is repeated once. */
+  /** True if the player clicked. Only then is a lost request retried, once. */
   isPressed: boolean;
   /** False once a newer attempt has started, or somebody else is signed in. */
   isLive(): boolean;

@@ -52,7 +52,7 @@ async function tellFirstTouch(token: string): Promise<void> {
       heard: carriedAnswer() ?? undefined,
     },
   });
-  // Requests that the server rejects for good aren't repeated.
+  // Client errors are final; only lost requests and server errors are retried.
   const isSettled = status > 0 && status < 500;
   if (!isSettled || !isPending(token)) return;
   localStore.remove(PENDING_KEY);

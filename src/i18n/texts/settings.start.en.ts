@@ -1,5 +1,5 @@
 export default {
-  // For the header and the gates, before the player signs in.
+  // The header needs this before the player signs in.
   settings: {
     title: "Settings",
   },

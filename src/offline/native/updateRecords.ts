@@ -5,6 +5,7 @@ import { type BundleName, readBundleName, sameBundle } from "./bundleManifest";
 
 const KEY = "tarnivo.android-update";
 const BUCKETS = 100;
+/** Older entries are dropped. */
 const MOST_FAILED = 8;
 
 /** What the phone stores about its updates. */
@@ -15,7 +16,7 @@ export interface UpdateRecords {
   downloaded(channel: DistributionChannel): BundleName | null;
   setDownloaded(channel: DistributionChannel, bundle: BundleName): void;
   hasFailed(bundle: BundleName): boolean;
-  /** Excludes a bundle for good. Returns false if it was excluded already. */
+  /** Excludes a bundle from later updates. Returns false if it was excluded already. */
   addFailed(bundle: BundleName): boolean;
   /** What has already been reported to the platform. */
   reported(channel: DistributionChannel): Reported;

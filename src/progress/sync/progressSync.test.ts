@@ -19,7 +19,7 @@ const SNAKE = "tarnivo.solo.snake";
 const save = (snapshot: string, game = "codepegs") =>
   writeCheckpoint({ game, version: 1, revision: 1, best: 0, snapshot });
 
-/** The platform's saves of the account. */
+/** A fake server that stores the account's saves. */
 function createServer() {
   const saves = new Map<string, { revision: number; save: string }>();
   let revision = 0;

@@ -16,7 +16,7 @@ interface ChanceRuns {
 }
 
 /**
- * For tests: plays a continuous game with random moves, and saves and restores it all the time.
+ * For tests: plays a continuous game with random moves, and saves and restores it repeatedly.
  * Fails if a save is refused, or if the restored run continues differently:
  *
  *     expectEveryMomentSaved(kiteFlight, { runs: 50, seconds: 60, act: (random) => steer(random()) });

@@ -24,7 +24,7 @@ const [headX, headY] = at(4, 2);
 const [appleX, appleY] = at(4, 0);
 
 export default lesson("snake", {
-  // In the style of the first run, an old screen. The snake turns up towards the apple.
+  // Drawn like the game's default appearance, an old LCD screen. The snake turns towards the apple.
   learn: group(
     {},
     fill(box(LEFT - 12, TOP - 12, SIZE * 7 + 24, SIZE * 5 + 24, 10), lcdInk),
