@@ -105,6 +105,15 @@ describe("signing in with Google", () => {
     await refused.google.start(refused.outcomes);
     expect(refused.google.state.get().error).toBe("auth.google.conflict");
 
+    const blocked = createScene();
+    blocked.answers["/auth/google/result"] = () => ({
+      ok: false,
+      status: 403,
+      data: { message: "sanctions.blocked.suspend" },
+    });
+    await blocked.google.start(blocked.outcomes);
+    expect(blocked.google.state.get().error).toBe("sanctions.blocked.suspend");
+
     const late = createScene();
     const over = late.google.start(late.outcomes);
     await late.clock.advance(600_000);

@@ -11,6 +11,7 @@ import { safeLocaleKey } from "@/i18n/texts";
 import { deviceDescriptor } from "./deviceDescriptor";
 import type { GoogleReturn } from "./googleReturn";
 import { type GoogleRoad, type GoogleWindow, googleRoad } from "./googleWindow";
+import { loadRefusalTexts } from "./refusalTexts";
 
 export interface GoogleSignInState {
   /** Whether the server offers Google. `failed`: the request failed. */
@@ -316,7 +317,9 @@ function waitOf({ ok, status, data, retryAfter }: ApiResult): number | null {
   return passing ? Math.max(POLL_SECONDS, retryAfter ?? 0) : null;
 }
 
-function errorKeyOf({ status, data }: ApiResult): string {
+async function errorKeyOf(answer: ApiResult): Promise<string> {
+  const { status, data } = answer;
+  await loadRefusalTexts(answer);
   const { error, message } = fieldsOf(data);
   const fallback = status === 0 ? "auth.network" : "auth.google.unavailable";
   return safeLocaleKey(error ?? message, fallback);

@@ -3,7 +3,7 @@ import type { Clock } from "@/core/clock";
 import { fieldsOf, or } from "@/core/reading";
 import type { ApiResult, apiRequest } from "@/core/requests/request";
 import { readStoredJson, type TextStore, writeStoredJson } from "@/core/storage";
-import { loadTexts } from "@/i18n/texts";
+import { loadRefusalTexts } from "../sessions/refusalTexts";
 import type { AuthJourney } from "./authJourney";
 import { CODE_LENGTH, type CodeReader, type Listening } from "./oneTimeCode";
 import type { Operations } from "./operations";
@@ -90,8 +90,7 @@ export function createCodeSignIn(
     const authJourney = journey?.header();
     const { auth } = purpose;
     const result = await request(path, { auth, body, ...(authJourney && { authJourney }) });
-    // The account can be blocked; the texts for that aren't loaded yet.
-    if (result.status === 403) await loadTexts("online").catch(() => {});
+    await loadRefusalTexts(result);
     return result;
   }
 
