@@ -44,10 +44,16 @@ function findBoardFlaws(): string[] {
   return flaws;
 }
 
+/** Runs in the page. Some games open a sheet by themselves, over the dock that is checked here. */
+function closeSheet(): void {
+  document.querySelector<HTMLElement>('.qeb-open [data-action="close-sheet"]')?.click();
+}
+
 async function lookAt(page: Page, path: string): Promise<string[]> {
   let flaws = [""];
   for (let look = 0; look < LOOKS && flaws.length > 0; look++) {
     await page.waitForTimeout(LOOK_AGAIN_MS);
+    await page.evaluate(closeSheet);
     flaws = await page.evaluate(findBoardFlaws);
     // The menus of solo games scroll, so they may end in the middle of a line.
     const scrolls = path.endsWith("/solo");
