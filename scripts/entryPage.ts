@@ -1,10 +1,9 @@
 import { type HtmlTagDescriptor, minifySync, type Plugin } from "vite";
-import { withPolicy } from "./pagePolicy.ts";
 
 const SITE_ORIGIN = /__SITE_ORIGIN__/g;
 const STYLE_SHEET = /\s*<link rel="stylesheet"[^>]*>/g;
 
-/** Adapts `index.html` to the build: site address, position of the style sheets, content policy. */
+/** Adapts `index.html` to the build: site address and position of the style sheets. */
 export function entryPage(): Plugin {
   let env: Record<string, string> = {};
   let isBuild = false;
@@ -19,8 +18,7 @@ export function entryPage(): Plugin {
       handler(source) {
         const page = source.replace(SITE_ORIGIN, (env.VITE_SITE_ORIGIN ?? "").replace(/\/+$/, ""));
         const html = styleLast(page);
-        // The development server injects inline scripts, which the policy would block.
-        return { html: isBuild ? withPolicy(compact(html), env) : html, tags: preconnect(env) };
+        return { html: isBuild ? compact(html) : html, tags: preconnect(env) };
       },
     },
   };

@@ -156,7 +156,6 @@ export function withLanding(
   ]);
 }
 
-const POLICY = /<meta http-equiv="Content-Security-Policy"[^>]*>\s*/;
 const STYLE_SHEET = /<link rel="stylesheet"[^>]* href="([^"]+)"[^>]*>/g;
 
 /**
@@ -164,7 +163,7 @@ const STYLE_SHEET = /<link rel="stylesheet"[^>]* href="([^"]+)"[^>]*>/g;
  * so on slow lines they no longer delay these.
  */
 async function withInlineStyles(page: string, dir: string): Promise<string> {
-  let html = page.replace(POLICY, "");
+  let html = page;
   for (const [link, address] of page.matchAll(STYLE_SHEET)) {
     const styles = await readFile(join(dir, address!), "utf8");
     html = html.replace(link, () => `<style>${styles.trim()}</style>`);
@@ -179,7 +178,6 @@ function aboutPage(page: StaticPage, origin: string): Change[] {
   const description = escaped(page.description);
   const address = origin + page.path;
   return [
-    [POLICY, ""],
     [
       /<title>.*?<\/title>/s,
       `<title>${title}</title>\n    <link rel="canonical" href="${address}">`,
