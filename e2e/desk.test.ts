@@ -4,6 +4,7 @@ import { deviceLoaders, soloLoaders } from "../src/catalog/loaders";
 import { DEVICE_PROFILES } from "../src/device/profiles";
 import { launchBrowser, openPhone } from "./browser";
 import { findCrowding } from "./crowding";
+import { phoneOf, signUp, startMatch } from "./players";
 
 launchBrowser();
 
@@ -13,6 +14,8 @@ const LANES = 8;
 /** The layout can take a while to settle on a busy machine. */
 const LOOKS = 40;
 const LOOK_AGAIN_MS = 250;
+/** A game can open a panel by itself, which covers the column. */
+const IN_FRONT = "main:not(:has(:popover-open)), :popover-open";
 
 const withBots = Object.keys(deviceLoaders).map((id) => {
   const seats = Math.max(...DEVICE_PROFILES[id]!.botSeatCounts);
@@ -26,12 +29,21 @@ const alone = Object.keys(soloLoaders)
 function findBoardFlaws(): string[] {
   const highest = 0.7;
   const widest = 0.65;
+  const smallestCard = 0.14;
   const board = document.querySelector(".qeb-board")?.getBoundingClientRect();
   if (!board) return ["no board"];
   const isLarge = board.height >= highest * innerHeight || board.width >= widest * innerWidth;
   const flaws = isLarge ? [] : [`the board has ${board.width} × ${board.height}`];
+  const menu = document.querySelector(".qeb-panel-page");
+  if (menu && menu.scrollHeight > menu.clientHeight + 1) {
+    flaws.push(`the menu needs ${menu.scrollHeight} of ${menu.clientHeight}`);
+  }
+  for (const card of document.querySelectorAll("button.qeb-playing-card")) {
+    const { height } = card.getBoundingClientRect();
+    if (height < smallestCard * innerHeight) flaws.push(`a card is only ${height} high`);
+  }
   const around =
-    ".game-seats, .game-status, .game-match-actions, .solo-actions, .qeb-hud, .ds-sheet__panel, .qeb-results-card";
+    ".game-seats, .game-status, .game-match-actions, .solo-actions, .watch-next, .qeb-hud, .ds-sheet__panel, .qeb-results-card";
   for (const part of document.querySelectorAll(around)) {
     const { left, right, top, bottom, width } = part.getBoundingClientRect();
     const wide = Math.min(right, board.right) - Math.max(left, board.left);
@@ -57,7 +69,7 @@ async function lookAt(page: Page, path: string): Promise<string[]> {
     flaws = await page.evaluate(findBoardFlaws);
     // The menus of solo games scroll, so they may end in the middle of a line.
     const scrolls = path.endsWith("/solo");
-    if (flaws.length === 0 && !scrolls) flaws = await page.evaluate(findCrowding, "main");
+    if (flaws.length === 0 && !scrolls) flaws = await page.evaluate(findCrowding, IN_FRONT);
   }
   return flaws.map((flaw) => `${path}: ${flaw}`);
 }
@@ -85,6 +97,23 @@ it("opens the chat beside the board", async () => {
   await page.getByRole("button", { name: "React" }).click();
   await page.getByRole("dialog").waitFor();
   expect(await lookAt(page, "talk")).toEqual([]);
+});
+
+it("leaves the board free while watching", async () => {
+  await startMatch("tictactoe", "Parvaneh", "Behrooz");
+  await startMatch("tictactoe", "Shahin", "Toranj");
+  const page = await phoneOf(await signUp("Mahsa"), LAPTOP);
+  await page.goto(`${inject("builtUrl")}/live`);
+  await page.getByRole("button", { name: /^Watch .*Parvaneh/ }).click();
+  await page.getByRole("button", { name: "Watch next" }).waitFor();
+  await expect.poll(() => page.evaluate(findBoardFlaws)).toEqual([]);
+});
+
+it("starts on the board with the arrow keys", async () => {
+  const page = await openPhone(`${inject("builtUrl")}/g/othello/bot/1/easy?lang=en`, LAPTOP);
+  await page.locator(".qeb-target").first().waitFor({ state: "attached" });
+  await page.keyboard.press("ArrowDown");
+  await page.locator(".qeb-target:focus").waitFor();
 });
 
 it("shows a hand cursor only over what the mouse can press or drag", async () => {

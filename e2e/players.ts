@@ -1,5 +1,5 @@
 import { randomInt } from "node:crypto";
-import type { Page } from "playwright-core";
+import type { BrowserContextOptions, Page } from "playwright-core";
 import { inject } from "vitest";
 import { openPhone } from "./browser";
 
@@ -61,12 +61,18 @@ export async function openPlayer(name: string): Promise<Page> {
  * another journey.
  */
 export async function openMatch(gameId: string, ...names: [string, string]) {
-  const [one, other] = [await signUp(names[0]), await signUp(names[1])];
-  const seats = `player=${one.publicId}&player=${other.publicId}`;
-  await call("POST", `/__platform/match?game=${gameId}&${seats}`);
+  const [one, other] = await startMatch(gameId, ...names);
   const pages = [await phoneOf(one), await phoneOf(other)] as const;
   await Promise.all(pages.map((page) => page.goto(`${url}/g/${gameId}/quick?resume=1`)));
   return pages;
+}
+
+/** Starts a match between two new players, whose phones aren't open. */
+export async function startMatch(gameId: string, ...names: [string, string]) {
+  const players = [await signUp(names[0]), await signUp(names[1])] as const;
+  const seats = players.map(({ publicId }) => `player=${publicId}`).join("&");
+  await call("POST", `/__platform/match?game=${gameId}&${seats}`);
+  return players;
 }
 
 export async function signUp(name: string): Promise<Player> {
@@ -81,8 +87,8 @@ export async function signUp(name: string): Promise<Player> {
   return { phone, token, publicId };
 }
 
-export async function phoneOf({ token }: Player): Promise<Page> {
-  const page = await openPhone("about:blank");
+export async function phoneOf({ token }: Player, options?: BrowserContextOptions): Promise<Page> {
+  const page = await openPhone("about:blank", options);
   await page.context().addInitScript((held) => {
     // The initial `about:` page has no storage.
     if (location.protocol !== "about:") localStorage.setItem("tarnivo.token", held);

@@ -1,2 +1,3 @@
 import "./desk.css";
 import "./boardCursor";
+import "./boardKeys";

@@ -14,6 +14,8 @@ export const STYLES = `
 @media (min-width: 64rem) {
   .qeb-game .qeb-hud:has(.cor-controls) { max-width: 100%; }
   .qeb-game .cor-tray { flex-wrap: wrap; justify-content: center; }
+  .qeb-game .cor-controls { --cor-control: clamp(46px, 5.4vh, 60px); }
+  .qeb-game .cor-piece svg { width: 86%; height: 86%; }
 }
 @media (hover: hover) { .qeb-game .cor-piece:hover { border-color: var(--cor-own, var(--turn-c)); } }
 .qeb-game .cor-piece[aria-pressed="true"] { border-color: var(--cor-own, var(--turn-c)); background: color-mix(in srgb, var(--cor-own, var(--turn-c)) 24%, transparent); transform: translateY(-0.2rem); }
