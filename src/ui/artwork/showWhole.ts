@@ -6,10 +6,11 @@ const FADE_MS = 180;
 export function showWhole(image: HTMLImageElement | null): void {
   if (!image || image.complete) return;
   image.style.opacity = "0";
-  const show = () => {
+  // A property holds one handler, even if a kept screen attaches its refs again each time it's shown.
+  image.onload = () => {
+    image.onload = null;
     image.style.opacity = "";
     // No end value, because some images have an opacity of their own.
     if (!prefersReducedMotion()) image.animate([{ opacity: 0, offset: 0 }], FADE_MS);
   };
-  image.addEventListener("load", show, { once: true });
 }
