@@ -1,4 +1,5 @@
 import { type ChildProcess, spawn } from "node:child_process";
+import { createHash } from "node:crypto";
 import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { createServer } from "node:net";
 import { tmpdir } from "node:os";
@@ -95,12 +96,17 @@ it.skipIf(!nginx)(
 
 it.skipIf(!nginx)("answers like the server that all other journeys use", async () => {
   const script = readdirSync("dist/assets").find((name) => name.endsWith(".js"));
+  const sound = "/game-assets/snake/sfx-end.wav";
+  const digest = createHash("sha256")
+    .update(readFileSync(`dist${sound}`))
+    .digest("hex");
   const paths = [
     "/",
     "/terms",
     "/help/account-access",
     "/g/chess?tab=ranking",
     `/assets/${script}`,
+    `/v/${digest.slice(0, 16)}${sound}`,
   ];
   paths.push("/assets/gone.js", "/v/0123456789abcdef/gone.webp", "/sw.js", "/blog/guides.json");
   const answersOf = (origin: string) =>
@@ -112,12 +118,21 @@ it.skipIf(!nginx)("answers like the server that all other journeys use", async (
     );
   expect(await answersOf(url)).toEqual(await answersOf(inject("builtUrl")));
 
-  const kept = async (path: string) => (await fetch(url + path)).headers.get("cache-control");
-  expect(await Promise.all(paths.slice(3, 8).map(kept))).toEqual([
+  const headerOf = (name: string) => async (path: string) =>
+    (await fetch(url + path)).headers.get(name);
+  expect(await Promise.all(paths.slice(3, 9).map(headerOf("cache-control")))).toEqual([
     "no-cache",
+    "public, max-age=31536000, immutable",
     "public, max-age=31536000, immutable",
     null,
     null,
     "no-cache",
+  ]);
+  expect(await headerOf("content-type")(sound)).toBe("audio/wav");
+  const guarded = ["/g/chess", "/blog/guides.json", "/storage/avatars/gone.png"];
+  expect(await Promise.all(guarded.map(headerOf("content-security-policy")))).toEqual([
+    "frame-ancestors 'none'",
+    "script-src 'self'; frame-ancestors 'none'",
+    "sandbox; default-src 'none'; frame-ancestors 'none'",
   ]);
 });
