@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { ResyncOutcome } from "@/runtime/contract";
 import { openRandomStream } from "@/runtime/random";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import rules from "../rules";
@@ -230,3 +231,30 @@ it("shows no prompt to a player whose stop is being held back", async () => {
   press(performance.now());
   expect(acting()).toEqual([1]);
 });
+
+it.each([
+  ["unchanged", fresh, [0, 1]],
+  ["newer", stopAt(fresh, 2, 300), [0]],
+  ["newer", stopAt(fresh, 1, 200), [1]],
+] as const)(
+  "keeps an unanswered stop until the table has been read again: %s",
+  async (outcome, next, acting) => {
+    let conclude: (outcome: ResyncOutcome) => void = () => {};
+    const resync = () => new Promise<ResyncOutcome>((resolve) => (conclude = resolve));
+    const { table, deliver, press, stops, start } = await open({ resync });
+    const activeSeats = () => table.presentation().activeSeats(table.state!);
+    deliver(fresh, { clockOffsetMs: 0 });
+    start();
+    vi.advanceTimersByTime(2000);
+    press(performance.now());
+    vi.advanceTimersByTime(5100);
+    expect(stops()).toEqual([{ type: "stop", tick: 200 }]);
+
+    vi.advanceTimersByTime(4000);
+    expect(activeSeats()).toEqual([1]);
+    if (outcome === "newer") deliver(next, { seq: 2, clockOffsetMs: 0 });
+    conclude(outcome);
+    await vi.advanceTimersByTimeAsync(20);
+    expect(activeSeats()).toEqual(acting);
+  },
+);
