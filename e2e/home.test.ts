@@ -44,6 +44,8 @@ it("all games in the row can be reached by touch and by keyboard", async () => {
   await expect.poll(() => tiles.count()).toBe(all);
 
   await page.reload();
+  // Sections that load late are inserted after the row, where the focus is about to go.
+  await fetchedAhead(page);
   const placeOfFocus = () =>
     page.locator(":focus").evaluate((game) => game.closest("li")?.ariaPosInSet);
   await tiles.getByRole("button").first().focus();
