@@ -111,8 +111,9 @@ it("doesn't suggest the game of a player who has just signed out", async () => {
   const other = await page.context().newPage();
   await other.goto(url);
   await other.evaluate(() => localStorage.removeItem("tarnivo.token"));
-  await button(page, /^Play ./).waitFor();
-  expect(await button(page, /^Resume/).count()).toBe(0);
+  // Members also have a button "Play ranked", so only the suggestion itself shows the change.
+  await expect.poll(() => button(page, /^Resume/).count()).toBe(0);
+  await button(page, /^Play (?!ranked)/).waitFor();
 });
 
 it("calls the player back to an online match in which it is their turn", async () => {
