@@ -89,6 +89,9 @@ it("a run continues after leaving it, and after its tab was killed", async () =>
   await openRun(page);
   await expectShapes(page, "دایره");
   await button(page, "مثلث").tap();
+  // The browser delivers the click after the tap; the crash must not come first.
+  const progress = "۱ خانه از ۴ خانه را پر کرده‌ای";
+  await page.getByText(progress).waitFor({ state: "attached" });
   const tools = await page.context().newCDPSession(page);
   void tools.send("Page.crash").catch(() => {});
   await page.waitForEvent("crash");
@@ -96,7 +99,7 @@ it("a run continues after leaving it, and after its tab was killed", async () =>
   const next = await page.context().newPage();
   await openRun(next);
   await expectShapes(next, "دایره");
-  await next.getByText("۱ خانه از ۴ خانه را پر کرده‌ای").waitFor({ state: "attached" });
+  await next.getByText(progress).waitFor({ state: "attached" });
 });
 
 it("a run continues on a second phone, and a conflict lets the player choose", async () => {
