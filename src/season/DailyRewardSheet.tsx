@@ -36,7 +36,11 @@ function OpenedSheet({ open, streak, onClose, onChanged, stale = false }: DailyR
   const { t } = useTranslation();
   const { offline, probing, retry } = useConnectivity();
   const pushToast = useToast();
-  const { busy, recorded, blocked, claim } = useDailyClaim(streak, onChanged);
+  const { busy, recorded, blocked, claim } = useDailyClaim(streak, onChanged, (outcome) => {
+    if (!isOpen.current) return;
+    pushToast(toastOf(outcome));
+    if (!("errorKey" in outcome)) onClose();
+  });
   const step = dailyStep({ ...streak, claimedToday: recorded });
   const { gem, resetsAt, claimable } = streak;
   const pays = gem > 0;
@@ -47,13 +51,6 @@ function OpenedSheet({ open, streak, onClose, onChanged, stale = false }: DailyR
       isOpen.current = false;
     };
   }, [open]);
-
-  async function take(): Promise<void> {
-    const outcome = await claim();
-    if (!outcome || !isOpen.current) return;
-    pushToast(toastOf(outcome));
-    if (!("errorKey" in outcome)) onClose();
-  }
 
   const takeLabel = () => {
     if (busy) return "common.loading";
@@ -74,7 +71,7 @@ function OpenedSheet({ open, streak, onClose, onChanged, stale = false }: DailyR
             block
             variant="reward"
             disabled={!claimable || recorded || busy || offline || stale}
-            onClick={() => void take()}
+            onClick={claim}
           >
             {t(takeLabel())}
           </Button>

@@ -20,7 +20,11 @@ const refusal = (code: string) => ({ message: `economy.errors.${code}` });
 let shown: DailyClaim;
 
 function Sheet({ streak }: { streak: DailyRewardState }) {
-  shown = useDailyClaim(streak, async () => true);
+  shown = useDailyClaim(
+    streak,
+    async () => true,
+    () => {},
+  );
   return null;
 }
 
@@ -34,7 +38,7 @@ it.each([
   sessionToken.set("1|a");
   const root = createRoot(document.createElement("div"));
   await act(async () => root.render(<Sheet streak={OPEN} />));
-  await act(async () => void (await shown.claim()));
+  await act(async () => shown.claim());
   expect(shown).toMatchObject(known);
   await act(async () => root.render(<Sheet streak={{ ...OPEN }} />));
   expect(shown).toMatchObject({ recorded: false, blocked: false });

@@ -12,11 +12,8 @@ export interface DailyClaim {
   recorded: boolean;
   /** True if a ranked match is required first. */
   blocked: boolean;
-  /**
-   * Claims today's step. Resolves to null if no request was sent, or if its result is no longer
-   * needed.
-   */
-  claim(): Promise<DailyOutcome | null>;
+  /** Claims today's step. */
+  claim(): void;
 }
 
 /** The reward of today's step, or the text key of the error. */
@@ -28,37 +25,42 @@ const KNOWN_BY_REFUSAL: Readonly<Record<string, "recorded" | "blocked">> = {
   "economy.errors.daily_ranked_finish_required": "blocked",
 };
 
-/** Claims today's step. `reread` reads the missions again. */
+/** Reports the result of a claim to `receive`. `reread` reads the missions again. */
 export function useDailyClaim(
   streak: DailyRewardState | null,
   reread: () => Promise<boolean>,
+  receive: (outcome: DailyOutcome) => void,
 ): DailyClaim {
   const { busy, write } = useEconomyWrite(() => readWalletAnd(reread));
   const [learned, setLearned] = useState<{ of: typeof streak; fact: "recorded" | "blocked" }>();
   const fact = learned?.of === streak ? learned?.fact : undefined;
   const recorded = streak?.claimedToday === true || fact === "recorded";
 
-  async function claim(): Promise<DailyOutcome | null> {
-    const result = await write(
-      economyApi.claimDaily,
-      () =>
-        latestMissions()?.streak?.claimedToday && { reward: { claimed: true, gem: streak?.gem } },
-    );
-    if (!result) return null;
-    const { claimed, gem, step } = fieldsOf(fieldsOf(result.data).reward);
-    if (result.ok && claimed === true) {
-      setLearned({ of: streak, fact: "recorded" });
-      return { gem: or(isNumber, 0)(gem), step: or(isNumber, null)(step) };
-    }
-    const errorKey = economyErrorKey(result, "economy.errors.generic");
-    const refusal = result.status === 422 && KNOWN_BY_REFUSAL[errorKey];
-    if (refusal) {
-      setLearned({ of: streak, fact: refusal });
-      void reread();
-    }
-    return { errorKey };
+  function claim(): void {
+    void write({
+      send: economyApi.claimDaily,
+      recall: () =>
+        latestMissions()?.streak?.claimedToday === true && {
+          reward: { claimed: true, gem: streak?.gem },
+        },
+      receive(result) {
+        const { claimed, gem, step } = fieldsOf(fieldsOf(result.data).reward);
+        if (result.ok && claimed === true) {
+          setLearned({ of: streak, fact: "recorded" });
+          receive({ gem: or(isNumber, 0)(gem), step: or(isNumber, null)(step) });
+          return;
+        }
+        const errorKey = economyErrorKey(result, "economy.errors.generic");
+        const refusal = result.status === 422 && KNOWN_BY_REFUSAL[errorKey];
+        if (refusal) {
+          setLearned({ of: streak, fact: refusal });
+          void reread();
+        }
+        receive({ errorKey });
+      },
+    });
   }
 
   const waits = streak?.blockedBy === "ranked_finish" || fact === "blocked";
-  return { busy, recorded, blocked: !recorded && waits, claim };
+  return { busy: busy.length > 0, recorded, blocked: !recorded && waits, claim };
 }

@@ -4,7 +4,7 @@ import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
-import { type EconomyWrite, useEconomyWrite } from "./useEconomyWrite";
+import { type EconomyOrder, type EconomyWrite, useEconomyWrite } from "./useEconomyWrite";
 
 beforeEach(() => {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
@@ -28,51 +28,78 @@ function open(...reads: boolean[]) {
   const reread = vi.fn(async () => reads.shift() ?? true);
   const root = createRoot(document.createElement("div"));
   act(() => root.render(<Button reread={reread} />));
-  const send = vi.fn(async (): Promise<ApiResult> => ({ status: 200, ok: true, data: "paid" }));
-  async function press(recall = () => "", late = () => {}) {
-    let result: ApiResult | null = null;
+  const send = vi.fn(async () => PAID);
+  /** Presses several buttons at once. Each has a list of reported results, which can grow later. */
+  async function press(...buttons: Partial<Pick<EconomyOrder, "key" | "recall">>[]) {
+    const results = buttons.map((): ApiResult[] => []);
     await act(async () => {
-      result = await shown.write(send, recall, late);
+      const writes = buttons.map((button, index) =>
+        shown.write({
+          send,
+          recall: () => false,
+          receive: (result) => void results[index]!.push(result),
+          ...button,
+        }),
+      );
+      await Promise.all(writes);
     });
-    return result;
+    return results;
   }
   return { press, send, reread };
 }
 
 const LOST: ApiResult = { status: 0, ok: false, data: null };
+const PAID: ApiResult = { status: 200, ok: true, data: "paid" };
 
 it("sends only one of two quick presses, and accepts the next after reloading", async () => {
   const { press, send, reread } = open();
-  await Promise.all([press(), press()]);
-  expect([send.mock.calls.length, reread.mock.calls.length, shown.busy]).toEqual([1, 1, false]);
-  await press();
+  await press({}, {});
+  expect([send.mock.calls.length, reread.mock.calls.length, shown.busy]).toEqual([1, 1, []]);
+  await press({});
   expect(send).toHaveBeenCalledTimes(2);
 });
 
 it("never pays twice after a lost response: first finds out what has happened", async () => {
   const { press, send } = open(false, false);
   send.mockResolvedValueOnce(LOST);
-  const late = vi.fn();
-  expect(await press(() => "paid", late)).toEqual(LOST);
-  expect(await press()).toBeNull();
-  expect([send.mock.calls.length, shown.busy]).toEqual([1, true]);
+  const results = await press({ recall: () => "paid" });
+  expect(results).toEqual([[LOST]]);
+  expect(await press({})).toEqual([[]]);
+  expect([send.mock.calls.length, shown.busy]).toEqual([1, [""]]);
   await act(() => vi.advanceTimersByTimeAsync(60_000));
-  expect([late.mock.calls.length, shown.busy]).toEqual([1, false]);
-  await press();
+  expect([results, shown.busy]).toEqual([[[LOST, PAID]], []]);
+  await press({});
   expect(send).toHaveBeenCalledTimes(2);
+});
+
+it("finds out about each of several requests whose responses got lost", async () => {
+  const { press, send } = open(false, false, false);
+  send.mockResolvedValue(LOST);
+  const unknownAtFirst = vi.fn((): unknown => "paid").mockReturnValueOnce(null);
+  const results = await press(
+    { key: "a", recall: unknownAtFirst },
+    { key: "b" },
+    { key: "c", recall: () => "paid" },
+  );
+  expect([results, shown.busy]).toEqual([
+    [[LOST], [LOST], [LOST]],
+    ["a", "b", "c"],
+  ]);
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect([results, shown.busy]).toEqual([[[LOST, PAID], [LOST], [LOST, PAID]], []]);
 });
 
 it("reports the result at once if it can be read", async () => {
   const { press, send } = open();
   send.mockResolvedValue(LOST);
-  expect(await press(() => "paid, by the balance")).toMatchObject({ ok: true });
-  expect(await press()).toEqual(LOST);
+  expect(await press({ recall: () => "paid" })).toEqual([[PAID]]);
+  expect(await press({})).toEqual([[LOST]]);
 });
 
 it("reloads nothing after a refusal", async () => {
   const { press, send, reread } = open();
   const data = { message: "economy.errors.insufficient_funds" };
   send.mockResolvedValueOnce({ status: 422, ok: false, data });
-  await press();
-  expect([reread.mock.calls.length, shown.busy]).toEqual([0, false]);
+  await press({});
+  expect([reread.mock.calls.length, shown.busy]).toEqual([0, []]);
 });

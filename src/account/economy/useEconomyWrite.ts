@@ -9,101 +9,113 @@ import { isUnanswered } from "./economyApi";
 import { loadWallet } from "./wallet";
 
 export interface EconomyWrite {
-  /** A request is running, or its result is still being determined. */
-  busy: boolean;
+  /** Keys of the requests that are running, or whose result is still being determined. */
+  busy: readonly string[];
+  /** Does nothing while a request with the same key is busy, and without a connection. */
+  write(order: EconomyOrder): Promise<void>;
+}
+
+export interface EconomyOrder {
+  key?: string;
+  send(): Promise<ApiResult>;
   /**
-   * Sends the request. Returns null if nothing was sent, or if another session has started meanwhile.
-   * If the response is lost, the data is reloaded. `recall` then returns what the response must have
-   * contained, or a falsy value if the request wasn't processed. `late` is called if this is found out
-   * only after `write` has returned.
+   * Called after the data was reloaded because the response got lost. Returns what the response
+   * must have contained, false if the request wasn't processed, or null if that isn't known yet.
    */
-  write(
-    send: () => Promise<ApiResult>,
-    recall?: () => unknown,
-    late?: () => void,
-  ): Promise<ApiResult | null>;
+  recall(): unknown;
+  /**
+   * Called with the result. If a lost request turns out to have been processed only after its
+   * failure was reported, it is called again.
+   */
+  receive(result: ApiResult): void;
 }
 
 /**
- * Sends requests that spend or earn gems, one at a time. After each, `reread` reloads the changed data
- * and returns whether it succeeded. After a lost response, `reread` is retried until it succeeds,
- * because the request may have been processed.
- *
- *     const { busy, write } = useEconomyWrite(() => readWalletAnd(inventory.reload));
- *     const result = await write(() => economyApi.consume(id));
+ * Sends requests that spend or earn gems. After each, `reread` reloads the changed data and returns
+ * whether it succeeded. After a lost response, `reread` is retried until it succeeds, because the
+ * request may have been processed. For that, the component must outlive what the request changes:
+ * the page, not the button.
  */
 export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
   const owner = useSessionToken();
   const offline = useOffline();
-  const [busy, setBusy] = useState(false);
-  const [isLost, setLost] = useState(false);
+  const [busy, setBusy] = useState<readonly string[]>([]);
+  const [lost, setLost] = useState<readonly LostWrite[]>([]);
   /** A ref, because a second press can come before the next render. */
-  const taken = useRef(false);
-  const findOut = useRef(async () => {});
+  const taken = useRef(busy);
 
-  function hold(held: boolean): void {
-    taken.current = held;
-    setBusy(held);
+  function hold(keys: readonly string[]): void {
+    taken.current = keys;
+    setBusy(keys);
   }
+  const release = (key: string) => hold(taken.current.filter((each) => each !== key));
 
   const readAgain = useEffectEvent(reread);
-  const settle = useEffectEvent(() => {
-    hold(false);
-    setLost(false);
-    void findOut.current();
+  const settle = useEffectEvent((found: readonly unknown[]) => {
+    setLost([]);
+    for (const [index, { key, receive }] of lost.entries()) {
+      release(key);
+      if (found[index]) receive(processed(found[index]));
+    }
   });
 
   useEffect(() => {
-    if (!isLost || offline) return;
+    if (lost.length === 0 || offline) return;
     const recovery = createReadRecovery({
-      read: async () =>
-        (await readAgain()) ? { ok: true, value: null } : { ok: false, status: NO_ANSWER },
-      receive: ({ ok }) => ok && settle(),
+      async read() {
+        const found = (await readAgain())
+          ? await Promise.all(lost.map(({ recall }) => recall()))
+          : [null];
+        return found.includes(null) ? { ok: false, status: NO_ANSWER } : { ok: true, value: found };
+      },
+      receive: (outcome) => outcome.ok && settle(outcome.value),
       changed() {},
       retryWhileFailed: true,
     });
     recovery.retry();
     return recovery.dispose;
-  }, [isLost, offline]);
+  }, [lost, offline]);
 
-  async function write(
-    send: () => Promise<ApiResult>,
-    recall: () => unknown = () => null,
-    late = () => {},
-  ): Promise<ApiResult | null> {
+  async function write({ key = "", send, recall, receive }: EconomyOrder): Promise<void> {
     const isOwn = () => owner !== null && owner === sessionToken.get();
-    if (taken.current || offline || isBrowserOffline() || !isOwn()) return null;
-    hold(true);
+    const receiveOwn = (result: ApiResult) => isOwn() && receive(result);
+    if (taken.current.includes(key) || offline || isBrowserOffline() || !isOwn()) return;
+    hold([...taken.current, key]);
     const result = await send();
     if (!isOwn()) {
-      hold(false);
-      return null;
+      release(key);
+      return;
     }
     if (!isUnanswered(result)) {
-      if (result.ok) void reread().finally(() => hold(false));
-      else hold(false);
-      return result;
+      if (result.ok) void reread().finally(() => release(key));
+      else release(key);
+      receive(result);
+      return;
     }
-    const isKnown = await within(PATIENCE_MS, reread());
-    const data = isKnown ? await recall() : null;
-    if (isKnown) hold(false);
-    else setLost(true);
-    findOut.current = async () => {
-      if (await recall()) late();
-    };
-    return data ? { status: 200, ok: true, data } : result;
+    const find = async () => ((await reread()) ? recall() : null);
+    const found = await within(PATIENCE_MS, find());
+    if (found === null) setLost((others) => [...others, { key, recall, receive: receiveOwn }]);
+    else release(key);
+    receiveOwn(found ? processed(found) : result);
   }
 
   return { busy, write };
 }
 
+interface LostWrite extends Pick<EconomyOrder, "recall"> {
+  key: string;
+  receive(result: ApiResult): void;
+}
+
 const NO_ANSWER = 0;
-/** A lost answer is reported only after this time, because the result may be known by then. */
+/** A lost response is reported only after this time, because the result may be known by then. */
 const PATIENCE_MS = 3000;
 
-function within(ms: number, read: Promise<boolean>): Promise<boolean> {
-  const tooLate = new Promise<boolean>((resolve) => systemClock.after(ms, () => resolve(false)));
-  return Promise.race([read, tooLate]);
+const processed = (data: unknown): ApiResult => ({ status: 200, ok: true, data });
+
+function within(ms: number, search: Promise<unknown>): Promise<unknown> {
+  const tooLate = new Promise((resolve) => systemClock.after(ms, () => resolve(null)));
+  return Promise.race([search, tooLate]);
 }
 
 /** Reloads the balance together with other data that a write has changed. */

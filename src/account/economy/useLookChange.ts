@@ -21,8 +21,8 @@ export function sendFrameEvent(slug: string, action: FrameEvent): boolean {
 
 export interface LookChange {
   busy: boolean;
-  /** Puts an item on or takes it off. Returns whether it worked. */
-  change(look: Pick<LookPrize, "id" | "slug">, remove: boolean): Promise<boolean>;
+  /** Puts an item on or takes it off. */
+  change(look: Pick<LookPrize, "id" | "slug">, remove: boolean): void;
 }
 
 const NOTHING_ELSE = async () => true;
@@ -32,45 +32,45 @@ const NOTHING_ELSE = async () => true;
  * `reread` reloads the screen's data.
  */
 export function useLookChange({
-  dressed = () => {},
+  dressed,
   reread = NOTHING_ELSE,
 }: {
-  dressed?(appearance: Appearance): void;
+  dressed(appearance: Appearance): void;
   reread?(): Promise<boolean>;
-} = {}): LookChange {
+}): LookChange {
   const pushToast = useToast();
   const { busy, write } = useEconomyWrite(async () => {
     const [status, isRead] = await Promise.all([reloadMe({ afterChange: true }), reread()]);
     return status === 200 && isRead;
   });
 
-  async function change({ id, slug }: Pick<LookPrize, "id" | "slug">, remove: boolean) {
+  function change({ id, slug }: Pick<LookPrize, "id" | "slug">, remove: boolean): void {
     const slot = cosmeticKind(slug);
-    if (remove && slot === null) return false;
-    const result = await write(
-      () => {
+    if (remove && slot === null) return;
+    const icon = remove ? "frameRemove" : "frameAdd";
+    const removedKey = slot === "frame" ? "removed" : "lookRemoved";
+    void write({
+      send() {
         sendFrameEvent(slug, remove ? "remove_intent" : "equip_intent");
         return remove && slot ? economyApi.removeLook(slot) : economyApi.equip(id);
       },
-      () => {
+      recall() {
         const appearance = peekMe()?.appearance ?? {};
         const isWorn = Object.values(appearance).includes(slug);
         return isWorn !== remove && { appearance };
       },
-    );
-    if (!result) return false;
-    const icon = remove ? "frameRemove" : "frameAdd";
-    if (!result.ok) {
-      const messageKey = economyErrorKey(result, "economy.errors.item_not_owned");
-      pushToast({ icon, messageKey, tone: "danger" });
-      return false;
-    }
-    const removedKey = slot === "frame" ? "removed" : "lookRemoved";
-    const messageKey = `economy.store.${remove ? removedKey : "equippedToast"}`;
-    pushToast({ icon, messageKey, tone: "success" });
-    dressed(readAppearance(fieldsOf(result.data).appearance) ?? {});
-    return true;
+      receive(result) {
+        if (!result.ok) {
+          const messageKey = economyErrorKey(result, "economy.errors.item_not_owned");
+          pushToast({ icon, messageKey, tone: "danger" });
+          return;
+        }
+        const messageKey = `economy.store.${remove ? removedKey : "equippedToast"}`;
+        pushToast({ icon, messageKey, tone: "success" });
+        dressed(readAppearance(fieldsOf(result.data).appearance) ?? {});
+      },
+    });
   }
 
-  return { busy, change };
+  return { busy: busy.length > 0, change };
 }

@@ -25,12 +25,21 @@ function Shop() {
 it.each([
   { paid: 50, gemsAfter: 50, ownedAfter: true, told: BOUGHT },
   { paid: 50, gemsAfter: 100, ownedAfter: false, told: FAILED },
+  { paid: 50, gemsAfter: 80, ownedAfter: true, told: BOUGHT },
+  { paid: 50, gemsAfter: 50, ownedAfter: false, consumable: true, told: BOUGHT },
+  { paid: 50, gemsAfter: 100, ownedAfter: false, consumable: true, told: FAILED },
   { paid: 0, gemsAfter: 100, ownedAfter: true, told: BOUGHT },
   { paid: 0, gemsAfter: 100, ownedAfter: false, told: FAILED },
 ])("finds out whether a purchase with a lost response has succeeded: %j", async (happened) => {
-  const { paid, gemsAfter, ownedAfter, told } = happened;
+  const { paid, gemsAfter, ownedAfter, told, consumable = false } = happened;
   let gem = 100;
-  const theme = { id: "7", slug: "board-night", owned: false, prices: { gem: { paid } } };
+  const theme = {
+    id: "7",
+    slug: "board-night",
+    consumable,
+    owned: false,
+    prices: { gem: { paid } },
+  };
   vi.stubGlobal("fetch", async (address: string, { method = "GET" } = {}) => {
     if (method === "POST") {
       gem = gemsAfter;

@@ -2,11 +2,9 @@ import { useEffect, useRef } from "react";
 import { fieldsOf } from "@/core/reading";
 import type { ApiResult } from "@/core/requests/request";
 import type { ResourceState } from "@/core/requests/useResource";
-import type { Price } from "@/domain/price";
 import { cosmeticKind } from "@/ui/avatars/cosmetics";
 import { useToast } from "@/ui/toasts/useToast";
 import { economyApi, economyErrorKey } from "./economyApi";
-import { gemPrice } from "./economyFigures";
 import type { LookPrize, StoreCatalog, StoreItem, StoreOffer } from "./shopRecords";
 import { readWalletAnd, useEconomyWrite } from "./useEconomyWrite";
 import { sendFrameEvent } from "./useLookChange";
@@ -21,7 +19,6 @@ export interface Purchase {
 }
 
 interface Wanted {
-  price: Price | null;
   items: readonly StoreItem[];
   /** The item to show afterwards; null if a message is enough. */
   look: LookPrize | null;
@@ -44,38 +41,30 @@ export function usePurchase(
     };
   }, []);
 
-  function tellBought({ look }: Wanted): void {
-    if (look) gotLook(look);
-    else pushToast({ icon: "shop", messageKey: "economy.store.bought", tone: "reward" });
-  }
-
-  async function buy(wanted: Wanted): Promise<void> {
+  function buy({ items, look, send }: Wanted): void {
     if (shop.refreshing || shop.failed) return;
     const gems = gemsHeld();
-    const cost = wanted.price?.paid ?? 0;
-    // If the answer is lost: a paid item is recognised by the balance, a free one by the inventory.
-    const isBought = () =>
-      cost > 0 ? gems !== null && gemsHeld() === gems - cost : haveArrived(wanted.items);
-    const result = await write(
-      wanted.send,
-      () => isBought() && { receipt: {} },
-      () => tellBought(wanted),
-    );
-    if (!result || isGone.current) return;
-    if (result.ok && fieldsOf(result.data).receipt) {
-      tellBought(wanted);
-      return;
-    }
-    const messageKey = economyErrorKey(result, "economy.errors.item_unavailable");
-    pushToast({ icon: "shop", messageKey, tone: "danger" });
+    const lasting = items.filter(({ consumable, owned }) => !consumable && !owned);
+    void write({
+      send,
+      // Only the balance tells whether something was bought that can be bought again.
+      recall: () => (lasting.length > 0 ? areOwned(lasting) : gemsHeld() < gems) && { receipt: {} },
+      receive(result) {
+        if (isGone.current) return;
+        if (!result.ok || !fieldsOf(result.data).receipt) {
+          const messageKey = economyErrorKey(result, "economy.errors.item_unavailable");
+          pushToast({ icon: "shop", messageKey, tone: "danger" });
+        } else if (look) gotLook(look);
+        else pushToast({ icon: "shop", messageKey: "economy.store.bought", tone: "reward" });
+      },
+    });
   }
 
   return {
-    busy: busy || shop.refreshing,
+    busy: busy.length > 0 || shop.refreshing,
     buyItem(item, name) {
       const { id, slug } = item;
-      void buy({
-        price: gemPrice(item),
+      buy({
         items: [item],
         look: cosmeticKind(slug) && { id, slug, name },
         send: () => {
@@ -84,19 +73,16 @@ export function usePurchase(
         },
       });
     },
-    buyOffer({ id, price, items }) {
-      void buy({ price, items, look: null, send: () => economyApi.buyBundle(id) });
+    buyOffer({ id, items }) {
+      buy({ items, look: null, send: () => economyApi.buyBundle(id) });
     },
   };
 }
 
-/** Whether the player now owns all items, and didn't before. */
-function haveArrived(items: readonly StoreItem[]): boolean {
+function areOwned(items: readonly StoreItem[]): boolean {
   const { items: single = [], offers = [] } = latestShop() ?? {};
   const sold = [...single, ...offers.flatMap((offer) => offer.items)];
-  const missing = items.filter(({ owned }) => !owned);
-  const isOwned = (id: string) => sold.some((item) => item.id === id && item.owned);
-  return missing.length > 0 && missing.every(({ id }) => isOwned(id));
+  return items.every(({ id }) => sold.some((item) => item.id === id && item.owned));
 }
 
-const gemsHeld = () => walletStore.get().wallet?.balances.gem ?? null;
+const gemsHeld = () => walletStore.get().wallet?.balances.gem ?? 0;

@@ -90,7 +90,7 @@ export function InventoryItemTile({
             disabled={offline || !isUsable}
             onClick={() => {
               ask();
-              void onChange(item, isWorn);
+              onChange(item, isWorn);
             }}
           >
             {actionLabel}

@@ -1,8 +1,8 @@
 import "./inventory.css";
 import { type ReactNode, useId, useState } from "react";
 import type { InventoryView, Loadout } from "@/account/economy/shopRecords";
-import { useConsume } from "@/account/economy/useConsume";
-import { useLookChange } from "@/account/economy/useLookChange";
+import { type ItemUse, useConsume } from "@/account/economy/useConsume";
+import { type LookChange, useLookChange } from "@/account/economy/useLookChange";
 import { useInventory } from "@/account/economy/useShop";
 import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
@@ -34,6 +34,13 @@ export default function InventoryPage() {
   const offline = useOffline();
   const inventory = useInventory();
   const { data, failed, loading, reload } = inventory;
+  /** What is worn according to the last answer, until the inventory has been reloaded. */
+  const [told, setTold] = useState<{ of: typeof data; loadout: Loadout } | null>(null);
+  const looks = useLookChange({
+    reread: reload,
+    dressed: (appearance) => setTold({ of: data, loadout: loadoutOf(appearance) }),
+  });
+  const boosters = useConsume(reload);
   const boosted = !useEnded(data?.boost?.expiresAt ?? null) && data?.boost;
 
   const content = () => {
@@ -41,7 +48,10 @@ export default function InventoryPage() {
     if (failed) return <RetryState message={t("economy.loadFailed")} onRetry={reload} />;
     if (loading || !data) return <ListSkeleton rows={4} />;
     if (!boosted && isEmpty(data)) return <NothingYet offline={offline} />;
-    return <Things view={data} reread={reload} offline={offline} />;
+    const loadout = told?.of === data ? told.loadout : data.loadout;
+    return (
+      <Things view={{ ...data, loadout }} looks={looks} boosters={boosters} offline={offline} />
+    );
   };
 
   return (
@@ -96,28 +106,21 @@ function NothingYet({ offline }: { offline: boolean }) {
 
 interface ThingsProps {
   view: InventoryView;
-  reread: () => Promise<boolean>;
+  looks: LookChange;
+  boosters: ItemUse;
   offline: boolean;
 }
 
-function Things({ view, reread, offline }: ThingsProps) {
+function Things({ view, looks, boosters, offline }: ThingsProps) {
   const { t } = useTranslation();
   const navigate = useAppNavigate();
-  /** What is worn according to the last answer, until the inventory has been reloaded. */
-  const [told, setTold] = useState<{ of: InventoryView; loadout: Loadout } | null>(null);
-  const looks = useLookChange({
-    reread,
-    dressed: (appearance) => setTold({ of: view, loadout: loadoutOf(appearance) }),
-  });
-  const { using, use } = useConsume(reread);
-  const loadout = told?.of === view ? told.loadout : view.loadout;
   const owned = view.items.filter((item) => item.owned);
   const rented = view.items.filter((item) => !item.owned && item.rentedUntil !== null);
   const itemTile = (item: InventoryView["items"][number]) => (
     <InventoryItemTile
       key={item.id}
       item={item}
-      loadout={loadout}
+      loadout={view.loadout}
       busy={looks.busy}
       offline={offline}
       onChange={looks.change}
@@ -153,8 +156,8 @@ function Things({ view, reread, offline }: ThingsProps) {
           <ConsumableTile
             key={item.id}
             item={item}
-            disabled={using === item.id || offline}
-            onUse={use}
+            disabled={boosters.using.includes(item.id) || offline}
+            onUse={boosters.use}
           />
         ))}
       </Shelf>

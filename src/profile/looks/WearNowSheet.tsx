@@ -32,7 +32,7 @@ function PrizeSheet({ prize, open, onClose }: PrizeSheetProps) {
   const { t } = useTranslation();
   const offline = useOffline();
   const endText = useEndText();
-  const { busy, change } = useLookChange();
+  const { busy, change } = useLookChange({ dressed: onClose });
   const { slug, name, details, until = null } = prize;
   const ended = useEnded(until);
 
@@ -57,9 +57,7 @@ function PrizeSheet({ prize, open, onClose }: PrizeSheetProps) {
             variant="reward"
             busy={busy}
             disabled={ended || offline}
-            onClick={async () => {
-              if (await change(prize, false)) onClose();
-            }}
+            onClick={() => change(prize, false)}
           >
             {t("economy.store.wearNow")}
           </Button>

@@ -1,5 +1,4 @@
 import { type RefObject, useId, useRef } from "react";
-import type { LookPrize } from "@/account/economy/shopRecords";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
@@ -8,7 +7,7 @@ import { sendMissionEvent } from "@/season/missionEvents";
 import { useItemName, useMissionTitle } from "@/season/missionTexts";
 import type { Mission } from "@/season/missionTypes";
 import type { MissionWay } from "@/season/missionWays";
-import { useMissionClaim } from "@/season/useMissionClaim";
+import type { MissionClaims } from "@/season/useMissionClaims";
 import { cosmeticKind } from "@/ui/avatars/cosmetics";
 import { Button } from "@/ui/buttons/Button";
 import { Icon } from "@/ui/icons/Icon";
@@ -20,13 +19,11 @@ import { FramePreviewTile } from "../looks/FramePreviewTile";
 import { captionKey, missionArtwork, ruleKey } from "./missionLooks";
 
 /** Shared by all cards of the screen. */
-export interface CardWorld {
+export interface CardWorld extends MissionClaims {
   offline: boolean;
   /** The last request failed, so the missions may be outdated. */
   stale: boolean;
   wayTo: (mission: Mission) => MissionWay;
-  reread: () => Promise<boolean>;
-  gotLook: (look: LookPrize) => void;
   /** The cards' elements, by mission. */
   cards: Map<Mission["id"], HTMLElement>;
 }
@@ -123,7 +120,7 @@ function NextStep({ mission, world, card }: NextStepProps) {
 
 function ClaimButton({ mission, world, card }: NextStepProps) {
   const { t } = useTranslation();
-  const { busy, claim } = useMissionClaim(world.reread, world.gotLook);
+  const busy = world.claiming.includes(mission.id);
   // The button disappears with the reward, the card stays.
   useFocusWhileBusy(busy, card);
   return (
@@ -132,7 +129,7 @@ function ClaimButton({ mission, world, card }: NextStepProps) {
       variant="reward"
       busy={busy}
       disabled={world.offline}
-      onClick={() => void claim(mission)}
+      onClick={() => world.claim(mission)}
     >
       {t("economy.mission.claim")}
     </Button>

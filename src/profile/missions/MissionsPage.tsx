@@ -11,6 +11,7 @@ import { DailyRewardSheet } from "@/season/DailyRewardSheet";
 import { isClaimable } from "@/season/missionOrder";
 import type { Mission, MissionPeriod, MissionsResponse } from "@/season/missionTypes";
 import { useMissionWays } from "@/season/missionWays";
+import { useMissionClaims } from "@/season/useMissionClaims";
 import { useMissions } from "@/season/useMissions";
 import { type PendingMissions, usePendingMissions } from "@/season/usePendingMissions";
 import { artworkSrc } from "@/ui/artwork/artworkTable";
@@ -39,6 +40,7 @@ export default function MissionsPage() {
   const play = usePlay(offline);
   const [period, setPeriod] = useState<PeriodFilter>("all");
   const [prize, setPrize] = useState<LookPrize | null>(null);
+  const claims = useMissionClaims(reload, setPrize);
   const { cards, show } = useCards();
 
   const running = data?.missions.filter(({ deferred }) => !deferred) ?? [];
@@ -59,8 +61,7 @@ export default function MissionsPage() {
     offline,
     stale: failed,
     wayTo: play.wayTo,
-    reread: reload,
-    gotLook: setPrize,
+    ...claims,
     cards,
   };
 

@@ -23,16 +23,17 @@ export function DailyStreakClaim({ fallback }: { fallback: ReactNode }) {
   const { data, failed, reload } = useMissions();
   const streak = data?.streak ?? null;
   const known = streak ? dailyStep(streak) : null;
-  const { busy, claim } = useDailyClaim(streak, reload);
   const [error, setError] = useState<string | null>(null);
   const [claimed, setClaimed] = useState<Claimed | null>(null);
 
-  async function take(): Promise<void> {
-    setError(null);
-    const outcome = await claim();
-    if (!outcome) return;
+  const { busy, claim } = useDailyClaim(streak, reload, (outcome) => {
     if ("errorKey" in outcome) setError(outcome.errorKey);
     else setClaimed({ gem: outcome.gem, step: outcome.step ?? known?.step ?? null });
+  });
+
+  function take(): void {
+    setError(null);
+    claim();
   }
 
   if (claimed) return <Taken {...claimed} />;
@@ -49,7 +50,7 @@ export function DailyStreakClaim({ fallback }: { fallback: ReactNode }) {
         {note && <small role={error ? "alert" : undefined}>{t(note)}</small>}
       </div>
       {streak.gem > 0 && <CurrencyAmount currency="gem" amount={streak.gem} />}
-      <Button size="sm" variant="ghost" busy={busy} disabled={offline} onClick={() => void take()}>
+      <Button size="sm" variant="ghost" busy={busy} disabled={offline} onClick={take}>
         {t(paysNothing ? "economy.streak.checkInShort" : "economy.streak.claimShort")}
       </Button>
     </div>

@@ -7,7 +7,7 @@ import { sessionToken } from "@/core/session/sessionToken";
 import type { ToastItem } from "@/ui/toasts/toastQueue";
 import { ToastContext } from "@/ui/toasts/useToast";
 import { readMissions } from "./missionTypes";
-import { useMissionClaim } from "./useMissionClaim";
+import { useMissionClaims } from "./useMissionClaims";
 
 vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
 
@@ -15,12 +15,12 @@ const REWARD = { id: "m7", complete: true, deferred: true, reward: { gem: 10 } }
 const CLAIMED = "economy.mission.claimedToast";
 const FAILED = "economy.errors.generic";
 
-let claim: () => Promise<void>;
+let claim: () => void;
 
 function Card({ mission }: { mission: object }) {
   const { missions } = readMissions({ missions: [mission] });
   const reread = async () => (await getFresh("/economy/missions")).ok;
-  const rewards = useMissionClaim(reread, () => {});
+  const rewards = useMissionClaims(reread, () => {});
   claim = () => rewards.claim(missions[0]!);
   return null;
 }

@@ -11,37 +11,42 @@ import { useItemName } from "./missionTexts";
 import { type Mission, type MissionAward, readAward, readMissions } from "./missionTypes";
 import { latestMissions } from "./useMissions";
 
-/**
- * Claims a mission's reward and shows it. Calls `gotLook` if the reward is a lent item. `reread`
- * reads the missions again.
- */
-export function useMissionClaim(
+export interface MissionClaims {
+  /** Ids of the missions whose reward is being claimed. */
+  claiming: readonly Mission["id"][];
+  /** Claims a mission's reward and shows it. */
+  claim(mission: Mission): void;
+}
+
+/** Calls `gotLook` if the reward is a lent item. `reread` reads the missions again. */
+export function useMissionClaims(
   reread: () => Promise<boolean>,
   gotLook: (look: LookPrize) => void,
-): { busy: boolean; claim(mission: Mission): Promise<void> } {
+): MissionClaims {
   const { t, language } = useTranslation();
   const itemName = useItemName();
   const pushToast = useToast();
   const { busy, write } = useEconomyWrite(() => readWalletAnd(reread));
 
-  async function claim({ id, period, complete, reward }: Mission): Promise<void> {
+  function claim({ id, period, complete, reward }: Mission): void {
     if (!complete) return;
-    const result = await write(
-      () => {
+    void write({
+      key: id,
+      send() {
         sendMissionEvent(period, "claim");
         return economyApi.claimMission(id);
       },
-      // Used if the response was lost. A lent item is then only announced, because its inventory id
-      // was in the lost response.
-      async () => (await isClaimed(id)) && { awarded: reward },
-    );
-    if (!result) return;
-    if (!result.ok) {
-      const messageKey = economyErrorKey(result, "economy.errors.mission_incomplete");
-      pushToast({ icon: "missions", messageKey, tone: "danger" });
-      return;
-    }
-    show(readAward(fieldsOf(result.data).awarded));
+      // A lent item is only announced, because its inventory id was in the lost response.
+      recall: async () => (await isClaimed(id)) && { awarded: reward },
+      receive(result) {
+        if (result.ok) {
+          show(readAward(fieldsOf(result.data).awarded));
+          return;
+        }
+        const messageKey = economyErrorKey(result, "economy.errors.mission_incomplete");
+        pushToast({ icon: "missions", messageKey, tone: "danger" });
+      },
+    });
   }
 
   function show({ gem, xp, loan }: MissionAward): void {
@@ -62,14 +67,14 @@ export function useMissionClaim(
     }
   }
 
-  return { busy, claim };
+  return { claiming: busy, claim };
 }
 
 /**
- * Reads the missions to find out if a reward has been claimed. Claimed rewards of earlier periods
- * are no longer listed.
+ * Looks through the missions for a claimed reward. Those of earlier periods are no longer listed.
+ * Returns null if a page can't be read.
  */
-async function isClaimed(id: string): Promise<boolean> {
+async function isClaimed(id: string): Promise<boolean | null> {
   let page = latestMissions();
   while (page) {
     const mission = page.missions.find((each) => each.id === id);
@@ -78,5 +83,5 @@ async function isClaimed(id: string): Promise<boolean> {
     const { ok, data } = await economyApi.missions(page.pendingNextCursor);
     page = ok ? readMissions(data) : null;
   }
-  return false;
+  return null;
 }
