@@ -103,6 +103,16 @@ it("a long conversation and an unsent text stay in place while offline", async (
   await row.tap();
   await his.context().setOffline(false);
   await said(his, "I will come").waitFor();
+
+  await his.goto(`${url}/friends`);
+  await button(his, "Chat").tap();
+  const lobbyField = his.locator(".ds-chat-composer input:enabled");
+  await lobbyField.fill("Who is");
+  await his.context().setOffline(true);
+  await his.getByText("Connect to the internet to send messages.").waitFor();
+  await lobbyField.press("End");
+  await his.keyboard.type(" awake?");
+  expect(await lobbyField.inputValue()).toBe("Who is awake?");
 });
 
 it("visitors can read the lobby, and return to it after signing in", async () => {

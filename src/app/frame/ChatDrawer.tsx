@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { paths } from "@/catalog/paths";
 import { latePart } from "@/core/defer/latePart";
+import { useOfflineHold } from "@/core/update/foregroundHold";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { type ChatRoomKey, useGuestGateOpen } from "@/navigation/guestGate";
@@ -54,6 +55,7 @@ const AllianceChat = latePart(
 export function ChatDrawer({ signedIn, chat }: ChatDrawerProps) {
   const { pathname } = useAppLocation();
   const openProfile = useOpenPlayerProfile();
+  useOfflineHold(chat.isOpen);
   const [met, setMet] = useState<{ publicId: string; open: boolean } | null>(null);
   // During a match, profiles open in a sheet instead of leaving the table.
   const isAtTable = isImmersivePath(pathname);
@@ -170,7 +172,7 @@ function NoAllianceRoom({ mine: { loaded, failed, refresh }, onLeave }: NoAllian
   const navigate = useAppNavigate();
   if (!loaded && !failed) return <ChatSkeleton />;
   if (!loaded) {
-    return <RetryState message={t("chat.room.failed")} onRetry={() => void refresh()} />;
+    return <RetryState message={t("chat.room.failed")} onRetry={refresh} />;
   }
   return (
     <EmptyState

@@ -111,7 +111,7 @@ export function Conversation<Line extends ChatMessage>({
   } = composer ?? NO_COMPOSER;
 
   // The text is kept and can be sent when the connection is back.
-  const offline = useOffline();
+  const offline = useOffline() && composer !== undefined;
   const isSlow = useLasting(draft.sending || sendingSticker, SLOW_MS);
   // Typing must not re-render all messages.
   const log = useMemo(() => lines.map(children), [lines, children]);
@@ -137,7 +137,7 @@ export function Conversation<Line extends ChatMessage>({
       messagesRef={list}
       jump={{
         count: tail.unseen,
-        away: tail.away,
+        away: dock === "drawer" && tail.away,
         label: t("chat.room.newMessages", { count: tail.unseen }),
         onJump: jumpToLatest,
       }}
