@@ -179,15 +179,18 @@ it("never asks for permission without a click, and stays on at later visits", as
   expect(serverCalls.filter((call) => call === "register")).toHaveLength(1);
 });
 
-it("can be turned on as soon as the service worker of a slow first visit is ready", async () => {
+it("can be turned on, and is offered, as soon as the service worker of a slow first visit is ready", async () => {
   workerComes = () => {};
   const page = openPage();
   page.setContext(true, true);
   await becomes(page, "unavailable");
+  page.offer("7|secret");
+  expect(page.state.get().offer).toBe(false);
   const come = workerComes;
   workerComes = null;
   come();
   await becomes(page, "disabled");
+  expect(page.state.get().offer).toBe(true);
 });
 
 it("registers automatically if notifications were allowed before, unless the player turned them off", async () => {

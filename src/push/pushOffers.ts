@@ -25,7 +25,8 @@ export function mayOffer(
   if (memory.choice() !== null) return false;
   const isRegistered = memory.marker() !== null;
   if (status === "enabled") return context === "saved" && isRegistered;
-  return !isRegistered && ["checking", "disabled"].includes(status);
+  // On a slow first visit the service worker comes late. The offer then waits for it.
+  return !isRegistered && ["checking", "unavailable", "disabled"].includes(status);
 }
 
 export function shownOffer(
