@@ -54,7 +54,10 @@ test("social events create one notification each, which opens the place to respo
   expect(await open(notifications[0].id)).toEqual({ kind: "friends", available: true });
   expect(await inbox(omid)).toMatchObject({ unread: 0, notifications: [{ read: true }] });
 
+  // The player's other devices follow.
+  const accepted = next(own, "friend.accepted");
   await api("POST", `/friends/${sara.publicId}/accept`, omid);
+  expect(await accepted).toMatchObject({ user: { publicId: sara.publicId } });
   expect(typesOf(await inbox(sara))).toEqual(["friend.accepted"]);
   await api("POST", "/party", sara, {});
   await api("PATCH", "/party/game", sara, { gameId: "tictactoe" });

@@ -31,6 +31,8 @@ export default function friends(platform: Platform): Family {
     setBond(friendships, me, them, "friend");
     setBond(friendships, them, me, "friend");
     notify(them, "friend.accepted", { user: cardOf(me) });
+    // The player's other devices still show the request.
+    tellUser(platform, me, "friend.accepted", { user: cardOf(them) });
   }
 
   function part(me: Account, them: Account): void {
@@ -38,6 +40,7 @@ export default function friends(platform: Platform): Family {
     setBond(friendships, me, them);
     if (bondOf(friendships, them, me) !== "blocked") setBond(friendships, them, me);
     tellUser(platform, them, "friend.removed", { publicId: me.publicId });
+    tellUser(platform, me, "friend.removed", { publicId: them.publicId });
   }
 
   return {

@@ -79,15 +79,17 @@ export default function FriendsPage() {
   const goBack = useGoBack(paths.home);
   const pushToast = useToast();
   const { overview, failed, refresh, act } = useFriends({ live: true });
-  const { search } = useAppLocation();
-  const [chosen, setTab] = useState<FriendsTab | null>(null);
+  const { search, key: visit } = useAppLocation();
+  const [chosen, choose] = useState<{ visit: string; tab: FriendsTab } | null>(null);
+  const setTab = (tab: FriendsTab) => choose({ visit, tab });
   const [busyWith, setBusyWith] = useState<string | null>(null);
   const friends = overview?.friends ?? [];
   const requests = overview?.incoming.length ?? 0;
   // The page was opened for a request, which may have been answered meanwhile.
   const asked = new URLSearchParams(search);
   const leadsToRequests = asked.get("tab") === "requests" && (!overview || requests > 0);
-  const tab = chosen ?? (leadsToRequests ? "requests" : "friends");
+  const defaultTab = leadsToRequests ? "requests" : "friends";
+  const tab = chosen?.visit === visit ? chosen.tab : defaultTab;
 
   async function run(action: FriendAction, publicId: string): Promise<void> {
     if (busyWith !== null) return;
@@ -134,9 +136,7 @@ export default function FriendsPage() {
         aria-labelledby={tabId(tab)}
         className="flex flex-col gap-ds-stack"
       >
-        {!overview && failed && (
-          <RetryState message={t("friends.loadFailed")} onRetry={() => void refresh()} />
-        )}
+        {!overview && failed && <RetryState message={t("friends.loadFailed")} onRetry={refresh} />}
         {!overview && !failed && <ListSkeleton rows={3} />}
         {overview &&
           LISTS[tab].map((list) => (
