@@ -181,8 +181,7 @@ function TopThree({
             className="size-full"
           />
         ),
-        name: player.name,
-        appearance: player.appearance,
+        player,
         value: format(points),
         unit: t("rank.points"),
         caption: tier && t(`rank.tier.${tier}`),

@@ -3,7 +3,7 @@ import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import type { HallFinisher, HallSeason } from "@/season/seasonRecords";
 import { Avatar } from "@/ui/avatars/Avatar";
-import { PlayerName } from "@/ui/avatars/PlayerName";
+import { TaggedName } from "@/ui/avatars/TaggedName";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { toMetres } from "@/ui/ladder/altitude";
 import { CampBadge } from "@/ui/ladder/CampBadge";
@@ -68,9 +68,9 @@ function Finisher({
         className="size-9"
       />
       <span className="season-finisher__copy">
-        <PlayerName appearance={appearance} className="truncate font-extrabold">
+        <TaggedName player={player} className="truncate font-extrabold">
           {name}
-        </PlayerName>
+        </TaggedName>
         {honor ? (
           <HonorBadge honor={honor} size="sm" />
         ) : (

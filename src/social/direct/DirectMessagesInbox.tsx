@@ -6,7 +6,7 @@ import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { useGoBack } from "@/navigation/useGoBack";
 import { Avatar } from "@/ui/avatars/Avatar";
-import { PlayerName } from "@/ui/avatars/PlayerName";
+import { TaggedName } from "@/ui/avatars/TaggedName";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { useCountText } from "@/ui/foundations/useCountText";
@@ -94,9 +94,9 @@ function ConversationRow({ conversation }: { conversation: DirectConversation })
         onClick={() => navigate(paths.directMessages(publicId))}
       >
         <span className="ds-inbox-row__line">
-          <PlayerName appearance={appearance} className="truncate font-extrabold">
+          <TaggedName player={partner} className="truncate font-extrabold">
             {name}
-          </PlayerName>
+          </TaggedName>
           {last && <span className="shrink-0 text-ds-2xs text-ds-muted">{ago(last.at)}</span>}
         </span>
         <span className="ds-inbox-row__line text-ds-sm">

@@ -7,8 +7,8 @@ import { useDateTimeFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useGoBack } from "@/navigation/useGoBack";
 import { Avatar } from "@/ui/avatars/Avatar";
-import { PlayerName } from "@/ui/avatars/PlayerName";
 import { PresenceLine } from "@/ui/avatars/PlayerRow";
+import { TaggedName } from "@/ui/avatars/TaggedName";
 import { IconButton } from "@/ui/buttons/IconButton";
 import { ChatSkeleton } from "@/ui/surfaces/ChatSkeleton";
 import { EmptyState } from "@/ui/surfaces/EmptyState";
@@ -136,16 +136,15 @@ function ThreadHead({ partner }: Pick<DirectThreadState, "partner">) {
               className="size-10"
             />
             <span className="flex min-w-0 flex-col items-start">
-              <PlayerName
-                appearance={partner.appearance}
-                className="max-w-full truncate font-extrabold"
-              >
+              <TaggedName player={partner} className="max-w-full truncate font-extrabold">
                 {partner.name}
-              </PlayerName>
+              </TaggedName>
               <PresenceLine card={partner} />
             </span>
           </PlayerProfileLink>
-          <InviteToPlay compact publicId={partner.publicId} name={partner.name} />
+          <div className="ds-thread-head__invite">
+            <InviteToPlay publicId={partner.publicId} name={partner.name} />
+          </div>
         </>
       ) : (
         <h1 className="flex-1 font-extrabold text-ds-lg">{t("chat.dm.title")}</h1>

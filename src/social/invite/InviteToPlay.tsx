@@ -5,7 +5,6 @@ import { isolateText } from "@/core/format";
 import { withTexts } from "@/i18n/texts";
 import { useTranslation } from "@/i18n/useTranslation";
 import { Button } from "@/ui/buttons/Button";
-import { PillButton } from "@/ui/buttons/PillButton";
 import { Icon } from "@/ui/icons/Icon";
 import { Sheet } from "@/ui/overlays/Sheet";
 import { Skeleton } from "@/ui/surfaces/Skeleton";
@@ -19,45 +18,27 @@ interface InviteToPlayProps {
   name: string;
   /** Full width. */
   block?: boolean;
-  /** Shows only the icon. */
-  compact?: boolean;
 }
 
 /** Button that invites a friend to play. */
-export function InviteToPlay({
-  publicId,
-  name,
-  block = false,
-  compact = false,
-}: InviteToPlayProps) {
+export function InviteToPlay({ publicId, name, block = false }: InviteToPlayProps) {
   const { t } = useTranslation();
   const offline = useOffline();
   const [open, setOpen] = useState(false);
   const close = () => setOpen(false);
   return (
     <>
-      {compact ? (
-        <PillButton
-          compact
-          tone="special"
-          icon="party"
-          label={t("invitePlay.action")}
-          disabled={offline}
-          onClick={() => setOpen(true)}
-        />
-      ) : (
-        <Button
-          variant="special"
-          size={block ? "md" : "sm"}
-          block={block}
-          icon={<Icon name="party" size="sm" />}
-          disabled={offline}
-          onClick={() => setOpen(true)}
-        >
-          {t("invitePlay.action")}
-        </Button>
-      )}
-      {offline && !compact && <p className="text-ds-muted text-ds-xs">{t("invitePlay.offline")}</p>}
+      <Button
+        variant="special"
+        size={block ? "md" : "sm"}
+        block={block}
+        icon={<Icon name="party" size="sm" />}
+        disabled={offline}
+        onClick={() => setOpen(true)}
+      >
+        {t("invitePlay.action")}
+      </Button>
+      {offline && <p className="text-ds-muted text-ds-xs">{t("invitePlay.offline")}</p>}
       <Sheet open={open} title={t("invitePlay.title", { name: isolateText(name) })} onClose={close}>
         <Suspense fallback={<Skeleton className="h-56 rounded-ds-card" />}>
           <InviteToPlaySheet key={publicId} publicId={publicId} name={name} onClose={close} />

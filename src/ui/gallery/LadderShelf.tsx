@@ -140,7 +140,7 @@ export function LadderShelf() {
             key: player.publicId,
             rank: (index + 1) as 1 | 2 | 3,
             figure: face(player),
-            name: player.name,
+            player,
             value: say("۱٬۳۷۵", "1,375"),
             unit: say("رتبه", "Rank"),
             caption: say("الماس", "Diamond"),

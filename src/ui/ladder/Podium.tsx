@@ -1,10 +1,10 @@
 import "./ranking.css";
 import { type ReactNode, useId } from "react";
-import type { Appearance } from "@/domain/appearance";
+import type { PlayerCard } from "@/domain/people";
 import { useNumberFormat } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { podiumArtwork } from "@/ui/artwork/rankArtwork";
-import { PlayerName } from "@/ui/avatars/PlayerName";
+import { TaggedName } from "@/ui/avatars/TaggedName";
 import { Pressable } from "@/ui/buttons/Pressable";
 import { joinClasses } from "@/ui/foundations/joinClasses";
 import { Icon } from "@/ui/icons/Icon";
@@ -15,8 +15,7 @@ export interface PodiumPlace {
   rank: keyof typeof podiumArtwork;
   /** Usually a portrait that fills its place. */
   figure: ReactNode;
-  name: string;
-  appearance?: Appearance | null;
+  player: Pick<PlayerCard, "name" | "appearance" | "allianceTag">;
   friend?: boolean;
   value: ReactNode;
   unit: ReactNode;
@@ -62,7 +61,7 @@ function Entry({
   const { t } = useTranslation();
   const { format } = useNumberFormat();
   const id = useId();
-  const { rank, figure, name, appearance, friend, value, unit, current, caption, detail } = place;
+  const { rank, figure, player, friend, value, unit, current, caption, detail } = place;
   const content = (
     <>
       <span className="ds-podium__portrait">
@@ -80,9 +79,9 @@ function Entry({
       </span>
       <span className="ds-podium__step">
         <span className="ds-podium__name-row">
-          <PlayerName appearance={appearance} className="ds-podium__name">
-            {name}
-          </PlayerName>
+          <TaggedName player={player} className="ds-podium__name">
+            {player.name}
+          </TaggedName>
           {friend && <Icon name="friends" size="sm" className="text-ds-success" />}
         </span>
         <span id={id} className="ds-podium__details">
