@@ -55,7 +55,7 @@ export interface MyMatchesState {
   loading: boolean;
   /** The last request failed; an earlier list is kept. */
   failed: boolean;
-  reload(): void;
+  reload(): Promise<boolean>;
 }
 
 export const MY_MATCHES_PATH = "/matches/mine";

@@ -29,7 +29,7 @@ export function RankedPlayAction({ disabled, onLeave }: RankedPlayActionProps) {
 
   const reload = () => {
     games.reload();
-    void history.reload();
+    return history.reload();
   };
   const note = () => {
     if (disabled) return null;

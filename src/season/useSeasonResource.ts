@@ -64,7 +64,7 @@ export function useExpandableSeasonResource<Body>(
   return {
     ...(expanded || (isAsked && short.data === null) ? long : short),
     expanded,
-    expanding: long.loading,
+    expanding: !expanded && (long.loading || long.refreshing),
     expandFailed: long.failed && !expanded,
     expand: () => (isAsked ? long.reload() : setExpandedPath(path)),
   };

@@ -21,7 +21,7 @@ export interface InboxState extends InboxPages {
 /** The inbox of one session, loaded page by page. */
 export interface Inbox {
   state: Store<InboxState>;
-  refresh(): void;
+  refresh(): Promise<void>;
   loadMore(): void;
   /**
    * Both return whether the server has saved it, or null if another player has signed in meanwhile.
@@ -83,7 +83,7 @@ export function openInbox(token: string | null): Inbox {
 
   return {
     state,
-    refresh: () => void refresh(),
+    refresh,
     loadMore: () => void loadMore(),
     markRead: (id) => mark(() => notificationsApi.read(id), id),
     markAllRead: () => mark(notificationsApi.readAll),

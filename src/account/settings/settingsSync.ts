@@ -35,7 +35,7 @@ export interface SettingsSync {
   record: Pick<Store<SettingsRecord>, "get" | "subscribe">;
   /** Loads the account's settings and follows the session. Returns a function that stops. */
   start(): () => void;
-  reload(): void;
+  reload(): Promise<void>;
   /**
    * Changes settings immediately. Resolves to false if the server refused, or a newer change
    * replaced this one.
@@ -234,7 +234,7 @@ export function createSettingsSync(
         for (const stop of stops) stop();
       };
     },
-    reload: () => void load(),
+    reload: load,
     update,
     dismissError: () => change({ error: null }),
   };

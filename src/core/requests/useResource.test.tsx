@@ -62,7 +62,7 @@ test("keeps showing a failure until there is newer data", async () => {
   const root = await open();
   await answer(500, null);
   await act(async () => void shown.reload());
-  expect(shown).toMatchObject({ failed: true, loading: false });
+  expect(shown).toMatchObject({ failed: true, loading: false, refreshing: true });
   await answer(200, "Sara's shop");
   expect(shown).toMatchObject({ failed: false, data: "Sara's shop" });
   await act(async () => root.unmount());

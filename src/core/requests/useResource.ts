@@ -8,7 +8,7 @@ export interface ResourceState<T> {
   data: T | null;
   /** Nothing to show yet, and no failure so far. */
   loading: boolean;
-  /** A read is running while older data is shown. */
+  /** A read is running while older data or a failure is shown. */
   refreshing: boolean;
   failed: boolean;
   /**
@@ -117,7 +117,7 @@ export function useResource<T>(
   return {
     data,
     loading: readable && data === null && !failed,
-    refreshing: readable && held.busy && data !== null,
+    refreshing: readable && held.busy && (data !== null || failed),
     failed,
     reload,
   };

@@ -169,9 +169,7 @@ function Unclaimed({ pending, world }: { pending: PendingMissions; world: CardWo
   return (
     <>
       <MissionGroup kind="pending" missions={missions} world={world} />
-      {failed && (
-        <RetryLine message={t("economy.mission.moreFailed")} onRetry={() => void loadMore()} />
-      )}
+      {failed && <RetryLine message={t("economy.mission.moreFailed")} onRetry={loadMore} />}
       {hasMore && (
         <Button
           variant="ghost"
@@ -192,7 +190,7 @@ function usePlay(offline: boolean) {
   const history = useMyMatches();
   const wayTo = useMissionWays(history);
   const recover = useEffectEvent(() => {
-    if (history.failed) history.reload();
+    if (history.failed) void history.reload();
   });
   useEffect(() => {
     if (!offline) recover();
@@ -202,7 +200,7 @@ function usePlay(offline: boolean) {
     failed: games.failed || history.failed,
     reload() {
       games.reload();
-      history.reload();
+      return history.reload();
     },
   };
 }

@@ -44,7 +44,7 @@ export function BlockedPlayersPanel() {
           messageKey="friends.errors.generic"
           onRetry={() => {
             setRefused(false);
-            void refresh();
+            return refresh();
           }}
           dismissible={overview !== null}
         />

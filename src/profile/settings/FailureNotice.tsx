@@ -5,7 +5,7 @@ import { Toast } from "@/ui/toasts/Toast";
 interface FailureNoticeProps {
   icon: IconName;
   messageKey: string;
-  onRetry: () => void;
+  onRetry: () => unknown;
   /** Can be closed, because earlier data is still shown below. */
   dismissible: boolean;
 }

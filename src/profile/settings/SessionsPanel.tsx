@@ -61,7 +61,7 @@ export function SessionsPanel({ token }: { token: string }) {
           messageKey="sessions.errors.generic"
           onRetry={() => {
             setRefused(false);
-            reload();
+            return reload();
           }}
           dismissible={sessions !== undefined}
         />

@@ -3,15 +3,7 @@ import type { IconName } from "@/ui/icons/iconRegistry";
 import { Toast } from "@/ui/toasts/Toast";
 
 export function SettingsFailure({ icon = "settings" }: { icon?: IconName }) {
-  const { error, status, reload, dismissError } = useSettings();
+  const { error, reload, dismissError } = useSettings();
   if (!error) return null;
-  return (
-    <Toast
-      icon={icon}
-      messageKey={error}
-      retrying={status === "loading"}
-      onRetry={reload}
-      onDismiss={dismissError}
-    />
-  );
+  return <Toast icon={icon} messageKey={error} onRetry={reload} onDismiss={dismissError} />;
 }

@@ -73,7 +73,7 @@ function AllianceProfileView({ id, back }: { id: string; back: ReactNode }) {
   }, [isOutdated, reload]);
 
   const notice = mine.failed && (
-    <Toast icon="alliance" messageKey="alliance.loadFailed" onRetry={() => void mine.refresh()} />
+    <Toast icon="alliance" messageKey="alliance.loadFailed" onRetry={mine.refresh} />
   );
   if (status !== "ready" || !alliance) {
     return (
@@ -82,7 +82,7 @@ function AllianceProfileView({ id, back }: { id: string; back: ReactNode }) {
         <PageHeading title={t("alliance.profileTitle")} actions={back} />
         {status === "loading" && <ListSkeleton rows={2} />}
         {status === "failed" && (
-          <RetryState message={t("alliance.profileLoadFailed")} onRetry={() => void reload()} />
+          <RetryState message={t("alliance.profileLoadFailed")} onRetry={reload} />
         )}
         {status === "missing" && <Panel rise>{t("alliance.notFound")}</Panel>}
       </>
@@ -125,7 +125,7 @@ function AllianceProfileView({ id, back }: { id: string; back: ReactNode }) {
               onOpenProfile={openProfile}
             />
           ) : membersFailed ? (
-            <RetryState message={t("alliance.roster.loadFailed")} onRetry={() => void reload()} />
+            <RetryState message={t("alliance.roster.loadFailed")} onRetry={reload} />
           ) : (
             <CardList>
               <ListSkeleton joined rows={3} />

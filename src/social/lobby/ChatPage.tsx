@@ -76,7 +76,7 @@ export default function ChatPage({ onIncomingMessage, onOpenProfile }: ChatPageP
       older={hasMore ? { load: () => void loadOlder(), busy: loadingOlder } : null}
       empty={
         failed ? (
-          <RetryState message={t("chat.loadFailed")} onRetry={() => void lobby?.load(true)} />
+          <RetryState message={t("chat.loadFailed")} onRetry={() => lobby?.load(true)} />
         ) : loaded ? (
           <EmptyState
             icon="chat"

@@ -122,9 +122,7 @@ function FriendsToInvite({ party, actions }: PartyInvitationsProps) {
   return (
     <section className="flex flex-col gap-2">
       <h3 className="font-extrabold text-ds-muted">{t("party.invite.friends")}</h3>
-      {!overview && failed && (
-        <RetryState message={t("friends.loadFailed")} onRetry={() => void refresh()} />
-      )}
+      {!overview && failed && <RetryState message={t("friends.loadFailed")} onRetry={refresh} />}
       {!overview && !failed && <ListSkeleton rows={3} />}
       {overview && friends.length === 0 && (
         <EmptyState

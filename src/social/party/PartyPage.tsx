@@ -95,9 +95,7 @@ export default function PartyPage() {
         }
       />
       {!loaded && <ListSkeleton rows={3} />}
-      {failed && !party && (
-        <RetryState message={t("party.loadFailed")} onRetry={() => void refresh()} />
-      )}
+      {failed && !party && <RetryState message={t("party.loadFailed")} onRetry={refresh} />}
       {loaded && !failed && !party && (
         <>
           <PartyInbox

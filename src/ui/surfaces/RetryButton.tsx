@@ -2,7 +2,7 @@ import { type ReactNode, useState } from "react";
 import { Button, type ButtonProps } from "../buttons/Button";
 import { Spinner } from "./Spinner";
 
-interface RetryButtonProps extends Pick<ButtonProps, "size" | "disabled"> {
+interface RetryButtonProps extends Pick<ButtonProps, "variant" | "size" | "disabled"> {
   /** If it returns a promise, the button is busy until that settles. */
   onRetry: () => unknown;
   children: ReactNode;
@@ -22,8 +22,8 @@ export function RetryButton({ onRetry, children, ...button }: RetryButtonProps) 
   }
   return (
     <Button
-      {...button}
       variant="neutral"
+      {...button}
       aria-busy={busy || undefined}
       icon={busy && <Spinner />}
       onClick={() => void retry()}

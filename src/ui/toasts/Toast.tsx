@@ -11,6 +11,7 @@ import { Icon } from "@/ui/icons/Icon";
 import type { IconName } from "@/ui/icons/iconRegistry";
 import { useLanguageAttributes } from "@/ui/overlays/useLanguageAttributes";
 import { Illustration } from "@/ui/surfaces/Illustration";
+import { RetryButton } from "@/ui/surfaces/RetryButton";
 import type { ToastAction } from "./toastQueue";
 
 export interface ToastProps {
@@ -26,8 +27,7 @@ export interface ToastProps {
   /** Whether a floating toast is rendered into the body; default true. */
   portal?: boolean;
   action?: ToastAction;
-  onRetry?: () => void;
-  retrying?: boolean;
+  onRetry?: () => unknown;
   onDismiss?: () => void;
   className?: string;
 }
@@ -43,7 +43,6 @@ export function Toast({
   portal = true,
   action,
   onRetry,
-  retrying = false,
   onDismiss,
   className,
 }: ToastProps) {
@@ -72,9 +71,9 @@ export function Toast({
             </Button>
           )}
           {onRetry && (
-            <Button variant="ghost" size="sm" busy={retrying} onClick={onRetry}>
+            <RetryButton variant="ghost" size="sm" onRetry={onRetry}>
               {t("common.retry")}
-            </Button>
+            </RetryButton>
           )}
           {onDismiss && (
             <IconButton icon="close" size="sm" label={t("common.dismiss")} onClick={onDismiss} />

@@ -54,9 +54,7 @@ export function SpectatorCompanion(props: SpectatorCompanionProps) {
 
   if (!prediction) {
     if (load !== "failed") return <Skeleton className="h-60 w-full" />;
-    return (
-      <RetryState message={t("watch.companion.loadFailed")} onRetry={() => void companion.load()} />
-    );
+    return <RetryState message={t("watch.companion.loadFailed")} onRetry={companion.load} />;
   }
   const section = { companion, memory, prediction, players };
   return (

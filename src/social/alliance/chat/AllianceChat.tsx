@@ -136,7 +136,7 @@ export function AllianceChat({
           <RetryState
             message={t("chat.room.failed")}
             retryLabel={t("chat.room.retry")}
-            onRetry={() => void room?.refresh()}
+            onRetry={() => room?.refresh()}
           />
         ) : status === "loading" ? (
           <ChatSkeleton />

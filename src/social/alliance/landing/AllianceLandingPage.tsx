@@ -99,9 +99,7 @@ function MemberAllianceLanding() {
         <OfflinePanel />
       ) : (
         <>
-          {failed && (
-            <RetryState message={t("alliance.loadFailed")} onRetry={() => void refresh()} />
-          )}
+          {failed && <RetryState message={t("alliance.loadFailed")} onRetry={refresh} />}
           {!failed && !loaded && <ListSkeleton rows={1} />}
           {!failed && alliance && (
             <MyAllianceCard alliance={alliance} onOpen={() => navigate(paths.allianceDetails)} />

@@ -129,7 +129,7 @@ export function AllianceEditorSheet({
       >
         <div className="flex flex-col gap-ds-stack">
           {unavailable && (
-            <RetryLine message={t("alliance.editor.unavailable")} onRetry={() => void refresh()} />
+            <RetryLine message={t("alliance.editor.unavailable")} onRetry={refresh} />
           )}
           <div className="flex items-center gap-3">
             <AllianceEmblem alliance={alliance} className="h-17 w-16" />

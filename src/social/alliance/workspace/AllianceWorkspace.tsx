@@ -113,11 +113,7 @@ export function AllianceWorkspace({ mine, alliance, back, unavailable }: Allianc
           }))}
         />
         {pendingFailed && (
-          <Toast
-            icon="mailQuestion"
-            messageKey="alliance.queueLoadFailed"
-            onRetry={() => void refresh()}
-          />
+          <Toast icon="mailQuestion" messageKey="alliance.queueLoadFailed" onRetry={refresh} />
         )}
         <div
           role="tabpanel"

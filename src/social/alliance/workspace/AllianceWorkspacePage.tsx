@@ -27,7 +27,7 @@ function AllianceWorkspaceScreen() {
   if (alliance) {
     return (
       <AllianceScene>
-        {problem && <RetryState message={t(problem)} onRetry={() => void refresh()} />}
+        {problem && <RetryState message={t(problem)} onRetry={refresh} />}
         <AllianceWorkspace
           key={alliance.id}
           mine={mine}
@@ -47,9 +47,7 @@ function AllianceWorkspaceScreen() {
           <p role="status">{t("alliance.offline")}</p>
         </Panel>
       )}
-      {!offline && failed && (
-        <RetryState message={t("alliance.loadFailed")} onRetry={() => void refresh()} />
-      )}
+      {!offline && failed && <RetryState message={t("alliance.loadFailed")} onRetry={refresh} />}
       {!problem && <ListSkeleton rows={3} />}
     </AllianceScene>
   );

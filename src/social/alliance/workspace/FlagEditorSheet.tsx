@@ -74,9 +74,7 @@ export function FlagEditorSheet({
       }
     >
       <div className="flex flex-col gap-ds-row">
-        {unavailable && (
-          <RetryLine message={t("alliance.editor.unavailable")} onRetry={() => void refresh()} />
-        )}
+        {unavailable && <RetryLine message={t("alliance.editor.unavailable")} onRetry={refresh} />}
         {errorKey && <Toast messageKey={errorKey} onDismiss={() => setErrorKey(null)} />}
         <FlagBuilder value={held} onChange={setDesign} disabled={saving} />
       </div>

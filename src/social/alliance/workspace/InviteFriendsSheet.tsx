@@ -48,7 +48,7 @@ function InviteFriends({ allianceId, members, invitations, busy, run }: InviteFr
 
   if (!found) {
     return failed ? (
-      <RetryState message={t("alliance.invitePicker.failed")} onRetry={() => void refresh()} />
+      <RetryState message={t("alliance.invitePicker.failed")} onRetry={refresh} />
     ) : (
       <ListSkeleton rows={3} />
     );
