@@ -6,9 +6,9 @@ export default {
     ...cue.ui,
     guidance: {
       place: {
-        short: "Place the white in the D.",
+        short: "Put the white where it helps.",
         detail:
-          "Drag the white to a good spot, then aim from there. In the half circle at the baulk line it may lie anywhere.",
+          "Drag the white to a good spot, then aim from there. Usually only the half circle at the baulk line is free, and after many misses by your opponent the whole table.",
       },
       colour: {
         short: "Now any colour.",
@@ -26,8 +26,7 @@ export default {
           "The ring shows where the white will meet the ball, and the arrow where that ball goes. The magnifier helps with thin cuts.",
       },
     },
-    score_one: "point",
-    score_other: "points",
+    score: "Score {{n}}",
     balls: {
       0: "White",
       1: "Red",

@@ -305,12 +305,8 @@ export function openAimingDock<State extends CueState>(
   };
 }
 
-/**
- * Selects the opening shot: at random in solo games, otherwise by the match id, so that it stays
- * the same after a reload.
- */
+/** Selects the opening shot by the match id, so that it stays the same after a reload. */
 function openingNumber({ host }: BaseGameModule): number | null {
-  if (host?.mode === "solo") return crypto.getRandomValues(new Uint32Array(1))[0]!;
   const end = host?.match.id.slice(-8) ?? "";
   return /^[\da-f]{8}$/i.test(end) ? Number.parseInt(end, 16) : null;
 }

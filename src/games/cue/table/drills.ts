@@ -13,7 +13,6 @@ export const aimedAside = <State extends CueState>(
   rules: AimingRules<State>,
 ): AimingRules<State> => ({
   ...rules,
-  opening: () => null,
   initialAim: (state, from) => (nearestAim(state, from) + ASIDE) % AIM_COUNT,
 });
 

@@ -19,35 +19,17 @@ const BREAKS: readonly (readonly [x: number, y: number, beside: number, power: n
   [14500, 58500, 750, 100],
   [14500, 60000, 750, 100],
 ];
-const PRACTICE_BREAKS: readonly (readonly [beside: number, power: number])[] = [
-  [200, 94],
-  [875, 97],
-  [600, 97],
-  [1050, 87],
-  [600, 98],
-  [875, 100],
-  [1125, 99],
-];
 
 /** Selects a good break by its number. Each of them also exists mirrored. */
 export function poolOpening(
-  { phase, breaking, balls }: PoolState,
+  { phase, breaking }: PoolState,
   number: number,
-  isPractice: boolean,
 ): OpeningSuggestion | null {
-  if (!breaking) return null;
-  const breaks = isPractice ? PRACTICE_BREAKS : BREAKS;
-  const isMirrored = Math.floor(number / breaks.length) % 2 === 1;
-  const aimFrom = (x: number, y: number, beside: number) =>
-    aimOf(FOOT_SPOT.x + (isMirrored ? -beside : beside) - x, FOOT_SPOT.y - y);
-  if (isPractice) {
-    const white = balls.find(([id]) => id === 0);
-    if (phase !== "break" || !white) return null;
-    const [beside, power] = PRACTICE_BREAKS[number % breaks.length]!;
-    return { aim: aimFrom(white[1], white[2], beside), power };
-  }
-  if (phase !== "place") return null;
-  const [fromLeft, y, beside, power] = BREAKS[number % breaks.length]!;
-  const x = isMirrored ? poolTable.width - fromLeft : fromLeft;
-  return { spot: [x, y], aim: aimFrom(x, y, beside), power };
+  if (!breaking || phase !== "place") return null;
+  const isMirrored = Math.floor(number / BREAKS.length) % 2 === 1;
+  const mirrored = (x: number) => (isMirrored ? poolTable.width - x : x);
+  const [fromLeft, y, beside, power] = BREAKS[number % BREAKS.length]!;
+  const x = mirrored(fromLeft);
+  const aim = aimOf(mirrored(FOOT_SPOT.x + beside) - x, FOOT_SPOT.y - y);
+  return { spot: [x, y], aim, power };
 }

@@ -35,7 +35,7 @@ export class PoolModule extends CueTableModule<PoolState> {
       table: poolTable,
       initial: HEAD_PLACE,
       initialPower: ({ breaking }) => (breaking ? BREAK_POWER : 45),
-      opening: (state, number) => poolOpening(state, number, this.host?.mode === "solo"),
+      opening: poolOpening,
       bounds,
       canPlace,
       snap: (state, x, y) =>

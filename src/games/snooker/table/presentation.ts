@@ -30,7 +30,7 @@ export function present(
       players.map((playerId, seat) => ({
         seat,
         playerId,
-        metric: table.seatMetric("ui.score", scores[seat]!),
+        detail: table.text("ui.score", { n: table.fmt()(scores[seat]!) }),
       })),
     activeSeats: (state) => table.seatsOnTurn(state),
     status: (state) => statusOf(table, state, chosen()),
@@ -62,7 +62,8 @@ function statusOf(table: Table, state: SnookerState, chosen: number | null): Tab
   const isSaid = state.phase === "choice" && foul !== "";
   const parts = [foul, warning, isSaid ? "" : instructionText(table, state, reader, chosen)];
   const tone = foul || warning ? "alert" : reader === "self" ? "active" : "idle";
-  return { text: parts.filter(Boolean).join(" "), tone, isMove: foul !== "" && !warning };
+  const isMove = foul !== "" || justPlayed(state)?.reason === "stalemate";
+  return { text: parts.filter(Boolean).join(" "), tone, isMove };
 }
 
 const justPlayed = ({ lastShot, moveSeq }: SnookerState): SnookerShot | null =>

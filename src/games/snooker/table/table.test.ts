@@ -7,7 +7,7 @@ import { aimOf, type BallPosition } from "../../cue/approach";
 import { initialFrame } from "../rules";
 import { snookerShots } from "../shots";
 import { BLACK } from "../snookerTable";
-import { deriveSnookerFields, type ShotMove, type SnookerState } from "../state";
+import { deriveSnookerFields, type ShotMove, type SnookerShot, type SnookerState } from "../state";
 import { SnookerModule } from "./table";
 
 // Loaded in advance, because fake timers don't wait for downloads.
@@ -90,6 +90,24 @@ it.each<[string, BallPosition[], number]>([
   expect(table.chosen).toBe(BLUE);
   table.dock!.setAim(between.length > 0 ? 1 : aimOf(12000, -20000));
   expect(table.chosen).toBe(named);
+});
+
+it.each<[string, Partial<SnookerState>, (number | null)[]]>([
+  ["the colour on", { on: "colour" }, [BLUE, BLACK, BLUE, PINK]],
+  ["a free ball", { on: "red", freeBall: true }, [BLUE, null, BLUE, PINK]],
+])("a tapped ball is %s only while the aim hits no other ball", (_, changes, named) => {
+  const white: BallPosition = [0, 18000, 60000];
+  const aside: BallPosition = [changes.on === "red" ? 1 : BLACK, 30000, 40000];
+  // The pink hides the blue.
+  show({ balls: [white, aside, [BLUE, 18000, 30000], [PINK, 18000, 40000]], ...changes });
+  table.nominateBall(BLUE);
+  const chosen = [table.chosen];
+  const empty = [-10000, 1000] as const;
+  for (const [dx, dy] of [[12000, -20000], empty, [0, -20000]] as const) {
+    table.dock!.setAim(aimOf(dx, dy));
+    chosen.push(table.chosen);
+  }
+  expect(chosen).toEqual(named);
 });
 
 it("the strike is enabled as soon as the aim has found a colour", () => {
@@ -183,6 +201,15 @@ it("announces who has chosen: the rival after a foul, or chance in a tied frame"
   };
   expect(chosen(4, { phase: "play" })).toContain("ui.you");
   expect(chosen(0, { phase: "place", tieBlack: true })).toContain("Omid");
+});
+
+it("announces a new rack as the latest move, not as a warning too", () => {
+  play.host.t = (key, values) => `${key} ${values?.verdict}`;
+  const { status, lastMove } = table.describe();
+  const lastShot = { shooter: 2, seq: 1, penalty: 0, reason: "stalemate", pots: [] };
+  const state = { ...opened, moveSeq: 1, lastShot: lastShot as unknown as SnookerShot };
+  expect(lastMove!(state)).toContain("ui.status.stalemate");
+  expect(status(state)).toMatchObject({ tone: "alert", isMove: true });
 });
 
 it("a tap during the other player's turn shows whose turn it is", () => {

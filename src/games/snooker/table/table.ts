@@ -34,6 +34,14 @@ const EDGE = 600;
 /** How long the table stays visible before the choices cover it. */
 const REST_MS = 150;
 
+/** What the player has tapped on the table or in the options. */
+interface Selection {
+  /** Null stands for the ball on. */
+  ball: number | null;
+  /** The ball in front of it. The selection stands until the aim moves on to another ball. */
+  front: number | null;
+}
+
 /**
  * The snooker table. After a red the player nominates a colour, and after a foul chooses how to
  * continue.
@@ -41,16 +49,11 @@ const REST_MS = 150;
 export class SnookerModule extends CueTableModule<SnookerState> {
   readonly look = SNOOKER_LOOK;
   readonly shots = snookerShots;
-  /**
-   * The ball that the player has selected. Null stands for the ball on, undefined for no selection.
-   */
-  private selected: number | null | undefined;
-  /**
-   * The aim has hit the selected ball. When it then moves on to another one, the selection ends.
-   */
-  private isMet = false;
-  /** The ball that the aim hits first, if it can be nominated. */
-  private aimed: number | null = null;
+  private selection: Selection | null = null;
+  /** The nominated ball: the selected one, or another one that the aim hits first. */
+  chosen: number | null = null;
+  /** The ball that the aim hits first. */
+  private ahead: number | null = null;
   private guide: AimGuide | null = null;
   private options: HTMLElement | null = null;
   /** The `moveSeq` for which the choices have opened automatically. */
@@ -62,11 +65,6 @@ export class SnookerModule extends CueTableModule<SnookerState> {
       ...config,
       dockHtml: `${config.dockHtml}<div class="snooker-tools" data-el="snookerTools" data-table-space hidden></div>`,
     };
-  }
-
-  /** The selected ball, or else the one that the aim hits. */
-  get chosen(): number | null {
-    return this.selected === undefined ? this.aimed : this.selected;
   }
 
   aimingRules(): AimingRules<SnookerState> {
@@ -107,17 +105,24 @@ export class SnookerModule extends CueTableModule<SnookerState> {
 
   ownView(state: SnookerState, _dock: AimingDock<SnookerState>, canAim: boolean): OwnView {
     const { nominations } = state;
-    const shown = { callPockets: false, nominations, showNominations: this.selected !== null };
+    const showNominations = this.selection?.ball !== null;
+    const shown = { callPockets: false, nominations, showNominations };
     if (!canAim) return { ...shown, guide: null, nominated: null };
     return { ...shown, guide: this.guide, nominated: this.nomination(state) };
   }
 
+  /** The ball that a shot nominates if it hits `first`. */
+  private nominatedBy(first: number | null, { nominations }: SnookerState): number | null {
+    const { selection } = this;
+    const isFollowed = selection && [null, selection.ball, selection.front].includes(first);
+    if (isFollowed) return selection.ball;
+    return first !== null && nominations.includes(first) ? first : null;
+  }
+
   private guideFrom(state: SnookerState, from: Place, aim: number, stroke: GuideOptions) {
-    const { balls, targets, nominations, on, freeBall } = state;
+    const { balls, targets, on, freeBall } = state;
     const allowsFirst = (ids: readonly number[]) => {
-      const [first] = ids;
-      const met = first !== undefined && nominations.includes(first) ? first : null;
-      const named = this.selected === undefined ? met : this.selected;
+      const named = this.nominatedBy(ids[0] ?? null, state);
       const { legal, free } = ballsOn(targets, on === "colour", freeBall, named);
       const { push, missed } = touchTest(balls, from, aim, legal, free, ids);
       return push.length === 0 && !missed;
@@ -125,25 +130,21 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     return aimGuide(snookerTable, balls, from, aim, [], { ...stroke, allowsFirst });
   }
 
-  /** Without a selection, the aim nominates a ball. The dock must know it before it is drawn. */
+  /** The aim can nominate a ball. The dock must know it before it is drawn. */
   override aimChanged(state: SnookerState, dock: AimingDock<SnookerState>): void {
-    const { nominations } = state;
+    const { selection } = this;
     const { aim } = dock.aiming.strike;
     const from = originOf(dock.aiming);
-    const guideNow = () => from && this.guideFrom(state, from, aim, dock.guideStroke());
-    this.guide = guideNow();
-    if (this.isPassed(nominations)) {
-      this.selected = undefined;
-      this.guide = guideNow();
-    }
-    const isNaming = nominations.length > 0 && this.selected === undefined;
+    this.guide = from && this.guideFrom(state, from, aim, dock.guideStroke());
     // If the cue ball stops too early, the shot is meant for the ball ahead.
-    const ahead =
-      isNaming && this.guide?.short ? this.guideFrom(state, from!, aim, {}) : this.guide;
-    const hit = ahead?.hit;
-    const aimed = isNaming && hit?.legal && nominations.includes(hit.id) ? hit.id : null;
-    if (aimed === this.aimed) return;
-    this.aimed = aimed;
+    const isMeant = state.nominations.length > 0 && this.guide?.short;
+    const hit = (isMeant ? this.guideFrom(state, from!, aim, {}) : this.guide)?.hit;
+    this.ahead = hit?.id ?? null;
+    const named = this.nominatedBy(this.ahead, state);
+    const chosen = hit?.legal || named === selection?.ball ? named : null;
+    if (selection && selection.front !== this.ahead) selection.front = null;
+    if (chosen === this.chosen) return;
+    this.chosen = chosen;
     // While balls are rolling, the controls are hidden.
     if (!this.canAct()) return;
     // The shoot button needs a nominated colour.
@@ -152,17 +153,9 @@ export class SnookerModule extends CueTableModule<SnookerState> {
     this.refreshPresentation();
   }
 
-  private isPassed(nominations: readonly number[]): boolean {
-    const { selected, guide } = this;
-    const met = guide?.hit?.id;
-    if (typeof selected !== "number" || met === undefined) return false;
-    this.isMet ||= met === selected;
-    return this.isMet && met !== selected && nominations.includes(met);
-  }
-
   override positionChanged(_state: SnookerState): void {
-    this.selected = undefined;
-    this.aimed = null;
+    this.selection = null;
+    this.chosen = null;
   }
 
   override show(state: SnookerState, change: StateChange): void {
@@ -178,11 +171,11 @@ export class SnookerModule extends CueTableModule<SnookerState> {
   private selectBall(id: number | null): void {
     const { state, dock } = this;
     if (!state || !dock) return;
-    this.selected = id;
-    this.isMet = false;
     const from = originOf(dock.aiming);
     const ball = state.balls.find(([each]) => each === id);
     if (ball && from) dock.setAim(aimOf(ball[1] - from[0], ball[2] - from[1]));
+    // The new aim has found the ball in front.
+    this.selection = { ball: id, front: this.ahead };
     this.repaint();
   }
 
