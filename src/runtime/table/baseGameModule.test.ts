@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { systemClock } from "@/core/clock";
 import { afterPaint } from "@/core/defer/afterPaint";
 import { closeTopLayer } from "@/core/layerStack";
+import type { GameState } from "../rules/state";
 import { TestTable, testHost } from "./testTable";
 
 /** Enough for the next paint. */
@@ -26,6 +27,10 @@ async function mounted(options: Parameters<typeof testHost>[0] = {}) {
   play.deliver();
   return { table, ...play };
 }
+
+/** For a race in which the state lists the players who have moved. */
+const ownMoves = ({ chosen }: GameState & { chosen: number[] }, player: number) =>
+  chosen.includes(player);
 
 const toast = (table: TestTable) => table.els.toast?.textContent;
 
@@ -79,10 +84,11 @@ it.each([
 
 it.each([
   ["in turn", { turn: 1 }, { turn: 2 }],
-  ["in a race", { turn: null }, { turn: null, lastMove: { player: 1 } }],
+  ["in a race", { turn: 2, chosen: [] }, { turn: 1, chosen: [1] }],
 ])("doesn't report a lost response if the move has arrived another way, %s", async (...rows) => {
   const [, before, after] = rows;
   const { table, answers, deliver } = await mounted();
+  if ("chosen" in before) Object.assign(table, { ownMoves });
   deliver({ ...before, moveSeq: 4 });
   table.send({ type: "move" });
   deliver({ ...after, moveSeq: 5 });
@@ -90,6 +96,20 @@ it.each([
   await vi.advanceTimersByTimeAsync(0);
   expect(table.heard.at(-1)).toEqual(["settled", "uncertain", "newer"]);
   expect(toast(table)).toBe("");
+});
+
+it("reports a lost move in a race even if the rival has moved meanwhile", async () => {
+  const { table, answers, deliver } = await mounted({ resync: async () => "newer" });
+  Object.assign(table, { ownMoves });
+  const chosenBy = (...chosen: number[]): Partial<GameState> =>
+    Object.assign({ turn: 1, moveSeq: chosen.length }, { chosen });
+  deliver(chosenBy());
+  table.send({ type: "move" });
+  deliver(chosenBy(2));
+  answers[0]!.resolve("uncertain");
+  await vi.advanceTimersByTimeAsync(0);
+  expect(table.heard.at(-1)).toEqual(["settled", "uncertain", "unchanged"]);
+  expect(toast(table)).toBe("errors.unconfirmed");
 });
 
 it("removes the warning if the live channel delivers the move before the table was read", async () => {

@@ -19,7 +19,7 @@ import { lateLayers } from "./layers";
 import { forfeitedState } from "./outcome";
 import { renderEnd } from "./results";
 import { attempt } from "./table";
-import { changeBetween, type StateChange } from "./turns";
+import { changeBetween, isLostMove, type StateChange } from "./turns";
 
 /** What a scene draws besides the position: the third parameter of its `applyState`. */
 type HintsOf<Scene extends BoardScene> = Parameters<Scene["applyState"]>[2];
@@ -167,8 +167,7 @@ export abstract class BoardModule<
   }
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    const lost = answer === "refused" || (answer === "uncertain" && detail !== "newer");
-    if (lost) this.takeBackMove();
+    if (isLostMove(answer, detail)) this.takeBackMove();
   }
 
   /** Removes a sent move from the board after it was refused or lost. */

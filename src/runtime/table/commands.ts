@@ -41,6 +41,8 @@ export function sendCommand(table: Table, intent: GameMove, ...age: [ms?: number
 /** Handles the referee's answer. Ignores answers to commands that are no longer awaited. */
 export function settleCommand(table: Table, number: number, answer: IntentAnswer): void {
   if (!table.host || number !== table.awaitedCommand) return;
+  // While the table is being read, only the reading can prove that the command was lost.
+  if (answer !== "accepted" && table.isReading) return;
   if (answer === "uncertain") {
     lapseCommand(table, number);
     return;
@@ -52,14 +54,19 @@ export function settleCommand(table: Table, number: number, answer: IntentAnswer
   if (answer === "refused") table.onLockExpired();
   table.onSettled(answer);
   if (!isDrawn) table.repaint();
+  playKeptTaps(table);
+}
+
+/** The first tap that is still valid sends its move; `keepTap` stores the later ones again. */
+function playKeptTaps(table: Table): void {
   const taps = table.keptTaps;
   table.keptTaps = [];
-  // The first tap that is still valid sends its move; `keepTap` stores the later ones again.
   for (const tap of taps) tap();
 }
 
 export function releaseLock(table: Table): void {
   table.pending = false;
+  table.isReading = false;
   cancelLapse(table);
 }
 
@@ -68,32 +75,50 @@ function cancelLapse(table: Table): void {
   table.isLate = false;
 }
 
-/** Nobody knows whether the command was accepted: unlocks the table and reads it again. */
+/**
+ * Nobody knows whether the command was accepted, so the table is read again. Until then it stays
+ * locked if the board or a queued tap already builds on the command.
+ */
 function lapseCommand(table: Table, number: number): void {
   const { host } = table;
   if (!host || number !== table.commandSeq) return;
-  if (table.awaitedCommand !== 0 && table.awaitedCommand !== number) return;
   table.cancelLapseTimer();
-  table.awaitedCommand = 0;
+  const isReading = table.pending && (table.showsAhead() || table.keptTaps.length > 0);
+  table.isReading = isReading;
+  if (!isReading) table.awaitedCommand = 0;
   if (!table.pending) return;
-  table.pending = false;
-  table.keptTaps = [];
-  table.onLockExpired();
-  // Commands aren't repeated automatically, so the player must be told.
-  const isPlayed = hasPlayedOn(table) || table.showsAhead();
-  if (!isPlayed) showError(table, "errors.unconfirmed");
+  const isTold = !isReading && giveUp(table);
+  if (isReading) {
+    table.isLate = true;
+    table.repaint();
+  }
   const conclude = (outcome: ResyncOutcome) => {
     // A slow answer about this move must not undo the next one.
-    if (!table.host || number !== table.commandSeq) return;
-    table.isLate = false;
-    // The live channel may have delivered the new state first.
-    const known = hasPlayedOn(table) ? "newer" : outcome;
-    if (known === "newer" && !isPlayed) clearFeedback(table, "toast");
-    const isLost = table.showsAhead();
+    if (!table.host || number !== table.commandSeq || table.isReading !== isReading) return;
+    // In a race, a newer state can be due to the others alone.
+    const isCounted = hasPlayedOn(table) || (outcome === "newer" && !table.ownMoves);
+    if (isCounted && isTold) clearFeedback(table, "toast");
+    if (isReading && !isCounted) giveUp(table);
+    table.awaitedCommand = 0;
+    releaseLock(table);
+    const known = isCounted ? "newer" : outcome === "newer" ? "unchanged" : outcome;
     table.onSettled("uncertain", known);
-    if (isLost) showError(table, "errors.unconfirmed");
     table.repaint();
+    playKeptTaps(table);
   };
   if (host.resync) host.resync().then(conclude, () => conclude("failed"));
   else conclude("failed");
+}
+
+/**
+ * Unlocks the table. Commands aren't repeated automatically, so the player must be told. Returns
+ * false if the live channel has delivered the move.
+ */
+function giveUp(table: Table): boolean {
+  table.pending = false;
+  table.keptTaps = [];
+  table.onLockExpired();
+  const isLost = !hasPlayedOn(table);
+  if (isLost) showError(table, "errors.unconfirmed");
+  return isLost;
 }

@@ -16,7 +16,7 @@ import { handleTableKey, lateLayers } from "./layers";
 import { buildLayout } from "./layout";
 import { settleResult } from "./results";
 import type { Table } from "./table";
-import { changeBetween } from "./turns";
+import { changeBetween, hasPlayedOn } from "./turns";
 
 interface MountedTable extends Table {
   renderPresence(presence: TablePresence): void;
@@ -89,7 +89,8 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   if (!drawState(table, state, meta)) return;
   showMissedTurns(table, meta.missedTurns, spoken !== table.feedbackTimers.get("toast"));
   afterDelivery(table);
-  if (answered) settleCommand(table, awaited, "accepted");
+  const isCounted = answered || (table.isReading && hasPlayedOn(table));
+  if (isCounted) settleCommand(table, awaited, "accepted");
 }
 
 /** If the first state can't be drawn, there is no board. Later errors leave the last drawing. */

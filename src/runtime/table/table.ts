@@ -21,6 +21,7 @@ import type { PhaseDeadline } from "../phaseDeadline";
 import { FINISHED_PHASE, type GameState, type PlayerId } from "../rules/state";
 import { type OutcomeClass, RESULT_SFX } from "./outcome";
 import { TableState } from "./tableState";
+import { hasPlayedOn } from "./turns";
 
 export interface RuleExample {
   /** Markup of the drawing that explains a rule. */
@@ -92,6 +93,11 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   showsAhead(): boolean {
     return false;
   }
+  /**
+   * For games in which several players can act at once: what the state says about this player's own
+   * moves, as a value or a list of values. It changes with each of them, but not with those of others.
+   */
+  ownMoves?(state: State, player: PlayerId): unknown;
   /** Redraws what depends on more than the state, such as whether taps work. */
   abstract repaint(): void;
   /** Plays a sound of the game, usually through its scene. */
@@ -157,6 +163,14 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   /** The current time on the referee's clock. */
   serverNow(): number {
     return (this.host?.now ?? systemClock.now)() + this.clockOffsetMs;
+  }
+
+  /**
+   * True while the player is told that the move is still being sent. Ends when the live channel
+   * delivers the move, even before its answer arrives.
+   */
+  get isDelayed(): boolean {
+    return this.isLate && !hasPlayedOn(this);
   }
 
   // Who acts.

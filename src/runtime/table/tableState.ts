@@ -10,7 +10,6 @@ import type { Engine } from "../engine/engine";
 import type { PhaseDeadline } from "../phaseDeadline";
 import type { GameState } from "../rules/state";
 import type { StandaloneTable } from "./standaloneTable";
-import { hasPlayedOn } from "./turns";
 
 /** `toast` is at the top edge of the table, `fx` over the board. */
 export type FeedbackSlot = "toast" | "fx";
@@ -74,6 +73,8 @@ export abstract class TableState<State extends GameState = GameState> {
   lastPress: Press | null = null;
   /** The press that led to the last command. */
   sentBy: Press | null = null;
+  /** The last command has lapsed, and the table stays locked until it has been read again. */
+  isReading = false;
   /** Taps that wait for the answer to the current command, in order. */
   keptTaps: (() => void)[] = [];
 
@@ -97,12 +98,4 @@ export abstract class TableState<State extends GameState = GameState> {
   contextLost = false;
   canvas: HTMLCanvasElement | null = null;
   viewportHeight = 0;
-
-  /**
-   * True while the player is told that the move is still being sent. Ends when the live channel
-   * delivers the move, even before its answer arrives.
-   */
-  get isDelayed(): boolean {
-    return this.isLate && !hasPlayedOn(this);
-  }
 }

@@ -1,4 +1,4 @@
-import type { GameHost } from "../contract";
+import type { GameHost, IntentAnswer, ResyncOutcome } from "../contract";
 import { type GameState, type PlayerId, RESIGN_INTENT } from "../rules/state";
 
 /**
@@ -20,21 +20,32 @@ export function changeBetween(shown: GameState | null, state: GameState): StateC
   return state.moveSeq === shown.moveSeq + 1 ? "moved" : "jumped";
 }
 
+interface PlayedTable {
+  host: GameHost | null;
+  playedFrom: GameState | null;
+  state: GameState | null;
+  ownMoves?(state: GameState, player: PlayerId): unknown;
+}
+
 /**
  * True if the last command must have been accepted although its answer is missing: the position has
  * changed, and nobody else has moved.
  */
-export function hasPlayedOn({
-  host,
-  playedFrom,
-  state,
-}: {
-  host: GameHost | null;
-  playedFrom: GameState | null;
-  state: GameState | null;
-}): boolean {
-  if (!playedFrom || !state || changeBetween(playedFrom, state) === "repeated") return false;
-  // In a race, in which everybody moves, the state names the player.
-  const { lastMove } = state as { lastMove?: { player?: PlayerId } | null };
-  return (playedFrom.turn ?? lastMove?.player) === host?.match.myPlayerId;
+export function hasPlayedOn(table: PlayedTable): boolean {
+  const { host, playedFrom, state } = table;
+  const me = host?.match.myPlayerId;
+  if (!me || !playedFrom || !state) return false;
+  if (!table.ownMoves) {
+    return playedFrom.turn === me && changeBetween(playedFrom, state) !== "repeated";
+  }
+  // In a new phase, the old one's moves no longer matter.
+  const [before, now] = [playedFrom, state].map((at) =>
+    String([at.phase, table.ownMoves!(at, me)]),
+  );
+  return before !== now;
+}
+
+/** For `onSettled`: true if the move doesn't count, as far as anybody knows. */
+export function isLostMove(answer: IntentAnswer, detail?: ResyncOutcome): boolean {
+  return answer === "refused" || (answer === "uncertain" && detail !== "newer");
 }

@@ -252,6 +252,9 @@ it.each([
 
     vi.advanceTimersByTime(4000);
     expect(activeSeats()).toEqual([1]);
+    vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+    document.dispatchEvent(new Event("visibilitychange"));
+    expect(stops()).toHaveLength(1);
     if (outcome === "newer") deliver(next, { seq: 2, clockOffsetMs: 0 });
     conclude(outcome);
     await vi.advanceTimersByTimeAsync(20);

@@ -2,14 +2,7 @@ import "@/runtime/table/styles/dock.css";
 import "./balloon.css";
 import { afterPaint, latestAfterPaint } from "@/core/defer/afterPaint";
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
-import type {
-  GameEvent,
-  IntentAnswer,
-  ResyncOutcome,
-  ShellConfig,
-  StateMeta,
-  TablePresentation,
-} from "@/runtime/contract";
+import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
@@ -320,16 +313,14 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     this.repaint();
   }
 
+  override ownMoves({ round, chosen }: BalloonState, player: PlayerId): unknown {
+    return [round, chosen[player]];
+  }
+
   /** The balloon stays stopped until the table knows whether the stop has counted. */
   override showsAhead(): boolean {
     const { count, state } = this;
     return count?.stop != null && state?.chosen[count.player] !== true;
-  }
-
-  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    super.onSettled(answer, detail);
-    // A newer state can also be due to the other player's stop alone.
-    if (answer === "uncertain" && this.showsAhead()) this.takeBackMove();
   }
 
   /** A dialog outside the table ends the count, like one of the table's own. */

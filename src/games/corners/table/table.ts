@@ -14,7 +14,7 @@ import { cellTargets } from "@/runtime/scene/cellTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { RuleExample } from "@/runtime/table/table";
-import type { StateChange } from "@/runtime/table/turns";
+import { isLostMove, type StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { fullSetBonus } from "../board";
 import type { Cell, Piece } from "../pieces";
@@ -130,8 +130,7 @@ export class CornersModule extends BoardModule<CornersState, CornersScene> {
   }
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
-    const lost = answer === "refused" || (answer === "uncertain" && detail !== "newer");
-    if (lost) this.restoreSubmitted();
+    if (isLostMove(answer, detail)) this.restoreSubmitted();
   }
 
   override hintsFor(state: CornersState): CornersHints {

@@ -3,6 +3,7 @@ import "@/runtime/table/styles/dock.css";
 import type {
   GameEvent,
   IntentAnswer,
+  ResyncOutcome,
   ShellConfig,
   StateMeta,
   TablePresentation,
@@ -11,7 +12,7 @@ import type { GameMove } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt, type RuleExample } from "@/runtime/table/table";
-import type { StateChange } from "@/runtime/table/turns";
+import { isLostMove, type StateChange } from "@/runtime/table/turns";
 import { GAME_COLORS } from "@/runtime/tokens";
 import { CELLS, isSameBoard, slideBoard } from "../board";
 import { carryPrivateBoard, type Duel2048State, racerOf } from "../state";
@@ -189,13 +190,17 @@ export class Duel2048Module extends BoardModule<Duel2048State, Duel2048BoardScen
     super.handleEvent(event);
   }
 
+  override ownMoves({ privateBoard }: Duel2048State): unknown {
+    return privateBoard;
+  }
+
   override showsAhead(): boolean {
     return this.preview !== null;
   }
 
-  override onSettled(answer: IntentAnswer): void {
+  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
     // A preview that still exists now hasn't been confirmed by any state.
-    if (this.preview !== null || answer !== "accepted") this.takeBackMove();
+    if (this.preview !== null || isLostMove(answer, detail)) this.takeBackMove();
     else this.slideQueued();
   }
 

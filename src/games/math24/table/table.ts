@@ -79,6 +79,10 @@ export class Math24Module
     return owes && !this.pending && !this.isRevealing ? player : null;
   }
 
+  override ownMoves({ round, submitted }: Math24State, player: PlayerId): unknown {
+    return [round, submitted[player]];
+  }
+
   private pick(id: number): void {
     if (!this.mayTap() || !this.draft.tiles.some((tile) => tile.id === id)) return;
     this.clearNotice();

@@ -66,6 +66,18 @@ it("turns the second card as soon as the first one is open", async () => {
   expect(table.els.toast?.textContent).toBe("");
 });
 
+it("turns the second card even if the response about the first one is lost", async () => {
+  const { table, intents, deliver, answers } = await open(seen(deal()), {
+    async resync() {
+      deliver(seen(flip(deal(), 3)), { seq: 2 });
+      return "newer";
+    },
+  });
+  for (const index of [3, 4]) table.onCardTap(index);
+  answers[0]!.resolve("uncertain");
+  await vi.waitFor(() => expect(intents()).toBe(2));
+});
+
 it("starts to turn a card while its flip is sent, and turns it back after a refusal", async () => {
   const { table, scene, intents, answers } = await open(seen(deal()));
   table.targets!.buttonAt(1, 2)!.click();

@@ -43,18 +43,26 @@ it("opens and flags cells; a tap on a flag only removes it", async () => {
   expect(sent).toEqual([]);
   table.playCell(80, false);
   expect(sent).toEqual([at("toggle_flag", 80)]);
-  // Taps during a pending move are queued, each cell only once.
-  table.playCell(79, false);
-  table.playCell(79, false);
-  expect([...hintsOf().sent]).toEqual([80, 79]);
+  // Taps during a pending move are queued. A second tap on an opened cell has no effect.
+  table.playCell(16, false);
+  table.playCell(16, false);
+  expect([...hintsOf().sent]).toEqual([80, 16]);
   expect(sent).toHaveLength(1);
   answer(view(flagged));
-  expect([...hintsOf().sent]).toEqual([79]);
-  answer(view(flagged));
+  expect([...hintsOf().sent]).toEqual([16]);
+  answer(view(play(flagged, 1, at("reveal", 16))));
   expect([...hintsOf().sent]).toEqual([]);
   table.els.flagBtn!.click();
-  table.playCell(79, table.flagMode);
-  expect(sent.slice(1)).toEqual([at("reveal", 79), at("toggle_flag", 79)]);
+  table.playCell(15, table.flagMode);
+  expect(sent.slice(1)).toEqual([at("reveal", 16), at("toggle_flag", 15)]);
+});
+
+it("removes and sets a flag with quick taps on the same cell", async () => {
+  const { table, answer, sent } = await open(view(race()));
+  table.playCell(80, true);
+  table.playCell(80, true);
+  answer(view(play(race(), 1, at("toggle_flag", 80))));
+  expect(sent).toEqual([at("toggle_flag", 80), at("toggle_flag", 80)]);
 });
 
 it("keeps the taps of a fast player if responses take half a second", async () => {
@@ -98,6 +106,32 @@ it("drops the waiting taps after a mine or a lost response", async () => {
   for (const cell of [79, 80]) table.playCell(cell, false);
   await vi.advanceTimersByTimeAsync(5000);
   expect([sent.length, ...hintsOf().sent]).toEqual([2]);
+});
+
+it("plays the waiting taps if a move without a response has counted", async () => {
+  const { table, deliver, sent } = await open(view(race()), {
+    async resync() {
+      deliver(view(play(race(), 1, at("reveal", 15))), { seq: 2 });
+      return "newer";
+    },
+  });
+  for (const cell of [15, 16]) table.playCell(cell, false);
+  await vi.advanceTimersByTimeAsync(4500);
+  expect(sent).toEqual([at("reveal", 15), at("reveal", 16)]);
+  expect(table.els.toast!.textContent).toBe("");
+});
+
+it("reports a lost tap even if the rival has moved", async () => {
+  const { table, deliver, sent } = await open(view(race()), {
+    async resync() {
+      deliver(view(play(race(), 2, at("reveal", 15))), { seq: 2 });
+      return "newer";
+    },
+  });
+  for (const cell of [15, 16]) table.playCell(cell, false);
+  await vi.advanceTimersByTimeAsync(4500);
+  expect(sent).toHaveLength(1);
+  expect(table.els.toast!.textContent).toBe("errors.unconfirmed");
 });
 
 it("shows the remaining penalty, and blocks input until it ends", async () => {

@@ -98,6 +98,10 @@ export class MinesweeperModule
     return finaleOf(state, this.viewer(), this.isAlone);
   }
 
+  override ownMoves({ ready, privateBoard, myStats }: MinesweeperState, player: PlayerId): unknown {
+    return [ready[player], myStats.recoveryPending, privateBoard];
+  }
+
   /** Opens or flags the cell; a flagged cell is always unflagged. */
   playCell(cell: Cell, marks: boolean): void {
     const { state } = this;
@@ -107,7 +111,6 @@ export class MinesweeperModule
     const view = state.privateBoard[cell];
     if (view !== "covered" && view !== "flag") return;
     if (!this.pending) this.tapped.clear();
-    if (this.tapped.has(cell)) return;
     this.tapped.add(cell);
     if (this.keepTap(() => this.playCell(cell, marks))) {
       this.showHints();

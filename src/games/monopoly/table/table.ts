@@ -12,7 +12,7 @@ import { buildElement } from "@/runtime/markup";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { holdFocus } from "@/runtime/table/dockFocus";
 import { soundFiles } from "@/runtime/table/gamePackage";
-import type { StateChange } from "@/runtime/table/turns";
+import { isLostMove, type StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import { SPACES } from "../board";
 import type { PropertyAction, PropertyState } from "../state";
@@ -141,7 +141,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
 
   override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
     super.onSettled(answer, detail);
-    this.desk?.settle(answer === "accepted" || detail === "newer");
+    this.desk?.settle(!isLostMove(answer, detail));
   }
 
   override handleClick(target: Element): void {

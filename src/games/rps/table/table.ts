@@ -84,6 +84,10 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     return this.reveal ? null : this.freeActor(state, (player) => !state.chosen[player]);
   }
 
+  override ownMoves({ round, chosen }: RpsState, player: PlayerId): unknown {
+    return [round, chosen[player]];
+  }
+
   override handleClick(target: Element): void {
     const button = target.closest<HTMLElement>("[data-action]");
     const { action, choice } = button?.dataset ?? {};

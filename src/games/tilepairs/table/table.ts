@@ -13,7 +13,7 @@ import type { GameMove } from "@/runtime/rules/state";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import { attempt } from "@/runtime/table/table";
-import type { StateChange } from "@/runtime/table/turns";
+import { isLostMove, type StateChange } from "@/runtime/table/turns";
 import { seatColors, seatDarkColors } from "@/runtime/tokens";
 import {
   COLUMNS,
@@ -277,14 +277,18 @@ export class TilePairsModule extends BoardModule<TilePairsState, TilePairsScene>
     super.onLockExpired();
   }
 
+  override ownMoves({ privateBoard, myHintsUsed }: TilePairsState): unknown {
+    return [myHintsUsed, privateBoard];
+  }
+
   override showsAhead(): boolean {
     return this.picks.sent !== null;
   }
 
-  override onSettled(answer: IntentAnswer, _detail?: ResyncOutcome): void {
+  override onSettled(answer: IntentAnswer, detail?: ResyncOutcome): void {
     // A pair that is still marked as sent hasn't been confirmed by any state.
     const isLost = this.picks.sent !== null;
-    if (isLost || answer !== "accepted") this.takeBackMove();
+    if (isLost || isLostMove(answer, detail)) this.takeBackMove();
     else this.takeQueued();
     if (isLost && answer === "accepted" && !hasOwnBoard(this.state!)) this.reader.read();
     this.repaint();
