@@ -222,6 +222,18 @@ it("describes moves to players who can't see the board", () => {
   expect(told("P2: a foul.", "a foul.")).toBe("P2: a foul.");
 });
 
+it("shows that a move is being confirmed even if the seats already show whose turn it is", () => {
+  const seats = [0, 1, 2, 3].map((seat) => ({ seat, playerId: seat + 1 }));
+  const { guidance: _, ...plain } = GAME;
+  const adapter = { ...plain, seats: () => seats, seating: "corners", status: () => null };
+  const table = { adapter: adapter as TablePresentation, roster: testRoster(4) };
+  const isSeen = () => find(".game-status")!.closest(".sr-only") === null;
+  show(RUNNING, table);
+  expect(isSeen()).toBe(false);
+  show(RUNNING, { ...table, meanwhile: "Confirming your move…" });
+  expect([isSeen(), statusText()]).toEqual([true, "Confirming your move…"]);
+});
+
 it("repeats the same text for another move, and announces a move that was overtaken", () => {
   const board = { busy: false };
   const words = ["a flag", "a flag", "a hit", "a miss"];

@@ -36,6 +36,9 @@ const STILL_MS = 2000;
 const PICTURES_MS = 9000;
 /** Everything has been announced this long after the last animation. */
 const SPOKEN_MS = 400;
+/** By then, the line above the board says that the move is being confirmed. */
+const CONFIRMING_MS = 1200;
+const INVITATION = /\b(tap|choose|pick|select|roll)\b/i;
 const MOVES = 20;
 const END_IN_DOCK = /(game|match) (has ended|is complete)|Round finished/i;
 /** By then, the loader has given up on missing pictures. */
@@ -164,6 +167,7 @@ async function openTable(gameId: string, seats: number) {
   return {
     /** The text below the board. */
     dock: () => play.host.container.querySelector(".qeb-hud")?.textContent ?? "",
+    send: () => module.send({ type: "move" }),
     /** All calls that the table made to its host. */
     hostCalls: play.hostCalls,
     /** Delivers the state and the official result at the same time. */
@@ -293,6 +297,26 @@ it.each(games)("%s announces one correct line per move to screen readers", async
     if (onTurn) expect(waited).toContain(onTurn);
   }
 });
+
+// In a race, players go on while earlier taps are being sent.
+it.each(games.filter((gameId) => gameId !== "minesweeper"))(
+  "%s doesn't ask for a move while one is being confirmed",
+  async (gameId) => {
+    const { default: rules } = await deviceLoaders[gameId]!();
+    const seats = DEVICE_PROFILES[gameId]!.botSeatCounts[0]!;
+    const { table: played, step } = openChanceGame(rules, seats, 5);
+    while (!played.current().actors.includes(1)) step();
+    const table = await openTable(gameId, seats);
+    table.deliver(viewFor(rules, played.snapshot().state, 1));
+    await table.settle();
+    table.send();
+    for (let ms = 0; ms < CONFIRMING_MS; ms += FRAME_MS) await table.frame();
+    const lines = [...document.querySelectorAll(".qeb-hud *")].filter(
+      (part) => part.childElementCount === 0 && !part.closest("button"),
+    );
+    expect(lines.map((line) => line.textContent).join("\n")).not.toMatch(INVITATION);
+  },
+);
 
 it.each(games)("%s ends together with its table, even during a move", async (gameId) => {
   const { default: rules } = await deviceLoaders[gameId]!();

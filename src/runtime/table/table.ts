@@ -226,6 +226,14 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
     return this.host?.t(key, options) ?? "";
   }
 
+  /**
+   * For texts of the dock that ask for a move: empty while the line above the board says that the
+   * last one is still being confirmed.
+   */
+  invitation(key: string, options?: TextOptions): string {
+    return this.isDelayed ? "" : this.text(key, options);
+  }
+
   /** For texts with a number: `n` is the formatted number, and `count` selects the plural form. */
   counted(key: string, count: number, options?: TextOptions): string {
     return this.text(key, { ...options, n: this.fmt()(count), count });

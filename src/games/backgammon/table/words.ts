@@ -24,8 +24,8 @@ export function titleFor(table: Table, state: BackgammonState, from: BarOrPoint 
     return table.text(key, table.about(cube.pendingBy ?? turn));
   }
   if (table.controls(turn)) {
-    if (phase === "roll") return table.text("ui.roll");
-    return table.text(from === null ? "ui.chooseChecker" : "ui.chooseDestination");
+    if (phase === "roll") return table.invitation("ui.roll");
+    return table.invitation(from === null ? "ui.chooseChecker" : "ui.chooseDestination");
   }
   const name = table.isolatedName(turn);
   return table.spectating() ? table.text("ui.turn", { name }) : table.text("ui.waiting");
@@ -37,9 +37,9 @@ export function noteFor(table: Table, state: BackgammonState, from: BarOrPoint |
   const opening = openingLine(table, state);
   if (opening && (from === null || !acts)) return opening;
   if (!acts || state.phase === "double") return "";
-  if (state.phase === "roll") return table.text("ui.rollHint");
-  if (mustEnter(state.allowedMoves)) return table.text("ui.barFirst");
-  return table.text(from === null ? "ui.moveHint" : "ui.targetHint");
+  if (state.phase === "roll") return table.invitation("ui.rollHint");
+  if (mustEnter(state.allowedMoves)) return table.invitation("ui.barFirst");
+  return table.invitation(from === null ? "ui.moveHint" : "ui.targetHint");
 }
 
 /** Explains at the first move who starts, with both opening dice. */
@@ -53,7 +53,7 @@ function openingLine(table: Table, state: BackgammonState): string {
     return table.text("ui.opening", { name: table.isolatedName(turn), high, low });
   }
   return me === turn
-    ? table.text("ui.openingYou", { mine: high, theirs: low })
+    ? table.invitation("ui.openingYou", { mine: high, theirs: low })
     : table.text("ui.openingRival", { mine: low, theirs: high });
 }
 

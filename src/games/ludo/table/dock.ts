@@ -63,8 +63,8 @@ function noteOf(table: Table, state: LudoState, rolling: boolean): string {
   if (rolling) return table.text("ui.rolling");
   if (turn === null) return table.endText("errors.game_over");
   if (!table.isOwnTurn(state)) return table.text(phase === "roll" ? "ui.waitRoll" : "ui.waitMove");
-  if (phase === "move") return table.text("ui.moveHint");
-  return table.text(needsSix(state, turn) ? "ui.rollHintSix" : "ui.rollHint");
+  if (phase === "move") return table.invitation("ui.moveHint");
+  return table.invitation(needsSix(state, turn) ? "ui.rollHintSix" : "ui.rollHint");
 }
 
 function dieInWords(table: Table, roll: number | null, note: string): string {

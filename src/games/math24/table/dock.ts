@@ -129,7 +129,7 @@ function updateLines(table: Math24Table, state: Math24State): void {
   const text = expressionOf(table);
   expression!.dir = text === null ? "auto" : "ltr";
   expression!.dataset.ready = `${finishedPiece(tiles) !== null}`;
-  if (text === null) expression!.textContent = table.text("ui.pickTwo");
+  if (text === null) expression!.textContent = table.invitation("ui.pickTwo");
   else table.writeSpoken(expression, text);
   const key = hintKey(table, state);
   hint!.textContent = key === null ? "" : table.text(key);

@@ -210,8 +210,8 @@ export class RpsModule extends BoardModule<RpsState, RpsArenaScene> {
     if (player === null) return this.text("ui.bothPicking");
     if (chosen[player]) return this.text("ui.youPicked");
     const rival = players.find((other) => other !== player)!;
-    if (chosen[rival]) return this.text("ui.theyPicked", { name: this.isolatedName(rival) });
-    return this.text(decidingRound(state) === null ? "ui.yourPick" : "ui.yourPickSettled");
+    if (chosen[rival]) return this.invitation("ui.theyPicked", { name: this.isolatedName(rival) });
+    return this.invitation(decidingRound(state) === null ? "ui.yourPick" : "ui.yourPickSettled");
   }
 
   /** Returns null on a shared device and for spectators. */

@@ -74,7 +74,7 @@ export const TableSituation = memo(function TableSituation({
   ];
 
   return (
-    <div className={unseen ? "sr-only" : "game-match-turn"}>
+    <div className={unseen ? (isPassing ? "game-match-passing" : "sr-only") : "game-match-turn"}>
       <LateSpokenNews
         moves={facts.moves}
         lines={facts.spoken}

@@ -25,7 +25,7 @@ export function showDelay(table: Table): void {
   const isDoubleTap = sentBy !== lastPress && isNear(sentBy, lastPress);
   if (!pending || isDelayed || isDoubleTap) return;
   table.isLate = true;
-  table.host?.refreshPresentation();
+  table.repaint();
 }
 
 /** Closes an error message above the board as soon as it is no longer true. */
