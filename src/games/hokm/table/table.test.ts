@@ -96,6 +96,21 @@ it("shows the next trump suit only after the result of the last hand was visible
   expect([table.state!.trick.plays.length, table.presentation().isBusy!()]).toEqual([1, false]);
 });
 
+it("shows the player's own turn at once while their time is running", async () => {
+  vi.useFakeTimers({ now: 0 });
+  const state = position({ hand: "D9 H2", trick: "S2 S3 S4" }, { tricks: [3, 6], hakemSeat: 1 });
+  const { table, deliver } = await open(state);
+  let next = rules.applyMove(state, 1, { type: "play", card: "H2" }, random);
+  deliver(rules.forPlayer!(next, 1), { deadline: 21_750, turnSeconds: 20 });
+  vi.advanceTimersByTime(2000);
+  while (next.turn !== 1) {
+    const move = actionAt(rules.legalActions(next, next.turn!), 0);
+    next = rules.applyMove(next, next.turn!, move, random);
+    deliver(rules.forPlayer!(next, 1), { deadline: 22_000, turnSeconds: 20 });
+  }
+  expect([table.state!.moveSeq, table.isMoving()]).toEqual([next.moveSeq, false]);
+});
+
 it("keeps its cards during updates without any, and reads the table again after a deal", async () => {
   const resync = vi.fn(async () => "unchanged" as const);
   const state = position({ hand: "S14 H2 D9" });

@@ -180,7 +180,11 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   override handleState(state: HokmState, meta: StateMeta): void {
     const left = this.readUntil - performance.now();
     const isReading = left > 0 && !this.controls(this.state?.turn ?? null);
-    if (this.queuedStates.length > 0) {
+    if (meta.deadline !== null && this.isOwnTurn(state)) {
+      // The player's time is running.
+      this.takeQueued();
+      this.take(state, meta);
+    } else if (this.queuedStates.length > 0) {
       this.queuedStates.push([state, meta]);
     } else if (isReading && this.changeTo(state, meta) !== "repeated") {
       this.queuedStates.push([state, meta]);
@@ -192,6 +196,10 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
 
   private take(state: HokmState, meta: StateMeta): void {
     super.handleState(this.withHeldHand(state), meta);
+  }
+
+  private takeQueued(): void {
+    for (const news of this.queuedStates.splice(0)) this.take(...news);
   }
 
   private catchUp(): void {
@@ -267,7 +275,7 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
   }
 
   override handleEvent(event: GameEvent): void {
-    for (const news of this.queuedStates.splice(0)) this.take(...news);
+    this.takeQueued();
     super.handleEvent(event);
     this.takeBack();
   }
