@@ -1,7 +1,7 @@
 import type { Page, Route } from "playwright-core";
 import { beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "./browser";
-import { call, openMatch, openPlayer } from "./players";
+import { call, openMatch, openPlayer, phoneOf, startMatch } from "./players";
 import { emptyCells, marksOn, playTurn, seeMarks } from "./tictactoe";
 
 launchBrowser();
@@ -11,6 +11,12 @@ const url = inject("builtUrl");
 const shell = (page: Page) => page.getByTestId("game-shell");
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first();
 const options = (page: Page) => page.getByRole("button", { name: "Game options" });
+
+async function concede(page: Page): Promise<void> {
+  await options(page).tap();
+  await button(page, /^Concede/).tap();
+  await page.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
+}
 
 beforeAll(async () => {
   await call("POST", "/__platform/bots?after=600");
@@ -60,9 +66,7 @@ it("two people play a match to its end and a rematch, despite lost connections a
   await seeMarks([...players, tab], 7);
   await tab.close();
 
-  await options(sara).tap();
-  await button(sara, /^Concede/).tap();
-  await sara.getByRole("dialog").getByRole("button", { name: "Concede" }).last().tap();
+  await concede(sara);
   await button(omid, "Rematch").tap();
   // The offer of a rematch stays visible offline.
   const accept = button(sara, /^Accept and play/);
@@ -76,6 +80,17 @@ it("two people play a match to its end and a rematch, despite lost connections a
     await shell(page).waitFor();
   }
   await playTurn(players, 1);
+});
+
+it("a reload after a match doesn't search for another opponent", async () => {
+  const [player] = await startMatch("tictactoe", "Ava", "Kian");
+  const page = await phoneOf(player);
+  await page.goto(`${url}/g/tictactoe/quick`);
+  await emptyCells(page).first().waitFor();
+  await concede(page);
+  await button(page, "Rematch").waitFor();
+  await page.reload();
+  await page.getByText(/^That game has already finished/).waitFor();
 });
 
 it("a match continues after the connection has silently died, and failed moves are reported", async () => {

@@ -78,6 +78,7 @@ export const paths = {
     solo: (gameId: string) => gamePath(gameId, "/solo"),
     leaderboard: (gameId: string) => gamePath(gameId, "?tab=ranking"),
     quick: (gameId: string) => gamePath(gameId, "/quick"),
+    /** Returns to a running match, and never starts a search. */
     resume: (gameId: string) => gamePath(gameId, "/quick?resume=1"),
     bot: botPath,
     roomCreate: (gameId: string, seats?: number) =>
@@ -126,3 +127,10 @@ export function documentRouteOf(path: string): DocumentRoute | null {
   const keys = Object.keys(DOCUMENT_ROUTES) as DocumentRoute[];
   return keys.find((key) => DOCUMENT_ROUTES[key] === pathname) ?? null;
 }
+
+/**
+ * The address for showing a screen again without a press of the player. It must not start a search
+ * for opponents.
+ */
+export const withoutSearch = (address: string): string =>
+  address.replace(/^\/g\/[^/]+\/quick$/, "$&?resume=0");

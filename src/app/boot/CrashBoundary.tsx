@@ -1,8 +1,8 @@
 import { Component, type ErrorInfo, type ReactNode } from "react";
+import { reloadHome } from "@/catalog/lastPlace";
 import { isChunkLoadError } from "@/core/defer/chunkLoadError";
 import { reportCrash } from "@/core/reportCrash";
 import { useAppLocation } from "@/navigation/router";
-import { reloadHome } from "../navigation/lastPlace";
 import { ChunkCrashScreen, CrashScreen } from "./CrashScreens";
 
 interface CrashBoundaryProps {

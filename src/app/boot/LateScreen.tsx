@@ -1,4 +1,5 @@
 import { type ComponentType, type ReactNode, Suspense, useEffect, useState } from "react";
+import { reloadHome } from "@/catalog/lastPlace";
 import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
 import type { LazyScreen } from "@/core/defer/lazyLoad";
@@ -7,7 +8,6 @@ import { reportCrash } from "@/core/reportCrash";
 import { createStore } from "@/core/store";
 import { updates } from "@/core/update/updateState";
 import { useStore } from "@/core/useStore";
-import { reloadHome } from "../navigation/lastPlace";
 import { ChunkCrashScreen } from "./CrashScreens";
 
 /** Screens in the main bundle have no `preload` and are never missing. */

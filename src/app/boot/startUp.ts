@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { lateJourney } from "@/analytics/lateJourney";
 import { GAME_IDS } from "@/catalog/games";
+import { lastPlace } from "@/catalog/lastPlace";
 import { documentRouteOf, isLandingSection, paths } from "@/catalog/paths";
 import { arrival, withoutTracking } from "@/core/arrival";
 import { systemClock } from "@/core/clock";
@@ -14,7 +15,6 @@ import { resumeSharedAudio } from "@/core/sharedAudio";
 import { justUpdated, takeNativeRestoreTarget } from "@/core/update/updateMarker";
 import { FONT_FILE } from "@/ui/styles/fontFiles";
 import { hasLoginIntent } from "../login/keptIntent";
-import { lastPlace } from "../navigation/lastPlace";
 
 /** Starts loading the font before the first text is rendered. */
 export function preloadFont(): void {

@@ -32,6 +32,7 @@ const ADDRESSES: [address: string, here: string | null, intent?: string | null][
   ["/g/chess?tab=shop", null],
   ["/g/unknown", null],
   ["/g/chess/quick?resume=1", "/g/chess/quick?resume=1"],
+  ["/g/chess/quick?resume=0", "/g/chess/quick?resume=0"],
   ["/g/chess/bot?resume=1", null],
   ["/g/chess/bot/1/hard", "/g/chess/bot/1/hard"],
   ["/g/chess/bot/7", null],

@@ -101,7 +101,8 @@ function gameDestination(path: string, query: string): string | null | undefined
     const count = params.players ?? params.bots ?? params.seats;
     if (count !== undefined && !/^[1-6]$/.test(count)) return null;
     if (!query) return path;
-    if (pattern === routePatterns.gameQuick && query === "resume=1") return `${path}?${query}`;
+    if (pattern === routePatterns.gameQuick && /^resume=[01]$/.test(query))
+      return `${path}?${query}`;
     return pattern === routePatterns.gameHub ? hubDestination(path, query) : null;
   }
   return undefined;

@@ -1,4 +1,6 @@
 import { type ReactNode, startTransition, useEffect, useLayoutEffect, useState } from "react";
+import { keepPlace } from "@/catalog/lastPlace";
+import { withoutSearch } from "@/catalog/paths";
 import { latePart } from "@/core/defer/latePart";
 import { applyUpdateOnNavigation, setUpdateRestoreTarget } from "@/core/update/updateState";
 import {
@@ -8,7 +10,6 @@ import {
   type MemoryHistory,
 } from "@/navigation/memoryHistory";
 import { HistoryContext, LocationContext } from "@/navigation/router";
-import { keepPlace } from "./lastPlace";
 import { screenTransitions } from "./screenTransition";
 
 /** Loaded after the first screen, because it is needed only from the first navigation on. */
@@ -72,11 +73,12 @@ function RouteCommitListener({ location }: { location: AppLocation }) {
   useEffect(() => {
     const { target, restorable } = restoreTargetOf(location);
     keepPlace(target);
-    applyUpdateOnNavigation(target, restorable);
+    // The player has just asked for this screen.
+    applyUpdateOnNavigation(addressOf(location), restorable);
   }, [key]);
   return null;
 }
 
 function restoreTargetOf(location: AppLocation) {
-  return { target: addressOf(location), restorable: location.state === null };
+  return { target: withoutSearch(addressOf(location)), restorable: location.state === null };
 }

@@ -67,5 +67,6 @@ export function startOfMode(
     return { kind: "room-create", ...(seats !== undefined && { seats: Number(seats) }) };
   }
   if (code) return { kind: "room-join", code: code.toUpperCase() };
-  return { kind: "quick", resume: new URLSearchParams(search).get("resume") === "1" };
+  const resume = new URLSearchParams(search).get("resume");
+  return { kind: "quick", resume: resume !== null, hadMatch: resume === "1" };
 }

@@ -1,6 +1,8 @@
 import { ensureMe } from "@/account/currentUser";
 import { lateJourney } from "@/analytics/lateJourney";
+import { keepPlace } from "@/catalog/lastPlace";
 import { refreshWaitingCounts } from "@/catalog/online/waitingCounts";
+import { paths } from "@/catalog/paths";
 import { preloadGameNow } from "@/catalog/preloadGame";
 import { isNumber, isText } from "@/core/checks";
 import { listenTo } from "@/core/events";
@@ -24,7 +26,11 @@ import { readPush } from "./records";
 import { createRematchOffers, type RematchOffers } from "./rematch/rematchOffers";
 
 export type MatchStart =
-  | { kind: "quick"; resume: boolean }
+  /**
+   * `resume`: only returns to a running match, and never starts a search by itself. `hadMatch`: the
+   * player expects one.
+   */
+  | { kind: "quick"; resume: boolean; hadMatch: boolean }
   | { kind: "room-create"; seats?: number }
   | { kind: "room-join"; code: string };
 
@@ -104,6 +110,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
   };
   let me: CurrentUser | null = null;
   let left = false;
+  let hadMatch = start.kind === "quick" && start.hadMatch;
   preloadGameNow(gameId);
 
   const search = createQueueSearch({
@@ -180,8 +187,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     if (me === null) listen(echo, user.me);
     me = user.me;
     if (match) enterMatch(match.matchId);
-    else if (start.kind !== "quick" || !start.resume) begin();
-    else if (answered) show({ phase: "lobby", resumeEnded: true });
+    else if (start.kind !== "quick" || (!start.resume && !hadMatch)) begin();
+    else if (answered) show({ phase: "lobby", resumeEnded: hadMatch });
     // The match may still be running, so don't say that it's over.
     else show({ error: "demo.error" });
   }
@@ -250,6 +257,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       onEnded: (ended) => show({ ended }),
     });
     show({ phase: "match", table, error: null, resumeEnded: false });
+    hadMatch = true;
+    if (start.kind === "quick") keepPlace(paths.game.resume(gameId));
   }
 
   function leaveTable(): void {
@@ -318,7 +327,8 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
       const { ok, data } = await apiRequest("/matches/mine");
       const [running] = ok ? readActive(fieldsOf(data).active) : [];
       if (left) return;
-      if (!running) begin();
+      if (!ok) show({ error: ALREADY_PLAYING });
+      else if (!running) show({ phase: "lobby", resumeEnded: true });
       else if (running.gameId === gameId) enterMatch(running.id);
       else setting.onResumeElsewhere(running.gameId);
     },

@@ -1,7 +1,7 @@
-import { paths } from "@/catalog/paths";
 import { readSiteAddress } from "@/core/siteAddress";
 import { sessionStore } from "@/core/storage";
 import { reloadAt } from "@/core/update/updateState";
+import { paths } from "./paths";
 
 const PLACE_KEY = "tarnivo.place";
 
