@@ -4,6 +4,7 @@ import { deviceLoaders, soloLoaders } from "../src/catalog/loaders";
 import { DEVICE_PROFILES } from "../src/device/profiles";
 import { launchBrowser, openPhone } from "./browser";
 import { findCrowding } from "./crowding";
+import { openSave, playedGame } from "./moments";
 import { phoneOf, signUp, startMatch } from "./players";
 
 launchBrowser();
@@ -43,7 +44,7 @@ function findBoardFlaws(): string[] {
     if (height < smallestCard * innerHeight) flaws.push(`a card is only ${height} high`);
   }
   const around =
-    ".game-seats, .game-status, .game-match-actions, .solo-actions, .watch-next, .qeb-hud, .ds-sheet__panel, .qeb-results-card";
+    ".game-seats, .game-status, .game-match-actions, .game-result-chip, .solo-actions, .watch-next, .qeb-hud, .ds-sheet__panel, .ds-modal__panel, .qeb-results-card";
   for (const part of document.querySelectorAll(around)) {
     const { left, right, top, bottom, width } = part.getBoundingClientRect();
     const wide = Math.min(right, board.right) - Math.max(left, board.left);
@@ -99,6 +100,27 @@ it("opens the chat beside the board", async () => {
   expect(await lookAt(page, "talk")).toEqual([]);
 });
 
+it("asks questions and reopens the result beside the board", async () => {
+  const page = await openPhone("about:blank", { ...LAPTOP, reducedMotion: "reduce" });
+  const game = await playedGame("tictactoe", 2);
+  const open = (save: string) => openSave(page, inject("builtUrl"), "en", game, save);
+  await open(game.busy);
+  await page.getByRole("button", { name: "Game options" }).click();
+  await page.getByRole("button", { name: /^New game/ }).click();
+  await page.locator(".ds-modal__panel").waitFor();
+  await expect.poll(() => page.evaluate(findBoardFlaws)).toEqual([]);
+
+  await open(game.beforeEnd);
+  await page.locator(".game-result:not([inert])").waitFor();
+  // Hidden here, but going back does the same.
+  await page.locator(".game-result__look").dispatchEvent("click");
+  await page.getByRole("button", { name: "Show results" }).waitFor();
+  for (const viewport of [LAPTOP.viewport, { width: 740, height: 360 }]) {
+    await page.setViewportSize(viewport);
+    await expect.poll(() => page.evaluate(findBoardFlaws)).toEqual([]);
+  }
+});
+
 it("leaves the board free while watching", async () => {
   await startMatch("tictactoe", "Parvaneh", "Behrooz");
   await startMatch("tictactoe", "Shahin", "Toranj");
@@ -114,6 +136,20 @@ it("starts on the board with the arrow keys", async () => {
   await page.locator(".qeb-target").first().waitFor({ state: "attached" });
   await page.keyboard.press("ArrowDown");
   await page.locator(".qeb-target:focus").waitFor();
+});
+
+it("names the keys to the people at the table, but not to spectators", async () => {
+  const namesKeys = (page: Page) =>
+    page
+      .locator(".game-match-play:has(.qeb-target)")
+      .evaluate((play) => getComputedStyle(play, "::after").content.includes("arrow keys"));
+  const shared = await openPhone(`${inject("builtUrl")}/g/tictactoe/local/2?lang=en`, LAPTOP);
+  await expect.poll(() => namesKeys(shared)).toBe(true);
+  await startMatch("tictactoe", "Golnar", "Kaveh");
+  const spectator = await phoneOf(await signUp("Nasrin"), LAPTOP);
+  await spectator.goto(`${inject("builtUrl")}/live`);
+  await spectator.getByRole("button", { name: /^Watch .*Golnar/ }).click();
+  expect(await namesKeys(spectator)).toBe(false);
 });
 
 it("shows a hand cursor only over what the mouse can press or drag", async () => {

@@ -151,6 +151,7 @@ export function GameShell(props: GameShellProps) {
   const seatColors = adapter?.seatColors ?? NO_COLORS;
   const active = seats.filter((seat) => seat.active);
   const race = profile.turnModel.independentSeats;
+  const plays = myUserId !== null || result?.mode === "local";
   const turnSeconds = props.turnSeconds ?? profile.turnSeconds;
   const rows = placeSeats(seats, adapter?.seating, anchor, language === "fa");
   const row = {
@@ -200,6 +201,7 @@ export function GameShell(props: GameShellProps) {
       data-board-sizing={board?.sizing ?? "fit"}
       data-board-shape={board && board.width < board.height * TALL_BOARD ? "tall" : undefined}
       data-seating={corners ? "corners" : undefined}
+      data-plays={plays || undefined}
       style={
         board &&
         ({
@@ -223,7 +225,7 @@ export function GameShell(props: GameShellProps) {
           meanwhile={props.meanwhile ?? ((isBusy && adapter?.meanwhile?.()) || null)}
           inFinale={inFinale}
           shared={result?.mode === "local"}
-          plays={myUserId !== null || result?.mode === "local"}
+          plays={plays}
           guidanceBlocked={guidanceBlocked || !allHere}
           turnSeconds={turnSeconds}
           race={race}
