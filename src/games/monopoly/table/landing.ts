@@ -37,7 +37,7 @@ export function landingCard(context: PaneContext): LandingCard {
     };
   }
   const title = spaceName(context, position);
-  const isDecided = phase === "buy" || auction?.kind === "deed";
+  const isDecided = phase === "buy" || phase === "auction";
   const note = isDecided ? districtNote(context, position) : null;
   if (auction) {
     const { highBidder, highBid } = auction;

@@ -18,7 +18,7 @@ export interface Readout {
   readonly position: number;
   showRound(context: PaneContext): void;
   showDice(context: PaneContext): void;
-  /** Colours the dice for this seat until another player rolls. */
+  /** Colours the dice for the seat that is rolling, until `showDice` shows the result. */
   showRoller(seat: number): void;
   showLanding(card: LandingCard | null): void;
   /** Shows the card that was drawn in this state. Returns false if there was none. */
@@ -48,7 +48,7 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
   const head = buildElement(page, "div", { className: "monopoly-top", children: [round, tray] });
   tray.hidden = true;
   drawn.hidden = true;
-  /** The seat that rolled last. Null until this table has seen a roll. */
+  /** The seat whose roll was shown last. */
   let thrower: number | null = null;
   const showFaces = (faces: readonly number[]) => {
     setHtml(tray, faces.map((face) => dieFaceSvg(face, DIE)).join(""));
@@ -96,7 +96,8 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
       tray.hidden = first === undefined || state.phase === "finished";
       if (first === undefined || second === undefined) return;
       showFaces([first, second]);
-      const seat = thrower ?? lastThrower(state);
+      const seat = throwerOf(state) ?? thrower ?? state.players.indexOf(state.mainPlayer);
+      thrower = seat;
       const roller = state.players[seat]!;
       const faces = { left: num(first), right: num(second) };
       tray.setAttribute("aria-label", t("ui.diceBy", { ...faces, ...about(context, roller) }));
@@ -104,7 +105,6 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
     },
 
     showRoller(seat) {
-      thrower = seat;
       tray.style.setProperty("--roller", SEAT_PALETTE[seat]!.color);
     },
 
@@ -148,8 +148,11 @@ export function createReadout(page: Document, onThrow: () => void): Readout {
   };
 }
 
-/** For a table that has just been opened: the seat that must have rolled these dice. */
-function lastThrower({ phase, doubles, players, mainPlayer }: PropertyState): number {
+/** The seat that rolled these dice. Null if a hidden offer or order interrupts the turn. */
+function throwerOf(state: PropertyState): number | null {
+  const { doubles, players, mainPlayer, trade, bankOrder, auction } = state;
+  const phase = (trade ?? bankOrder ?? auction)?.origin ?? state.phase;
+  if (phase === "tradeDraft" || phase === "tradeReply" || phase === "bankDraft") return null;
   const seat = players.indexOf(mainPlayer);
   const isBeforeRoll = (phase === "pre" || phase === "detention") && doubles === 0;
   return isBeforeRoll ? (seat + players.length - 1) % players.length : seat;

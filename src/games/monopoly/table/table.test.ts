@@ -23,8 +23,16 @@ const players = ["Sara", "Omid", "Nora", "Kian"].map((name, seat) => ({
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
-/** Opens the table of player 1. The rules answer the moves, at once or after `lateMs`. */
-async function open(position: PropertyState, me: PlayerId | null = 1, lateMs = 0) {
+/**
+ * Opens the table of player 1. The rules answer the moves, at once or after `lateMs`. If
+ * `isPushed`, the live channel delivers the new state at once, and only the answer is late.
+ */
+async function open(
+  position: PropertyState,
+  me: PlayerId | null = 1,
+  lateMs = 0,
+  isPushed = false,
+) {
   const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
   const moves: GameMove[] = [];
   let state = position;
@@ -32,9 +40,13 @@ async function open(position: PropertyState, me: PlayerId | null = 1, lateMs = 0
     me: { players, myPlayerId: me },
     async sendIntent(move, answers): Promise<IntentAnswer> {
       moves.push(move);
-      if (lateMs > 0) await new Promise((resolve) => setTimeout(resolve, lateMs));
+      const answer = new Promise((resolve) => setTimeout(resolve, lateMs));
+      if (isPushed) await Promise.resolve();
+      else if (lateMs > 0) await answer;
       state = rules.applyMove(state, state.turn!, move, random);
-      play.deliver(rules.forPlayer!(state, state.turn!), { answers, seq: state.moveSeq });
+      const meta = isPushed ? {} : { answers };
+      play.deliver(rules.forPlayer!(state, state.turn!), { ...meta, seq: state.moveSeq });
+      if (isPushed) await answer;
       return "accepted";
     },
   });
@@ -131,6 +143,11 @@ it("shows the remaining cash after all costs of an offer", async () => {
   expect(find(".monopoly-decisions output")!.textContent).toBe("۶۲۵");
 });
 
+it("describes the district in the auction of the last house", async () => {
+  const { find } = await open(positions.houseAuction, 2);
+  expect(find(".monopoly-landing em")!.textContent).toBe("ui.groupProgress");
+});
+
 it("sends a typed bid only if the auction allows it", async () => {
   const { find, press, moves } = await open(positions.auction);
   await press('[data-mp="auction"]');
@@ -145,16 +162,7 @@ it("sends a typed bid only if the auction allows it", async () => {
 });
 
 it("opens the auction of a declined deed, even if the state arrives before the response", async () => {
-  const { find, press, host, deliver } = await open(positions.buy);
-  const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
-  Object.assign(host, {
-    async sendIntent(move: GameMove): Promise<IntentAnswer> {
-      await Promise.resolve();
-      deliver(rules.applyMove(positions.buy, 1, move, random));
-      await new Promise((resolve) => setTimeout(resolve, 500));
-      return "accepted";
-    },
-  });
+  const { find, press } = await open(positions.buy, 1, 500, true);
   await press('[data-identity^="decline"]');
   await vi.advanceTimersByTimeAsync(1000);
   expect(find('.monopoly-panel [data-amount="bid"]')).not.toBeNull();
@@ -186,8 +194,11 @@ it("the second half of a double tap on the buy button doesn't end the turn", asy
   expect(moves).toEqual([{ type: "buy" }]);
 });
 
-it("rolls automatically after a double", async () => {
-  const { press, moves } = await open(positions.doubles);
+it.each([
+  ["", 0, false],
+  [", even if the state arrives before the response", 500, true],
+])("rolls automatically after a double%s", async (_, lateMs, isPushed) => {
+  const { press, moves } = await open(positions.doubles, 1, lateMs, isPushed);
   await press('[data-identity^="endTurn"]');
   await vi.advanceTimersByTimeAsync(1000);
   expect(moves.map(({ type }) => type)).toEqual(["endTurn", "roll"]);
@@ -239,16 +250,24 @@ it("doesn't roll automatically after a lost response, once the dice have landed"
   expect(find(".qeb-dice-rolling")).toBeNull();
 });
 
-it("keeps the dice in the colour of the player who threw them", async () => {
-  const { table, find, deliver } = await open(positions.estate);
-  const colors = () => find(".monopoly-dice")!.style.getPropertyValue("--roller");
-  const { moveSeq } = positions.estate;
-  const thrown: PropertyState = { ...positions.estate, phase: "post", dice: [1, 3] };
-  deliver({ ...thrown, moveSeq: moveSeq + 1 });
-  const own = colors();
-  const next = { ...thrown, phase: "pre", turn: 2, mainPlayer: 2, moveSeq: moveSeq + 2 };
-  deliver(next);
-  expect([own, colors()]).toEqual([table.cfg.seatColors[0], own]);
+it("shows the dice in the colour of the player who threw them", async () => {
+  const { table, find, press, deliver, state } = await open(positions.estate, 1, 100);
+  const [first, second] = table.cfg.seatColors;
+  await press('[data-identity^="roll"]');
+  await vi.advanceTimersByTimeAsync(1000);
+  const { moveSeq } = state();
+  const colorAfter = (moves: number, mainPlayer: PlayerId, phase: PropertyState["phase"]) => {
+    const turn = { dice: [1, 3], turn: mainPlayer, mainPlayer, phase };
+    const shown: PropertyState = { ...positions.estate, ...turn, moveSeq: moveSeq + moves };
+    deliver(shown);
+    return find(".monopoly-dice")!.style.getPropertyValue("--roller");
+  };
+  expect(colorAfter(1, 2, "pre")).toBe(first);
+  // The state with the roll was lost, so it wasn't animated.
+  expect(colorAfter(3, 2, "post")).toBe(second);
+  expect(colorAfter(4, 3, "pre")).toBe(second);
+  // Others can't see whether the player has rolled before making an offer.
+  expect(colorAfter(5, 3, "tradeDraft")).toBe(second);
 });
 
 it("gives the focus of the current space to the card that covers it", async () => {
@@ -272,6 +291,13 @@ it("hides the drawn card when the final result appears", async () => {
   deliver({ ...positions.finished, moveSeq: positions.estate.moveSeq + 1 });
   expect(find(".monopoly-final")!.children).toHaveLength(1);
   expect(find(".monopoly-cardshow")!.hidden).toBe(true);
+});
+
+it("lists the winner first after the other player has missed too many turns", async () => {
+  const { find, raise } = await open(positions.doubles);
+  raise({ type: "match.ended", payload: { rankings: [2, 1], winnerId: 2, reason: "timeout" } });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(find(".monopoly-standing strong")!.textContent).toContain("Omid");
 });
 
 it("doesn't mention a pending response while the move is animated", async () => {

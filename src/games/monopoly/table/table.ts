@@ -202,12 +202,12 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     if (!context) return;
     const before = this.painted;
     this.painted = state;
-    const isOver = state.phase === "finished";
     const { players, turn, mainPlayer, positions } = state;
     this.showReadout(context);
-    if (isOver) {
+    const outcome = this.describe().outcome(state);
+    if (outcome) {
       this.hideCard();
-      this.withDesk((desk) => this.readout.cover.replaceChildren(desk.standings(context)));
+      this.withDesk((desk) => this.readout.cover.replaceChildren(desk.standings(context, outcome)));
     }
     this.paintDock(context);
     this.setTurnColor(Math.max(0, players.indexOf(turn!)), turn !== null);
@@ -217,7 +217,8 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     this.setBoardLabel(() =>
       this.text(key, { round: this.readout.round, where, name: this.nameOf(mainPlayer) }),
     );
-    if (this.rollsOn && state.phase !== "post") {
+    // The state may arrive before the answer to the move that led to it.
+    if (this.rollsOn && state.phase !== "post" && !this.pending) {
       this.rollsOn = false;
       const roll = context.enabled && state.choices.find(({ type }) => type === "roll");
       if (roll && this.choose(roll)) return;
@@ -287,7 +288,8 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
       "data-kind": kind,
       "aria-label": join(text, t("ui.feed.open")),
     };
-    return buildElement(doc, "button", { className: "monopoly-feed", attrs, text });
+    const children = [buildElement(doc, "span", { text })];
+    return buildElement(doc, "button", { className: "monopoly-feed", attrs, children });
   }
 
   /** Opens the pane that players need for a new decision, once per decision. */

@@ -40,7 +40,7 @@ export interface Desk {
   told(state: PropertyState): string | null;
   /** The latest effect of the player's roll, as text. */
   outcomeOfRoll(context: PaneContext): string | null;
-  standings(context: PaneContext): HTMLElement;
+  standings: typeof finalStandings;
   open(pane: PaneId): void;
   openRules(): void;
   inspect(position: number): void;

@@ -64,12 +64,11 @@ it("describes rent for both players", () => {
 });
 
 it("shared places count for the place after them", () => {
-  const context = contextOf(positions.finished);
+  const { rankings: ranking, tiers } = positions.finished;
   const places: unknown[] = [];
-  finalStandings({
-    ...context,
-    t: (key, values) => (key === "ui.standings.rank" ? `${places.push(values?.n)}` : key),
-  });
+  const t: PaneContext["t"] = (key, values) =>
+    key === "ui.standings.rank" ? `${places.push(values?.n)}` : key;
+  finalStandings({ ...contextOf(positions.finished), t }, { ranking, tiers });
   expect(places).toEqual(["1", "2", "2", "4"]);
 });
 

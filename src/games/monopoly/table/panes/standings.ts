@@ -1,18 +1,22 @@
+import type { TableOutcome } from "@/runtime/contract";
 import { placeOf } from "@/runtime/table/outcome";
 import { deedPositions, deedPrice, districtBuildingPrice, mortgageValue } from "../../board";
 import type { PaneContext } from "../paneContext";
 import { box } from "./kit";
 
-export function finalStandings(context: PaneContext): HTMLElement {
+export function finalStandings(
+  context: PaneContext,
+  { ranking, draw, tiers }: TableOutcome,
+): HTMLElement {
   const { state, t, num, name, join } = context;
-  const { rankings, players, tiers, cash, owners, mortgages, buildings, worth } = state;
-  const order = rankings.length > 0 ? rankings : players;
+  const { cash, owners, mortgages, buildings, worth } = state;
+  const shared = draw ? [ranking.length] : tiers;
   // Players who share a place count for the next one: after two second places comes the fourth.
   const placeAt = (index: number) => {
-    const place = placeOf({ tiers: tiers.length > 0 ? tiers : undefined }, index);
-    return tiers.slice(0, place).reduce((sum, size) => sum + size, 0) || place;
+    const place = placeOf({ tiers: shared }, index);
+    return shared?.slice(0, place).reduce((sum, size) => sum + size, 0) ?? place;
   };
-  const rows = order.map((player, index) => {
+  const rows = ranking.map((player, index) => {
     const owned = deedPositions.filter((position) => owners[position] === player);
     const sum = (value: (position: number) => number) =>
       num(owned.reduce((total, position) => total + value(position), 0));
