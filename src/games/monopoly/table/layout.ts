@@ -95,7 +95,7 @@ export function partsOf(position: number): { band: Box | null; body: Box } {
 
 const APART = 20;
 /** The space left free below the tokens, for the rent. */
-const VALUE_ROOM = 37;
+const VALUE_ROOM = 32;
 
 /** The place of a token on its space. `rank` is its index among the `count` tokens there. */
 export function tokenSpot(position: number, rank = 0, count = 1): Point {

@@ -24,8 +24,8 @@ export function lookOf(
   const rent = rentFor(state, position, null, 1);
   const isMortgaged = mortgages[position] === true;
   let value = price === 0 ? "" : number(owner === null ? price : rent);
-  // Explains why there is no rent, if there is room for a word.
-  if (isMortgaged && withName) value = words.text("ui.mortgaged");
+  // Small boards have no room for the word. They show a sign.
+  if (isMortgaged) value = withName ? words.text("ui.mortgaged") : "";
   else if (owner !== null && kind === "utility" && rent > 0) value = `×${value}`;
   return {
     position,

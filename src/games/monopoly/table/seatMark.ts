@@ -3,10 +3,10 @@ import { tracePolygon } from "@/runtime/scene/canvasShapes";
 type Corners = readonly (readonly [x: number, y: number])[];
 
 const DIAMOND: Corners = [
-  [0, -1.2],
-  [1.2, 0],
-  [0, 1.2],
-  [-1.2, 0],
+  [0, -1.15],
+  [1.15, 0],
+  [0, 1.15],
+  [-1.15, 0],
 ];
 const TRIANGLE: Corners = [
   [0, -1.15],

@@ -13,7 +13,7 @@ export interface SpaceLook {
   owner: number | null;
   isMortgaged: boolean;
   buildings: number;
-  /** The price or the rent. Empty if there is none. */
+  /** The price, the rent, or a word that explains why there is no rent. Can be empty. */
   value: string;
   /** Empty on small boards. */
   name: string;
@@ -22,7 +22,7 @@ export interface SpaceLook {
 const { tileIvory, boardLight, textHi, frameOuter, frameShadow } = GAME_COLORS;
 const GAP = 1.5;
 const CORNER = 7;
-const VALUE = { size: 25, small: 15, fromBottom: 17 };
+const VALUE = { size: 25, small: 17, fromBottom: 15, room: 29 };
 const NAME = { size: 13.5, line: 15 };
 
 /** Icons for spaces other than streets, as paths in a box of 24 × 24. */
@@ -38,6 +38,10 @@ const SIGNS: Partial<Record<SpaceKind, string>> = {
   goToDetention: "M3 12h9M9 8l4 4-4 4M16 4v16M20 4v16M13 4h8M13 20h8",
   park: "M12 21v-7M12 14c-5 0-7-3-5.500-6C6.500 4 9.500 3 12 3s5.500 1 5.500 5c1.500 3-.5 6-5.500 6zM7 21h10",
 };
+
+const PADLOCK = "M5.500 11h13v9.500h-13zM8.500 11V8a3.500 3.500 0 0 1 7 0v3";
+/** Owners also differ by this shape, which fills the space behind its name or sign. */
+const OWNER_MARK = { radius: 21, alpha: 0.3 };
 
 export function paintSpace(context: Context, look: SpaceLook): void {
   const { position, owner, isMortgaged, buildings, value, name } = look;
@@ -55,6 +59,7 @@ export function paintSpace(context: Context, look: SpaceLook): void {
     : shade(context, body.y, body.y + body.h, "#fbf7ee", price ? tileIvory : boardLight);
   context.fillRect(0, 0, w, h);
   if (isMortgaged) paintVeil(context, body);
+  if (owner !== null) paintOwnerMark(context, body, owner);
   if (band) paintBand(context, band, spaceColor(position), buildings);
   context.restore();
 
@@ -64,34 +69,29 @@ export function paintSpace(context: Context, look: SpaceLook): void {
 
   const ink = seat ? textHi : frameOuter;
   const middle = body.x + body.w / 2;
-  const free = { ...body, h: body.h - (value ? VALUE.fromBottom * 1.7 : 0) };
-  const sign = SIGNS[kind === "levy" ? "tax" : kind];
-  if (name) {
-    paintName(context, name, free, ink);
-  } else if (sign) {
-    paintSign(context, sign, free, band ? 25 : position % 10 ? 32 : 46, ink);
-  } else if (owner !== null) {
-    context.globalAlpha = 0.55;
-    traceSeatMark(context, middle, free.y + free.h / 2, owner, 8);
-    context.fillStyle = textHi;
-    context.fill();
-    context.globalAlpha = 1;
-  }
-  if (!value) return;
+  const free = { ...body, h: body.h - (value ? VALUE.room : 0) };
+  const sign = isMortgaged ? PADLOCK : SIGNS[kind === "levy" ? "tax" : kind];
   context.textAlign = "center";
   context.textBaseline = "middle";
-  fitText(context, value, 700, name ? 17 : VALUE.size, body.w - 6);
-  const at = body.y + body.h - VALUE.fromBottom;
-  if (seat) {
+  if (name) paintName(context, name, free, ink);
+  else if (sign) paintSign(context, sign, free, band ? 25 : position % 10 ? 32 : 46, ink);
+  if (!value) return;
+  fitText(context, value, 700, name ? VALUE.small : VALUE.size, body.w - 6);
+  write(context, value, middle, body.y + body.h - VALUE.fromBottom, ink);
+}
+
+/** Light text has a dark outline, so that it can be read on every owner's colour. */
+function write(context: Context, text: string, x: number, y: number, ink: string): void {
+  if (ink === textHi) {
     context.lineJoin = "round";
+    context.globalAlpha = 0.55;
     context.strokeStyle = frameShadow;
     context.lineWidth = 4;
-    context.globalAlpha = 0.55;
-    context.strokeText(value, middle, at);
+    context.strokeText(text, x, y);
     context.globalAlpha = 1;
   }
   context.fillStyle = ink;
-  context.fillText(value, middle, at);
+  context.fillText(text, x, y);
 }
 
 function paintBand(context: Context, band: Box, color: string, buildings: number): void {
@@ -138,6 +138,14 @@ function paintVeil(context: Context, { x, y, w, h }: Box): void {
   context.fillRect(x, y, w, h);
 }
 
+function paintOwnerMark(context: Context, { x, y, w, h }: Box, owner: number): void {
+  traceSeatMark(context, x + w / 2, y + h / 2, owner, OWNER_MARK.radius);
+  context.globalAlpha = OWNER_MARK.alpha;
+  context.fillStyle = textHi;
+  context.fill();
+  context.globalAlpha = 1;
+}
+
 function paintSign(context: Context, sign: string, room: Box, size: number, ink: string): void {
   context.save();
   context.translate(room.x + (room.w - size) / 2, room.y + (room.h - size) / 2);
@@ -153,9 +161,6 @@ function paintSign(context: Context, sign: string, room: Box, size: number, ink:
 /** Uses two lines at most, and reduces the font size until each fits. */
 function paintName(context: Context, name: string, room: Box, ink: string): void {
   const words = name.split(" ");
-  context.textAlign = "center";
-  context.textBaseline = "middle";
-  context.fillStyle = ink;
   context.font = `500 ${NAME.size}px ${GAME_FONT_FAMILY}`;
   const fits = context.measureText(name).width <= room.w - 8;
   const half = Math.ceil(words.length / 2);
@@ -166,7 +171,7 @@ function paintName(context: Context, name: string, room: Box, ink: string): void
   for (const [index, line] of lines.entries()) {
     fitText(context, line, 500, NAME.size, room.w - 8);
     const y = room.y + room.h / 2 + (index - (lines.length - 1) / 2) * NAME.line + 2;
-    context.fillText(line, room.x + room.w / 2, y);
+    write(context, line, room.x + room.w / 2, y, ink);
   }
 }
 

@@ -32,16 +32,20 @@ export const STYLES = `
 .monopoly-final { position: absolute; inset: 0; overflow: auto; border-radius: 0.8rem; background: rgb(9 14 28 / 0.9); pointer-events: auto; }
 
 .qeb-game .monopoly-dock { grid-template: "line" 1.75rem "orders" 3rem / minmax(0, 1fr); gap: 0.25rem; width: 100%; max-width: 34rem; padding: 0 0.125rem 0.1875rem; background: none; box-shadow: none; }
-.monopoly-line { grid-area: line; display: grid; min-width: 0; height: 100%; }
-.monopoly-controls { grid-area: orders; display: flex; gap: 0.375rem; height: 100%; }
+.monopoly-line { grid-area: line; position: relative; display: grid; align-content: center; min-width: 0; height: 100%; }
+.monopoly-controls { grid-area: orders; position: relative; display: flex; gap: 0.375rem; height: 100%; }
 .monopoly-dock[data-idle] { grid-template: "line orders" 5rem / minmax(0, 1fr) auto; }
 .monopoly-dock[data-idle] .monopoly-controls { align-items: center; }
 .qeb-game .monopoly-dock[data-idle] .qeb-btn { height: 3rem; padding-inline: 0.75rem; }
-.monopoly-feed, .monopoly-advice { display: -webkit-box; margin: auto 0; overflow: hidden; border: 0; background: none; color: var(--qeb-text-mid); font-size: 0.8125rem; line-height: 1.3; text-align: start; -webkit-box-orient: vertical; -webkit-line-clamp: 1; }
-.monopoly-advice { font-size: 0.75rem; line-height: 0.875rem; -webkit-line-clamp: 2; }
+/* The button is higher than its line, so that it can be hit easily. The controls lie above it, the board below. */
+.monopoly-feed { display: flex; align-items: center; min-height: 2.75rem; border: 0; background: none; color: var(--qeb-text-mid); font-size: 0.8125rem; line-height: 1.3; text-align: start; }
+.monopoly-line .monopoly-feed { min-height: 3.25rem; }
+.monopoly-feed span, .monopoly-advice { display: -webkit-box; overflow: hidden; -webkit-box-orient: vertical; -webkit-line-clamp: 1; }
+.monopoly-advice { margin: 0; color: var(--qeb-text-mid); font-size: 0.75rem; line-height: 0.875rem; -webkit-line-clamp: 2; }
 .monopoly-advice strong { color: var(--qeb-action); }
-.monopoly-dock[data-idle] .monopoly-feed { padding: 0 0.5rem; font-size: 0.9375rem; line-height: 1.5; -webkit-line-clamp: 3; }
-.monopoly-feed[data-newest] { animation: monopoly-news 0.26s var(--qeb-ease-settle); }
+.monopoly-dock[data-idle] .monopoly-feed { padding: 0 0.5rem; font-size: 0.9375rem; line-height: 1.5; }
+.monopoly-dock[data-idle] .monopoly-feed span { -webkit-line-clamp: 3; }
+.monopoly-feed[data-newest] span { animation: monopoly-news 0.26s var(--qeb-ease-settle); }
 @keyframes monopoly-news { from { opacity: 0; transform: translateY(60%); } }
 .monopoly-feed[data-tone="gain"] { color: var(--qeb-action); }
 .monopoly-feed[data-tone="loss"] { color: var(--qeb-danger); }
@@ -66,9 +70,11 @@ export const STYLES = `
   .qeb-game .monopoly-dock, .qeb-game .monopoly-dock[data-idle] { grid-template: "line orders" 2.75rem / minmax(0, 1fr) auto; padding-block-end: 0.125rem; }
   .qeb-game .monopoly-dock:not([data-idle]) { grid-template: "orders" 2.75rem / minmax(0, 1fr); }
   .monopoly-dock:not([data-idle]) .monopoly-line { display: none; }
-  .monopoly-dock[data-idle] .monopoly-feed { font-size: 0.8125rem; line-height: 1.4; -webkit-line-clamp: 2; }
+  .monopoly-dock[data-idle] .monopoly-feed { font-size: 0.8125rem; line-height: 1.4; }
+  .monopoly-dock[data-idle] .monopoly-feed span { -webkit-line-clamp: 2; }
   .monopoly-aside { display: flex; min-height: 0; margin: auto 0; }
-  .monopoly-aside > * { margin: 0; padding: 0.25em 0.6em; border-radius: 0.8em; background: rgb(9 14 28 / 0.8); font-size: 0.75rem; line-height: 1.35; pointer-events: auto; -webkit-line-clamp: 3; }
+  .monopoly-aside > * { margin: 0; padding: 0.25em 0.6em; border-radius: 0.8em; background: rgb(9 14 28 / 0.8); font-size: 0.75rem; line-height: 1.35; pointer-events: auto; }
+  .monopoly-aside :is(span, .monopoly-advice) { -webkit-line-clamp: 3; }
 }
 .monopoly-controls [data-ready] { box-shadow: inset 0 0 0 2px var(--qeb-action); }
 `;

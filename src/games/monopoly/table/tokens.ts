@@ -5,7 +5,7 @@ import { SEAT_PALETTE } from "@/runtime/tokens";
 import { traceSeatMark } from "./seatMark";
 
 const SIZE = 46;
-const RADIUS = 13;
+const RADIUS = 12;
 
 export function createToken(scene: Engine.Scene, seat: number): Engine.GameObjects.Image {
   const key = ensureCanvasTexture(scene, `property-token-${seat}`, SIZE, SIZE, {
@@ -24,9 +24,9 @@ function paintToken(context: CanvasRenderingContext2D, seat: number): void {
   context.fill();
   outline(context, "rgb(2 3 7 / 0.45)", 8);
   shape(middle + 2, RADIUS);
-  outline(context, dark, 9);
+  outline(context, dark, 8);
   shape(middle - 1, RADIUS);
-  outline(context, "#fffdf7", 8);
+  outline(context, "#fffdf7", 7);
   outline(context, color, 2);
   context.fillStyle = shade(context, middle - RADIUS, middle + RADIUS, soft, color, color);
   context.fill();
