@@ -70,6 +70,7 @@ it("undoes up to 64 moves, including the collected parts", () => {
   expect(now().history).toHaveLength(64);
   for (let undone = 0; undone < 70; undone++) send("undo");
   expect([now().puzzle.moves, now().history.length]).toEqual([3, 0]);
+  expect(now().feedback).toBe("noUndo");
 });
 
 it("the magnet stays on if nothing moves, and leaving a room needs a confirmation", () => {

@@ -26,6 +26,7 @@ export type WorkshopFeedback =
   | "armed"
   | "cancelled"
   | "undo"
+  | "noUndo"
   | "walk"
   | "push"
   | "pull"
@@ -185,7 +186,10 @@ function handleRoomIntent(state: WorkshopState, intent: GameMove): void {
       break;
     case "undo": {
       const undone = popHistory(state.history);
-      if (!undone) return;
+      if (!undone) {
+        state.feedback = "noUndo";
+        return;
+      }
       Object.assign(state, undone, { armed: false, feedback: "undo" });
       // Until the first pull, undo also affects the tutorial step.
       updateLesson(state, false);

@@ -78,6 +78,7 @@ export default {
       armed: "Ringed directions are ready to pull. Press Magnet again to cancel.",
       cancelled: "Magnet canceled.",
       undo: "Last move and its collected parts restored.",
+      noUndo: "There's no move to undo.",
       walk: "Moved.",
       push: "Crate pushed.",
       pull: "Crate pulled.",

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { systemClock } from "@/core/clock";
 import { afterPaint } from "@/core/defer/afterPaint";
+import { lateModule } from "@/core/defer/lateModule";
 import { closeTopLayer } from "@/core/layerStack";
 import type { GameState } from "../rules/state";
 import { TestTable, testHost } from "./testTable";
@@ -244,6 +245,25 @@ it("opens the rules as a dialog that traps Tab, closes on Escape and restores th
     true,
     false,
   ]);
+});
+
+it("adds drawings to the open rules when they arrive, but doesn't open closed ones again", async () => {
+  const { table } = await mounted();
+  const figure = "<svg></svg>";
+  const drawings = () => table.els.sheet!.querySelectorAll(".qeb-rule-examples svg").length;
+  for (const isClosed of [false, true]) {
+    let arrive = (_drawings: string) => {};
+    const ruleDrawings = lateModule(() => new Promise<string>((load) => (arrive = load)));
+    const ruleExamples = () => (ruleDrawings.get() ? [{ figure, caption: "" }] : []);
+    Object.assign(table, { ruleDrawings, ruleExamples });
+    table.runAction("rules");
+    expect([table.overlayOpen(), drawings()]).toEqual([true, 0]);
+    if (isClosed) table.closeSheet();
+    arrive(figure);
+    await vi.waitFor(() => expect(ruleDrawings.get()).toBe(figure));
+    expect([table.overlayOpen(), drawings()]).toEqual(isClosed ? [false, 0] : [true, 1]);
+    table.closeSheet();
+  }
 });
 
 it("the phone's Back button closes the table's layers while the table is open", async () => {

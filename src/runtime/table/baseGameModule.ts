@@ -310,11 +310,11 @@ export abstract class BaseGameModule<State extends GameState = GameState>
   /** Handles the buttons for the rules and for resigning. Games override this to add their own. */
   handleClick(target: Element): void {
     if (target.closest('[data-action="rules"]')) {
-      // Created only when it can be shown, because the drawings of the rules load after the board.
-      withLayers(this, () => {
-        const examples = this.ruleExamples();
-        this.showSheet(this.rulesSheetHtml("qeb-sheet-copy", undefined, examples));
-      });
+      withLayers(this, (layers) =>
+        layers.showRules(this, () =>
+          this.rulesSheetHtml("qeb-sheet-copy", undefined, this.ruleExamples()),
+        ),
+      );
     } else if (target.closest('[data-action="close-sheet"]')) {
       this.closeSheet();
     } else {

@@ -1,4 +1,5 @@
 import { systemClock } from "@/core/clock";
+import type { LateModule } from "@/core/defer/lateModule";
 import { isolateText, listFormat, numberFormat } from "@/core/format";
 import { joinForLocale } from "@/core/joinForLocale";
 import { isMissing, missingValue } from "@/core/missingValue";
@@ -69,6 +70,9 @@ export abstract class Table<State extends GameState = GameState> extends TableSt
   ruleExamples(): readonly RuleExample[] {
     return [];
   }
+
+  /** The code of these drawings, if it loads after the board. */
+  readonly ruleDrawings?: LateModule<unknown>;
 
   /**
    * Called before the table ends. Not needed for anything started with `later` or added to

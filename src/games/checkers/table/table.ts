@@ -26,6 +26,7 @@ const figures = lateModule(() => import("./figures"));
 const CROWNING_NOTICE_MS = 2400;
 
 export class CheckersModule extends BoardModule<CheckersState, CheckersScene> {
+  override ruleDrawings = figures;
   private selection: Selection | null = null;
   /** The state whose new king is being announced. */
   private crowning: CheckersState | null = null;

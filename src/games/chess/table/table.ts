@@ -30,6 +30,7 @@ const BOARD_ENDINGS = [
 ];
 
 export class ChessModule extends BoardModule<ChessState, ChessScene> {
+  override ruleDrawings = figures;
   /** Square of the selected piece. */
   selected: string | null = null;
   /** The side at the bottom, set by the first state and never changed. */

@@ -15,6 +15,8 @@ import { STYLES } from "./styles";
 const figures = lateModule(() => import("./figures"));
 
 export class FourInARowModule extends BoardModule<FourInARowState, FourInARowScene> {
+  override ruleDrawings = figures;
+
   shellConfig(): ShellConfig {
     return {
       boardWidth: BOARD_WIDTH,

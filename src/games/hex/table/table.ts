@@ -18,6 +18,7 @@ const figures = lateModule(() => import("./figures"));
  * the stone.
  */
 export class HexModule extends BoardModule<HexState, HexScene> {
+  override ruleDrawings = figures;
   private hover: Spot | null = null;
   private aim: Spot | null = null;
   private placing: Spot | null = null;

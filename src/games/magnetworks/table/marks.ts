@@ -9,6 +9,8 @@ type Context = CanvasRenderingContext2D;
 const { panel, panelInner, tileEdge, frameOuter, boardDark, brass, action, textHi } = GAME_COLORS;
 
 export const ASSETS = "/game-assets/magnetworks/";
+/** The picture of each chapter. */
+export const HALLS = ["workshop", "storage", "assembly"].map((name) => `${ASSETS}${name}.webp`);
 
 function tile(context: Context, inset: number, corner: number, fill: string): void {
   context.beginPath();

@@ -7,7 +7,7 @@ import { campaignScore, highestUnlockedLevel, LEVELS, suggestedLevel } from "../
 import { puzzleStars } from "../puzzle";
 import { workshopRoom } from "../rooms";
 import type { WorkshopState } from "../session";
-import { ASSETS } from "./marks";
+import { ASSETS, HALLS } from "./marks";
 
 /** Delay before the panel covers the finished room. */
 const FINALE_MS = 900;
@@ -64,14 +64,12 @@ export function createPages(
     return table.text(isPerfect ? "ui.campaignPerfect" : "ui.campaignResult", values);
   }
 
-  /** The picture of each chapter. */
-  const HALLS = ["storage", "workshop", "assembly"] as const;
   const rooms = createLevelMap(
     table,
     "level",
     CHAPTERS.map((chapter) => ({
       title: table.text(`ui.chapter.${chapter}`),
-      land: `${ASSETS}${HALLS[chapter]}.webp`,
+      land: HALLS[chapter]!,
       levels: Array.from({ length: LEVELS }, (_, index) => index + 1).filter(
         (level) => workshopRoom(level).chapter === chapter,
       ),
@@ -154,7 +152,7 @@ export function createPages(
     finaleMs: FINALE_MS,
     mood: "cheer",
     actions: [button("skip", "ui.lessonEnd")],
-    back: "skip",
+    back: "menu",
   });
 
   return (state) => {

@@ -22,6 +22,7 @@ import { currentRoom, isAtWork, type WorkshopState } from "../session";
 import { type BoardMap, createBoardMap } from "./boardMap";
 import { createHud, type WorkshopHud } from "./hud";
 import { BOARD } from "./layout";
+import { HALLS } from "./marks";
 import { createPages } from "./pages";
 import { type ShownHint, type WorkshopMarks, WorkshopScene } from "./scene";
 import { aroundText, cellText, goalsText, summaryText } from "./words";
@@ -119,7 +120,7 @@ export class WorkshopModule extends RunModule<WorkshopState, WorkshopScene> {
   show(state: WorkshopState, change: StateChange, before: WorkshopState | null): void {
     const { board } = this.els;
     const room = currentRoom(state);
-    if (board) board.dataset.chapter = `${room.chapter}`;
+    board?.style.setProperty("--mw-hall", `url("${HALLS[room.chapter]}")`);
     const line = this.messageFor(state);
     this.hud.paint(state, line);
     // Texts for screen readers are written once the step has been drawn.

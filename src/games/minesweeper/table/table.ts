@@ -33,6 +33,7 @@ export class MinesweeperModule
   extends BoardModule<MinesweeperState, MinesweeperBoardScene>
   implements SweepTable
 {
+  override ruleDrawings = figures;
   flagMode = false;
   news: string | null = null;
   /** The cells of the pending move and of queued taps. */

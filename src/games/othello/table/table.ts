@@ -18,6 +18,7 @@ const figures = lateModule(() => import("./figures"));
 const PASS_VOLUME = 0.45;
 
 export class OthelloModule extends BoardModule<OthelloState, OthelloScene> {
+  override ruleDrawings = figures;
   /** Keeps the message about a skipped turn visible until the player taps the board. */
   private wasSkipped = false;
 

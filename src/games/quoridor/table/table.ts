@@ -44,6 +44,7 @@ const SIDES = [
 
 /** Pawn moves need one tap. Walls are placed as a preview first and then confirmed. */
 export class QuoridorModule extends BoardModule<QuoridorState, QuoridorScene> {
+  override ruleDrawings = figures;
   mode: "move" | "wall" = "move";
   private preview: WallSlot | null = null;
   private inFlight: BoardHints["inFlight"] = null;

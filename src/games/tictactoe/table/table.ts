@@ -16,6 +16,8 @@ import { STYLES } from "./styles";
 const figures = lateModule(() => import("./figures"));
 
 export class TicTacToeModule extends BoardModule<TicTacToeState, TicTacToeScene> {
+  override ruleDrawings = figures;
+
   shellConfig(): ShellConfig {
     return {
       boardWidth: BOARD_SIZE,

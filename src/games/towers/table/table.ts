@@ -18,6 +18,8 @@ import { STYLES } from "./styles";
 const figures = lateModule(() => import("./figures"));
 
 export class TowersModule extends BoardModule<TowersState, TowersScene> {
+  override ruleDrawings = figures;
+
   shellConfig(): ShellConfig {
     return {
       boardWidth: BOARD.width,

@@ -1,5 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from "vitest";
+import { fetchLateModules } from "@/core/defer/lateModule";
+import { lateLayers } from "@/runtime/table/layers";
 import { mountWithoutEngine } from "@/runtime/table/testTable";
 import type { ZedadState } from "../rules";
 import { position } from "../testPosition";
@@ -72,4 +74,17 @@ it("spectators see who is building, but can't place tiles", async () => {
   expect(table.hintsFor(table.state!).interactive).toBe(false);
   table.onCellTap({ row: 4, col: 3 });
   expect(table.els.toast?.textContent).toBe("errors.not_in_match");
+});
+
+it("the rules contain one lesson, even if the code for dialogs loads last", async () => {
+  const { table } = await open();
+  const layers = lateLayers.get()!;
+  const waiting: ((loaded: typeof layers) => void)[] = [];
+  const loading = vi.spyOn(lateLayers, "use").mockImplementation((use) => void waiting.push(use));
+  table.runAction("rules");
+  table.runAction("rules");
+  await fetchLateModules();
+  loading.mockRestore();
+  for (const use of waiting) use(layers);
+  expect(table.els.sheet!.querySelectorAll(".zedad-lesson")).toHaveLength(1);
 });

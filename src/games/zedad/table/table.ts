@@ -5,6 +5,7 @@ import { cellAt, isOnBoard, type Spot } from "@/runtime/grid/spots";
 import { cellTargets } from "@/runtime/scene/cellTargets";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
+import { withLayers } from "@/runtime/table/layers";
 import type { RuleExample } from "@/runtime/table/table";
 import { GARDENS, openSides, type Placement, type Selection, SIZE, TILE_KINDS } from "../board";
 import { SEATS } from "../pictures";
@@ -20,6 +21,7 @@ const figures = lateModule(() => import("./figures"));
 const practice = lateModule(() => import("../practice"));
 
 export class ZedadModule extends BoardModule<ZedadState, ZedadScene> {
+  override ruleDrawings = figures;
   /** The selected tile and its rotation, kept between turns. */
   selection: Selection = { tile: "straight", rotation: 0 };
   private placing: Placement | null = null;
@@ -133,14 +135,17 @@ export class ZedadModule extends BoardModule<ZedadState, ZedadScene> {
   }
 
   private showPractice(): void {
-    practice.use(({ default: mountPractice }) => {
-      // The rules contain only text until their pictures have loaded.
-      const first = this.els.sheet?.querySelector(".qeb-rules-scroll > *, .qeb-rules-card > p");
-      if (!first || !this.host) return;
-      const lesson = this.el("div", { className: "zedad-lesson" });
-      first.before(lesson);
-      mountPractice(lesson, this.host.locale);
-    });
+    // The rules open once the layers have loaded, and are complete once the figures have.
+    withLayers(this, () => figures.use(() => practice.use((loaded) => this.addPractice(loaded))));
+  }
+
+  private addPractice({ default: mountPractice }: typeof import("../practice")): void {
+    const first = ".qeb-rules-scroll > :first-child:not(.zedad-lesson)";
+    const rules = this.els.sheet?.querySelector(first);
+    if (!rules || !this.host) return;
+    const lesson = this.el("div", { className: "zedad-lesson" });
+    rules.before(lesson);
+    mountPractice(lesson, this.host.locale);
   }
 
   private contentOf({ board }: ZedadState, { row, col }: Spot, available: boolean): string {

@@ -1,6 +1,21 @@
 import type { TextOptions } from "../../contract";
 import { escapeHtml } from "../../markup";
 import type { RuleExample, Table } from "../table";
+import { showSheet } from "./dialogs";
+
+/** Opens the rules, and redraws them if their drawings arrive while they are open. */
+export function showRules(table: Table, markup: () => string): void {
+  const areDrawn = table.ruleDrawings?.get() !== null;
+  showSheet(table, markup());
+  const shown = table.els.sheet!.firstElementChild;
+  if (areDrawn) return;
+  table.ruleDrawings?.use(() => {
+    if (!shown?.isConnected) return;
+    showSheet(table, markup());
+    // The rules are already open, so they appear without an animation.
+    table.els.sheet!.firstElementChild?.classList.add("qeb-results-card--steady");
+  });
+}
 
 /** Markup of the game's rules, for `showSheet`. */
 export function rulesSheetHtml(

@@ -10,7 +10,7 @@ import {
 import { errorLine } from "./errorLine";
 import { placeNotices, showFeedback } from "./flourish";
 import { missedTurnLine } from "./missedTurns";
-import { rulesSheetHtml } from "./rulesSheet";
+import { rulesSheetHtml, showRules } from "./rulesSheet";
 import { endOutdatedLine, endsDoubleTap, hitsNewButton, notePress, showDelay } from "./taps";
 
 /** Dialogs, notices, and the handling of taps that come too early. */
@@ -26,6 +26,7 @@ export const tableLayers = {
   missedTurnLine,
   errorLine,
   rulesSheetHtml,
+  showRules,
   notePress,
   endOutdatedLine,
   endsDoubleTap,
