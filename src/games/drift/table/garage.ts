@@ -124,7 +124,7 @@ export function createGarage(table: BaseGameModule): Garage {
     const number = table.fmt();
     told.textContent = resultText(state);
     tip.hidden = hasEnded;
-    personal.hidden = state.wins === 0;
+    personal.hidden = state.bestTime === null;
     personal.textContent = records(state);
     const order = raceOrder(state);
     for (const [racer, caption] of captions) {

@@ -29,3 +29,11 @@ it("announces the lesson and a clean overtaking once each", async () => {
   table.onFrame(passed);
   expect(table.spoken.map(({ text }) => text)).toEqual(["ui.introHold", "ui.cleanPass"]);
 });
+
+it("shows the best time after any finish, not only after a win", async () => {
+  const { table } = await heardAfter(newDriftState());
+  const records = (state: DriftState) =>
+    table.panelOf(state)!.body!.querySelector<HTMLElement>(".drift-records")!;
+  expect(records(newDriftState()).hidden).toBe(true);
+  expect(records({ ...newDriftState(), wins: 0, bestTime: 42 }).hidden).toBe(false);
+});

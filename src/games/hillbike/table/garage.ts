@@ -7,6 +7,9 @@ import type { HillTable } from "./hillTable";
 import { lightStars, starRow } from "./stars";
 import { challengeText, clockText, trackName } from "./words";
 
+/** Delay before the panel covers the end of the lesson. */
+const FINALE_MS = 700;
+
 /** The panel with the selected course and the start button. */
 export interface Garage {
   page(state: HillState, lessonDone: boolean): PanelPage;
@@ -67,14 +70,19 @@ export function createGarage(table: HillTable): Garage {
               place: number(won.bestPlace ?? 3),
             }),
       );
-      const isNewcomer = !state.tutorialDone;
-      const invite = isNewcomer ? table.text("ui.lessonInvite") : "";
-      writeText(note, lessonDone ? table.text("ui.lessonDone") : invite);
+      // A newcomer reads the invitation instead.
+      record.hidden = won.bestTime === null && !state.tutorialDone;
+      writeText(note, state.tutorialDone ? "" : table.text("ui.lessonInvite"));
       retired.hidden = !state.retired;
       return {
         name: "garage",
-        title: table.text("ui.title"),
+        title: table.text(lessonDone ? "ui.lessonDone" : "ui.title"),
         note: table.starTotal(state),
+        ...(lessonDone && {
+          mood: "cheer",
+          finaleMs: FINALE_MS,
+          onOpen: () => table.cue("sfx-win"),
+        }),
         body,
         actions: [
           { action: "start", label: table.text("ui.start") },

@@ -6,7 +6,10 @@ import type { RailLevel } from "../network";
 import type { RailState } from "../state";
 import { briefingWords } from "./words";
 
-const START_PULSE = { duration: 420, iterations: 2 };
+const START_PULSE = { scale: ["1", "1.07", "1", "1.07", "1"] };
+/** For players who have reduced motion. */
+const START_RING = { outline: Array(2).fill("4px solid var(--qeb-brass)") };
+const START_MS = 840;
 
 /** Counters and queue above the map; briefing and messages below it. */
 export interface RailHud {
@@ -124,14 +127,13 @@ export function createHud(table: BaseGameModule): RailHud {
       const isBriefing = state.phase === "briefing";
       brief.hidden = !isBriefing;
       news.hidden = isBriefing;
-      skip.hidden = !state.tutorial || !(isBriefing || state.phase === "running");
+      skip.hidden = !state.tutorial;
       const words = briefingWords(table, state);
       title.textContent = words.title;
       objective.textContent = words.objective;
     },
     highlightStart() {
-      if (!prefersReducedMotionIn(page))
-        dispatch.animate({ scale: ["1", "1.07", "1"] }, START_PULSE);
+      dispatch.animate(prefersReducedMotionIn(page) ? START_RING : START_PULSE, START_MS);
     },
     showMessage(text) {
       news.textContent = text;

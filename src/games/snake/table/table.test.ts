@@ -21,3 +21,12 @@ it("announces a record only for the run that has set it, not when an old run is 
   expect(told(end(310, 310))).toBe("ui.recordGain");
   document.body.replaceChildren();
 });
+
+it("the hero cheers for a cleared board; after a crash, its place stays visible", async () => {
+  const { table } = await mountWithoutEngine(new SnakeModule());
+  const run = SnakeSession().state() as SnakeView;
+  const cleared = table.panelOf({ ...run, phase: "cleared", reason: "cleared" })!;
+  expect([cleared.mood, cleared.spares]).toEqual(["cheer", undefined]);
+  expect(table.panelOf({ ...run, phase: "lost", reason: "wall" })!.spares).toBeDefined();
+  document.body.replaceChildren();
+});

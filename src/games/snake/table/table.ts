@@ -141,7 +141,9 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
       body: this.result.element,
       points: { value: points, text: number },
       finaleMs: FINALE_MS,
-      spares: () => this.scene?.crashExtent(run) ?? this.crashRow(run),
+      ...(phase === "cleared"
+        ? { mood: "cheer" as const }
+        : { spares: () => this.scene?.crashExtent(run) ?? this.crashRow(run) }),
       actions: [
         { action: "start", label: this.text("ui.replay") },
         { action: "menu", label: this.text("ui.settings") },
@@ -156,7 +158,7 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   private crashRow({ body, reason }: SnakeView): { top: number; bottom: number } | null {
     const { board } = this.els;
     const [head] = body;
-    if (!board || !head || reason === null || reason === "cleared") return null;
+    if (!board || !head || reason === null) return null;
     const { top, height } = board.getBoundingClientRect();
     const y = top + (height * (head.y + 0.5)) / ROWS;
     return { top: y - 20, bottom: y + 20 };
