@@ -69,6 +69,9 @@ function playRun(
   let state: unknown;
   let wasOver = true;
   let leaving = false;
+  /** A continued run that holds the record has probably set it. */
+  const holdsRecord = store.restored === "restored" && session.score() === store.best;
+  const bestBefore = holdsRecord ? 0 : store.best;
   /**
    * The last stored snapshot; an unchanged run isn't saved again. Merely opening a run must not
    * save it either: another device may have continued it meanwhile.
@@ -117,7 +120,7 @@ function playRun(
     const { best, bestSet, improved } = store;
     const { order = "higher" } = game.best ?? {};
     const counted = order === "lower" ? bestSet : order === "higher";
-    const isHighest = order === "higher" && best > 0 && isOver() && session.score() === best;
+    const isHighest = order === "higher" && isOver() && session.score() > bestBefore;
     const isNew = improved || isHighest || (shown.record.get().isNew && isCompleted());
     patchStore(shown.record, { best: counted ? best : null, isNew });
   }

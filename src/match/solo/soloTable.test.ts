@@ -141,6 +141,19 @@ it("announces a new best score after the run, once the board has stopped moving"
   await vi.waitFor(() => expect(record()).toEqual({ best: 4, isNew: true }));
 });
 
+it("a run that only equals the best score sets no new one", async () => {
+  const best = async (moves: number) => {
+    const table = await open({ fresh: true });
+    for (let played = 0; played < moves; played++) await move();
+    const record = table.record.get();
+    table.leave();
+    return record;
+  };
+  expect(await best(3)).toEqual({ best: 3, isNew: true });
+  expect(await best(3)).toEqual({ best: 3, isNew: false });
+  expect(await best(4)).toEqual({ best: 4, isNew: true });
+});
+
 it("describes the current move while it is animated, and then its result", async () => {
   const table = await open();
   const board = { busy: false };

@@ -205,7 +205,8 @@ export class HeadFootballScene extends MovingScene<FootballState> {
       ];
       const size = (spark % 2 === 0 ? 7 : 5) * (1 - share);
       const tint = [GOLD, LIGHT, MINT][spark % 3];
-      this.put("dot", x + (inRight ? aside : -aside), y - above, size, size, tint);
+      const height = Math.min(FLOOR - size / 2, y - above);
+      this.put("dot", x + (inRight ? aside : -aside), height, size, size, tint);
     }
   }
 
