@@ -236,7 +236,7 @@ it("shows that a move is being confirmed even if the seats already show whose tu
 
 it("repeats the same text for another move, and announces a move that was overtaken", () => {
   const board = { busy: false };
-  const words = ["a flag", "a flag", "a hit", "a miss"];
+  const words = ["a flag", "a flag", "a hit", "a miss", "a miss"];
   const adapter = {
     ...GAME,
     isBusy: () => board.busy,
@@ -258,9 +258,11 @@ it("repeats the same text for another move, and announces a move that was overta
   pass(200);
   play(3, true);
   pass(200);
-  play(3);
+  play(4, true);
   pass(200);
-  expect(heard()).toBe("a hit · a miss");
+  play(4);
+  pass(200);
+  expect(heard()).toBe("a hit · a miss · a miss");
 });
 
 it("doesn't announce whose turn it was before the last move", () => {

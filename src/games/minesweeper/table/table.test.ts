@@ -65,6 +65,18 @@ it("removes and sets a flag with quick taps on the same cell", async () => {
   expect(sent).toEqual([at("toggle_flag", 80), at("toggle_flag", 80)]);
 });
 
+it("tells screen readers about each flag, though the words are the same", async () => {
+  let state = race();
+  const { table, deliver } = await open(view(state));
+  const told = [80, 79].map((cell) => {
+    state = play(state, 1, at("toggle_flag", cell));
+    deliver(view(state));
+    return table.spoken.find(({ text }) => text === "ui.flagOn")?.id;
+  });
+  expect(told).toEqual([expect.any(Number), expect.any(Number)]);
+  expect(told[0]).not.toBe(told[1]);
+});
+
 it("keeps the taps of a fast player if responses take half a second", async () => {
   let state = race();
   const { table, deliver } = await open(view(state), {

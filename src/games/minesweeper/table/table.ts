@@ -243,6 +243,9 @@ export class MinesweeperModule
   /** Shows a message in the dock for a while. A notice would cover the cells. */
   private tell(news: string): void {
     this.news = news;
+    // The same words again are a new message.
+    this.spoken = this.spoken.filter(({ text }) => text !== news);
+    this.speak(news);
     this.cancelNewsEnd();
     this.cancelNewsEnd = this.later(NEWS_MS, () => {
       this.news = null;

@@ -26,10 +26,10 @@ export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) 
   const [said, setSaid] = useState({ count: 0, text: "" });
   const told = useRef<readonly string[]>([]);
   const news = [
-    ...moves.map(({ id, text }) => ({ key: `${id} ${text}`, text })),
+    ...moves.map(({ id, text }) => ({ key: `${id} ${text}`, text, isMove: true })),
     ...lines.map(({ id, text }) => ({ key: `${id}`, text })),
     ...standing.map((text) => ({ key: text, text })),
-  ].flatMap(({ key, text }) => (key && text ? { key, text } : []));
+  ].flatMap(({ key, text, ...rest }) => (key && text ? { key, text, ...rest } : []));
   const newsNow = useEffectEvent(() => news);
 
   const keys = news.map(({ key }) => key).join("\n");
@@ -42,7 +42,7 @@ export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) 
       const latest = newsNow();
       const fresh = latest.filter(({ key }) => !told.current.includes(key));
       told.current = latest.map(({ key }) => key);
-      const texts = [...new Set(fresh.map(({ text }) => text))].filter(isNotRepeated);
+      const texts = fresh.filter(isNotRepeated).map(({ text }) => text);
       if (texts.length === 0) return;
       setSaid(({ count }) => ({ count: count + 1, text: inOneLine(texts, language) }));
     }, COLLECT_MS);
@@ -57,11 +57,25 @@ export function SpokenNews({ moves, lines, standing, isBusy }: SpokenNewsProps) 
   );
 }
 
-/** Removes texts that are part of another one, such as a move that the status repeats. */
-function isNotRepeated(text: string, _index: number, texts: readonly string[]): boolean {
-  const words = text.replace(/[.!?؟…]+$/, "");
-  return !texts.some((other) => other !== text && other.includes(words));
+interface News {
+  text: string;
+  isMove?: boolean;
 }
+
+/**
+ * Removes texts that are part of another one, such as a move that the status repeats. Two moves are
+ * always two pieces of news, even with the same words.
+ */
+function isNotRepeated({ text, isMove }: News, index: number, news: readonly News[]): boolean {
+  const words = wordsOf(text);
+  return !news.some((other, at) => {
+    if (isMove && other.isMove) return false;
+    const others = wordsOf(other.text);
+    return others === words ? at < index : others.includes(words);
+  });
+}
+
+const wordsOf = (text: string) => text.replace(/[.!?؟…]+$/, "");
 
 /** Adds a separator only after a text without final punctuation. */
 function inOneLine(texts: readonly string[], language: string): string {
