@@ -19,6 +19,7 @@ const activity = summarize(
     "tarnivo.bot.ludo.2": saved(NOW - 5 * MINUTE_MS, true),
     "tarnivo.bot.ludo.4": saved(NOW - MINUTE_MS, false, 2),
     "tarnivo.solo.sudoku": saved(NOW - 9 * MINUTE_MS, true, 3),
+    "tarnivo.solo.sudoku.daily": saved(NOW - 4 * MINUTE_MS, true),
     "tarnivo.bot.sudoku.2": "unavailable",
     "tarnivo.bot.chess.2": saved(NOW + 6 * MINUTE_MS, true),
   },
@@ -31,7 +32,11 @@ it("finds a game's newest save, and its newest one that can be resumed", () => {
     latest: { mode: "bot", seats: 4 },
     resume: { mode: "bot", seats: 2 },
   });
-  expect(activity.get("sudoku")).toMatchObject({ unavailable: true, resume: { mode: "solo" } });
+  expect(activity.get("sudoku")).toMatchObject({
+    unavailable: true,
+    latest: { mode: "daily" },
+    resume: { mode: "solo" },
+  });
   expect(activity.get("hex")).toEqual({ explored: false, completions: null, unavailable: false });
 });
 

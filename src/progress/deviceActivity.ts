@@ -10,8 +10,12 @@ import { readExploration } from "@/device/checkpoints/readers";
 import { gameKeyOfProgressKey } from "@/device/checkpoints/scope";
 import type { SavedSlot } from "./savedSlots";
 
+type Mode = SavedSlot["mode"];
+
 /** A saved table or solo run. */
-export interface SavedSession extends Pick<SavedSlot, "gameId" | "mode" | "seats"> {
+export interface SavedSession<Kind extends Mode = Exclude<Mode, "daily">>
+  extends Pick<SavedSlot, "gameId" | "seats"> {
+  mode: Kind;
   /** Epoch milliseconds. */
   savedAt: number;
 }
@@ -23,7 +27,7 @@ export interface DeviceActivity {
   completions: number | null;
   /** True if a save of the game can't be read. */
   unavailable: boolean;
-  latest?: SavedSession;
+  latest?: SavedSession<Mode>;
   /** The newest save that can be continued. */
   resume?: SavedSession;
 }
@@ -133,13 +137,19 @@ export function summarize(
     const { completions, activity } = reading;
     if (completions !== undefined) game.completions = (game.completions ?? 0) + completions;
     if (!activity || activity.savedAt > now + CLOCK_SLACK_MS) continue;
-    const session = { gameId, mode, seats, savedAt: activity.savedAt };
-    game.latest = newer(game.latest, session);
-    if (activity.resumable) game.resume = newer(game.resume, session);
+    const session = { gameId, seats, savedAt: activity.savedAt };
+    game.latest = newer(game.latest, { ...session, mode });
+    // A daily puzzle isn't offered: it may be from another day.
+    if (activity.resumable && mode !== "daily") {
+      game.resume = newer(game.resume, { ...session, mode });
+    }
   }
   return games;
 }
 
-function newer(before: SavedSession | undefined, next: SavedSession): SavedSession {
+function newer<Session extends { savedAt: number }>(
+  before: Session | undefined,
+  next: Session,
+): Session {
   return before && before.savedAt >= next.savedAt ? before : next;
 }

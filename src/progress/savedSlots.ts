@@ -5,7 +5,7 @@ import { botSlotKey, dailySlotKey, localSlotKey, soloSlotKey } from "@/device/ch
 export interface SavedSlot {
   gameId: string;
   key: string;
-  mode: "solo" | "bot" | "local";
+  mode: "solo" | "daily" | "bot" | "local";
   seats: number;
 }
 
@@ -14,12 +14,14 @@ const TABLE_KEYS = [
   ["local", localSlotKey],
 ] as const;
 
-/** All slots except those of daily puzzles. */
 export const SAVED_SLOTS: readonly SavedSlot[] = gameCatalog.flatMap((game) => {
   const slots: SavedSlot[] = [];
   const add = (mode: SavedSlot["mode"], seats: number, key: string) =>
     slots.push({ gameId: game.id, key, mode, seats });
-  if (game.solo) add("solo", 1, soloSlotKey(game.id));
+  if (game.solo) {
+    add("solo", 1, soloSlotKey(game.id));
+    add("daily", 1, dailySlotKey(game.id));
+  }
   for (const [mode, keyOf] of TABLE_KEYS) {
     if (!game.modes.includes(mode)) continue;
     for (const seats of seatCountsOf(game)) add(mode, seats, keyOf(game.id, seats));
@@ -27,10 +29,7 @@ export const SAVED_SLOTS: readonly SavedSlot[] = gameCatalog.flatMap((game) => {
   return slots;
 });
 
-/** Game ids by slot key, including daily puzzles. */
+/** Game ids by slot key. */
 export const SLOT_GAME_IDS: Readonly<Record<string, string>> = Object.fromEntries(
-  SAVED_SLOTS.flatMap(({ gameId, key, mode }) => {
-    const keys = mode === "solo" ? [key, dailySlotKey(gameId)] : [key];
-    return keys.map((slotKey) => [slotKey, gameId]);
-  }),
+  SAVED_SLOTS.map(({ gameId, key }) => [key, gameId]),
 );

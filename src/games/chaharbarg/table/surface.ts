@@ -108,10 +108,9 @@ export function buildSurface(table: Table): Surface {
         };
       }),
     );
-    handTitle.textContent =
-      table.owner === null
-        ? table.text("ui.spectating")
-        : table.text("ui.yourHand", { n: table.fmt()(cards.length) });
+    const isOwn = table.owner !== null;
+    const own = isOwn ? table.text("ui.yourHand", { n: table.fmt()(cards.length) }) : "";
+    handTitle.textContent = table.spectating() ? table.text("ui.spectating") : own;
     const isPlain = cards.length > 0 || table.hand.hidden;
     handNote.textContent = isPlain ? "" : emptyHandText(table, state);
   }

@@ -79,12 +79,15 @@ it("hides the hand on a shared device when the next player takes it", async () =
   expect(table.hand.cards).toEqual([]);
 });
 
-it("tells spectators that they are watching, also after the end", async () => {
-  const state = position({ hands, table: "D9" });
-  const over = rules.applyMove(state, 1, { type: "resign" }, random);
-  const me = { spectating: true, myPlayerId: null };
-  const { table, deliver } = await open(state, { me });
-  deliver(rules.forPublic!(over));
-  expect(table.root!.textContent).toContain("ui.spectating");
-  expect(table.root!.textContent).not.toContain("ui.yourHand");
-});
+it.each([true, false])(
+  "tells only spectators that they are watching, after the end too (%s)",
+  async (spectating) => {
+    const state = position({ hands, table: "D9" });
+    const over = rules.applyMove(state, 1, { type: "resign" }, random);
+    // The players of a shared device have no id of their own either.
+    const { table, deliver } = await open(state, { me: { spectating, myPlayerId: null } });
+    deliver(rules.forPublic!(over));
+    expect(table.root!.textContent!.includes("ui.spectating")).toBe(spectating);
+    expect(table.root!.textContent).not.toContain("ui.yourHand");
+  },
+);
