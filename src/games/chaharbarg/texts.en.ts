@@ -48,7 +48,7 @@ export default {
     waiting: "Waiting for {{name}}…",
     cancel: "Cancel",
     capturedSummary: "♣ {{clubs}} · Sur {{surs}}",
-    score: "{{score}} recorded points, {{current}} points this round",
+    score: "Recorded points: {{score}}, this round: {{current}}",
     thisRound: "+{{n}} this round",
     roundBatch: "Round {{round}} · Deal {{batch}}",
     stockTarget: "Target 62 · Stock {{n}}",

@@ -72,7 +72,7 @@ export default {
       tray: "{{name}}'s pieces",
       trayYou: "your pieces",
       summary: "{{turn}}. Scores: {{scores}}",
-      seatScore: "{{name}} {{score}} points and {{pieces}} pieces",
+      seatScore: "{{name}}, points: {{score}}, pieces: {{pieces}}",
       selection: "Piece {{piece}} selected; legal spots: {{count}}",
       lastMove: "{{name}} placed piece {{piece}} at row {{row}}, column {{col}}",
       squares: "Board squares",

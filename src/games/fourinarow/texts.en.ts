@@ -27,7 +27,7 @@ export default {
     },
     a11y: {
       board: "Four in a Row board, six rows by seven columns",
-      counts: "Red {{red}} discs, Gold {{gold}} discs",
+      counts: "Red discs: {{red}}, Gold discs: {{gold}}",
       lastMove: "Last disc in column {{column}}, row {{row}}",
       columns: "Board columns",
       column: "Column {{column}}: {{room}}",

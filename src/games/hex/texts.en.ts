@@ -53,9 +53,9 @@ export default {
       stoneYou: "your stone",
       lastMove: "{{name}} placed a stone at row {{row}}, column {{col}}",
       summary:
-        "{{turn}}. {{first}} connects {{firstSides}} and needs {{firstLeft}} more stones; {{second}} connects {{secondSides}} and needs {{secondLeft}} more stones",
+        "{{turn}}. {{first}} connects {{firstSides}}, stones still needed: {{firstLeft}}; {{second}} connects {{secondSides}}, stones still needed: {{secondLeft}}",
       summaryYou:
-        "{{turn}}. You connect {{firstSides}} and need {{firstLeft}} more stones; {{second}} connects {{secondSides}} and needs {{secondLeft}} more stones",
+        "{{turn}}. You connect {{firstSides}}, stones still needed: {{firstLeft}}; {{second}} connects {{secondSides}}, stones still needed: {{secondLeft}}",
     },
     lessons: {
       neighbours:

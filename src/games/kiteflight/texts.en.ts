@@ -29,7 +29,7 @@ export default {
     level: "Level {{n}}",
     selected: "Level {{n}} · {{name}}",
     score: "Journey stars: {{score}} / {{max}}",
-    levelRecord: "Level {{n}}, {{stars}} stars",
+    levelRecord: "Level {{n}}, stars: {{stars}}",
     lockedLevel: "Level {{n}}, locked",
     locked: "Locked",
     earnedLabel_one: "{{n}} star",
@@ -62,9 +62,9 @@ export default {
     result_one: "{{stars}} star · {{markers}} / 5 markers. Your best stars are saved.",
     result_other: "{{stars}} stars · {{markers}} / 5 markers. Your best stars are saved.",
     practiceResult_one:
-      "Practice complete · {{stars}} star and {{markers}} markers. Campaign records and unlocks stay unchanged.",
+      "Practice complete · {{stars}} star · {{markers}} / 5 markers. Campaign records and unlocks stay unchanged.",
     practiceResult_other:
-      "Practice complete · {{stars}} stars and {{markers}} markers. Campaign records and unlocks stay unchanged.",
+      "Practice complete · {{stars}} stars · {{markers}} / 5 markers. Campaign records and unlocks stay unchanged.",
     crash: {
       obstacle: "The kite hit an obstacle. Follow the open air between obstacles.",
       boundary: "The kite hit the route edge. Steer back toward open air earlier.",

@@ -44,7 +44,7 @@ export default {
       matched: "matched {{symbol}} pair",
       matchedBy: "matched {{symbol}} pair, taken by {{name}}",
       matchedByYou: "matched {{symbol}} pair, taken by you",
-      summary: "{{remaining}} pairs remaining. {{turn}}",
+      summary: "Pairs remaining: {{remaining}}. {{turn}}",
       lastFlip: "Row {{row}}, column {{col}}: {{symbol}}",
       lastPair: "Row {{row}}, column {{col}}: {{symbol}}, a pair",
       lastMiss: "Row {{row}}, column {{col}}: {{symbol}}, no pair",

@@ -38,7 +38,7 @@ export default {
     unit: {
       cleared: "% cleared",
     },
-    finalStats: "{{progress}}% cleared · {{mistakes}} hits · {{penalty}}s penalty",
+    finalStats: "{{progress}}% cleared · hits: {{mistakes}} · {{penalty}}s penalty",
     draw: "It's a draw! You both got equally far",
     reason: {
       cleared: "by clearing every safe cell",

@@ -470,7 +470,7 @@ export default {
     reviewDeal: "See the offer",
     jailUsing: "Use the release card ({{name}})",
     releaseOptions: "Ways out",
-    stock: "Left in the bank: {{houses}} houses and {{hotels}} hotels",
+    stock: "Houses left in the bank: {{houses}}, hotels: {{hotels}}",
     staged: "{{action}}: {{name}}",
     quotedRent: "Rent {{amount}}",
     ownedBy: "Owned by {{name}}",

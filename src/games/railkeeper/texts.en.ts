@@ -68,7 +68,7 @@ export default {
     lockedFor: "Locked until the {{destinations}} train passes",
     open: "Ready to change",
     buffer: "the buffer at the end of the line",
-    levelRecord: "Level {{level}}, {{chapter}}. {{stars}} stars. {{state}}",
+    levelRecord: "Level {{level}}, {{chapter}}. Stars: {{stars}}. {{state}}",
     levelLocked: "Finish the previous level first",
     levelOpen: "Open",
     assetFallback:

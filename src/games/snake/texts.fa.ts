@@ -43,7 +43,7 @@ export default {
     result: "نتیجه دور",
     gameOver: "پایان دور",
     cleared: "صفحه کامل شد!",
-    summary: "{{score}} امتیاز؛ {{value}} سیب؛ رکورد {{best}}",
+    summary: "{{score}} امتیاز؛ {{n}} سیب؛ رکورد {{best}}",
     newBest: "رکورد شخصی تازه!",
     recordGain: "رکورد شخصی تازه، {{gain}} امتیاز بیشتر از قبل!",
     recordShort: "{{gap}} امتیاز تا رکوردت مانده بود.",

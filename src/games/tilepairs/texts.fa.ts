@@ -77,7 +77,7 @@ export default {
     pickFirst: "یک کاشی آزاد انتخاب کن؛ چپ یا راستش باز است",
     pickSecond: "جفت آزادش را بزن، یا دوباره روی همین کاشی بزن",
     countdown: "{{seconds}} ثانیه تا شروع",
-    timeLeft: "{{seconds}} ثانیه مانده",
+    timeLeft: "{{n}} ثانیه مانده",
     awaitResult: "وقت تمام شد؛ منتظر نتیجه…",
     retryBoard: "بارگذاری دوباره",
     loadingBoard: "در حال بارگذاری کاشی‌هایت…",

@@ -40,7 +40,7 @@ export default {
       supply_exhausted: "when every reserve block was spent",
       blocked: "when a player had no legal moves",
     },
-    influenceLine: "{{name}}: {{total}} = {{floors}} floors + {{network}} network",
+    influenceLine: "{{name}}: {{total}} = floors {{floors}} + network {{network}}",
     rules: {
       title: "How to play Towers",
       body: "The board has 37 cells. Each player begins with two one-floor towers, one on each target edge, and 14 blocks in reserve. On your turn you spend one block: start a new tower on an empty cell beside yours, add a floor to one of your towers, or capture a rival tower. To capture, you need a tower beside it that is at least as tall; the captured tower becomes yours and a floor taller. Three floors complete a tower: it takes no more blocks and can’t be captured. Join your two edges with an unbroken chain of your towers, and you win at once. If the blocks run out before that, or the next player can’t move, influence decides: all your floors plus the number of towers in your largest network. Equal influence is a draw.",

@@ -130,8 +130,8 @@ export class SnakeModule extends RunModule<SnakeView, SnakeScene> {
   private resultPage(run: SnakeView): PanelPage {
     const { phase, reason, points, foods, arena, best } = run;
     const number = this.fmt();
-    const values = { score: number(points), value: number(foods), best: number(best[arena]) };
-    this.result.summary.textContent = this.text("ui.summary", values);
+    const values = { score: number(points), best: number(best[arena]) };
+    this.result.summary.textContent = this.counted("ui.summary", foods, values);
     this.result.record.textContent = points > this.runBest ? "" : this.recordText(run);
     return {
       name: "result",

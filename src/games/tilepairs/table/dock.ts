@@ -112,10 +112,11 @@ function updateButtons(table: Table, state: TilePairsState): void {
 /** Called once per second. */
 export function updateClock(table: Table, { phase }: TilePairsState, leftMs: number): void {
   const { clock, board } = table.els;
-  const seconds = table.fmt()(Math.ceil(leftMs / 1000));
+  const left = Math.ceil(leftMs / 1000);
+  const seconds = table.fmt()(left);
   if (phase === "starting") write(clock, table.text("ui.countdown", { seconds }));
   else if (leftMs <= 0) write(clock, table.text("ui.awaitResult"));
-  else write(clock, table.text("ui.timeLeft", { seconds }));
+  else write(clock, table.counted("ui.timeLeft", left));
   if (phase === "starting" && leftMs > 0) board!.dataset.count = seconds;
   else delete board!.dataset.count;
   clock!.dataset.urgent = String(phase === "race" && leftMs <= URGENT_MS);
