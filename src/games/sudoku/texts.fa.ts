@@ -78,12 +78,7 @@ export default {
         "وقت {{name}} تمام شد؛ عدد {{digit}} خودکار در ردیف {{row}}، ستون {{col}} آمد، بدون امتیاز",
       lastStandInCorrectYou:
         "وقتت تمام شد؛ عدد {{digit}} خودکار در ردیف {{row}}، ستون {{col}} آمد، بدون امتیاز",
-      lastWrong: "{{name}} عدد {{digit}} را در ردیف {{row}}، ستون {{col}} امتحان کرد؛ اشتباه بود",
-      lastWrongMine: "عدد {{digit}} را در ردیف {{row}}، ستون {{col}} امتحان کردی؛ اشتباه بود",
-      lastStandInWrong:
-        "وقت {{name}} تمام شد؛ عدد خودکار {{digit}} در ردیف {{row}}، ستون {{col}} نادرست بود و خطا حساب نشد",
-      lastStandInWrongYou:
-        "وقتت تمام شد؛ عدد خودکار {{digit}} در ردیف {{row}}، ستون {{col}} نادرست بود و خطا حساب نشد",
+      lastWrong: "عدد {{digit}} در ردیف {{row}}، ستون {{col}}: {{told}}",
     },
     rules: {
       title: "راهنمای سودوکوی دونفره",
