@@ -312,7 +312,7 @@ export abstract class BaseGameModule<State extends GameState = GameState>
     if (target.closest('[data-action="rules"]')) {
       withLayers(this, (layers) =>
         layers.showRules(this, () =>
-          this.rulesSheetHtml("qeb-sheet-copy", undefined, this.ruleExamples()),
+          this.showSheet(this.rulesSheetHtml("qeb-sheet-copy", undefined, this.ruleExamples())),
         ),
       );
     } else if (target.closest('[data-action="close-sheet"]')) {

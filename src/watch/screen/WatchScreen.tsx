@@ -60,7 +60,7 @@ export function WatchScreen(props: WatchScreenProps) {
   const hasRules = watched?.module()?.supportsAction("rules") ?? false;
   const offline = useForegroundHold(isLive);
   useFreshLists(phase);
-  useWatchHint(isLive && hasRules);
+  useWatchHint(isLive && hasRules && !companion.open);
   const mayOpen = isLive && !view.covered;
   const { setOpen } = companion;
   useEffect(() => {

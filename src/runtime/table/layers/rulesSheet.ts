@@ -1,17 +1,16 @@
 import type { TextOptions } from "../../contract";
 import { escapeHtml } from "../../markup";
 import type { RuleExample, Table } from "../table";
-import { showSheet } from "./dialogs";
 
-/** Opens the rules, and redraws them if their drawings arrive while they are open. */
-export function showRules(table: Table, markup: () => string): void {
+/** Opens the rules, and opens them again if their drawings arrive in the meantime. */
+export function showRules(table: Table, open: () => void): void {
   const areDrawn = table.ruleDrawings?.get() !== null;
-  showSheet(table, markup());
+  open();
   const shown = table.els.sheet!.firstElementChild;
   if (areDrawn) return;
   table.ruleDrawings?.use(() => {
     if (!shown?.isConnected) return;
-    showSheet(table, markup());
+    open();
     // The rules are already open, so they appear without an animation.
     table.els.sheet!.firstElementChild?.classList.add("qeb-results-card--steady");
   });
