@@ -170,7 +170,7 @@ it("ten bot tables leave no canvas, element, listener, timer or worker behind, e
   // Loaded once for all tables and kept, so it must not count as a leak.
   await fetchedAhead(page);
   await button(page, "Back").tap();
-  await button(page, /Play with a bot/).waitFor();
+  await throughTheList(page);
   await page.evaluate(watchTimers);
   const before = await holdingsOf(page);
   for (let table = 0; table < tables; table++) {
@@ -185,9 +185,10 @@ it("ten bot tables leave no canvas, element, listener, timer or worker behind, e
     // Clicks through the sheet that covers the button, as an invitation that opens another screen
     // would.
     await page
-      .getByRole("button", { name: "Back", includeHidden: true })
-      .first()
+      .getByRole("button", { name: "Back", exact: true, includeHidden: true })
+      .last()
       .dispatchEvent("click");
+    await throughTheList(page);
   }
   // A bot worker is kept for a while in case of a rematch.
   await expect.poll(() => page.workers().length, { timeout: 10_000 }).toBe(0);
@@ -198,6 +199,14 @@ it("ten bot tables leave no canvas, element, listener, timer or worker behind, e
   };
   await expect.poll(leaks, { timeout: 20_000 }).toEqual([]);
 });
+
+/** Goes from the game's page to the list of games, and back to the game. */
+async function throughTheList(page: Page): Promise<void> {
+  await button(page, /Play with a bot/).waitFor();
+  await button(page, "Back").tap();
+  await page.locator(".ds-library__item[data-place=tictactoe] .ds-library-game__row").tap();
+  await button(page, /Play with a bot/).waitFor();
+}
 
 /** Counts DOM nodes, listeners and timers after a garbage collection. */
 async function holdingsOf(page: Page): Promise<Record<string, number>> {

@@ -2,8 +2,8 @@ import "./library.css";
 import {
   type ReactNode,
   Suspense,
+  startTransition,
   useCallback,
-  useDeferredValue,
   useEffect,
   useEffectEvent,
   useState,
@@ -76,8 +76,11 @@ export function GameLibrary({ cards, server, device = false, onBack, children }:
   const surface = device || offline ? "device" : "library";
   const impressionOf = useCardImpressions(surface);
   const placeOf = useEffectEvent((card: (typeof results)[number]) => results.indexOf(card));
-  // Renders the first screenful at once, and the rest when the browser has time.
-  const rows = useDeferredValue(results, results.slice(0, FIRST_ROWS));
+  // Renders the first screenful at once, and the rest when the browser has time. `useDeferredValue`
+  // would start again with the first rows each time the kept screen is shown.
+  const [whole, setWhole] = useState(false);
+  useEffect(() => startTransition(() => setWhole(true)), []);
+  const rows = whole ? results : results.slice(0, FIRST_ROWS);
   const untouched = !filtered && filters.order === NO_FILTERS.order;
   /** A list loaded earlier is still used if reloading fails. */
   const listFailed = server?.failed === true && !cards.some((card) => card.listed);
