@@ -1,13 +1,33 @@
 // @vitest-environment happy-dom
 import { act } from "react";
 import { createRoot } from "react-dom/client";
-import { expect, it } from "vitest";
+import { expect, it, onTestFinished } from "vitest";
 import { ConnectivityContext } from "@/core/connection/connectivityContext";
+import { heldSideways } from "@/core/heldSideways";
 import { createMemoryHistory } from "@/navigation/memoryHistory";
 import { HistoryContext } from "@/navigation/router";
 import { BackButton } from "./BackButton";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+
+/** Presses the browser's Back button on the last of these screens. Returns the screen after it. */
+async function backFrom(way: string[]): Promise<string> {
+  const history = createMemoryHistory("/");
+  for (const address of way) history.push(address);
+  const root = createRoot(document.createElement("div"));
+  await act(async () =>
+    root.render(
+      <ConnectivityContext value={{ offline: true, probing: false, retry() {} }}>
+        <HistoryContext value={history}>
+          <BackButton />
+        </HistoryContext>
+      </ConnectivityContext>,
+    ),
+  );
+  window.dispatchEvent(new PopStateEvent("popstate", { state: "tarnivo.spare" }));
+  await act(async () => root.unmount());
+  return history.current().location.pathname;
+}
 
 it.each([
   [["/profile", "/settings", "/settings/help"], "/settings"],
@@ -15,21 +35,11 @@ it.each([
   [["/friends", "/g/chess/bot"], "/"],
 ])(
   "offline, Back leads from %j to %s, the same as online if that screen works offline",
-  async (way, back) => {
-    const history = createMemoryHistory("/");
-    for (const address of way) history.push(address);
-    const root = createRoot(document.createElement("div"));
-    await act(async () =>
-      root.render(
-        <ConnectivityContext value={{ offline: true, probing: false, retry() {} }}>
-          <HistoryContext value={history}>
-            <BackButton />
-          </HistoryContext>
-        </ConnectivityContext>,
-      ),
-    );
-    window.dispatchEvent(new PopStateEvent("popstate", { state: "tarnivo.spare" }));
-    expect(history.current().location.pathname).toBe(back);
-    await act(async () => root.unmount());
-  },
+  async (way, back) => expect(await backFrom(way)).toBe(back),
 );
+
+it("does nothing behind the notice to turn the phone", async () => {
+  heldSideways.set(true);
+  onTestFinished(() => heldSideways.set(false));
+  expect(await backFrom(["/profile", "/friends"])).toBe("/friends");
+});

@@ -3,6 +3,7 @@ import { isDevicePath } from "@/catalog/accessClass";
 import { paths } from "@/catalog/paths";
 import { systemClock } from "@/core/clock";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { heldSideways } from "@/core/heldSideways";
 import { closeTopLayer } from "@/core/layerStack";
 import { shellPlugin } from "@/core/native/nativeShell";
 import { askBeforeBack } from "@/navigation/backQuestion";
@@ -44,7 +45,7 @@ function pressBack(
   toast: PushToast,
   offline: boolean,
 ): BackAnswer {
-  if (closeTopLayer() || askBeforeBack()) return "stay";
+  if (heldSideways.get() || closeTopLayer() || askBeforeBack()) return "stay";
   const here = () => history.current().location.pathname;
   const hasWay = history.previous() !== null;
   if (!hasWay && TOP_PATHS.includes(here())) {
