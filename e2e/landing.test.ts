@@ -69,3 +69,22 @@ it("doesn't move when its scripts have loaded, and keeps opened sections", async
   expect(await place()).toBe(before);
   expect(await page.evaluate(() => (window as Window & { moved?: number[] }).moved)).toEqual([]);
 });
+
+it("Back closes the install guide, and only then leaves the site", async () => {
+  const page = await openPhone("about:blank", { userAgent: "iPhone" });
+  await page.goto(inject("builtUrl"));
+  await page.locator(TAKEN_OVER).waitFor();
+  const guide = page.getByRole("dialog");
+  const open = async () => {
+    await page.getByRole("button", { name: "راهنمای نصب وب‌اپ" }).tap();
+    await guide.waitFor();
+  };
+  await open();
+  await page.goBack();
+  await guide.waitFor({ state: "hidden" });
+  await open();
+  await guide.getByRole("button").last().tap();
+  await guide.waitFor({ state: "hidden" });
+  await page.goBack();
+  expect(page.url()).toBe("about:blank");
+});

@@ -1,4 +1,6 @@
+import { useEffect, useEffectEvent } from "react";
 import { useOffline } from "@/core/connection/connectivityContext";
+import { listenTo } from "@/core/events";
 import { useTranslation } from "@/i18n/useTranslation";
 import { ConfirmModal } from "@/ui/overlays/ConfirmModal";
 import type { Device } from "./installing";
@@ -8,6 +10,8 @@ const TITLES = {
   ios: "website.guide.title",
   web: "website.guide.webTitle",
 };
+
+const ENTRY = "tarnivo.guide";
 
 interface InstallGuideProps {
   /** Null while closed. */
@@ -19,15 +23,24 @@ interface InstallGuideProps {
 export function InstallGuide({ device, onClose }: InstallGuideProps) {
   const { t } = useTranslation();
   const offline = useOffline();
+  const open = device !== null;
+  const closed = useEffectEvent(onClose);
+  // An entry in the browser's history, so that Back closes the guide instead of leaving the site.
+  useEffect(() => {
+    if (!open) return;
+    if (history.state !== ENTRY) history.pushState(ENTRY, "");
+    return listenTo(window, "popstate", closed);
+  }, [open]);
+  const close = () => history.back();
   return (
     <ConfirmModal
-      open={device !== null}
+      open={open}
       title={device && t(TITLES[device])}
       tone="primary"
       showCancel={false}
       confirmLabel={t("website.guide.done")}
-      onConfirm={onClose}
-      onClose={onClose}
+      onConfirm={close}
+      onClose={close}
     >
       <div className="landing-guide">
         {device === "ios" ? (
