@@ -41,6 +41,7 @@ export function openTableSession<Game, View extends TableStanding>(
   let play: TablePlay | null = null;
 
   const isLive = () => !left && !stopped;
+  const isOutOfSight = () => document.hidden || heldSideways.get();
   const show = (change: Partial<View>) => patchStore(view, change);
   const showStanding = (change: Partial<TableStanding>) => show(change as Partial<View>);
 
@@ -63,7 +64,7 @@ export function openTableSession<Game, View extends TableStanding>(
         if (begun) play?.onBoardChange();
         else play?.begin();
         begun = true;
-        if (heldSideways.get()) play?.pause();
+        if (isOutOfSight()) play?.pause();
       },
       onRebuild() {
         showStanding({ status: "loading" });
@@ -126,10 +127,9 @@ export function openTableSession<Game, View extends TableStanding>(
     } satisfies Omit<GameHost, keyof PageLanguage>);
   }
 
-  /** Pauses while the page is hidden or the phone is in landscape. */
   function pauseOrResume(): void {
     if (!isLive()) return;
-    if (document.hidden || heldSideways.get()) play?.pause();
+    if (isOutOfSight()) play?.pause();
     else play?.resume();
   }
 

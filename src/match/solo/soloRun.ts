@@ -1,3 +1,4 @@
+import { systemClock } from "@/core/clock";
 import { listenTo } from "@/core/events";
 import { patchStore, type Store } from "@/core/store";
 import type { CheckpointStore } from "@/device/checkpoints/checkpointStore";
@@ -7,6 +8,7 @@ import type { SoloLifecycle } from "@/runtime/contract";
 import type { SoloGame, SoloSession } from "@/runtime/solo/soloGame";
 import { createSoloHost } from "@/runtime/solo/soloHost";
 import type { TableContext, TablePlay } from "../device/tableKind";
+import { createTableTime } from "../device/tableTime";
 import type { TableWorld } from "../device/tableWorld";
 import { playSteps } from "../playSteps";
 import { createMusicLoop } from "./musicLoop";
@@ -56,6 +58,7 @@ function playRun(
 ): SoloRun {
   const isImmersive = game.layout === "immersive";
   const music = createMusicLoop();
+  const time = createTableTime(systemClock);
   const host = createSoloHost(session, save, (paused) => {
     music.setRunning(!paused);
     updateView();
@@ -181,6 +184,7 @@ function playRun(
         myPlayerId: 1,
         players: [{ id: 1, seat: 0, name: translate("solo.you") }],
       },
+      now: time.now,
       sendIntent: async (intent, commandSeq) => host.sendIntent(intent, commandSeq),
       onState: host.onState,
       onEvent: () => () => {},
@@ -203,10 +207,14 @@ function playRun(
       onDialog(false);
     },
     pause() {
+      time.hold(true);
       interrupt();
       music.setVisible(false);
     },
-    resume: () => music.setVisible(true),
+    resume() {
+      time.hold(false);
+      music.setVisible(true);
+    },
     changedInAnotherTab: (storageKey) => store.changedInAnotherTab(storageKey),
     stop() {
       host.block();

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
-import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from "vitest";
+import { heldSideways } from "@/core/heldSideways";
 import type { CheckpointStorage } from "@/device/checkpoints/progressStorage";
 import { hasText } from "@/i18n/translation";
 import type { GameHost, StateMeta, TableModule, TablePresentation } from "@/runtime/contract";
@@ -226,6 +227,22 @@ it("pauses a real-time run when the page is hidden", async () => {
   expect(table.view.get().paused).toBe(false);
   window.dispatchEvent(new Event("blur"));
   expect(table.view.get().paused).toBe(true);
+});
+
+it("stops the board's clock while the phone is in landscape", async () => {
+  await open();
+  const time = vi.spyOn(performance, "now");
+  onTestFinished(() => time.mockRestore());
+  const began = performance.now();
+  const after = (ms: number) => {
+    time.mockReturnValue(began + ms);
+    return host.now!();
+  };
+  const start = after(0);
+  heldSideways.set(true);
+  const held = after(60_000);
+  heldSideways.set(false);
+  expect([held - start, after(61_000) - start]).toEqual([0, 1000]);
 });
 
 it("saves at once what the board sends when the page is hidden", async () => {

@@ -10,8 +10,8 @@ const HAND_OVER_MS = 15_000;
  */
 export interface SolvingTime {
   /**
-   * Starts or stops the clock. Call it after each change: time counts only while the page is
-   * visible and the puzzle is neither solved nor paused.
+   * Starts or stops the clock. Call it after each change: time counts only while the puzzle is
+   * neither solved nor paused. The host's clock stands while nobody can see the board.
    */
   update(): void;
   /** Sends an intent together with the time since the last report. */
@@ -31,10 +31,10 @@ export function createSolvingTime(table: Table): SolvingTime {
 
   function update(): void {
     const { state, host } = table;
-    const now = performance.now();
+    const now = table.serverNow();
     if (since !== null) held += now - since;
     const isPlaying = !!state && state.turn !== null && host?.soloLifecycle?.paused() !== true;
-    since = isPlaying && isSolo(table) && !table.doc().hidden ? now : null;
+    since = isPlaying && isSolo(table) ? now : null;
   }
 
   function take(): number {
@@ -78,7 +78,6 @@ export function createSolvingTime(table: Table): SolvingTime {
       const page = table.doc();
       handOverRegularly();
       const stopListening = listenTo(page, "visibilitychange", () => {
-        update();
         if (page.hidden) handOver();
       });
       table.unsubscribers.push(stopListening, handOver);
