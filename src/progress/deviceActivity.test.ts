@@ -1,6 +1,15 @@
-import { expect, it } from "vitest";
+// @vitest-environment happy-dom
+import { act, createElement } from "react";
+import { createRoot } from "react-dom/client";
+import { expect, it, vi } from "vitest";
+import { updateServerTime } from "@/core/connection/serverTime";
 import type { Exploration } from "@/device/checkpoints/checkpoint";
-import { recentGameOrder, summarize } from "./deviceActivity";
+import {
+  type DeviceActivities,
+  recentGameOrder,
+  summarize,
+  useDeviceActivity,
+} from "./deviceActivity";
 import { SAVED_SLOTS } from "./savedSlots";
 
 const NOW = 1_800_000_000_000;
@@ -56,4 +65,35 @@ it("sorts games by when they were last played, online or on this device", () => 
     ],
   };
   expect(recentGameOrder(matches, activity)).toEqual(["ludo", "hex", "sudoku", "hokm"]);
+});
+
+let shown: DeviceActivities = new Map();
+function Probe() {
+  shown = useDeviceActivity(SAVED_SLOTS);
+  return null;
+}
+
+it("offers a game saved in the server's time as soon as a slow phone knows that time", async () => {
+  vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", true);
+  const serverTime = Date.now() + 60 * MINUTE_MS;
+  const exploration = saved(serverTime - MINUTE_MS, true);
+  const save = {
+    format: 1,
+    game: "hex",
+    version: 1,
+    revision: 1,
+    best: 0,
+    snapshot: 1,
+    exploration,
+  };
+  localStorage.setItem("tarnivo.bot.hex.2", JSON.stringify(save));
+  const root = createRoot(document.createElement("div"));
+  await act(async () => root.render(createElement(Probe)));
+  expect(shown.get("hex")).toMatchObject({ explored: true });
+  expect(shown.get("hex")?.resume).toBeUndefined();
+  const headers = { Date: new Date(serverTime).toUTCString() };
+  await act(async () => updateServerTime(new Response(null, { headers })));
+  expect(shown.get("hex")?.resume).toMatchObject({ mode: "bot" });
+  await act(async () => root.unmount());
+  vi.unstubAllGlobals();
 });

@@ -1,6 +1,7 @@
-import { useEffect, useMemo, useState } from "react";
+import { useEffect, useMemo, useReducer, useState } from "react";
 import { onBecomeVisible } from "@/core/appActivity";
-import { serverNow } from "@/core/connection/serverTime";
+import { systemClock } from "@/core/clock";
+import { serverNow, serverTimeCorrected } from "@/core/connection/serverTime";
 import { listenTo } from "@/core/events";
 import { useSessionToken } from "@/core/session/useSession";
 import { onExplorationChange } from "@/device/checkpoints/changes";
@@ -44,6 +45,7 @@ const CLOCK_SLACK_MS = 300_000;
 export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities {
   const token = useSessionToken();
   const [readings, setReadings] = useState(() => withReadings({}, slots));
+  const [corrections, noteCorrection] = useReducer((count: number) => count + 1, 0);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: reads again for another account, which has its own saves.
   useEffect(() => {
@@ -57,6 +59,7 @@ export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities
     const stops = [
       onBecomeVisible(readAll),
       onExplorationChange(read),
+      serverTimeCorrected.add(noteCorrection),
       listenTo(window, "storage", (event) =>
         read(gameKeyOfProgressKey((event as StorageEvent).key)),
       ),
@@ -66,7 +69,8 @@ export function useDeviceActivity(slots: readonly SavedSlot[]): DeviceActivities
     };
   }, [slots, token]);
 
-  return useMemo(() => summarize(slots, readings), [slots, readings]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the server's time decides which saves count.
+  return useMemo(() => summarize(slots, readings), [slots, readings, corrections]);
 }
 
 /** Game ids, most recently played first, including matches online and on this device. */
@@ -123,7 +127,8 @@ function isSameReading(before: SlotReading = null, after: SlotReading): boolean 
 export function summarize(
   slots: readonly SavedSlot[],
   readings: Readings,
-  now = serverNow(),
+  // Without a network, the device's clock may have been corrected since the last visit.
+  now = Math.max(serverNow(), systemClock.now()),
 ): DeviceActivities {
   const games = new Map<string, DeviceActivity>();
   for (const { key, gameId, mode, seats } of slots) {

@@ -1,8 +1,11 @@
 import { systemClock } from "../clock";
+import { localStore } from "../storage";
 import { createListeners } from "../store";
 
-/** How far the server's clock is ahead of the device's. */
-let aheadMs = 0;
+const AHEAD_KEY = "tarnivo.server-ahead";
+
+/** How far the server's clock is ahead of the device's. Stored for a start without a network. */
+let aheadMs = Number.parseInt(localStore.get(AHEAD_KEY) ?? "", 10) || 0;
 
 /** The `Date` header has whole seconds, and responses take time to arrive. */
 const TOLERANCE_MS = 5000;
@@ -18,10 +21,13 @@ export function updateServerTime({ headers }: Pick<Response, "headers">): void {
   if (Number.isNaN(at)) return;
   const wasAheadMs = aheadMs;
   aheadMs = at - systemClock.now();
-  if (Math.abs(aheadMs - wasAheadMs) > TOLERANCE_MS) serverTimeCorrected.tell();
+  if (Math.abs(aheadMs - wasAheadMs) <= TOLERANCE_MS) return;
+  localStore.set(AHEAD_KEY, String(aheadMs));
+  serverTimeCorrected.tell();
 }
 
 /**
- * Epoch milliseconds, accurate to about a second. Uses the device's clock until the first response.
+ * Epoch milliseconds, accurate to about a second. Until the first response, the device's clock is
+ * assumed to be as wrong as during the last visit.
  */
 export const serverNow = () => systemClock.now() + aheadMs;
