@@ -34,8 +34,6 @@ export interface ReadCache {
   getFresh<T = unknown>(path: string, options?: ReadOptions): Promise<ApiResult<T>>;
   /** Returns null if there is no cached data of that age. */
   peekCached<T = unknown>(path: string, maxAgeMs?: number): T | null;
-  /** The time at which the cached data arrived, or null. */
-  cachedAt(path: string): number | null;
   putCached(path: string, data: unknown): void;
   /** Changes cached data without changing its age. */
   patchCached<T>(path: string, change: (data: T) => T): void;
@@ -49,15 +47,7 @@ const cache = createReadCache({
   now: systemClock.now,
 });
 
-export const {
-  getCached,
-  getFresh,
-  peekCached,
-  cachedAt,
-  putCached,
-  patchCached,
-  invalidateCached,
-} = cache;
+export const { getCached, getFresh, peekCached, putCached, patchCached, invalidateCached } = cache;
 
 export const invalidateLiveLists = () => invalidateCached(isLiveListPath);
 export const invalidateChatLike = () => invalidateCached(isChatLikePath);
@@ -149,7 +139,6 @@ export function createReadCache(world: {
       const copy = stored().get(path);
       return copy && world.now() - copy.at <= maxAgeMs ? (copy.data as never) : null;
     },
-    cachedAt: (path) => stored().get(path)?.at ?? null,
     putCached(path, data) {
       counter += 1;
       stored().set(path, { data, at: world.now(), request: counter });

@@ -3,7 +3,11 @@ import { afterEach, expect, it, vi } from "vitest";
 import { keepStickers } from "./stickerDownload";
 import { loadStickerCatalog, stickerAddresses, stickerLabel } from "./stickers";
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
 
 const VERSION = "0123456789abcdef";
 const sticker = (key: string, version: string) => ({ key, version, label: { fa: "فا", en: "En" } });
@@ -19,6 +23,12 @@ it("loads the stickers once for all callers, and includes a picture's version in
   expect(other).toBe(one);
   expect(await loadStickerCatalog()).toBe(one);
   expect(fetch).toHaveBeenCalledTimes(1);
+  // Six minutes later, on a phone whose clock was set back by a day.
+  const later = performance.now() + 6 * 60_000;
+  vi.spyOn(performance, "now").mockReturnValue(later);
+  vi.setSystemTime(Date.now() - 86_400_000);
+  expect(await loadStickerCatalog()).toEqual(catalog);
+  expect(fetch).toHaveBeenCalledTimes(2);
 
   const [plain, versioned] = ["/stickers/a/new.webp", `/stickers/a/new.webp?v=${VERSION}`];
   expect(stickerAddresses("a/new", false)).toEqual([plain, versioned]);

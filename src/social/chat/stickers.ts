@@ -3,7 +3,7 @@ import { isRecord } from "@/core/isRecord";
 import { isNativePlatform } from "@/core/native/nativeShell";
 import { itemsOf, lenientReader, or, strictReader } from "@/core/reading";
 import { pathSegment } from "@/core/requests/pathSegment";
-import { cachedAt, getCached, peekCached } from "@/core/requests/readCache";
+import { getCached, peekCached } from "@/core/requests/readCache";
 import { type ApiResult, apiAssetUrl } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 
@@ -72,10 +72,10 @@ const reading = new WeakMap<Promise<ApiResult>, Promise<StickerCatalog | null>>(
  */
 export function loadStickerCatalog(force = false): Promise<StickerCatalog | null> {
   const token = sessionToken.get();
-  const held = heldCatalog();
-  if (!force && held && Date.now() - (cachedAt(CATALOG_PATH) ?? 0) <= FRESH_MS) {
-    remember(held);
-    return Promise.resolve(held);
+  const fresh = force ? null : catalogOf(peekCached(CATALOG_PATH, FRESH_MS));
+  if (fresh) {
+    remember(fresh);
+    return Promise.resolve(fresh);
   }
   const request = getCached(CATALOG_PATH);
   const shared = reading.get(request) ?? read(request, token);
