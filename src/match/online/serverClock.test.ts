@@ -6,16 +6,20 @@ import { createServerClock } from "./serverClock";
 function createLine() {
   const clock = createManualClock(1_000_000);
   const way = { there: 0, back: 0 };
+  let aheadMs = 60_000;
   const travel = (ms: number) => new Promise<void>((done) => clock.after(ms, done));
   const server = createServerClock(clock, (async () => {
     await travel(way.there);
-    const serverTimeMs = clock.now() + 60_000;
+    const serverTimeMs = clock.now() + aheadMs;
     await travel(way.back);
     return { ok: true, status: 200, data: { serverTimeMs } };
   }) as never);
   return {
     clock,
     server,
+    setDeviceForward(ms: number) {
+      aheadMs -= ms;
+    },
     async ask(there: number, back = there) {
       Object.assign(way, { there, back });
       void server.request("/matches/7");
@@ -58,4 +62,11 @@ it("never estimates a clock that is behind the times in the server's messages", 
   expect(server.aheadMs()).toBe(59_900);
   server.hear(clock.now() + 57_000);
   expect(server.aheadMs()).toBe(59_900);
+});
+
+it("notices after one response that the device's clock was set", async () => {
+  const { ask, setDeviceForward } = createLine();
+  expect(await ask(50)).toBe(60_000);
+  setDeviceForward(3000);
+  expect(await ask(80, 120)).toBe(56_980);
 });

@@ -20,8 +20,8 @@ export interface ServerClock {
   answerMs(): number | null;
 }
 
-/** A greater difference means that one of the clocks was set. */
-const CLOCK_SET_MS = 20_000;
+/** A pushed message is never delayed by more than this. */
+const MOST_DELAYED_MS = 20_000;
 /**
  * Assumed drift between the two clocks, which makes an old measurement less accurate than a new
  * one.
@@ -42,8 +42,11 @@ export function createServerClock(clock: Clock, request: typeof apiRequest): Ser
     const now = clock.now();
     const tookMs = now - askedAt;
     const ahead = serverTimeMs - now + tookMs / 2;
-    const isSetAnew = aheadMs !== null && Math.abs(ahead - aheadMs) > CLOCK_SET_MS + tookMs;
-    if (!isSetAnew && tookMs > best.tookMs + (now - best.at) * DRIFT) return;
+    const bestNow = best.tookMs + (now - best.at) * DRIFT;
+    // Each measurement can be wrong by half of its response time. If two of them differ by more,
+    // one of the clocks was set.
+    const isSetAnew = aheadMs !== null && Math.abs(ahead - aheadMs) > (tookMs + bestNow) / 2 + 1;
+    if (!isSetAnew && tookMs > bestNow) return;
     aheadMs = Math.round(ahead);
     best = { tookMs, at: now };
   }
@@ -63,7 +66,7 @@ export function createServerClock(clock: Clock, request: typeof apiRequest): Ser
       const least = serverTimeMs - clock.now();
       if (aheadMs === null || least > aheadMs) {
         aheadMs = least;
-      } else if (aheadMs - least > CLOCK_SET_MS) {
+      } else if (aheadMs - least > MOST_DELAYED_MS) {
         aheadMs = least;
         best.tookMs = Infinity;
       }

@@ -87,3 +87,19 @@ it("taps don't reveal the end of the match before the tower has fallen", async (
   table.drop();
   expect(table.els.toast!.textContent).toBe("");
 });
+
+it.each([
+  ["the player's drop", {}, 1],
+  ["a floor that the referee dropped", { 1: 1 }, 0],
+])("measures the delay of %s: %o", async (_, missedTurns, times) => {
+  const releaseTiming = { read: () => 200, remember: vi.fn() };
+  const { table, deliver } = await mountWithoutEngine(new WobblyTowerModule(), { releaseTiming });
+  const meta = { clockOffsetMs: 0, missedTurns: {} };
+  deliver(fresh, meta);
+  vi.advanceTimersByTime(1000);
+  table.drop();
+  vi.advanceTimersByTime(300);
+  const drop = { type: "drop", serverTimeMs: Date.now() };
+  deliver(rules.applyMove(fresh, 1, drop, random), { ...meta, missedTurns });
+  expect(releaseTiming.remember).toHaveBeenCalledTimes(times);
+});

@@ -154,7 +154,7 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
     this.lead?.clockMoved(this.clockOffsetMs - this.leadOffsetMs);
     this.leadOffsetMs = this.clockOffsetMs;
     if (meta.answerMs !== undefined) this.lead?.expect(meta.answerMs / 2);
-    this.learnFrom(state);
+    this.learnFrom(state, meta);
     const { state: before } = this;
     if (before?.moveSeq !== state.moveSeq || before.phase !== state.phase) this.released = null;
     super.handleState(state, meta);
@@ -163,10 +163,17 @@ export class WobblyTowerModule extends BoardModule<WobblyTowerState, WobblyTower
   }
 
   /** Measures the delay of this player's drop by the referee's timestamp. */
-  private learnFrom({ lastDrop, moveSeq, players }: WobblyTowerState): void {
+  private learnFrom(
+    { lastDrop, moveSeq, players }: WobblyTowerState,
+    { missedTurns }: StateMeta,
+  ): void {
     const { released } = this;
-    const isOwn = lastDrop?.seq === moveSeq && moveSeq === (released?.seq ?? -2) + 1;
-    if (!released || !isOwn || !this.controls(players[lastDrop.seat]!)) return;
+    const isNews = lastDrop?.seq === moveSeq && moveSeq === (released?.seq ?? -2) + 1;
+    if (!released || !isNews) return;
+    const player = players[lastDrop.seat]!;
+    // If the turn ran out first, the referee has dropped the floor itself.
+    const isStandIn = (missedTurns?.[player] ?? 0) > (this.missedTurns?.[player] ?? 0);
+    if (isStandIn || !this.controls(player)) return;
     this.lead?.learn(lastDrop.atMs - released.at - this.clockOffsetMs);
   }
 
