@@ -10,7 +10,7 @@ export const STYLES = `
 /* Makes the dice stand out while they can be rolled. */
 .qeb-game .bg-dice.qeb-dice-ready:enabled svg { border-radius: 0.7rem; outline: 2px solid var(--qeb-board-highlight); box-shadow: 0 0 0.75rem rgb(255 212 106 / 0.55); }
 .qeb-game .bg-double-uses { position: absolute; top: 0; inset-inline-end: 0; min-width: 1.55rem; height: 1.55rem; padding-inline: 0.28rem; border: 1px solid var(--qeb-action); border-radius: 999px; background: var(--qeb-panel); box-shadow: 0 2px 6px rgb(0 0 0 / 0.4); color: var(--qeb-text-hi); font-size: 0.7rem; font-weight: 700; line-height: 1.45rem; text-align: center; }
-.qeb-game .bg-hud .qeb-hud-title { grid-area: 1 / 2; font-size: 0.8rem; line-height: 1.2; }
+.qeb-game .bg-hud .qeb-hud-title { grid-area: 1 / 2; min-height: 1.2em; font-size: 0.8rem; line-height: 1.2; }
 .qeb-game .bg-hud .qeb-hud-note { grid-area: 2 / 2; min-height: 2.7em; font-size: 0.68rem; line-height: 1.35; }
 .qeb-game .bg-uses { grid-area: 1 / 3 / span 2; max-width: 4rem; color: var(--qeb-action); font-size: 0.66rem; font-weight: 650; line-height: 1.5; text-align: center; }
 .qeb-game .bg-moves { grid-area: 3 / 1 / auto / -1; display: flex; justify-content: safe center; gap: 0.35rem; min-height: 2.75rem; overflow-x: auto; overscroll-behavior: contain; scrollbar-width: thin; }

@@ -16,7 +16,7 @@ export const STYLES = `
 @keyframes rps-current { to { box-shadow: 0 0 0 5px rgb(215 185 120 / 0.22); } }
 .qeb-game .rps-history { min-width: 0; min-height: 2.75rem; padding: 0.3rem 0.85rem; border: 1px solid rgb(255 255 255 / 0.25); border-radius: 999px; background: none; color: inherit; font: inherit; font-size: 0.85rem; }
 .qeb-game .rps-history--empty { visibility: hidden; }
-.qeb-game .rps-hint { min-height: 1.4em; margin: 0.1rem 0 0.4rem; color: var(--qeb-text-mid); font-size: 0.86rem; text-align: center; }
+.qeb-game .rps-hint { min-height: 1.4em; min-height: 1lh; margin: 0.1rem 0 0.4rem; color: var(--qeb-text-mid); font-size: 0.86rem; text-align: center; }
 .qeb-game .rps-choices { display: grid; grid-template-columns: repeat(3, minmax(0, 1fr)); gap: 0.5rem; direction: ltr; }
 .qeb-game .rps-choice { position: relative; display: grid; justify-items: center; min-width: 0; padding: 0.35rem 0.2rem 0.45rem; border: 2px solid rgb(255 255 255 / 0.14); border-radius: 1rem; background: linear-gradient(180deg, rgb(255 255 255 / 0.12), rgb(255 255 255 / 0.03)); color: var(--qeb-text-hi); font: inherit; font-weight: 700; transition: none; }
 .qeb-game .rps-choice img { width: min(100%, 5.2rem); height: auto; }
