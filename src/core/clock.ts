@@ -25,14 +25,6 @@ export const systemClock: Clock = {
 /** Epoch milliseconds at which the page started, by the latest value of the device's clock. */
 let pageBegan = 0;
 
-/**
- * For workers: if the device's clock was set back before the worker started, the page's clock is
- * ahead.
- */
-export function followPageClock(pageNow: number): void {
-  pageBegan = Math.max(pageBegan, pageNow - performance.now());
-}
-
 /** Runs `run` after every interval. Returns a function that stops it. */
 export function repeat(clock: Clock, ms: number, run: () => void): () => void {
   let cancel = clock.after(ms, next);

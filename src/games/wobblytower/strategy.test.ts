@@ -1,5 +1,6 @@
 import { expect, it, vi } from "vitest";
 import { systemClock } from "@/core/clock";
+import { followTableClock } from "@/runtime/bots/tableClock";
 import { openRandomStream } from "@/runtime/random";
 import rules from "./rules";
 import { createTowerStrategy, planDrop, rateOffsets, strategy } from "./strategy";
@@ -56,4 +57,15 @@ it("a change of the phone's clock doesn't keep players waiting", () => {
   const wait = strategy.thinkMs!(context, [], { type: "drop" }, () => 0.5);
   vi.useRealTimers();
   expect(wait).toBeLessThan(15_000);
+});
+
+it("drops by the table's clock, which stops while the table can't be played", () => {
+  const state = tower(0, 0, 0);
+  vi.useFakeTimers({ now: Date.now(), toFake: ["Date", "performance"] });
+  const now = systemClock.now() - 10_300;
+  followTableClock(now);
+  const context = { state, playerId: opened.turn!, seat: 0 };
+  const wait = strategy.thinkMs!(context, [], { type: "drop" }, () => 0.5);
+  vi.useRealTimers();
+  expect(wait).toBe(planDrop(state, now, () => 0.5).atMs - now);
 });

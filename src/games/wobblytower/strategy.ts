@@ -1,4 +1,3 @@
-import { systemClock } from "@/core/clock";
 import { forLevel } from "@/runtime/bots/levels";
 import {
   type PlausibleBand,
@@ -7,6 +6,7 @@ import {
   type ScoredCandidate,
 } from "@/runtime/bots/plausible";
 import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
+import { tableNow } from "@/runtime/bots/tableClock";
 import rules, { type WobblyTowerState } from "./rules";
 import {
   READY_DELAY_MS,
@@ -99,8 +99,7 @@ export function createTowerStrategy(
 /** Uses another clock, for simulated games. */
 export const strategyBy = (now: () => number) => createTowerStrategy(now, null);
 
-/** Uses the table's clock, which isn't affected if somebody changes the device's time. */
-export const strategy = createTowerStrategy(systemClock.now, performance.timeOrigin || null);
+export const strategy = createTowerStrategy(tableNow, performance.timeOrigin || null);
 
 export interface DropPlan {
   target: number;

@@ -8,8 +8,8 @@ export interface DecideMessage {
   kind: "decide";
   requestId: number;
   request: BotRequest;
-  /** The page's time, which the worker's clock follows. */
-  pageNow?: number;
+  /** The time on the table's clock. */
+  tableNow?: number;
 }
 
 /** Page to worker: drops the request if it is still queued. */
@@ -45,7 +45,7 @@ const isDecide = fields({
   kind: oneOf("decide"),
   requestId: isNumber,
   request: fields({ ...position, state: isRecord, level: maybe(isBotLevel) }),
-  pageNow: maybe(isNumber),
+  tableNow: maybe(isNumber),
 });
 const isDecided = fields({
   ...position,

@@ -5,6 +5,7 @@ import type { GameMove, GameState } from "../rules/state";
 import { type BotWorker, defineBot } from "./entry";
 import { type BotDiagnostic, createBotRunner } from "./runner";
 import type { BotRequest, BotStrategy } from "./strategy";
+import { tableNow } from "./tableClock";
 import { serveBotWorker } from "./worker";
 
 const strategy: BotStrategy = {
@@ -154,16 +155,25 @@ describe("a bot's runner", () => {
 });
 
 describe("the worker", () => {
-  it("uses the page's time, because the device's clock can change", async () => {
-    const now = systemClock.now() + 60_000;
+  it("follows the table's clock, which can be ahead of the device's or behind it", async () => {
     const worker = fakeWorker(clock, strategy);
-    const entry = defineBot(
+    const inWorker = defineBot(
       "hex",
       () => worker,
       async () => strategy,
     );
-    void createBotRunner(entry, undefined, { ...clock, now: () => now }).decide(request());
-    expect(systemClock.now()).toBeGreaterThanOrEqual(now);
+    const { spawnWorker: _, ...onPage } = inWorker;
+    for (const entry of [inWorker, onPage]) {
+      for (const aheadMs of [60_000, -60_000]) {
+        const now = systemClock.now() + aheadMs;
+        const runner = createBotRunner(entry, undefined, { ...clock, now: () => now });
+        const decided = runner.decide(request());
+        await clock.advance(0);
+        await decided;
+        expect(tableNow() - now).toBeLessThan(5000);
+        expect(tableNow()).toBeGreaterThanOrEqual(now);
+      }
+    }
   });
 
   it("decides in order, accepts cancellations in between, and ignores invalid messages", async () => {

@@ -8,6 +8,7 @@ import {
   readDecidedMessage,
 } from "./messages";
 import type { BotDecision, BotRequest } from "./strategy";
+import { followTableClock } from "./tableClock";
 
 /** A fault to log in the console. */
 export interface BotDiagnostic {
@@ -69,9 +70,13 @@ export function createBotRunner(
       const stopTimer = clock.after(patience, () => giveUp(id, "worker overran its budget"));
       pending.set(id, { request, answer, stopTimer });
       try {
-        const pageNow = clock.now();
-        const message = { kind: "decide", requestId: id, request, pageNow } satisfies DecideMessage;
-        thinker.postMessage(message);
+        const tableNow = clock.now();
+        thinker.postMessage({
+          kind: "decide",
+          requestId: id,
+          request,
+          tableNow,
+        } satisfies DecideMessage);
       } catch {
         // The request can't be cloned for the worker, but the page can still decide it.
         giveUp(id, "worker raised an error");
@@ -144,6 +149,7 @@ export function createBotRunner(
     }
     const asked = pending.get(id);
     if (!asked) return;
+    followTableClock(clock.now());
     try {
       settle(id, decideNow(asked.request));
     } catch (error) {
