@@ -19,9 +19,9 @@ export const DOCK_HTML =
   '<div class="bf-fine" data-el="fine" role="group" hidden>' +
   '<button type="button" class="qeb-btn qeb-btn--ghost bf-field" data-el="field" data-action="field">' +
   '<span data-el="fieldValue"></span><small data-el="fieldNext"></small></button>' +
-  '<input type="range" data-el="aim" min="0" max="359.75" step="0.25" dir="ltr">' +
-  '<input type="range" data-el="power" min="1" max="100" step="1" dir="ltr" hidden>' +
-  `<div class="bf-steps" dir="ltr">${button("turnLeft", "turn", "ghost", "−", ' data-step="-1"')}` +
+  `<div class="bf-setting" dir="ltr">${button("turnLeft", "turn", "ghost", "−", ' data-step="-1"')}` +
+  '<input type="range" data-el="aim" min="0" max="359.75" step="0.25">' +
+  '<input type="range" data-el="power" min="1" max="100" step="1" hidden>' +
   `${button("turnRight", "turn", "ghost", "+", ' data-step="1"')}</div>` +
   button("shoot", "shoot", "primary") +
   `${button("fineClose", "fine", "ghost", "×")}</div></div>`;

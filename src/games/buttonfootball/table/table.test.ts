@@ -31,6 +31,16 @@ it("can play a whole flick with the buttons", async () => {
   expect(send.mock.calls).toEqual([[{ type: "flick", piece: 0, aim: 4, power: 61 }]]);
 });
 
+it("leads to the direction of each disc that is chosen with the keyboard", async () => {
+  const { table, press } = await open();
+  const discs = [...table.targets!.buttons.values()];
+  discs[0]!.click();
+  press("field");
+  expect(document.activeElement).toBe(table.els.power);
+  discs[1]!.click();
+  expect(document.activeElement).toBe(table.els.aim);
+});
+
 it("offers no disc while the player waits or the last flick is animated", async () => {
   const { table, deliver, press } = await open({ ...fresh, turn: 2 });
   press("fineToggle");

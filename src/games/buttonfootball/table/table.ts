@@ -91,7 +91,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
       pulledInVain: () => this.showToast(this.text("ui.status.tapAim"), "restore"),
       aimAt: (body, heading) => {
         this.fine.heading = heading;
-        this.openFine(body, "power");
+        this.openFine(body, this.fine.isOpen ? this.fine.field : "power");
       },
       haptic: (kind) => this.host?.haptic(kind),
       ready: () => this.rehearseOnce(),
@@ -285,11 +285,9 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     if (!this.canAim() || this.overlayOpen()) return;
     const flickable = this.flickable();
     const { fine } = this;
-    if (!fine.isOpen) {
-      this.opener = this.doc().activeElement as HTMLElement | null;
-      fine.field = field;
-    }
+    if (!fine.isOpen) this.opener = this.doc().activeElement as HTMLElement | null;
     fine.isOpen = true;
+    fine.field = field;
     fine.body = flickable.find((each) => each === body) ?? flickable.at(-1)!;
     this.repaint();
     this.els[fine.field]?.focus({ preventScroll: true });
