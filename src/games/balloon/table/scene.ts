@@ -43,6 +43,8 @@ export interface RoundReplay {
   stops: readonly number[];
   winner: number | null;
   isTold: boolean;
+  /** The result of the match follows. */
+  isLast: boolean;
   /**
    * The round ended before the player opened the table, so it is shown without sounds and
    * animations.
@@ -70,6 +72,9 @@ const ink = (name: keyof typeof GAME_COLORS) => hexColorToInt(GAME_COLORS[name])
 const LAMPS = LAST_TICK / 10;
 const SMALL_LAMP = 3 / LAMP_RADIUS;
 const FIRST_BEAT = 55;
+const SWAY_MS = 2 * Math.PI * 485;
+/** At rest, the balloon sways this often and then stops, so that the board can rest. */
+const IDLE_SWAYS = 2;
 const IDLE_STAGE: BalloonStage = {
   tick: () => 0,
   runs: false,
@@ -86,6 +91,8 @@ const dangerAt = (tick: number) => Math.max(0, (tick - SAFE_TICKS) / (LAST_TICK 
 export class BalloonScene extends BoardScene<BalloonState, BalloonStage> implements StillScene {
   private stage = IDLE_STAGE;
   private since = 0;
+  /** When the balloon stops swaying, unless it runs. */
+  private calmAt = 0;
   /** The player prefers reduced motion. */
   private still = false;
   private lit = -1;
@@ -107,7 +114,12 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
   }
 
   isStill(): boolean {
-    return !this.stage.runs && this.motions.size === 0;
+    return !this.isSwaying() && this.motions.size === 0;
+  }
+
+  private isSwaying(): boolean {
+    const { runs, replay } = this.stage;
+    return runs || (!replay && !this.still && performance.now() < this.calmAt);
   }
 
   protected createBoard(): void {
@@ -133,6 +145,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
         .setVisible(false),
     );
     this.burst = createBurst(this, this.shards);
+    this.sway();
   }
 
   protected renderState(_state: BalloonState, _animate: boolean, stage?: BalloonStage): void {
@@ -143,8 +156,8 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     const { replay } = stage;
     this.still = this.prefersStillness();
     if (stage.beats && !this.stage.beats) this.nextBeat = FIRST_BEAT;
-    if (stage.runs && !this.stage.runs) this.since = performance.now();
     const round = replay?.round ?? -1;
+    if (!replay && (this.stage.runs || this.stage.replay)) this.sway();
     if (round !== this.told.round) {
       this.told = { round, pins: new Set(), burst: false, winner: false };
       for (const part of [...this.pins, this.spark, this.shards]) part.setVisible(false);
@@ -155,8 +168,16 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     if (!stage.runs) this.draw();
   }
 
+  /** Continues a sway that is under way. */
+  private sway(): void {
+    const now = performance.now();
+    if (!this.isSwaying()) this.since = now;
+    const sways = Math.ceil((now - this.since) / SWAY_MS) + IDLE_SWAYS;
+    this.calmAt = this.since + sways * SWAY_MS;
+  }
+
   override update(): void {
-    if (this.isReady && this.stage.runs) this.draw();
+    if (this.isReady && this.isSwaying()) this.draw();
     for (const motion of this.motions) {
       const share = Math.min(1, (performance.now() - motion.begun) / motion.ms);
       motion.draw(share);
@@ -164,11 +185,11 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     }
   }
 
-  private move(ms: number, draw: Motion["draw"]): void {
+  private move(ms: number, draw: Motion["draw"], isAwaited = true): void {
     draw(0);
     this.motions.add({ begun: performance.now(), ms, draw });
     // The result must wait for the last frame, too.
-    void wait(this, ms + LAST_FRAME_MS);
+    if (isAwaited) void wait(this, ms + LAST_FRAME_MS);
   }
 
   private draw(): void {
@@ -209,14 +230,14 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
    * The balloon grows with the count, turns red after three seconds, and trembles more and more.
    */
   private blow(tick: number, hasBurst: boolean): void {
-    const { runs, trembles, replay } = this.stage;
+    const { trembles, replay } = this.stage;
     const { still } = this;
     const time = performance.now() - this.since;
     const danger = dangerAt(tick);
     const force = !still && (trembles || (replay !== null && !replay.isQuiet)) ? danger ** 2 : 0;
     const squash = 0.02 * force * Math.sin(time / 31);
     const sway = 4.5 * force;
-    const bob = runs && !still ? Math.sin(time / 485) : 0;
+    const bob = !still && this.isSwaying() ? Math.sin((2 * Math.PI * time) / SWAY_MS) : 0;
     const scale = 0.68 + (0.54 * tick) / LAST_TICK;
     const x = ANCHOR.x + sway * Math.sin(time / 17);
     const y = ANCHOR.y + 5 * bob + sway * Math.cos(time / 23);
@@ -241,7 +262,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
    */
   private replay(replay: RoundReplay, tick: number): boolean {
     const { told } = this;
-    const { burst, stops, winner, isTold, isQuiet } = replay;
+    const { burst, stops, winner, isTold, isLast, isQuiet } = replay;
     const hasBurst = tick >= burst;
     for (const [seat, stop] of stops.entries()) {
       const isDue = stop < burst ? tick >= stop : hasBurst;
@@ -266,7 +287,9 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
       told.winner = true;
       const pin = winner === null ? undefined : this.pins[winner];
       if (pin && !isQuiet && !this.still) {
-        this.move(400, (share) => pin.setScale(1 + 0.45 * Math.sin(Math.PI * share) ** 2));
+        const swellTwice = (share: number) =>
+          pin.setScale(1 + 0.45 * Math.sin(2 * Math.PI * share) ** 2);
+        this.move(800, swellTwice, isLast);
       }
     }
     return hasBurst;

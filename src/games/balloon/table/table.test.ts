@@ -166,6 +166,38 @@ it("shows the result of a round only after the balloon has burst", async () => {
   expect(table.starter(settled)).toBe(1);
 });
 
+it("on a shared phone, shows a round until the next player has taken the phone", async () => {
+  const { table, scene, deliver } = await open(SHARED);
+  let comeToRest = () => {};
+  scene.whenStill!.mockReturnValue(new Promise<void>((resolve) => (comeToRest = resolve)));
+  const first = stopAt(fresh, 1, 250);
+  const settled = { ...stopAt(first, 2, 100), moveSeq: first.moveSeq + 1 };
+  const { action, log, hint } = table.els;
+  deliver(first, { deadline: 1_020_000 });
+  deliver(settled);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect([action!.dataset.wait, log!.style.display]).toEqual([undefined, "none"]);
+  comeToRest();
+  await vi.advanceTimersByTimeAsync(20);
+  expect(action!.dataset.wait).toBe("next");
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(hint!.textContent).toContain("ui.tookRound");
+  deliver(settled, { deadline: 1_030_000 });
+  expect(hint!.textContent).not.toContain("ui.tookRound");
+  expect(log!.style.display).toBe("");
+});
+
+it("says the same above the board and below it after a stop that ends the round", async () => {
+  const { table, deliver, press, start } = await open();
+  deliver(stopAt(fresh, 2, 300));
+  start();
+  vi.advanceTimersByTime(3500);
+  press(performance.now());
+  afterPaint();
+  expect(table.presentation().status(table.state!)?.text).toBe("ui.replay");
+  expect(table.els.hint!.textContent).toContain("ui.replay");
+});
+
 it("also warns in later rounds when time runs out", async () => {
   const { scene, deliver } = await open();
   const settled = stopAt(stopAt(fresh, 1, 250), 2, 100);

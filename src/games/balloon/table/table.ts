@@ -27,7 +27,7 @@ interface Reveal {
   ms: number;
   isTold: boolean;
   isQuiet: boolean;
-  /** How long the result stays visible. */
+  /** How long the result stays visible; 0 until this time has begun. */
   restMs: number;
 }
 
@@ -127,14 +127,17 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
   }
 
   starter(state: BalloonState): PlayerId | null {
-    // On a shared phone, the clock starts when the next player takes it. Nobody can count before
-    // that.
-    if (this.reveal || (this.isShared() && this.deadline === null)) return null;
+    if (this.reveal || this.isPassedOn()) return null;
     return this.freeActor(state, (player) => !state.chosen[player]);
   }
 
   private isShared(): boolean {
     return !this.spectating() && this.host?.match.myPlayerId == null;
+  }
+
+  /** A shared phone is on its way to the next player. The clock starts when they take it. */
+  private isPassedOn(): boolean {
+    return this.isShared() && this.deadline === null;
   }
 
   isCounting(): boolean {
@@ -199,10 +202,13 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const record = state.rounds.at(-1);
     const isLastShown = isOver && state.endReason !== RESIGN_INTENT;
     const isNew = record && (before ? state.rounds.length > before.rounds.length : isLastShown);
+    const isTaken = !isNew && this.reveal !== null && this.isShared() && !this.isPassedOn();
     if (isNew) this.open(record, state.rounds.length, before === null);
-    else if (isOver && !isPlayedOut) this.close();
+    else if (isTaken || (isOver && !isPlayedOut)) this.close();
     super.handleState(state, meta);
     if (isNew) this.tellLater(state);
+    // The next player never sees the texts of the last round.
+    if (isTaken) this.write(state);
     // The line above the board depends on both.
     if (this.isMoving() || (count && !this.count)) this.refreshPresentation();
   }
@@ -356,21 +362,32 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     const lag = reveal.ms === 0 ? 0 : reveal.ms + VERDICT_LAG_MS;
     this.cancelStep = this.later(lag, () => {
       reveal.isTold = true;
+      // The parts of the burst are still moving.
+      const burst = this.scene?.whenStill() ?? Promise.resolve();
       if (state.phase !== FINISHED_PHASE) {
         this.greet(reveal.record);
-        // On a shared phone, the next player takes over this long after the board has come to rest.
-        reveal.restMs = this.isShared() ? REVEAL_MS : REVEAL_MS - lag;
-        this.cancelStep = this.later(reveal.restMs, () => {
-          this.close();
-          this.repaint();
-          // Players can act only from now on, so the clock's warnings begin now.
-          this.onBoardRest();
-        });
+        if (this.isPassedOn()) void burst.then(() => this.host && this.awaitHandover(reveal));
+        else this.awaitNextRound(reveal, REVEAL_MS - lag);
       }
-      // The parts of the burst are still moving.
-      void this.awaitMotion(this.scene?.whenStill() ?? Promise.resolve());
+      void this.awaitMotion(burst);
       this.repaint();
     });
+  }
+
+  private awaitNextRound(reveal: Reveal, restMs: number): void {
+    reveal.restMs = restMs;
+    this.cancelStep = this.later(restMs, () => {
+      this.close();
+      this.repaint();
+      // Players can act only from now on, so the clock's warnings begin now.
+      this.onBoardRest();
+    });
+  }
+
+  /** The phone is covered this long after the burst. The result stays until somebody takes it. */
+  private awaitHandover(reveal: Reveal): void {
+    reveal.restMs = REVEAL_MS;
+    this.repaint();
   }
 
   private greet({ winner }: RoundRecord): void {
@@ -401,6 +418,7 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
           stops: state.players.map((player) => stops[player]!),
           winner: winner === null ? null : state.players.indexOf(winner),
           isTold,
+          isLast: state.phase === FINISHED_PHASE,
           isQuiet,
         },
       };
@@ -490,20 +508,21 @@ export class BalloonModule extends BoardModule<BalloonState, BalloonScene> {
     // Once visible, the button keeps its space, so that the other one doesn't move under the
     // player's finger.
     const { style } = this.els.log!;
-    style.display = state.rounds.length > 0 ? "" : "none";
+    style.display = state.rounds.length > (reveal ? 1 : 0) ? "" : "none";
     style.visibility = hasHistory ? "" : "hidden";
     passFocus(action);
   }
 
   private hintOf(state: BalloonState): string {
     const { reveal, count } = this;
-    if (reveal) return reveal.isTold ? verdictText(this, reveal.record) : this.text("ui.replay");
+    if (reveal?.isTold) return verdictText(this, reveal.record);
+    const passing = this.passingText();
+    if (passing !== null) return passing;
     if (state.phase === FINISHED_PHASE) return this.text("ui.over");
     if (this.spectating()) return this.text("ui.watching");
     if (this.isCounting()) return this.text(count?.isWarned ? "ui.risk" : "ui.startSafe");
     const player = this.actingSeat(state.turn);
     if (player !== null && state.chosen[player]) return this.text("ui.wait");
-    if (count) return this.text("ui.saving");
     return this.isShared() && player !== null ? this.isolatedName(player) : this.text("ui.tip");
   }
 
