@@ -101,7 +101,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-hand > .haft-card[aria-disabled="true"] { filter: none; }
 .haft-hand[data-turn="true"] > .haft-card[aria-disabled="true"] { filter: brightness(.55); }
 .haft-hand > .haft-card[data-new]::after { content: ""; position: absolute; top: 5px; right: 5px; width: 8px; height: 8px; border-radius: 50%; background: var(--qeb-action-edge); }
-.haft-hand[data-more="true"] { mask: linear-gradient(#000 82%, transparent); }
+.haft-hand[data-more="true"] { -webkit-mask: linear-gradient(#000 82%, transparent); mask: linear-gradient(#000 82%, transparent); }
 .haft-empty { grid-column: 1 / -1; place-self: center; margin: 0; white-space: nowrap; color: var(--qeb-text-lo); font-size: 14px; text-align: center; }
 .haft-empty:empty { display: none; }
 

@@ -83,7 +83,7 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-hand-zone[data-rows="1"] > button.hokm-hand-card { --room: calc(2 * var(--row)); width: min((100cqw - 2 * var(--pad)) / max(var(--count), 5) - .1px, var(--room) * 112 / 158, 92px); height: auto; max-height: var(--room); aspect-ratio: 112 / 158; }
 .hokm-hand-card[data-trump] { border-top: 3px solid var(--qeb-brass); }
 .hokm-hand-card[data-state="blocked"] { filter: brightness(.5) saturate(.7); }
-.hokm-hand-card[data-state="blocked"]::after { content: "×" / ""; position: absolute; inset: auto auto 4px 4px; display: grid; place-items: center; width: 1.125rem; height: 1.125rem; border-radius: 50%; background: #0d1122; color: #fff; font-size: 1rem; font-weight: 700; line-height: 1; }
+.hokm-hand-card[data-state="blocked"]::after { content: "×"; content: "×" / ""; position: absolute; inset: auto auto 4px 4px; display: grid; place-items: center; width: 1.125rem; height: 1.125rem; border-radius: 50%; background: #0d1122; color: #fff; font-size: 1rem; font-weight: 700; line-height: 1; }
 .hokm-hand-card[data-state="waiting"], .hokm-hand-card[data-state="resolving"] { filter: brightness(.92); }
 .hokm-hand-card[data-forced] { box-shadow: 0 0 0 2px var(--qeb-action); }
 .qeb-game button.hokm-hand-card[aria-pressed="true"] { z-index: 1; outline: 3px solid var(--qeb-brass); outline-offset: -1px; transform: translateY(-5px); }
@@ -98,8 +98,8 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .hokm-commandLine, .hokm-commitRow { display: flex; align-items: center; gap: 8px; min-height: 44px; }
 .hokm-commandState { flex: 1; min-width: 0; color: var(--qeb-text-mid); font-size: 14px; }
 .hokm-commandState::before { display: inline-block; margin-inline-end: 8px; color: var(--qeb-text-lo); }
-.hokm-command-deck[data-mode="waiting"] .hokm-commandState::before { content: "◆" / ""; }
-.hokm-command-deck[data-mode="finished"] .hokm-commandState::before { content: "✓" / ""; color: var(--qeb-action); }
+.hokm-command-deck[data-mode="waiting"] .hokm-commandState::before { content: "◆"; content: "◆" / ""; }
+.hokm-command-deck[data-mode="finished"] .hokm-commandState::before { content: "✓"; content: "✓" / ""; color: var(--qeb-action); }
 .hokm-command-deck:is([data-mode="pending"], [data-mode="resolving"]) .hokm-commandState::before {
   content: ""; width: 12px; height: 12px; border: 2px solid; border-inline-end-color: transparent; border-radius: 50%; vertical-align: -1px; animation: hokm-spin .9s linear infinite;
 }
