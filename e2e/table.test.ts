@@ -89,6 +89,17 @@ it("draws all sides of an outline on screens with a high pixel density", async (
   await expect.poll(same).toEqual([]);
 });
 
+it("a board that is shown small has a small canvas", async () => {
+  const page = await openFixture();
+  await page.addStyleTag({ content: "#table { height: 120px !important }" });
+  await sitDown(page);
+  const pixels = await page
+    .locator("canvas")
+    .evaluate((canvas: HTMLCanvasElement) => [canvas.width, canvas.clientWidth * devicePixelRatio]);
+  expect(pixels[0]).toBeGreaterThanOrEqual(pixels[1]!);
+  expect(pixels[0]).toBeLessThan(2 * pixels[1]!);
+});
+
 it("a board opens even if its sounds are broken or never load", async () => {
   const page = await openFixture();
   await page.route("**/mark.wav", (route) => route.fulfill({ body: "no sound" }));

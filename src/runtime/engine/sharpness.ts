@@ -6,9 +6,9 @@ import { MAX_DENSITY } from "./screenDensity";
 const DENSITY_STEP = 0.25;
 
 /**
- * Draws a board at the screen's resolution. The engine's canvas has one pixel per game unit, which
- * a phone would enlarge and blur. This gives the canvas more pixels, while the engine still
- * calculates in game units.
+ * Draws a board at the screen's resolution. The engine's canvas has one pixel per game unit: too few
+ * on most phones, which would blur the board, and too many for large boards, which would be slow.
+ * The engine still calculates in game units.
  */
 export function sharpen(game: Engine.Game): void {
   const { canvas, scale } = game;
@@ -48,7 +48,7 @@ function draw({ renderer, scene }: Engine.Game): void {
  */
 function densityFor(shownPixels: number, units: number): number {
   const wanted = Math.ceil(shownPixels / units / DENSITY_STEP) * DENSITY_STEP;
-  return Math.min(Math.max(wanted, 1), MAX_DENSITY);
+  return Math.min(Math.max(wanted, DENSITY_STEP), MAX_DENSITY);
 }
 
 /**
