@@ -24,6 +24,9 @@ afterEach(() => {
   delete document.documentElement.dataset.reducedMotion;
 });
 
+/** Nothing is drawn in tests, as in a hidden tab. */
+const nextFrame = () => vi.advanceTimersByTimeAsync(100);
+
 const BOX = new DOMRect(100, 110, 50, 40);
 const AWAY = { transform: "translate(200px, 200px) rotate(5deg) scale(1)", opacity: 0.5 };
 const HOME = { transform: "none", opacity: 1 };
@@ -33,7 +36,7 @@ it.each([
   ["to", flyTo, [HOME, AWAY]],
 ])("flies %s the centre of a box on a table shown at half size", async (_, fly, frames) => {
   fly(card, BOX, { ms: 300, turn: 5, opacity: 0.5 });
-  await vi.advanceTimersByTimeAsync(0);
+  await nextFrame();
   expect(animate.mock.calls[0]![0]).toEqual(frames);
 });
 
@@ -43,6 +46,7 @@ it.each<[string, boolean, () => unknown]>([
   ["gets no frames", true, () => vi.advanceTimersByTimeAsync(1300)],
 ])("resolves a flight that %s", async (_, landed, end) => {
   const flight = flyFrom(card, BOX, { ms: 300 });
+  await nextFrame();
   await end();
   expect(await flight).toBe(landed);
 });

@@ -1,3 +1,4 @@
+import { afterLayout } from "@/core/defer/afterLayout";
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import { reportMotion } from "../scene/pageMotion";
 
@@ -71,7 +72,7 @@ async function flyFrames(
   { ms, delay = 0, ease = "cubic-bezier(0.22, 1, 0.36, 1)" }: FlightOptions,
 ): Promise<boolean> {
   if (prefersReducedMotionIn(element.ownerDocument) || !element.animate) return true;
-  const frames = await measured(measure);
+  const frames = await afterLayout(measure);
   const animation = element.animate(frames, { duration: ms, delay, easing: ease, fill: "both" });
   const stalled = setTimeout(() => animation.finish(), delay + ms + STALL_MS);
   try {
@@ -84,25 +85,6 @@ async function flyFrames(
   } finally {
     clearTimeout(stalled);
   }
-}
-
-const waiting: (() => () => void)[] = [];
-
-/**
- * Measures all cards that fly together before the first one moves. Otherwise the browser would
- * recalculate the layout for each.
- */
-function measured<T>(measure: () => T): Promise<T> {
-  return new Promise((resolve) => {
-    waiting.push(() => {
-      const found = measure();
-      return () => resolve(found);
-    });
-    if (waiting.length > 1) return;
-    queueMicrotask(() => {
-      for (const begin of waiting.splice(0).map((read) => read())) begin();
-    });
-  });
 }
 
 /** Puts the element at the centre of the box. */

@@ -107,6 +107,14 @@ export function createRack(options: RackOptions): Rack {
       const focused = buttonAround(page.activeElement);
       const held = new Map(buttons);
       const keys = new Set(items.map(({ key }) => key));
+      if (current === null || !keys.has(current)) {
+        // After a card is played by keyboard, its neighbour gets the focus.
+        const index = Math.min(before.indexOf(current ?? ""), items.length - 1);
+        const first = items.find(({ available }) => available) ?? items[0];
+        current = (items[index] ?? first)?.key ?? null;
+      }
+      // Moving the focus forces a layout, which costs least before anything has changed.
+      if (focused) focus();
       const leaving = new Set([...held.values()].filter((button) => !keys.has(keyOf(button))));
       buttons.clear();
       let place = element.firstElementChild;
@@ -119,14 +127,8 @@ export function createRack(options: RackOptions): Rack {
         if (place === button) place = place.nextElementSibling;
         else element.insertBefore(button, place);
       }
-
-      if (current === null || !buttons.has(current)) {
-        // After a card is played by keyboard, its neighbour gets the focus.
-        const index = Math.min(before.indexOf(current ?? ""), items.length - 1);
-        const first = items.find(({ available }) => available) ?? items[0];
-        current = (items[index] ?? first)?.key ?? null;
-      }
       makeCurrent(current);
+      // The next button may be new.
       if (focused && page.activeElement !== buttons.get(current ?? "")) focus();
       // Removed last: removing a button that has the focus would force another layout.
       for (const button of leaving) button.remove();

@@ -1,7 +1,9 @@
+import { afterLayout } from "@/core/defer/afterLayout";
 import { afterPaint } from "@/core/defer/afterPaint";
 import "@/runtime/table/styles/dock.css";
 import type { ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import type { PlayerId } from "@/runtime/rules/state";
+import { reportMotion } from "@/runtime/scene/pageMotion";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
@@ -193,7 +195,12 @@ export class HaftKhabisModule
     if (gain) seats.showGain(...gain);
     const due = this.waiting.filter((flight) => this.hand.complete || !this.isOwnDraw(flight));
     this.waiting = this.waiting.filter((flight) => !due.includes(flight));
-    showFlights(this, due, { seats, centre, hand, layer, added, sentFrom: this.sentFrom });
+    const places = { seats, centre, hand, layer, added, sentFrom: this.sentFrom };
+    if (due.length > 0)
+      reportMotion(
+        layer,
+        afterLayout(() => showFlights(this, due, places)),
+      );
     if (change !== "repeated") this.sentFrom = null;
     if (change === "moved" && state.lastMove?.type === "catch_last_card") {
       this.showNotice(caughtLine(this, state.lastMove), "cards", "penalty");

@@ -1,7 +1,9 @@
+import { afterLayout } from "@/core/defer/afterLayout";
 import "@/runtime/table/styles/dock.css";
 import { prefersReducedMotionIn } from "@/core/reducedMotion";
 import type { GameEvent, ShellConfig, StateMeta, TablePresentation } from "@/runtime/contract";
 import { FINISHED_PHASE } from "@/runtime/rules/state";
+import { reportMotion } from "@/runtime/scene/pageMotion";
 import { BoardModule } from "@/runtime/table/boardModule";
 import { soundFiles } from "@/runtime/table/gamePackage";
 import type { StateChange } from "@/runtime/table/turns";
@@ -342,7 +344,11 @@ export class HokmModule extends BoardModule<HokmState, HokmStage> implements Hok
     if (!this.spectating() && !this.hand.complete) return;
     this.waitingDeal = null;
     if (this.cue.kind !== "deal") this.cueSfx("sfx-deal", SOUNDS.deal);
-    showDeal(this, { state, before, felt, rack: zone.rack, layer });
+    const deal = { state, before, felt, rack: zone.rack, layer };
+    reportMotion(
+      layer,
+      afterLayout(() => showDeal(this, deal)),
+    );
   }
 
   describe(): TablePresentation<HokmState> {

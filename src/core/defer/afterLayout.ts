@@ -1,0 +1,39 @@
+/** Hidden tabs draw no frames. There, the calls run after this delay. */
+const NO_FRAME_MS = 100;
+
+const waiting: (() => void)[] = [];
+/** The current frame has its layout, but hasn't been painted yet. */
+let isLaidOut = false;
+let layoutEnd: ResizeObserver | null = null;
+
+/**
+ * Runs `run` between the next frame's layout and its paint. There, measuring elements doesn't force
+ * a layout, and an animation that starts is never seen without its first frame. Calls for the same
+ * frame all run before the first of their promises resolves.
+ */
+export function afterLayout<T>(run: () => T): Promise<T> {
+  return new Promise<void>((resolve) => {
+    waiting.push(resolve);
+    if (waiting.length === 1) requestRun();
+  }).then(run);
+}
+
+function requestRun(): void {
+  if (isLaidOut) {
+    queueMicrotask(runWaiting);
+    return;
+  }
+  // A newly observed element is reported in the next frame, even if its size is the same.
+  if (typeof ResizeObserver !== "undefined") layoutEnd ??= new ResizeObserver(runWaiting);
+  layoutEnd?.observe(document.documentElement);
+  setTimeout(runWaiting, NO_FRAME_MS);
+}
+
+function runWaiting(): void {
+  if (waiting.length === 0) return;
+  isLaidOut = true;
+  setTimeout(() => {
+    isLaidOut = false;
+  });
+  for (const resolve of waiting.splice(0)) resolve();
+}
