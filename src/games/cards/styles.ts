@@ -17,11 +17,10 @@ export const PLAYING_CARD_CSS = `
 .qeb-playing-card[data-red="true"] { color: var(--ds-game-card-red); }
 .qeb-playing-card__face { display: block; width: 100%; height: 100%; fill: currentColor; pointer-events: none; font-variant-numeric: lining-nums; }
 .qeb-playing-card--back { border: 2px solid var(--qeb-tile-ivory); background: radial-gradient(circle, var(--ds-game-card-back-glow), var(--ds-game-card-back)); box-shadow: 0 2px 5px rgb(2 3 7 / .45); color: var(--qeb-brass); }
-button.qeb-playing-card { min-width: 44px; min-height: 44px; cursor: pointer; touch-action: manipulation; }
+button.qeb-playing-card { min-width: 44px; min-height: 44px; touch-action: manipulation; }
 button.qeb-playing-card:active:not(:disabled, [aria-disabled="true"]) { transform: translateY(2px) scale(var(--ds-press-scale-card, .985)); }
 .qeb-game button.qeb-playing-card:focus-visible { outline: 3px solid var(--ds-info, #7cc4ff); outline-offset: 2px; }
 button.qeb-playing-card[aria-pressed="true"] { outline: 3px solid var(--ds-info, #7cc4ff); outline-offset: 1px; transform: translateY(-4px); }
 .qeb-game .qeb-spoken { position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%); white-space: nowrap; }
 .qeb-dealt { position: absolute; width: 26px; margin: -18px 0 0 -13px; }
-button.qeb-playing-card:is(:disabled, [aria-disabled="true"]) { cursor: default; }
 `;

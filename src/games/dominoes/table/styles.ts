@@ -6,12 +6,11 @@ export const STYLES = `
 .qeb-game .dom-tile--fit { opacity: 1; }
 .qeb-game .dom-tile[aria-pressed="true"] { transform: translateY(-0.2rem); }
 .qeb-game .dom-tile[aria-pressed="true"] svg { border-radius: 0.4rem; outline: 2px solid var(--qeb-action); outline-offset: 1px; }
-.qeb-game .dom-tile[aria-disabled="true"] { cursor: default; }
 .qeb-game .dom-controls { display: flex; justify-content: center; gap: 0.75rem; margin-top: 0.2rem; }
 .qeb-game .dom-ends { display: flex; gap: 0.75rem; direction: ltr; }
 .qeb-game :is(.dom-ends, .dom-draw)[hidden] { display: none; }
 .qeb-game .dom-draw { display: inline-flex; align-items: center; gap: 0.45rem; min-width: 0; min-height: 2.75rem; padding: 0.4rem 0.95rem; border: 1px solid rgb(255 255 255 / 0.25); border-radius: 999px; background: rgb(255 255 255 / 0.06); color: inherit; font: inherit; transition: opacity 0.2s; }
-.qeb-game .dom-draw:disabled { opacity: 0.35; cursor: default; }
+.qeb-game .dom-draw:disabled { opacity: 0.35; }
 .qeb-game .dom-draw--urge { border-color: var(--qeb-brass); animation: dom-pulse 1.1s ease-in-out 4; }
 /* Low screens: one row of tiles with the boneyard beside it. */
 @media (orientation: portrait) and (max-height: 47rem) {

@@ -39,12 +39,11 @@ export const STYLES = `${PLAYING_CARD_CSS}
 .haft-pile .haft-card { display: block; width: var(--card); }
 .haft-caption, .haft-next, .haft-suit-name { unicode-bidi: plaintext; }
 .haft-caption { color: var(--qeb-text-lo); font-size: 12px; line-height: 18px; white-space: nowrap; }
-.haft-stock { min-width: 44px; min-height: 44px; cursor: default; pointer-events: auto; }
+.haft-stock { min-width: 44px; min-height: 44px; pointer-events: auto; }
 .haft-stock > .haft-card { box-shadow: 2px 2px 0 -1px var(--qeb-tile-edge), 4px 4px 0 -2px var(--qeb-tile-edge), 0 6px 10px rgb(2 3 7 / .5); }
 .haft-stock > .haft-card[data-fresh] { animation: haft-shuffle .52s; }
 @keyframes haft-shuffle { 25% { rotate: -9deg; } 50% { rotate: 8deg; } 75% { rotate: -5deg; } }
 .haft-stock[data-empty="true"] > .haft-card { opacity: .3; }
-.haft-stock:not(:disabled) { cursor: pointer; }
 .haft-stock:not(:disabled) > .haft-card { outline: 3px solid var(--qeb-action); outline-offset: 2px; }
 .haft-stock:not(:disabled) > .haft-caption { color: var(--qeb-action); font-weight: 700; }
 .haft-stock:not(:disabled):active > .haft-card { scale: .97; }

@@ -4,7 +4,7 @@ export const STYLES = `
 .qeb-game .ludo-hud[data-step="choose"] { grid-template-columns: auto minmax(0, 1fr); }
 .qeb-game .ludo-hud:not([data-step="wait"]) { background: none; box-shadow: none; }
 .qeb-game .ludo-die { display: flex; grid-row: 1; align-items: center; justify-content: center; gap: 0.7rem; min-height: calc(var(--die-size) + 0.25rem); padding: 0.1rem 0.4rem; border: 0; border-radius: var(--ds-radius-control, 1rem); background: none; box-shadow: none; animation: none; }
-.qeb-game .ludo-die[aria-disabled="true"] { cursor: default; transform: none; }
+.qeb-game .ludo-die[aria-disabled="true"] { transform: none; }
 .qeb-game .ludo-hud[data-step="roll"] .ludo-die { background: linear-gradient(color-mix(in srgb, var(--qeb-action) 76%, var(--qeb-text-hi)), var(--qeb-action)); box-shadow: 0 3px var(--qeb-action-edge); }
 .qeb-game .ludo-hud[data-step="roll"] .ludo-die:active { transform: translateY(2px); filter: brightness(0.96); }
 .qeb-game .qeb-die-face { display: grid; flex: none; filter: drop-shadow(0 2px 2px rgb(2 3 7 / 0.5)); }

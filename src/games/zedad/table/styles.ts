@@ -8,7 +8,7 @@ export const STYLES = `
 .qeb-game .zedad-tile:focus-visible:not(:disabled) { border-color: var(--turn-c); }
 /* Touch screens keep :hover after a tap, so two tiles would look selected. */
 @media (hover: hover) { .qeb-game .zedad-tile:hover:not(:disabled) { border-color: var(--turn-c); } }
-.qeb-game .zedad-tile:disabled { opacity: 0.46; cursor: default; }
+.qeb-game .zedad-tile:disabled { opacity: 0.46; }
 .qeb-game .zedad-rotate { background: rgb(246 248 255 / 0.14); }
 .qeb-game .zedad-rotate-glyph { fill: none; stroke: currentColor; stroke-width: 2.3; stroke-linecap: round; stroke-linejoin: round; }
 .qeb-game .zedad-rotate:active:not(:disabled) svg { transform: rotate(45deg); }
