@@ -1,3 +1,4 @@
+import { onceSeen } from "@/core/defer/onceSeen";
 import { fnv1a } from "@/core/fnv1a";
 import { sessionToken } from "@/core/session/sessionToken";
 import { localSlotKey } from "@/device/checkpoints/slotKeys";
@@ -108,7 +109,8 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     }
     lastSeq = seq;
     stopTimer();
-    if (result.finished && delivery.actor !== null) reportEnd(envelope);
+    // Reporting would delay the frame in which the last move begins.
+    if (result.finished && delivery.actor !== null) onceSeen(() => reportEnd(envelope));
 
     const turnMoves = !result.finished && !delivery.standIn && seat !== clockSeat;
     const handsOver = turnMoves && (clockSeat !== null || resumed);

@@ -42,6 +42,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
   /** The element that had the focus before the fine aim opened. */
   private opener: HTMLElement | null = null;
   private isRehearsed = false;
+  private stopRehearsal = () => {};
   /** A disc has just been flicked. The move is sent after the next paint. */
   private isLeaving = false;
   private readonly besideMotion = latestAfterPaint();
@@ -136,7 +137,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     if (this.isRehearsed || !scene?.isReady || this.flickable().length === 0) return;
     this.isRehearsed = true;
     const layout = kickoffLayout(0);
-    const stop = rehearseShots(
+    this.stopRehearsal = rehearseShots(
       (number) => rehearseFlick(layout, USUAL_PIECE, 40 * number, 100),
       () => {
         const { body } = this.fine;
@@ -146,7 +147,7 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
         this.showAim();
       },
     );
-    this.unsubscribers.push(stop);
+    this.unsubscribers.push(this.stopRehearsal);
   }
 
   /** The second seat sees the pitch from its own side. */
@@ -264,6 +265,8 @@ export class ButtonFootballModule extends BoardModule<ButtonFootballState, Butto
     const { body, aim, power } = plan;
     if (!state || !this.guardTap(state) || !this.flickable().includes(body)) return;
     this.fine.isOpen = false;
+    // On a slow phone it may still be running, and would take time from the animation.
+    this.stopRehearsal();
     this.scene?.release(plan);
     this.host?.haptic("light");
     this.isLeaving = true;

@@ -3,7 +3,7 @@ import type { Engine } from "@/runtime/engine/engine";
 import { GameEngine } from "@/runtime/engine/engine";
 import { BoardScene } from "@/runtime/scene/boardScene";
 import { loadImage } from "@/runtime/scene/canvasDrawing";
-import { tweenTo } from "@/runtime/scene/motion";
+import { wait } from "@/runtime/scene/motion";
 import { isOpen, onSceneEnd } from "@/runtime/scene/sceneEnd";
 import type { TowerFloor, WobblyTowerState } from "../rules";
 import { type CollapseRecord, drawnSwingOffset, TOWER_FLOORS, topCentreOf } from "../tower";
@@ -91,7 +91,8 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   private street!: Engine.GameObjects.Image;
   private base!: Engine.GameObjects.Image;
   private wreck!: ReturnType<typeof createWreck>;
-  private isSettling = false;
+  /** A fallen tower whose dust hasn't settled yet. */
+  private settling: { collapse: CollapseRecord; since: number } | null = null;
   private floors: Engine.GameObjects.Image[] = [];
   private hanging!: Engine.GameObjects.Image;
   private guides!: Engine.GameObjects.Graphics;
@@ -150,7 +151,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
   /** Only a swinging or a falling floor needs a new drawing in each frame. */
   isStill(): boolean {
     const swings = this.state?.phase === "play" && this.hints.mover !== null;
-    return !swings && !this.landing && !this.isSettling && this.view.isThere;
+    return !swings && !this.landing && !this.settling && this.view.isThere;
   }
 
   protected renderState(
@@ -167,6 +168,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     this.released = null;
     this.state = state;
     this.hints = hints;
+    this.settling = null;
     this.marks.clear();
     if (!lands || !from) {
       this.layFloors(floors.length);
@@ -227,6 +229,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
       if (since < landing.fallMs) shown = landing.floor;
       this.playLanding(landing, since);
     }
+    if (this.settling) this.drawWreck(this.settling);
     this.lookAt(shown, this.still ? null : seconds);
     if (!this.landing) this.drawSwing(state);
   }
@@ -322,7 +325,7 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
       this.tip(collapse, this.still ? 1 : clamp((after - GROAN_MS) / FALLING_MS, 0, 1));
       if (after >= GROAN_MS + CRASH_MS && !done.has("crash")) {
         done.add("crash");
-        void this.settle(collapse);
+        this.settle(collapse);
       }
     } else {
       const squash = this.still ? 0 : Math.sin(Math.min(1, after / SQUASH_MS) * Math.PI) * 0.06;
@@ -355,12 +358,20 @@ export class WobblyTowerScene extends BoardScene<WobblyTowerState, TowerHints> {
     }
   }
 
-  private async settle(collapse: CollapseRecord): Promise<void> {
-    this.isSettling = true;
-    if (!this.still) this.cameras.main.shake(320, 0.009);
-    const onFrame = (share: number) => this.crash(collapse, share);
-    await tweenTo(this, { share: 0 }, { share: 1 }, { ms: SETTLING_MS, ease: "Linear", onFrame });
-    this.isSettling = false;
+  /** Not a tween of the engine, because creating one takes too much of a frame. */
+  private settle(collapse: CollapseRecord): void {
+    if (!this.still) {
+      this.cameras.main.shake(320, 0.009);
+      // The result waits for the dust.
+      void wait(this, SETTLING_MS + LONGEST_FRAME_MS);
+    }
+    this.settling = { collapse, since: performance.now() };
+  }
+
+  private drawWreck({ collapse, since }: NonNullable<typeof this.settling>): void {
+    const share = this.still ? 1 : Math.min(1, (performance.now() - since) / SETTLING_MS);
+    this.crash(collapse, share);
+    if (share === 1) this.settling = null;
   }
 
   private crash({ joint }: CollapseRecord, share: number): void {
