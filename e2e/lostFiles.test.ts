@@ -79,6 +79,21 @@ it.each(PATHS)("recovers from any lost file on a first visit to %s", async (path
   }
 });
 
+it("recovers from a script that never arrives, before and after the application has started", async () => {
+  await Promise.all(
+    ["react", "LoginScreen"].map(async (script) => {
+      const page = await openNewcomer();
+      let requests = 0;
+      await page.route(`**/${script}-*.js`, (route) => {
+        requests += 1;
+        return requests > 1 ? route.continue() : undefined;
+      });
+      await arrive(page, "/login");
+      expect(requests, script).toBe(2);
+    }),
+  );
+});
+
 it("recovers if the connection is lost during a first visit", async () => {
   await Promise.all(
     PATHS.map(async (path) => {

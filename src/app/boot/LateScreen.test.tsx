@@ -48,6 +48,31 @@ it("keeps the surrounding page if a screen or a late part can't be loaded", asyn
   expect(mount.textContent).toBe("the frame, the part, the screen");
 });
 
+it("offers a reload if a screen's file never arrives", async () => {
+  vi.useFakeTimers();
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  let arrive = (_: { default: () => string }) => {};
+  const file = new Promise<{ default: () => string }>((resolve) => {
+    arrive = resolve;
+  });
+  const Screen = lazyWithPreload(() => file);
+  const mount = document.body.appendChild(document.createElement("div"));
+  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  await act(async () =>
+    createRoot(mount).render(
+      <LateScreen screen={Screen} loader="loading">
+        <Screen />
+      </LateScreen>,
+    ),
+  );
+  await pass(10_000);
+  expect(mount.textContent).toBe("loading");
+  await pass(20_000);
+  expect(mount.querySelectorAll("button")).toHaveLength(2);
+  await act(async () => arrive({ default: () => "the screen" }));
+  expect(mount.textContent).toBe("the screen");
+});
+
 it("loads a sheet when it opens, and parts with `isFollowing` as soon as possible", async () => {
   const Sheet = latePart<{ open: boolean }>(
     async () => () => "the sheet",

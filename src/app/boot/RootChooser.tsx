@@ -40,8 +40,7 @@ export async function fetchRoot({ initialRoute, publicRoot }: RootChooserProps):
     await loadWithRetries(loadLanding, systemClock);
     return LandingPage.fetch();
   }
-  if (initialRoute === paths.login) void LoginScreen.fetch();
-  await App.fetch();
+  await Promise.all([App.fetch(), initialRoute === paths.login && LoginScreen.fetch()]);
 }
 
 /** Renders a document, the landing page until the visitor starts to play, or the application. */

@@ -36,6 +36,8 @@ export function retryingLoader<Module>(
 
 const FIRST_WAIT_MS = 1000;
 const LONGEST_WAIT_MS = 10_000;
+/** Slow lines need a while for a large screen. */
+const STALLED_MS = 20_000;
 
 /** Retries until the module has loaded; never rejects. Calls `missing` after each failure. */
 export async function loadWithRetries<Module>(
@@ -94,7 +96,11 @@ export function lazyWithPreload<Props>(
   }
 
   async function loadAndKeep(): Promise<{ default: ComponentType<Props> }> {
-    loaded = await loadWithRetries(load, systemClock, (error) => missing.set({ error }));
+    const tell = (error: unknown) => missing.set({ error });
+    // Browsers wait forever for a stalled file, and only a reload requests it again.
+    const cancel = systemClock.after(STALLED_MS, () => tell("stalled"));
+    loaded = await loadWithRetries(load, systemClock, tell);
+    cancel();
     missing.set(null);
     return loaded;
   }
