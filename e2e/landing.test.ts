@@ -1,6 +1,6 @@
 import { expect, inject, it } from "vitest";
 import { barriersOn } from "./accessibility";
-import { launchBrowser, openPhone } from "./browser";
+import { fetchedAhead, launchBrowser, openPhone } from "./browser";
 
 launchBrowser();
 
@@ -87,4 +87,13 @@ it("Back closes the install guide, and only then leaves the site", async () => {
   await guide.waitFor({ state: "hidden" });
   await page.goBack();
   expect(page.url()).toBe("about:blank");
+});
+
+it("explains how to install it, even if the connection is lost meanwhile", async () => {
+  const page = await openPhone(inject("builtUrl"), { ...DESKTOP, serviceWorkers: "block" });
+  await page.locator(TAKEN_OVER).waitFor();
+  await fetchedAhead(page);
+  await page.context().setOffline(true);
+  await page.getByRole("button", { name: "نصب وب‌اپ" }).first().click();
+  await page.getByRole("dialog").waitFor();
 });

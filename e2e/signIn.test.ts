@@ -1,6 +1,6 @@
 import { expect, inject, it } from "vitest";
 import { HOME, launchBrowser, openPhone } from "./browser";
-import { newNumber, signIn } from "./players";
+import { newNumber, signIn, typeCode } from "./players";
 
 launchBrowser();
 
@@ -39,6 +39,19 @@ it("tells a suspended player why they can't sign in", async () => {
   await page.getByRole("button", { name: "ورود یا ثبت‌نام" }).click();
   await signIn(page, newNumber());
   await page.getByText("دسترسی این حساب موقتاً بسته است.").waitFor();
+});
+
+it("takes the code after a reload, then returns to the page where the sign-in was opened", async () => {
+  const page = await openPhone(`${inject("builtUrl")}/games`);
+  await page.getByRole("button", { name: "ورود یا ثبت‌نام" }).click();
+  await page.getByLabel("شماره موبایل").fill(newNumber());
+  await page.keyboard.press("Enter");
+  await page.getByLabel("کد ورود").waitFor();
+  await page.reload();
+  await typeCode(page);
+  await page.getByLabel("نام نمایشی").fill("Mina");
+  await page.keyboard.press("Enter");
+  await page.getByRole("heading", { level: 1, name: "بازی‌ها", exact: true }).waitFor();
 });
 
 it("players can sign in while their browser translates the page", async () => {

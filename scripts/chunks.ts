@@ -123,6 +123,12 @@ const SMALL_MODULES: Record<string, string[]> = {
     "src/ui/buttons/shareText.ts",
     "src/ui/toasts/useCopy.ts",
   ],
+  // Where an unfinished sign-in continues.
+  signInPlace: [
+    "src/account/signIn/sentCode.ts",
+    "src/app/login/loginIntent.ts",
+    "src/app/login/sanitizeDestination.ts",
+  ],
   // Only the Android application loads these; it has all files on the phone.
   android: ["src/account/storeUpdate/", "src/app/native/", "src/offline/native/"],
   // Helpers of some boards and lessons, without imports of their own.

@@ -1,13 +1,14 @@
-import { fields, isNumber, isText, nullOr, oneOf, where } from "@/core/checks";
+import { isNumber, isText, where } from "@/core/checks";
 import type { Clock } from "@/core/clock";
 import { fieldsOf, or } from "@/core/reading";
 import type { ApiResult, apiRequest } from "@/core/requests/request";
-import { readStoredJson, type TextStore, writeStoredJson } from "@/core/storage";
+import { type TextStore, writeStoredJson } from "@/core/storage";
 import { loadRefusalTexts } from "../sessions/refusalTexts";
 import type { AuthJourney } from "./authJourney";
 import { CODE_LENGTH, type CodeReader, type Listening } from "./oneTimeCode";
 import type { Operations } from "./operations";
 import { digitsOnly } from "./phoneNumber";
+import { readSentCode, SENT_KEY } from "./sentCode";
 import { refusalKeyOf, signInErrorOf } from "./signInError";
 import { NO_CODE, readTarget, type SignInForm } from "./signInForm";
 
@@ -62,17 +63,6 @@ interface CodeWorld {
 const RESEND_WAIT_SECONDS = 60;
 /** Assumed lifetime of a code if the server doesn't send it. */
 const USUAL_LIFE_MS = 300_000;
-const SENT_KEY = "tarnivo.sign-in-code.v1";
-
-const isSentCode = fields({
-  method: oneOf("phone", "email"),
-  target: isText,
-  phone: isText,
-  email: isText,
-  devCode: nullOr(isText),
-  resendAt: isNumber,
-  expiresAt: isNumber,
-});
 
 export function createCodeSignIn(
   form: SignInForm,
@@ -158,8 +148,8 @@ export function createCodeSignIn(
 
   /** Continues after a reload, if the code is still valid. */
   function resume(): void {
-    const sent = tab && readStoredJson<unknown>(SENT_KEY, null, tab);
-    if (!isSentCode(sent) || sent.expiresAt <= clock.now()) return;
+    const sent = tab && readSentCode(tab, clock.now());
+    if (!sent) return;
     const { method, target, phone, email, devCode } = sent;
     ({ resendAt, expiresAt } = sent);
     form.change({ method, target, phone, email, devCode });

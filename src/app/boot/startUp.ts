@@ -139,16 +139,16 @@ export async function readInitialRoute(): Promise<string> {
   const address = invited ? invitedTo(invited[1]!) : pathname + withoutTracking(search) + hash;
   if (address !== paths.home || invited) return address;
 
-  const intent = hasLoginIntent() && (await readIntent());
+  const place = hasLoginIntent() && (await readPlace());
   // The visitor was signing in, without a destination.
-  if (intent === paths.home) return startRoute();
-  return intent || (takeNativeRestoreTarget() ?? lastPlace() ?? startRoute());
+  if (place === paths.home) return startRoute();
+  return place || (takeNativeRestoreTarget() ?? lastPlace() ?? startRoute());
 }
 
 /** If the file can't be loaded, start without it. */
-const readIntent = () =>
+const readPlace = () =>
   import("../login/loginIntent").then(
-    ({ readLoginIntent }) => readLoginIntent(),
+    ({ readSignInPlace }) => readSignInPlace(),
     () => null,
   );
 

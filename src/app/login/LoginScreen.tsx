@@ -28,7 +28,7 @@ import { PlayerHeader } from "../frame/AppHeader";
 import { findRoute } from "../routes/findRoute";
 import { invitedScreens, mainRoutes } from "../routes/firstScreens";
 import { countGate } from "./countGate";
-import { saveLoginIntent } from "./loginIntent";
+import { readLoginIntent, saveLoginIntent } from "./loginIntent";
 import { destinationFromState } from "./sanitizeDestination";
 
 /** The sign-in as a page. */
@@ -90,7 +90,8 @@ interface Plan {
 }
 
 function planOf(state: unknown): Plan {
-  const destination = destinationFromState(state) ?? paths.home;
+  // After a reload, only the stored destination is left.
+  const destination = destinationFromState(state) ?? readLoginIntent() ?? paths.home;
   if (!isSessionEndedState(state)) return { destination, owner: null };
   const owner = endedSessionPublicId();
   return owner === null ? { destination: paths.home, owner } : { destination, owner };

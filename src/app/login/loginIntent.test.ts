@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it } from "vitest";
-import { readLoginIntent, saveLoginIntent } from "./loginIntent";
+import { readLoginIntent, readSignInPlace, saveLoginIntent } from "./loginIntent";
 
 const KEY = "tarnivo.login-intent.v1";
 const QUARTER = 900_000;
@@ -28,4 +28,14 @@ it("an unsafe destination clears the earlier one", () => {
   saveLoginIntent("/games");
   saveLoginIntent("/join/ABCDEF");
   expect(readLoginIntent()).toBeNull();
+});
+
+it("a reload continues at the sign-in while a sent code is valid, then at the destination", () => {
+  saveLoginIntent("/games", 0);
+  expect(readSignInPlace(0)).toBe("/games");
+  const target = { method: "phone", target: "+989121234567", phone: "9121234567", email: "" };
+  const sent = { ...target, devCode: null, resendAt: 60, expiresAt: 300 };
+  sessionStorage.setItem("tarnivo.sign-in-code.v1", JSON.stringify(sent));
+  expect(readSignInPlace(299)).toBe("/login");
+  expect(readSignInPlace(300)).toBe("/games");
 });

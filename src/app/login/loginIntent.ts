@@ -1,3 +1,5 @@
+import { readSentCode } from "@/account/signIn/sentCode";
+import { paths } from "@/catalog/paths";
 import { isRecord } from "@/core/isRecord";
 import { readStoredJson, sessionStore, writeStoredJson } from "@/core/storage";
 import { clearLoginIntent, INTENT_KEY } from "./keptIntent";
@@ -15,6 +17,15 @@ export function readLoginIntent(now = Date.now()): string | null {
   const destination = readDestination(intent, now);
   if (destination === null) clearLoginIntent();
   return destination;
+}
+
+/**
+ * Returns the screen on which a reload continues an unfinished sign-in. A sheet isn't reopened, so
+ * a code that was sent is entered on the page.
+ */
+export function readSignInPlace(now = Date.now()): string | null {
+  const destination = readLoginIntent(now);
+  return destination !== null && readSentCode(sessionStore, now) ? paths.login : destination;
 }
 
 /** Stores the destination for 15 minutes. An unsafe one clears the stored value. */

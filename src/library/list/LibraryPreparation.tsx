@@ -17,27 +17,31 @@ export function LibraryPreparation({ className }: { className?: string }) {
   const patient = useAfter(PATIENCE_MS, starting);
   // If the browser can't store games, the download never starts.
   const hasBegun = total > 0 || (starting && patient);
-  if (phase === "idle" || phase === "ready" || !hasBegun) return null;
+  // If the storage was full before this visit, the progress is unknown.
+  const isShown = hasBegun || phase === "full";
+  if (phase === "idle" || phase === "ready" || !isShown) return null;
   return (
     <section aria-label={t("gamesPage.preparation.title")} className={className}>
-      <ProgressBar
-        size="sm"
-        tone="info"
-        value={done}
-        max={Math.max(total, 1)}
-        label={t("gamesPage.preparation.label")}
-        caption={
-          <span className="flex items-center gap-2">
-            <Icon name="offline" size="sm" />
-            <span className="flex-1">{t("gamesPage.preparation.title")}</span>
-            <span>
-              {total > 0
-                ? t("gamesPage.preparation.percent", { percent: percent.format(done / total) })
-                : t("gamesPage.preparation.starting")}
+      {hasBegun && (
+        <ProgressBar
+          size="sm"
+          tone="info"
+          value={done}
+          max={Math.max(total, 1)}
+          label={t("gamesPage.preparation.label")}
+          caption={
+            <span className="flex items-center gap-2">
+              <Icon name="offline" size="sm" />
+              <span className="flex-1">{t("gamesPage.preparation.title")}</span>
+              <span>
+                {total > 0
+                  ? t("gamesPage.preparation.percent", { percent: percent.format(done / total) })
+                  : t("gamesPage.preparation.starting")}
+              </span>
             </span>
-          </span>
-        }
-      />
+          }
+        />
+      )}
       <p className="mt-1 text-ds-xs text-ds-muted">
         {t(`gamesPage.preparation.${phase === "preparing" ? "hint" : phase}`)}
       </p>

@@ -42,9 +42,9 @@ export default function LandingPage({ onPlay }: LandingPageProps) {
   useEffect(() => {
     // Wait for `device`, because some buttons depend on it.
     if (device) repeatEarlyPress();
-    // Preloaded: on iPhones the main button opens it, also if the connection is lost by then.
-    if (device === "ios") return afterLoad(() => void InstallGuide.fetch());
   }, [device]);
+  // The button for it should work even if the connection is lost by then.
+  useEffect(() => afterLoad(InstallGuide.fetch), []);
 
   function play(gameId?: string): void {
     trackAcquisitionEvent("play");
