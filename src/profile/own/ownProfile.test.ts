@@ -1,16 +1,20 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, it, vi } from "vitest";
+import { expect, it, vi } from "vitest";
+import { sessionToken } from "@/core/session/sessionToken";
 import { ownProfileApi } from "./ownProfile";
 
-afterEach(() => vi.unstubAllGlobals());
-
-it("applies only the fields that the response to a change contains", async () => {
-  const answers = { "/me/username": { username: "sara", avatarUrl: null, newer: 1 } };
-  vi.stubGlobal("fetch", async (url: string) => {
-    const path = Object.keys(answers).find((each) => url.endsWith(each));
-    return Response.json(path ? answers[path as keyof typeof answers] : {});
+it("a new username counts as saved if only the response was lost, also at the next try", async () => {
+  sessionToken.set("1|a");
+  let username = "k7x2m9";
+  let isDown = true;
+  vi.stubGlobal("fetch", async (_: string, { method = "GET" } = {}) => {
+    if (method === "PATCH" && username === "sara") return Response.json({}, { status: 422 });
+    if (method === "PATCH") username = "sara";
+    if (isDown) throw new TypeError("The line is gone");
+    return Response.json({ username });
   });
-  const { ok, data } = await ownProfileApi.rename("sara");
-  expect(ok).toBe(true);
-  expect(data).toStrictEqual({ username: "sara", avatarUrl: null });
+  expect(await ownProfileApi.rename("sara")).toMatchObject({ ok: false, status: 0 });
+  isDown = false;
+  expect(await ownProfileApi.rename("sara")).toMatchObject({ ok: true, data: { username } });
+  expect(await ownProfileApi.rename("omid")).toMatchObject({ ok: false, status: 422 });
 });

@@ -134,7 +134,7 @@ it("an action ends when its result is visible, and older responses are ignored",
   expect([left, store.get().alliance]).toEqual([undefined, null]);
 });
 
-it("finds out whether an application with a lost response has arrived", async () => {
+it("finds out whether an application or a new tag with a lost response has arrived", async () => {
   const lost = async (): Promise<ApiResult> => ({ ok: false, status: 0, data: null });
   server.mine = null;
   await store.refresh();
@@ -144,4 +144,12 @@ it("finds out whether an application with a lost response has arrived", async ()
     return lost();
   });
   expect(await applied).toBeNull();
+
+  server.mine = allianceAs("leader");
+  await store.refresh();
+  const renamed = store.act(() => {
+    server.mine = { ...allianceAs("leader"), tag: "alborz" };
+    return lost();
+  });
+  expect(await renamed).toBeNull();
 });

@@ -186,10 +186,13 @@ function maySeePending(alliance: Alliance | null): boolean {
   );
 }
 
-/** Whether the player has joined, left or applied nowhere between two reads. */
+/**
+ * Whether the player's alliance, its details and their applications are the same in two reads.
+ * Other players can change the number of members at any time.
+ */
 function isSameStanding(one: MyAlliance, other: MyAlliance): boolean {
   const [before, after] = [one, other].map(({ alliance, applications }) =>
-    JSON.stringify([identityOf(alliance ?? null), applications?.map(({ id }) => id)]),
+    JSON.stringify([{ ...alliance, memberCount: 0 }, applications?.map(({ id }) => id)]),
   );
   return before === after;
 }
