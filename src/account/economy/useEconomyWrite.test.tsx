@@ -60,9 +60,10 @@ it("sends only one of two quick presses, and accepts the next after reloading", 
 });
 
 it("never pays twice after a lost response: first finds out what has happened", async () => {
-  const { press, send } = open(false, false);
+  const { press, send } = open(false, false, false);
   send.mockResolvedValueOnce(LOST);
   const results = await press({ recall: () => "paid" });
+  await act(() => vi.advanceTimersByTimeAsync(3000));
   expect(results).toEqual([[LOST]]);
   expect(await press({})).toEqual([[]]);
   expect([send.mock.calls.length, shown.busy]).toEqual([1, [""]]);
@@ -82,11 +83,11 @@ it("finds out about each of several requests whose responses got lost", async ()
     { key: "c", recall: () => "paid" },
   );
   expect([results, shown.busy]).toEqual([
-    [[LOST], [LOST], [LOST]],
+    [[], [], []],
     ["a", "b", "c"],
   ]);
-  await act(() => vi.advanceTimersByTimeAsync(60_000));
-  expect([results, shown.busy]).toEqual([[[LOST, PAID], [LOST], [LOST, PAID]], []]);
+  await act(() => vi.advanceTimersByTimeAsync(2000));
+  expect([results, shown.busy]).toEqual([[[PAID], [LOST], [PAID]], []]);
 });
 
 it("reports the result at once if it can be read", async () => {

@@ -51,14 +51,6 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
   const release = (key: string) => hold(taken.current.filter((each) => each !== key));
 
   const readAgain = useEffectEvent(reread);
-  const settle = useEffectEvent((found: readonly unknown[]) => {
-    setLost([]);
-    for (const [index, { key, receive }] of lost.entries()) {
-      release(key);
-      if (found[index]) receive(processed(found[index]));
-    }
-  });
-
   useEffect(() => {
     if (lost.length === 0 || offline) return;
     const recovery = createReadRecovery({
@@ -68,7 +60,11 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
           : [null];
         return found.includes(null) ? { ok: false, status: NO_ANSWER } : { ok: true, value: found };
       },
-      receive: (outcome) => outcome.ok && settle(outcome.value),
+      receive(outcome) {
+        if (!outcome.ok) return;
+        setLost([]);
+        for (const [index, { settle }] of lost.entries()) settle(outcome.value[index]);
+      },
       changed() {},
       retryWhileFailed: true,
     });
@@ -78,7 +74,6 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
 
   async function write({ key = "", send, recall, receive }: EconomyOrder): Promise<void> {
     const isOwn = () => owner !== null && owner === sessionToken.get();
-    const receiveOwn = (result: ApiResult) => isOwn() && receive(result);
     if (taken.current.includes(key) || offline || isBrowserOffline() || !isOwn()) return;
     hold([...taken.current, key]);
     const result = await send();
@@ -92,31 +87,35 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
       receive(result);
       return;
     }
-    const find = async () => ((await reread()) ? recall() : null);
-    const found = await within(PATIENCE_MS, find());
-    if (found === null) setLost((others) => [...others, { key, recall, receive: receiveOwn }]);
-    else release(key);
-    receiveOwn(found ? processed(found) : result);
+
+    let isReported = false;
+    const report = () => {
+      isReported = true;
+      if (isOwn()) receive(result);
+    };
+    const cancelReport = systemClock.after(PATIENCE_MS, report);
+    function settle(found: unknown): void {
+      cancelReport();
+      release(key);
+      if (found && isOwn()) receive({ status: 200, ok: true, data: found });
+      else if (!isReported) report();
+    }
+    const found = (await reread()) ? await recall() : null;
+    if (found === null) setLost((others) => [...others, { recall, settle }]);
+    else settle(found);
   }
 
   return { busy, write };
 }
 
 interface LostWrite extends Pick<EconomyOrder, "recall"> {
-  key: string;
-  receive(result: ApiResult): void;
+  /** Called when it is known what `recall` returns. */
+  settle(found: unknown): void;
 }
 
 const NO_ANSWER = 0;
 /** A lost response is reported only after this time, because the result may be known by then. */
 const PATIENCE_MS = 3000;
-
-const processed = (data: unknown): ApiResult => ({ status: 200, ok: true, data });
-
-function within(ms: number, search: Promise<unknown>): Promise<unknown> {
-  const tooLate = new Promise((resolve) => systemClock.after(ms, () => resolve(null)));
-  return Promise.race([search, tooLate]);
-}
 
 /** Reloads the balance together with other data that a write has changed. */
 export async function readWalletAnd(reread: () => Promise<boolean>): Promise<boolean> {

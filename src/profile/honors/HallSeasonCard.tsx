@@ -67,20 +67,26 @@ function Finisher({
         mark={player}
         className="size-9"
       />
-      <span className="season-finisher__copy">
-        <TaggedName player={player} className="truncate font-extrabold">
-          {name}
-        </TaggedName>
+      <TaggedName player={player} className="truncate font-extrabold">
+        {name}
+      </TaggedName>
+      <span className="season-finisher__honor">
         {honor ? (
           <HonorBadge honor={honor} size="sm" />
         ) : (
           <CampBadge camp={camp} summit={summit} size="sm" />
         )}
       </span>
-      <span id={`${publicId}-${place}`} className="season-finisher__score">
-        <span className="sr-only">{t("damavand.hall.finalPlace", { n: format(place) })} </span>
-        <strong>{format(toMetres(altitudeCm))}</strong> {t("damavand.metres")}
-        {summit && <small>{t("damavand.arrow", { n: format(toMetres(arrowCm)) })}</small>}
+      <span id={`${publicId}-${place}`} className="contents">
+        <span className="season-finisher__height">
+          <span className="sr-only">{t("damavand.hall.finalPlace", { n: format(place) })} </span>
+          <strong>{format(toMetres(altitudeCm))}</strong> {t("damavand.metres")}
+        </span>
+        {summit && (
+          <small className="season-finisher__arrow">
+            {t("damavand.arrow", { n: format(toMetres(arrowCm)) })}
+          </small>
+        )}
       </span>
     </Pressable>
   );

@@ -66,19 +66,17 @@ export function useOwnProfile(): ResourceState<OwnProfile> {
   return { ...resource, data };
 }
 
-const readOwn = () => readAnswer<OwnProfile>(askForProfile(), readProfile);
-
 /** Requests that change the player's profile. Each returns the changed fields. */
 export const ownProfileApi = {
-  read: readOwn,
+  read: () => readAnswer(askForProfile(), readProfile),
   save: (fields: object) => write(PROFILE_PATH, { method: "PATCH", body: fields }),
   async rename(username: string): Promise<ApiResult<Partial<OwnProfile>>> {
     const result = await write("/me/username", { method: "PATCH", body: { username } });
     if (result.ok) return result;
     // This or an earlier try may have been saved although its response was lost. The server then
     // refuses further changes.
-    const now = await readOwn();
-    if (now.data?.username !== username) return result;
+    const now = await ownProfileApi.read();
+    if (!now.ok || now.data?.username !== username) return result;
     void reloadMe({ afterChange: true });
     return now;
   },
