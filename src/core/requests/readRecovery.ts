@@ -48,6 +48,27 @@ export function isRetryable(status: number | null): boolean {
 
 const RETRYABLE = [0, 408, 429, 500, 502, 503, 504];
 
+/**
+ * Reads with a few quick retries, which wait while there is no network. Resolves to null if none
+ * succeeds.
+ */
+export function readWithRetries<T>(read: () => Promise<T | null>): Promise<T | null> {
+  return new Promise((resolve) => {
+    const recovery = createReadRecovery<T>({
+      async read() {
+        const value = await read();
+        return value === null ? { ok: false, status: 0 } : { ok: true, value };
+      },
+      receive(outcome) {
+        recovery.dispose();
+        resolve(outcome.ok ? outcome.value : null);
+      },
+      changed() {},
+    });
+    recovery.retry();
+  });
+}
+
 export interface RecoveryWorld {
   clock: Clock;
   usable(): boolean;

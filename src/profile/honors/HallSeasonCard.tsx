@@ -60,14 +60,16 @@ function Finisher({
       onClick={() => openProfile(publicId)}
     >
       <RankPlace rank={place} />
-      <Avatar
-        url={avatarUrl}
-        avatar={avatar}
-        appearance={appearance}
-        mark={player}
-        className="size-9"
-      />
-      <TaggedName player={player} className="truncate font-extrabold">
+      <span className="season-finisher__portrait">
+        <Avatar
+          url={avatarUrl}
+          avatar={avatar}
+          appearance={appearance}
+          mark={player}
+          className="size-9"
+        />
+      </span>
+      <TaggedName player={player} className="season-finisher__name truncate font-extrabold">
         {name}
       </TaggedName>
       <span className="season-finisher__honor">

@@ -4,6 +4,7 @@ import { sessionToken } from "@/core/session/sessionToken";
 import { ownProfileApi } from "./ownProfile";
 
 it("a new username counts as saved if only the response was lost, also at the next try", async () => {
+  vi.useFakeTimers();
   sessionToken.set("1|a");
   let username = "k7x2m9";
   let isDown = true;
@@ -13,8 +14,11 @@ it("a new username counts as saved if only the response was lost, also at the ne
     if (isDown) throw new TypeError("The line is gone");
     return Response.json({ username });
   });
-  expect(await ownProfileApi.rename("sara")).toMatchObject({ ok: false, status: 0 });
+  const renamed = ownProfileApi.rename("sara");
+  await vi.advanceTimersByTimeAsync(500);
   isDown = false;
-  expect(await ownProfileApi.rename("sara")).toMatchObject({ ok: true, data: { username } });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(await renamed).toMatchObject({ ok: true, data: { username: "sara" } });
+  expect(await ownProfileApi.rename("sara")).toMatchObject({ ok: true });
   expect(await ownProfileApi.rename("omid")).toMatchObject({ ok: false, status: 422 });
 });

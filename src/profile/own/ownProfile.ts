@@ -6,6 +6,7 @@ import { useOffline } from "@/core/connection/connectivityContext";
 import { fieldsOf, lenientReader, or } from "@/core/reading";
 import { readAnswer } from "@/core/requests/readAnswer";
 import { getFresh } from "@/core/requests/readCache";
+import { readWithRetries } from "@/core/requests/readRecovery";
 import { type ApiRequestOptions, type ApiResult, apiRequest } from "@/core/requests/request";
 import { type ResourceState, useResource } from "@/core/requests/useResource";
 import { useSessionToken } from "@/core/session/useSession";
@@ -75,10 +76,13 @@ export const ownProfileApi = {
     if (result.ok) return result;
     // This or an earlier try may have been saved although its response was lost. The server then
     // refuses further changes.
-    const now = await ownProfileApi.read();
-    if (!now.ok || now.data?.username !== username) return result;
+    const data = await readWithRetries(async () => {
+      const now = await ownProfileApi.read();
+      return now.ok ? now.data : null;
+    });
+    if (data?.username !== username) return result;
     void reloadMe({ afterChange: true });
-    return now;
+    return { ok: true, status: 200, data };
   },
   upload(photo: File) {
     const body = new FormData();

@@ -1,4 +1,5 @@
 import { createAnswerOrder } from "@/core/requests/answerOrder";
+import { readWithRetries } from "@/core/requests/readRecovery";
 import type { ApiResult } from "@/core/requests/request";
 import { sessionToken } from "@/core/session/sessionToken";
 import { createStore, type Store } from "@/core/store";
@@ -148,10 +149,11 @@ export function createMyAlliance(
       if (token !== session.get()) return undefined;
       // Discards running reads, which don't include the change.
       reads.renew();
-      const read = refresh();
+      const isLost = status === 0;
+      const read = isLost ? readWithRetries(async () => (await refresh()) || null) : refresh();
       if (!ok) {
         // The server may have made the change although its response was lost.
-        const isDone = status === 0 && (await read) && !isSameStanding(began.state, stateOf(token));
+        const isDone = isLost && (await read) && !isSameStanding(began.state, stateOf(token));
         if (!isDone) return epoch === began.epoch ? allianceErrorKey(data) : undefined;
       }
       // The change has succeeded, even if reloading fails.
