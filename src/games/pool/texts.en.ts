@@ -73,6 +73,7 @@ export default {
     reason: {
       called_eight: "by potting the eight in its called pocket",
       illegal_eight: "after the opponent’s foul on the eight",
+      illegal_eightYou: "after your foul on the eight",
     },
     rules: {
       title: "8-ball guide",

@@ -73,6 +73,7 @@ export default {
     reason: {
       called_eight: "با انداختن هشت در پاکت انتخاب‌شده",
       illegal_eight: "با خطای حریف روی هشت",
+      illegal_eightYou: "با خطای خودت روی هشت",
     },
     rules: {
       title: "راهنمای بیلیارد هشت‌توپ",

@@ -181,6 +181,7 @@ function groupsText(table: Table, { players, turn, groups }: PoolState): string 
 
 function endText(table: Table, { endReason, lastShot }: PoolState): string {
   if (!endReason) return "";
-  const isLost = endReason === "illegal_eight" && lastShot !== null;
-  return table.joined(table.text(`ui.reason.${endReason}`), isLost && verdictText(table, lastShot));
+  const key = `ui.reason.${endReason}`;
+  if (endReason !== "illegal_eight" || !lastShot) return table.text(key);
+  return table.joined(table.text(key, table.about(lastShot.shooter)), verdictText(table, lastShot));
 }

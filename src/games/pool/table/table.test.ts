@@ -352,3 +352,14 @@ const placedAt = (x: number) =>
   rules.applyMove(opened, 1, { type: "place", x, y: 56000 }, random) as PoolState;
 /** The state after a shot from there. */
 const played = { ...placedAt(18000), moveSeq: 2, lastShot: { seq: 2 } };
+
+it.each([
+  [1, "ui.reason.illegal_eightYou"],
+  [2, "ui.reason.illegal_eight "],
+])("tells the reader who lost by a foul on the eight: player %i", (shooter, reason) => {
+  play.host.t = (key, values) => `${key}${values?.you ? "You" : " "}`;
+  const { outcome } = table.describe();
+  const lastShot = { shooter, reason: "scratch", pots: [] } as unknown as PoolState["lastShot"];
+  const end = { phase: "finished", endReason: "illegal_eight", winner: 3 - shooter } as const;
+  expect(outcome({ ...opened, ...end, lastShot })?.subtitle).toContain(reason);
+});
