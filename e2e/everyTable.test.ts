@@ -2,7 +2,8 @@ import type { Page } from "playwright-core";
 import { expect, inject, it } from "vitest";
 import { type CatalogEntry, gameCatalog } from "../src/catalog/games";
 import { enlargeLetters, HOME, launchBrowser, openPhone } from "./browser";
-import { phoneOf, signUp } from "./players";
+import { findCrowding } from "./crowding";
+import { call, type Player, phoneOf, signUp, startMatch } from "./players";
 
 launchBrowser();
 
@@ -71,6 +72,7 @@ it("with large text, everything on every table can be reached, and Back closes i
 
 const SCREENS = [
   "/terms",
+  "/privacy",
   "/contact",
   "/login",
   HOME,
@@ -79,6 +81,9 @@ const SCREENS = [
   "/g/chess/room/new/2",
   "/solo",
   "/settings",
+  "/settings/notifications",
+  "/settings/privacy",
+  "/settings/account",
   "/settings/help",
   "/settings/profile",
   "/profile",
@@ -87,6 +92,7 @@ const SCREENS = [
   "/friends",
   "/party",
   "/alliance",
+  "/alliance/mine",
   "/seasons/hall",
   "/shop",
   "/missions",
@@ -97,10 +103,15 @@ const SCREENS = [
   "/live",
 ];
 
-it("with large text, everything on every screen can be reached", async () => {
-  const player = await signUp("Large Letters");
+const PAGE = { selector: "body", scrolling: true } as const;
+/** The layout can take a while to settle on a busy machine. */
+const LOOKS = 20;
+const LOOK_AGAIN_MS = 250;
+
+it("with large text, everything on every screen can be read and reached", async () => {
+  const [player, friend] = [await signUp("Large Letters"), await signUp("Sara")];
   const open = async () => {
-    const page = await phoneOf(player);
+    const page = await phoneOf(player, { reducedMotion: "reduce" });
     await enlargeLetters(page, LARGE);
     return page;
   };
@@ -108,16 +119,61 @@ it("with large text, everything on every screen can be reached", async () => {
     await page.goto(`${inject("builtUrl")}${path}`);
     await page.locator("main h1, main h2, form h1").first().waitFor();
     await page.waitForFunction(() => !document.querySelector(".qeb-skeleton"));
-    return page.evaluate(findOutside);
+    let faults = [""];
+    for (let look = 0; look < LOOKS && faults.length > 0; look++) {
+      await page.waitForTimeout(LOOK_AGAIN_MS);
+      faults = await page.evaluate(findOutside);
+      faults.push(...(await page.evaluate(findCrowding, PAGE)));
+    }
+    return faults;
   };
-  expect(await visitAll(SCREENS, open, faultsAt)).toEqual([]);
+  const screens = [...SCREENS, ...(await screensBetween(player, friend))];
+  expect(await visitAll(screens, open, faultsAt)).toEqual([]);
 
-  const visitor = await openPhone("about:blank");
+  const visitor = await openPhone("about:blank", { reducedMotion: "reduce" });
   await enlargeLetters(visitor, LARGE);
-  await visitor.goto(inject("builtUrl"));
-  await visitor.locator(".landing h1").waitFor();
-  expect(await visitor.evaluate(findOutside)).toEqual([]);
+  for (const path of ["/", "/join/ABC234"]) expect(await faultsAt(visitor, path)).toEqual([]);
 });
+
+/**
+ * Two friends who write to each other, each with an alliance; one also has a party and plays a
+ * match. Returns the screens on which the other one sees this.
+ */
+async function screensBetween(player: Player, friend: Player): Promise<string[]> {
+  const ask = <Answer>({ token }: Player, path: string, body?: object) =>
+    call<Answer>(body ? "POST" : "GET", `/api${path}`, body, token);
+  const found = async (leader: Player, name: string) => {
+    const tag = `t${leader.publicId}`;
+    const body = { name: `${name} ${leader.publicId}`, tag, joinPolicy: "open", flag: FLAG };
+    return (await ask<{ alliance: { id: string } }>(leader, "/alliances", body)).alliance.id;
+  };
+  const { publicId } = friend;
+  await ask(player, `/friends/${publicId}`, {});
+  await ask(friend, `/friends/${player.publicId}/accept`, {});
+  await ask(friend, `/dm/${player.publicId}`, { body: "Shall we play tonight?", kind: "text" });
+  await found(player, "Climbers");
+  const alliance = await found(friend, "Eagles");
+  const { party } = await ask<{ party: { code: string } }>(friend, "/party", {});
+  const [seated] = await startMatch("tictactoe", "Laleh", "Omid");
+  const { matchId } = await ask<{ matchId: string }>(seated, "/matches/active");
+  return [
+    `/players/${publicId}`,
+    `/dm/${publicId}`,
+    `/alliance/${alliance}`,
+    `/watch/${matchId}`,
+    `/party/join/${party.code}`,
+  ];
+}
+
+const FLAG = {
+  shape: "shield",
+  pattern: "split",
+  symbol: "star",
+  primary: "teal",
+  secondary: "red",
+  ink: "gold",
+  rim: "gold",
+};
 
 /**
  * Runs in the page: finds elements beyond the sides of the screen, where nobody can scroll to, and a

@@ -122,6 +122,7 @@ function ThreadHead({ partner }: Pick<DirectThreadState, "partner">) {
     <header className="ds-thread-head">
       {partner ? (
         <>
+          <h1 className="sr-only">{partner.name}</h1>
           <PlayerProfileLink
             publicId={partner.publicId}
             name={partner.name}

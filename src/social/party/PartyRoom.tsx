@@ -89,7 +89,7 @@ function PartyGameCard({ party, game, canChange, onSheet, children }: PartyGameC
           className="size-12 shrink-0"
         />
         <div className="min-w-0 flex-1">
-          <h2 className={isChosen ? "truncate font-black" : "truncate font-black text-ds-muted"}>
+          <h2 className={isChosen ? "font-black" : "font-black text-ds-muted"}>
             {nameOf(party.gameId) ?? t("party.game.none")}
           </h2>
           {game && (
