@@ -24,7 +24,7 @@ export default {
     practice: "Practice this level",
     learn: "Learn to fly",
     skip: "Skip tutorial",
-    menu: "Back to routes",
+    menu: "Back to menu",
     library: "Game library",
     level: "Level {{n}}",
     selected: "Level {{n}} · {{name}}",
