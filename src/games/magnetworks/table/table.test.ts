@@ -33,3 +33,11 @@ it("gives a hint in two steps, and removes it after the next move", async () => 
   press("hint");
   expect(line()).toBe("ui.hint.route");
 });
+
+it("after the lesson, Back leads to the menu", async () => {
+  const { table } = await open();
+  const lesson = { ...initialWorkshopState(), phase: "tutorial", tutorialStep: 3 } as const;
+  const session = WorkshopSession({ ...lesson, tutorialDone: true });
+  session.dispatch({ type: table.panelOf(session.state() as typeof lesson)!.back! });
+  expect(session.state()).toMatchObject({ phase: "menu" });
+});
