@@ -31,10 +31,13 @@ export function createWreck(scene: Engine.Scene) {
     scene.add.image(0, 0, dust).setVisible(false),
   );
 
-  function show(floors: readonly Point[], share: number): void {
-    clear();
-    const fallen = Math.min(1, share / LANDED) ** 2;
-    const blown = 1 - (1 - share) ** 3;
+  /** The bricks lie on the street, so they needn't be drawn again. */
+  let isLanded = false;
+
+  function drawBricks(floors: readonly Point[], fallen: number): void {
+    if (isLanded) return;
+    isLanded = fallen === 1;
+    bricks.clear();
     for (const [floor, { x, y }] of floors.entries()) {
       for (let brick = floor * BRICKS_A_FLOOR; brick < (floor + 1) * BRICKS_A_FLOOR; brick += 1) {
         const size = 14 + 22 * scattered(brick, 5);
@@ -46,6 +49,13 @@ export function createWreck(scene: Engine.Scene) {
         bricks.fillStyle(COLORS[brick % COLORS.length]!, 1);
         drawBrick(bricks, x + way, top + (ground - top) * fallen, size, turn);
       }
+    }
+  }
+
+  function show(floors: readonly Point[], share: number): void {
+    drawBricks(floors, Math.min(1, share / LANDED) ** 2);
+    const blown = 1 - (1 - share) ** 3;
+    for (const [floor, { x, y }] of floors.entries()) {
       const size = 2.8 + 1.8 * scattered(floor, 3);
       puffs[2 * floor]!.setVisible(share < 1)
         .setPosition(x, y + 40 * blown)
@@ -60,6 +70,7 @@ export function createWreck(scene: Engine.Scene) {
   }
 
   function clear(): void {
+    isLanded = false;
     bricks.clear();
     for (const puff of puffs) puff.setVisible(false);
   }
