@@ -235,6 +235,8 @@ it("announces each move once the board has shown it, even if the next one follow
   await vi.advanceTimersByTimeAsync(0);
   expect(notice()).toContain("ui.notice.detained");
   expect(find(".monopoly-feed")!.textContent).toBe("ui.receiptYou.detained");
+  // It's another player's turn.
+  expect(find('[data-mp="intent"]')).toBeNull();
 });
 
 it("doesn't roll automatically after a lost response, once the dice have landed", async () => {

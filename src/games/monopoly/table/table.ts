@@ -235,7 +235,7 @@ export class PropertyModule extends BoardModule<PropertyState, PropertyScene> {
     if (!context) return;
     const passed = { ...context, state: { ...context.state, choices: [] }, enabled: false };
     this.showReadout(passed);
-    this.showLine(this.newsLine(passed), false);
+    this.paintDock(passed);
     this.desk?.tell(state);
   }
 
