@@ -89,8 +89,9 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   if (!drawState(table, state, meta)) return;
   showMissedTurns(table, meta.missedTurns, spoken !== table.feedbackTimers.get("toast"));
   afterDelivery(table);
-  const isCounted = answered || (table.isReading && hasPlayedOn(table));
-  if (isCounted) settleCommand(table, awaited, "accepted");
+  // Queued taps needn't wait for the answer if the live channel has delivered the move.
+  const isWaiting = table.isReading || table.keptTaps.length > 0;
+  if (answered || (isWaiting && hasPlayedOn(table))) settleCommand(table, awaited, "accepted");
 }
 
 /** If the first state can't be drawn, there is no board. Later errors leave the last drawing. */

@@ -54,11 +54,14 @@ it("on a shared phone, ignores a third tap until the other player has seen both 
   now.mockRestore();
 });
 
-it("turns the second card as soon as the first one is open", async () => {
+it.each([
+  ["by the response", { answers: 1 }],
+  ["by the live channel", {}],
+])("turns the second card as soon as the first one is opened %s", async (_, meta) => {
   const { table, scene, intents, deliver } = await open(seen(deal()));
   for (const index of [3, 3, 4, 5]) table.onCardTap(index);
   expect([intents(), scene.beginTurn!.mock.calls]).toEqual([1, [[3], [3], [4], [5]]]);
-  deliver(seen(flip(deal(), 3)), { answers: 1 });
+  deliver(seen(flip(deal(), 3)), meta);
   expect(intents()).toBe(2);
   // The cards differ, so the third tap would be the other player's move.
   deliver(seen(flip(deal(), 3, 4)), { answers: 2 });
