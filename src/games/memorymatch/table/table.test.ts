@@ -69,6 +69,14 @@ it.each([
   expect(table.els.toast?.textContent).toBe("");
 });
 
+it("sends the second card at once if the live channel has already opened the first one", async () => {
+  const { table, intents, deliver } = await open(seen(deal()));
+  table.onCardTap(3);
+  deliver(seen(flip(deal(), 3)));
+  table.onCardTap(4);
+  expect(intents()).toBe(2);
+});
+
 it("turns the second card even if the response about the first one is lost", async () => {
   const { table, intents, deliver, answers } = await open(seen(deal()), {
     async resync() {

@@ -111,12 +111,13 @@ export class MinesweeperModule
     if (!this.mayDig(state)) return;
     const view = state.privateBoard[cell];
     if (view !== "covered" && view !== "flag") return;
-    if (!this.pending) this.tapped.clear();
-    this.tapped.add(cell);
     if (this.keepTap(() => this.playCell(cell, marks))) {
+      this.tapped.add(cell);
       this.showHints();
       return;
     }
+    this.tapped.clear();
+    this.tapped.add(cell);
     const type = marks || view === "flag" ? "toggle_flag" : "reveal";
     const isFull = this.isAlone && state.myStats.flags >= state.mineCount;
     if (isFull && type === "toggle_flag" && view === "covered") {
