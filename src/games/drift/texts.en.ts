@@ -62,6 +62,7 @@ export default {
     rivalFinished: "{{name}}: finished",
     rivalCrashed: "{{name}}: out of the race",
     firstRace: "No finish yet. Your best time will stand here.",
+    bestTime: "Best time {{time}} seconds on any road",
     personal_one: "{{n}} local win · Best time {{time}} seconds on any road",
     personal_other: "{{n}} local wins · Best time {{time}} seconds on any road",
     soloBadge: "SOLO · OFFLINE · 2 KM",

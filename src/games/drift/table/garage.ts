@@ -81,7 +81,10 @@ export function createGarage(table: BaseGameModule): Garage {
 
   function records({ bestTime, wins }: DriftState): string {
     if (bestTime === null) return table.text("ui.firstRace");
-    return table.counted("ui.personal", wins, { time: time(bestTime) });
+    const values = { time: time(bestTime) };
+    return wins > 0
+      ? table.counted("ui.personal", wins, values)
+      : table.text("ui.bestTime", values);
   }
 
   /** Text for a new record; null if there is none. */

@@ -35,5 +35,6 @@ it("shows the best time after any finish, not only after a win", async () => {
   const records = (state: DriftState) =>
     table.panelOf(state)!.body!.querySelector<HTMLElement>(".drift-records")!;
   expect(records(newDriftState()).hidden).toBe(true);
-  expect(records({ ...newDriftState(), wins: 0, bestTime: 42 }).hidden).toBe(false);
+  const finished = records({ ...newDriftState(), wins: 0, bestTime: 42 });
+  expect([finished.hidden, finished.textContent]).toEqual([false, "ui.bestTime"]);
 });
