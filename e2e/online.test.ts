@@ -93,6 +93,29 @@ it("a reload after a match doesn't search for another opponent", async () => {
   await page.getByText(/^That game has already finished/).waitFor();
 });
 
+it.each([
+  ["after an error", "tictactoe", "Try again"],
+  ["from another game", "hex", "Back to your match"],
+])("returning to a match that is over doesn't search either, %s", async (_, gameId, way) => {
+  const [player] = await startMatch(gameId, "Ava", "Kian");
+  const page = await phoneOf(player);
+  const { matchId } = await call<{ matchId: string }>(
+    "GET",
+    "/api/matches/active",
+    undefined,
+    player.token,
+  );
+  const match = `**/api/matches/${matchId}`;
+  await page.route(match, (route) => route.abort());
+  await page.goto(`${url}/g/tictactoe/quick`);
+  await button(page, way).waitFor();
+  const resigns = { move: { type: "resign" }, seq: 1 };
+  await call("POST", `/api/matches/${matchId}/moves`, resigns, player.token);
+  await page.unroute(match);
+  await button(page, way).tap();
+  await page.getByText(/^That game has already finished/).waitFor();
+});
+
 it("a match continues after the connection has silently died, and failed moves are reported", async () => {
   const players = await openMatch("tictactoe", "Nima", "Roya");
   const [nima, roya] = players;

@@ -232,7 +232,11 @@ it("pauses a real-time run when the page is hidden", async () => {
 it("stops the board's clock while the phone is in landscape", async () => {
   await open();
   const time = vi.spyOn(performance, "now");
-  onTestFinished(() => time.mockRestore());
+  const date = vi.spyOn(Date, "now").mockReturnValue(Date.now());
+  onTestFinished(() => {
+    time.mockRestore();
+    date.mockRestore();
+  });
   const began = performance.now();
   const after = (ms: number) => {
     time.mockReturnValue(began + ms);
