@@ -176,8 +176,8 @@ const FLAG = {
 };
 
 /**
- * Runs in the page: finds elements beyond the sides of the screen, where nobody can scroll to, and a
- * game's name that is cut.
+ * Runs in the page: finds elements beyond the sides of the screen, where nobody can scroll to, and
+ * headings that are wider than their boxes.
  */
 function findOutside(): string[] {
   const { clientWidth } = document.documentElement;
@@ -192,7 +192,7 @@ function findOutside(): string[] {
       const { left, right, width } = element.getBoundingClientRect();
       const isSeen = width > 2 && element.checkVisibility({ visibilityProperty: true });
       const isOutside = left < -1 || right > clientWidth + 1;
-      const isCut = element.matches(".game-title") && element.scrollWidth > element.clientWidth + 1;
+      const isCut = element.matches("h1, h2, h3") && element.scrollWidth > element.clientWidth + 1;
       return isSeen && (isOutside || isCut) && !canScroll(element);
     })
     .map(({ outerHTML }) => outerHTML.slice(0, 120));
