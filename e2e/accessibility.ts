@@ -29,6 +29,7 @@ function fadesNothing(): boolean {
   return document.getAnimations().every(({ playState, effect }) => {
     const isEndless = effect?.getComputedTiming().endTime === Number.POSITIVE_INFINITY;
     if (playState !== "running" || isEndless || !(effect instanceof KeyframeEffect)) return true;
+    if (!effect.target?.textContent) return true;
     return effect.getKeyframes().every((frame) => !("opacity" in frame));
   });
 }
