@@ -60,10 +60,10 @@ it("sends only one of two quick presses, and accepts the next after reloading", 
 });
 
 it("never pays twice after a lost response: first finds out what has happened", async () => {
-  const { press, send } = open(false, false, false);
+  const { press, send } = open(false, false, false, false);
   send.mockResolvedValueOnce(LOST);
   const results = await press({ recall: () => "paid" });
-  await act(() => vi.advanceTimersByTimeAsync(3000));
+  await act(() => vi.advanceTimersByTimeAsync(5000));
   expect(results).toEqual([[LOST]]);
   expect(await press({})).toEqual([[]]);
   expect([send.mock.calls.length, shown.busy]).toEqual([1, [""]]);

@@ -114,8 +114,8 @@ interface LostWrite extends Pick<EconomyOrder, "recall"> {
 }
 
 const NO_ANSWER = 0;
-/** A lost response is reported only after this time, because the result may be known by then. */
-const PATIENCE_MS = 3000;
+/** A lost response is reported only after the quick retries, which may have found the result. */
+const PATIENCE_MS = 5000;
 
 /** Reloads the balance together with other data that a write has changed. */
 export async function readWalletAnd(reread: () => Promise<boolean>): Promise<boolean> {
