@@ -89,6 +89,13 @@ it("turns the second card even if the response about the first one is lost", asy
   await vi.waitFor(() => expect(intents()).toBe(2));
 });
 
+it("drops a queued card if the other player has played since, even if it's the player's turn again", async () => {
+  const { table, intents, deliver } = await open(seen(flip(deal(), 3)));
+  for (const index of [4, 5]) table.onCardTap(index);
+  deliver(seen(flip(deal(), 3, 4, 6, 7)));
+  expect([table.state!.turn, intents()]).toEqual([1, 1]);
+});
+
 it("starts to turn a card while its flip is sent, and turns it back after a refusal", async () => {
   const { table, scene, intents, answers } = await open(seen(deal()));
   table.targets!.buttonAt(1, 2)!.click();

@@ -52,14 +52,15 @@ export class MemoryMatchModule extends BoardModule<MemoryMatchState, MemoryMatch
   }
 
   /**
-   * Turns a card, or queues the tap until earlier flips are answered. By then it may be the other
-   * player's turn, so it checks again.
+   * Turns a card, or queues the tap until the flip before it is answered. Drops the tap if others
+   * have played since, even if it's this player's turn again.
    */
-  private turn(index: number): void {
+  private turn(index: number, seenSeq = this.state!.moveSeq): void {
     const state = this.state!;
-    if (!this.isOwnTurn(state)) this.scene?.cancelTurn();
+    const isOvertaken = state.moveSeq > seenSeq + 1;
+    if (isOvertaken || !this.isOwnTurn(state)) this.scene?.cancelTurn();
     else if (!canTurn(state, index)) return;
-    else if (this.keepTap(() => this.turn(index))) this.scene?.beginTurn(index);
+    else if (this.keepTap(() => this.turn(index, state.moveSeq))) this.scene?.beginTurn(index);
     else this.play({ type: "flip", index }, (scene) => scene.beginTurn(index));
   }
 

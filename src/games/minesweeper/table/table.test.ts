@@ -65,6 +65,15 @@ it("removes and sets a flag with quick taps on the same cell", async () => {
   expect(sent).toEqual([at("toggle_flag", 80), at("toggle_flag", 80)]);
 });
 
+it("a second tap on a flag doesn't open the cell", async () => {
+  const flagged = play(race(), 1, at("toggle_flag", 80));
+  const { table, answer, sent } = await open(view(flagged));
+  table.playCell(80, false);
+  table.playCell(80, false);
+  answer(view(play(flagged, 1, at("toggle_flag", 80))));
+  expect(sent).toEqual([at("toggle_flag", 80)]);
+});
+
 it("tells screen readers about each flag, though the words are the same", async () => {
   let state = race();
   const { table, deliver } = await open(view(state));

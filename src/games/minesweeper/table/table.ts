@@ -111,7 +111,9 @@ export class MinesweeperModule
     if (!this.mayDig(state)) return;
     const view = state.privateBoard[cell];
     if (view !== "covered" && view !== "flag") return;
-    if (this.keepTap(() => this.playCell(cell, marks))) {
+    // By then, the cell may have lost the flag that the player wanted to remove: don't open it.
+    const isAsSeen = () => marks || this.state?.privateBoard[cell] === view;
+    if (this.keepTap(() => isAsSeen() && this.playCell(cell, marks))) {
       this.tapped.add(cell);
       this.showHints();
       return;
