@@ -99,6 +99,16 @@ it.each([
   expect(toast(table)).toBe("");
 });
 
+it("doesn't wait for a late response once the opponent has moved", async () => {
+  const { table, deliver } = await mounted();
+  deliver({ turn: 1, moveSeq: 4 });
+  table.send({ type: "move" });
+  deliver({ turn: 2, moveSeq: 5 });
+  expect(table.pending).toBe(true);
+  deliver({ turn: 1, moveSeq: 6 });
+  expect([table.pending, table.heard]).toEqual([false, [["settled", "accepted"]]]);
+});
+
 it("reports a lost move in a race even if the rival has moved meanwhile", async () => {
   const { table, answers, deliver } = await mounted({ resync: async () => "newer" });
   Object.assign(table, { ownMoves });

@@ -79,7 +79,8 @@ function receiveState(table: Table, state: GameState, meta: StateMeta): void {
   if (meta.turnSeconds) table.turnMs = meta.turnSeconds * 1000;
   if (meta.clockOffsetMs !== undefined) table.clockOffsetMs = meta.clockOffsetMs;
   const awaited = table.awaitedCommand;
-  const answered = awaited !== 0 && awaited === meta.answers;
+  // If the response is late, the state on the board may already contain the move.
+  const answered = awaited !== 0 && (awaited === meta.answers || hasPlayedOn(table));
   if (answered || awaited === 0) releaseLock(table);
   table.inputErrors = 0;
   // Announcements that came during an animation haven't been read out yet.
