@@ -93,6 +93,18 @@ it("a reload after a match doesn't search for another opponent", async () => {
   await page.getByText(/^That game has already finished/).waitFor();
 });
 
+it("a page restored by the browser doesn't go on searching", async () => {
+  const page = await openPlayer("Ava");
+  await page.goto(`${url}/g/hex/quick`);
+  await button(page, "Cancel search").waitFor();
+  await page.evaluate(() => {
+    for (const type of ["pagehide", "pageshow"]) {
+      dispatchEvent(new PageTransitionEvent(type, { persisted: true }));
+    }
+  });
+  await button(page, "Find opponents").waitFor();
+});
+
 it.each([
   ["after an error", "tictactoe", "Try again"],
   ["from another game", "hex", "Back to your match"],

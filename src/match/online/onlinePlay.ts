@@ -173,7 +173,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     return view.get().table?.localTime(seconds) ?? seconds * 1000;
   }
 
-  async function boot(): Promise<void> {
+  async function boot(isRestored = false): Promise<void> {
     const [user, { match, answered }] = await Promise.all([ensureMe(), askForActiveMatch(gameId)]);
     if (left) return;
     if (user.status === 401) {
@@ -187,7 +187,7 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     if (me === null) listen(echo, user.me);
     me = user.me;
     if (match) enterMatch(match.matchId);
-    else if (start.kind !== "quick" || (!start.resume && !hadMatch)) begin();
+    else if (start.kind !== "quick" || !(isRestored || start.resume || hadMatch)) begin();
     else if (answered) show({ phase: "lobby", resumeEnded: hadMatch });
     // The match may still be running, so don't say that it's over.
     else show({ error: "demo.error" });
@@ -300,7 +300,9 @@ export function openOnlinePlay(setting: OnlinePlaySetting): OnlinePlay {
     // A page restored from the browser's back/forward cache has missed everything that happened
     // meanwhile.
     listenTo(window, "pageshow", (event) => {
-      if ((event as PageTransitionEvent).persisted && !view.get().table) void boot();
+      if (!(event as PageTransitionEvent).persisted || view.get().table) return;
+      show({ phase: "connecting", error: null });
+      void boot(true);
     }),
   ];
 
