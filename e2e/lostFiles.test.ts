@@ -94,6 +94,44 @@ it("recovers from a script that never arrives, before and after the application 
   );
 });
 
+it("doesn't reload while a slow connection delivers", async () => {
+  const page = await openNewcomer();
+  const session = await page.context().newCDPSession(page);
+  await session.send("Network.enable");
+  const speed = { latency: 400, downloadThroughput: 6000, uploadThroughput: 6000 };
+  await session.send("Network.emulateNetworkConditions", { ...speed, offline: false });
+  let visits = 0;
+  page.on("request", (request) => {
+    if (request.isNavigationRequest()) visits += 1;
+  });
+  await arrive(page, "/login");
+  expect(visits).toBe(1);
+});
+
+it("doesn't reload once the application has opened", async () => {
+  const page = await openNewcomer();
+  let answer = () => {};
+  const asked = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route("**/react-*.js", async (route) => {
+    await page.waitForRequest("**/version.json");
+    await route.continue();
+  });
+  await page.route("**/version.json", async (route) => {
+    await asked;
+    await route.continue();
+  });
+  await arrive(page, "/login");
+  const number = page.getByLabel("شماره موبایل");
+  await number.fill("912");
+  const answered = page.waitForResponse("**/version.json");
+  answer();
+  await (await answered).finished();
+  await page.waitForLoadState("networkidle");
+  expect(await number.inputValue()).toBe("912");
+});
+
 it("recovers if the connection is lost during a first visit", async () => {
   await Promise.all(
     PATHS.map(async (path) => {
