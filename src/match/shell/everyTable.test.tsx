@@ -271,7 +271,7 @@ it.each(games)(
       await table.frame();
       expect(table.moves()).toBe(false);
     }
-    const reason = document.querySelector(".game-result__hero > p:last-of-type")!.textContent;
+    const reason = document.querySelector(".game-result__how > p:last-of-type")!.textContent;
     expect(table.dock()).not.toContain(reason);
   },
 );

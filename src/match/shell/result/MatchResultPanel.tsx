@@ -161,8 +161,10 @@ export function MatchResultPanel({
             >
               {texts.title}
             </h2>
-            {texts.support && <p>{texts.support}</p>}
-            {outcome.subtitle && <p>{wrapAfterJoiners(outcome.subtitle)}</p>}
+            <div className="game-result__how">
+              {texts.support && <p>{texts.support}</p>}
+              {outcome.subtitle && <p>{wrapAfterJoiners(outcome.subtitle)}</p>}
+            </div>
             <Button
               size="sm"
               variant="ghost"
