@@ -23,8 +23,10 @@ function requestRun(): void {
     queueMicrotask(runWaiting);
     return;
   }
-  // A newly observed element is reported in the next frame, even if its size is the same.
   if (typeof ResizeObserver !== "undefined") layoutEnd ??= new ResizeObserver(runWaiting);
+  // A newly observed element is reported in the next frame, even if its size is the same. One that
+  // is still observed isn't.
+  layoutEnd?.disconnect();
   layoutEnd?.observe(document.documentElement);
   setTimeout(runWaiting, NO_FRAME_MS);
 }

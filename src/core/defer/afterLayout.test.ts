@@ -1,0 +1,34 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from "vitest";
+import { afterLayout } from "./afterLayout";
+
+const FRAME_MS = 16;
+
+/** Like browsers, reports an element only once while its size stays the same. */
+class FakeResizeObserver {
+  observed = new Set<Element>();
+  constructor(private report: () => void) {}
+  observe(element: Element) {
+    if (this.observed.has(element)) return;
+    this.observed.add(element);
+    setTimeout(this.report, FRAME_MS);
+  }
+  unobserve(element: Element) {
+    this.observed.delete(element);
+  }
+  disconnect() {
+    this.observed.clear();
+  }
+}
+
+it("runs each call in the next frame, not only the first", async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal("ResizeObserver", FakeResizeObserver);
+  for (let call = 0; call < 3; call += 1) {
+    const run = vi.fn();
+    void afterLayout(run);
+    await vi.advanceTimersByTimeAsync(FRAME_MS);
+    expect(run).toHaveBeenCalledOnce();
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+});
