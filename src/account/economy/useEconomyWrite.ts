@@ -62,7 +62,7 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
       },
       receive(outcome) {
         if (!outcome.ok) return;
-        setLost([]);
+        setLost((all) => all.filter((each) => !lost.includes(each)));
         for (const [index, { settle }] of lost.entries()) settle(outcome.value[index]);
       },
       changed() {},
