@@ -131,11 +131,12 @@ it("visitors can read the lobby, and return to it after signing in", async () =>
   await signIn(visitor, newNumber());
   const name = visitor.getByLabel("نام نمایشی");
   await name.fill("مینا");
-  // Without a connection there must be a way out, and the name must stay.
+  // Without a connection there must be a way out. Afterwards, the field has the name and the focus.
   await visitor.context().setOffline(true);
   await button(visitor, "فعلاً نه").waitFor();
   await visitor.context().setOffline(false);
-  await name.press("Enter");
+  await name.and(visitor.locator(":focus")).waitFor();
+  await visitor.keyboard.press("Enter");
   await said(visitor, greeting).waitFor();
   await say(visitor, "من هستم!");
   await said(omid, "من هستم!").waitFor();

@@ -1,4 +1,4 @@
-import { useEffect, useId, useState } from "react";
+import { useEffect, useId, useLayoutEffect, useRef, useState } from "react";
 import { SignInFlow } from "@/account/signIn/SignInFlow";
 import type { SignInEvents } from "@/account/signIn/signIn";
 import { useSessionToken } from "@/core/session/useSession";
@@ -83,9 +83,14 @@ export default function GuestGateSheet({
 function FlowOnceAllowed({ blocked, ...events }: SignInEvents & { blocked: boolean }) {
   const [started, setStarted] = useState(!blocked);
   if (!blocked && !started) setStarted(true);
+  const flow = useRef<HTMLDivElement>(null);
+  // A hidden field loses the focus, and the Enter key would do nothing afterwards.
+  useLayoutEffect(() => {
+    if (!blocked) flow.current?.querySelector("input")?.focus();
+  }, [blocked]);
   return (
     started && (
-      <div hidden={blocked}>
+      <div ref={flow} hidden={blocked}>
         <SignInFlow presentation="sheet" {...events} />
       </div>
     )
