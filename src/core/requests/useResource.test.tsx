@@ -68,6 +68,27 @@ test("keeps showing a failure until there is newer data", async () => {
   await act(async () => root.unmount());
 });
 
+test("reads again when the connection returns, but only after a failure", async () => {
+  sessionToken.set("5|e");
+  const online = vi.spyOn(navigator, "onLine", "get");
+  const connect = (isOnline: boolean) =>
+    act(async () => {
+      online.mockReturnValue(isOnline);
+      window.dispatchEvent(new Event(isOnline ? "online" : "offline"));
+    });
+  const root = await open();
+  await connect(false);
+  await answer(500, null);
+  expect(shown).toMatchObject({ failed: true });
+  await connect(true);
+  await answer(200, "Sara's shop");
+  expect(shown).toMatchObject({ failed: false, data: "Sara's shop" });
+  await connect(false);
+  await connect(true);
+  expect(answers).toHaveLength(0);
+  await act(async () => root.unmount());
+});
+
 test("doesn't show outdated data again after a change", async () => {
   sessionToken.set("3|c");
   const first = await open();

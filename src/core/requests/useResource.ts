@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from "react";
+import { useOffline } from "../connection/connectivityContext";
 import { sessionToken } from "../session/sessionToken";
 import { createAnswerOrder } from "./answerOrder";
 import { CACHE_FRESH_MS, peekCached } from "./readCache";
@@ -46,8 +47,9 @@ interface Held<T> {
 }
 
 /**
- * Reads data for a screen, and shows cached data at once. `fetcher` must be the same function in
- * every render while it reads the same thing: another function discards the data.
+ * Reads data for a screen, and shows cached data at once. Reads again after a failure when the
+ * connection returns. `fetcher` must be the same function in every render while it reads the same
+ * thing: another function discards the data.
  */
 export function useResource<T>(
   fetcher: Fetcher<T>,
@@ -108,6 +110,12 @@ export function useResource<T>(
     void load(false);
     return reads.renew;
   }, [load, reads]);
+
+  const offline = useOffline();
+  useEffect(() => {
+    const { failed, busy } = latest.current;
+    if (!offline && failed && !busy) void load(true);
+  }, [offline, load]);
 
   const reload = useCallback(() => load(true), [load]);
 
