@@ -38,7 +38,7 @@ it("with large text, everything on every table can be reached, and Back closes i
     await enlargeLetters(page, LARGE);
     return page;
   };
-  const faultsAt = async (page: Page, { id, bot }: CatalogEntry) => {
+  const faultsAt = async (page: Page, { id, bot }: Pick<CatalogEntry, "id" | "bot">) => {
     await page.goto(`${inject("builtUrl")}/g/${id}/${bot ? "bot" : "solo"}?lang=en`);
     const board = page.locator(".qeb-game canvas");
     // A menu may cover the board or replace it.
@@ -67,7 +67,26 @@ it("with large text, everything on every table can be reached, and Back closes i
     if (!(await options.isVisible())) faults.push("Back has left the table");
     return faults;
   };
-  expect(await visitAll(gameCatalog, open, faultsAt)).toEqual([]);
+  // Sudoku has the most buttons in solo mode.
+  const tables = [...gameCatalog, { id: "sudoku", bot: false }];
+  expect(await visitAll(tables, open, faultsAt)).toEqual([]);
+});
+
+it("with large text, the hint for spectators leaves the board free", async () => {
+  const [player] = await startMatch("tictactoe", "Laleh", "Omid");
+  const { matchId } = await call<{ matchId: string }>(
+    "GET",
+    "/api/matches/active",
+    undefined,
+    player.token,
+  );
+  const page = await phoneOf(await signUp("Mina"), { reducedMotion: "reduce" });
+  await enlargeLetters(page, LARGE);
+  await page.goto(`${inject("builtUrl")}/watch/${matchId}`);
+  const hint = page.getByRole("status").filter({ hasText: "watching other people" });
+  await hint.waitFor();
+  const [over, board] = [await hint.boundingBox(), await page.locator("canvas").boundingBox()];
+  expect(over!.y + over!.height).toBeLessThanOrEqual(board!.y);
 });
 
 const SCREENS = [
@@ -177,7 +196,7 @@ const FLAG = {
 
 /**
  * Runs in the page: finds elements beyond the sides of the screen, where nobody can scroll to, and
- * headings that are wider than their boxes.
+ * headings and players' names that are wider than their boxes.
  */
 function findOutside(): string[] {
   const { clientWidth } = document.documentElement;
@@ -187,12 +206,13 @@ function findOutside(): string[] {
     ((element.scrollWidth > element.clientWidth + 1 &&
       /auto|scroll/.test(getComputedStyle(element).overflowX)) ||
       canScroll(element.parentElement));
-  return [...document.querySelectorAll("button, a, input, h1, h2, h3")]
+  return [...document.querySelectorAll("button, a, input, h1, h2, h3, .game-seat bdi")]
     .filter((element) => {
       const { left, right, width } = element.getBoundingClientRect();
       const isSeen = width > 2 && element.checkVisibility({ visibilityProperty: true });
       const isOutside = left < -1 || right > clientWidth + 1;
-      const isCut = element.matches("h1, h2, h3") && element.scrollWidth > element.clientWidth + 1;
+      const isCut =
+        element.matches("h1, h2, h3, bdi") && element.scrollWidth > element.clientWidth + 1;
       return isSeen && (isOutside || isCut) && !canScroll(element);
     })
     .map(({ outerHTML }) => outerHTML.slice(0, 120));
