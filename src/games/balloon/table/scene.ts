@@ -157,7 +157,7 @@ export class BalloonScene extends BoardScene<BalloonState, BalloonStage> impleme
     this.still = this.prefersStillness();
     if (stage.beats && !this.stage.beats) this.nextBeat = FIRST_BEAT;
     const round = replay?.round ?? -1;
-    if (!replay && (this.stage.runs || this.stage.replay)) this.sway();
+    if (stage.runs || this.stage.runs || this.stage.replay) this.sway();
     if (round !== this.told.round) {
       this.told = { round, pins: new Set(), burst: false, winner: false };
       for (const part of [...this.pins, this.spark, this.shards]) part.setVisible(false);
