@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
-import { afterEach, describe, expect, it, vi } from "vitest";
+import { afterEach, describe, expect, it, onTestFinished, vi } from "vitest";
 import { heldSideways } from "@/core/heldSideways";
 import { DEVICE_PROFILES } from "@/device/profiles";
 import { applyLanguage } from "@/i18n/language";
+import { playSteps } from "../playSteps";
 import { botTables } from "./botPlay";
 import { localTables } from "./localPlay";
 import type { SeatedView } from "./seatedView";
@@ -28,6 +29,20 @@ afterEach(() => {
 });
 
 describe("a game against a bot", () => {
+  it("reports its end after the last move has been painted", async () => {
+    const device = createDevice();
+    await device.open(kind());
+    for (const col of [0, 1, 2]) {
+      await device.play(place(0, col));
+      await device.clock.advance(BOT_THINKS_MS);
+    }
+    const onEnd = vi.fn();
+    onTestFinished(playSteps.add(({ step }) => void (step === "ended" && onEnd())));
+    await device.play(place(0, 3));
+    expect(onEnd).not.toHaveBeenCalled();
+    await vi.waitFor(() => expect(onEnd).toHaveBeenCalledOnce());
+  });
+
   it("continues after a reload, can be won, and is followed by a new game", async () => {
     const device = createDevice();
     let session = await device.open(kind());

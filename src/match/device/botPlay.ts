@@ -7,11 +7,10 @@ import type { BotLevel } from "@/runtime/bots/strategy";
 import type { TableOptions } from "@/runtime/rules/gameRules";
 import { firstLegalAction } from "@/runtime/rules/legalActions";
 import { type GameMove, type PlayerId, RESIGN_INTENT } from "@/runtime/rules/state";
-import { playSteps } from "../playSteps";
 import { takesBotLevel } from "../setup/botLevel";
 import { type BotEnvelope, type BotTable, createBotTable, restoreBotTable } from "./botTable";
 import { lateBots } from "./lateBots";
-import { reportableToken, reports } from "./reports";
+import { reportableToken, reportEnd } from "./reports";
 import type { SeatedContext, SeatedKind, SeatedPlay } from "./seatedKind";
 import { turnOf } from "./tableRecord";
 
@@ -127,7 +126,7 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
     show(envelope);
     offer(envelope, actor);
     armClosing();
-    if (envelope.result.finished) reportEnd(envelope);
+    if (envelope.result.finished) reportOnce(envelope);
   }
 
   function push({ state, seq, phaseDeadline = null }: BotEnvelope, answers?: number): void {
@@ -182,13 +181,11 @@ function playWithBots(game: BotGame, context: SeatedContext, token: string | nul
     deliver(result.envelope, playerId);
   }
 
-  function reportEnd({ result }: BotEnvelope): void {
+  function reportOnce({ result }: BotEnvelope): void {
     if (endReported) return;
     endReported = true;
-    playSteps.tell({ step: "ended", gameId, mode: "bot" });
     const reporter = game.reportSession === null ? null : token;
-    const end = [gameId, result, table.snapshot(), machine.length, clock.now(), reporter] as const;
-    reports.use(({ reportResult }) => reportResult(...end));
+    reportEnd(table, result, machine.length, clock.now(), reporter);
   }
 
   return {

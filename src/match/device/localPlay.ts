@@ -1,4 +1,3 @@
-import { onceSeen } from "@/core/defer/onceSeen";
 import { fnv1a } from "@/core/fnv1a";
 import { sessionToken } from "@/core/session/sessionToken";
 import { localSlotKey } from "@/device/checkpoints/slotKeys";
@@ -11,7 +10,6 @@ import {
   MOST_MISSED_TURNS,
   type PlayerId,
 } from "@/runtime/rules/state";
-import { playSteps } from "../playSteps";
 import { lateBots } from "./lateBots";
 import {
   createLocalTable,
@@ -21,7 +19,7 @@ import {
   restoreLocalTable,
   type StandInTurn,
 } from "./localTable";
-import { reportableToken, reports } from "./reports";
+import { reportableToken, reportEnd } from "./reports";
 import type { SeatedContext, SeatedKind, SeatedPlay } from "./seatedKind";
 import { turnOf } from "./tableRecord";
 
@@ -109,8 +107,7 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     }
     lastSeq = seq;
     stopTimer();
-    // Reporting would delay the frame in which the last move begins.
-    if (result.finished && delivery.actor !== null) onceSeen(() => reportEnd(envelope));
+    if (result.finished && delivery.actor !== null) reportOnce(envelope);
 
     const turnMoves = !result.finished && !delivery.standIn && seat !== clockSeat;
     const handsOver = turnMoves && (clockSeat !== null || resumed);
@@ -277,12 +274,10 @@ function playOnOneDevice(table: LocalTable, context: SeatedContext): SeatedPlay 
     context.show({ thinking: [] });
   }
 
-  function reportEnd({ result }: LocalEnvelope): void {
+  function reportOnce({ result }: LocalEnvelope): void {
     if (endReported) return;
     endReported = true;
-    playSteps.tell({ step: "ended", gameId, mode: "local" });
-    const end = [gameId, result, table.snapshot(), 0, clock.now(), token] as const;
-    reports.use(({ reportResult }) => reportResult(...end));
+    reportEnd(table, result, 0, clock.now(), token);
   }
 
   const openOnce = () => {
