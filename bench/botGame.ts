@@ -9,8 +9,7 @@ import type { GameResult, PlayerId } from "../src/runtime/rules/state";
 
 export interface BotGame {
   rules: GameRules;
-  /** `strategyBy` is for bots that time their moves by the table's clock. */
-  strategies: { strategy: BotStrategy; strategyBy?(now: () => number): BotStrategy };
+  strategy: BotStrategy;
   /** One per seat. */
   levels: readonly BotLevel[];
   /** The same seed plays the same game. */
@@ -28,11 +27,10 @@ const LONGEST_GAME_MS = 24 * 60 * 60 * 1000;
  * view and pauses as in the application, and phases open and close on time.
  */
 export async function playBotGame(game: BotGame): Promise<GameResult> {
-  const { rules, strategies, levels, seed } = game;
+  const { rules, strategy, levels, seed } = game;
   const { gameId } = rules;
   const { turnModel, presentation } = DEVICE_PROFILES[gameId]!;
   const clock = createManualClock(Date.UTC(2025, 0, 1));
-  const strategy = strategies.strategyBy?.(clock.now) ?? strategies.strategy;
   const table = createBotTable({
     engine: rules,
     seats: levels.length,

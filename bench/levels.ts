@@ -1,10 +1,10 @@
 import { existsSync, readdirSync } from "node:fs";
 import { DEVICE_PROFILES } from "../src/device/profiles";
 import { BOT_LEVELS } from "../src/runtime/bots/levels";
-import type { BotLevel } from "../src/runtime/bots/strategy";
+import type { BotLevel, BotStrategy } from "../src/runtime/bots/strategy";
 import type { GameRules } from "../src/runtime/rules/gameRules";
 import type { GameResult, PlayerId } from "../src/runtime/rules/state";
-import { type BotGame, playBotGame } from "./botGame";
+import { playBotGame } from "./botGame";
 
 const GAMES = new URL("../src/games/", import.meta.url);
 
@@ -39,17 +39,17 @@ const TIME_A_PAIR_MS = 60_000;
 export async function* playLevels(gameId: string): AsyncGenerator<LevelMatch> {
   const fileOf = (name: string) => import(new URL(`${gameId}/${name}.ts`, GAMES).href);
   const { default: rules }: { default: GameRules } = await fileOf("rules");
-  const strategies: BotGame["strategies"] = await fileOf("strategy");
+  const { strategy }: { strategy: BotStrategy } = await fileOf("strategy");
   for (const seats of DEVICE_PROFILES[gameId]!.botSeatCounts) {
     for (const [below, stronger] of BOT_LEVELS.slice(1).entries()) {
-      yield await playMatch(rules, strategies, seats, stronger, BOT_LEVELS[below]!);
+      yield await playMatch(rules, strategy, seats, stronger, BOT_LEVELS[below]!);
     }
   }
 }
 
 async function playMatch(
   rules: GameRules,
-  strategies: BotGame["strategies"],
+  strategy: BotStrategy,
   seats: number,
   stronger: BotLevel,
   weaker: BotLevel,
@@ -67,7 +67,7 @@ async function playMatch(
     const levels = Array.from({ length: seats }, (_, seat) => (isStrong(seat) ? stronger : weaker));
     const result = await playBotGame({
       rules,
-      strategies,
+      strategy,
       levels,
       // Each seed is played twice with swapped seats, so that a lucky deal doesn't decide.
       seed: Math.floor(count.games / 2) + 1,

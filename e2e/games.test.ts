@@ -20,8 +20,7 @@ it.each(KINDS)("the bot of %s decides the same in its worker and on the page", a
     );
     expect(troubles).toEqual([]);
     expect(inWorker).toMatchObject({ status: "move" });
-    // Bots that time their moves use the clock, which differs between the two runs.
-    expect({ ...inWorker, thinkMs: null }).toEqual({ ...onPage, thinkMs: null });
+    expect(inWorker).toEqual(onPage);
   }
 });
 

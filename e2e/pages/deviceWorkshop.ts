@@ -150,6 +150,7 @@ async function openWorkshop<Game>(kind: SeatedKind<Game>) {
         gameId,
         matchId: "workshop",
         seq: state.moveSeq,
+        askedAt: 0,
         playerId,
         level,
         state: viewFor(rules, state, playerId),

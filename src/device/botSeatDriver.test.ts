@@ -76,12 +76,13 @@ describe("a bot's seat", () => {
     expect(thinking).toEqual([[2], []]);
   });
 
-  it("subtracts the time that the decision took", async () => {
+  it("plays at the time that the bot has planned, even if the decision took long", async () => {
+    const plannedAt = clock.now() + 1000;
     let busyMs = 0;
     const late = { ...clock, now: () => clock.now() + busyMs };
-    const slow = driverWith({ clock: late }, () => {
+    const slow = driverWith({ clock: late }, ({ askedAt }) => {
       busyMs = 300;
-      return { status: "move", move: place(0), options: 9, thinkMs: 1000 };
+      return { status: "move", move: place(0), options: 9, thinkMs: plannedAt - askedAt };
     });
     slow.driver.offer(offer());
     await clock.advance(699);

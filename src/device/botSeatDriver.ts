@@ -91,7 +91,6 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
       return;
     }
     const request = requestFor(ask);
-    const askedAt = clock.now();
     const decision = await thinker.decide(request);
     if (!isCurrent(ask)) return;
 
@@ -116,7 +115,7 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
     const play = () => {
       if (isCurrent(ask)) void send(ask, move, decision);
     };
-    const left = pauseFor(ask, request, decision) - (clock.now() - askedAt);
+    const left = pauseFor(ask, request, decision) - (clock.now() - request.askedAt);
     if (ask.attempts > 1 || left <= 0) play();
     else ask.stopPacing = clock.after(left, play);
   }
@@ -127,6 +126,7 @@ export function createBotSeatDriver(options: BotSeatOptions): BotSeatDriver {
       gameId,
       matchId,
       seq,
+      askedAt: clock.now(),
       playerId,
       seat: Math.max(0, players.indexOf(playerId)),
       state,

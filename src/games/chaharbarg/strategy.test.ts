@@ -11,6 +11,7 @@ function moveOf(state: ChaharBargState, level: BotLevel, seed = 1) {
     gameId: "chaharbarg",
     matchId: "test",
     seq: 1,
+    askedAt: 0,
     playerId: 1,
     seat: 0,
     level,

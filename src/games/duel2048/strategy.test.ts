@@ -45,7 +45,7 @@ it("decides faster when its rival has finished, and reads only its own board", (
   const think = (rivalDone: boolean) => {
     const context = contextOf(ORDERED, "medium", rivalDone);
     const actions = strategy.actions(context);
-    return strategy.thinkMs!(context, actions, actions[0]!, () => 0.5);
+    return strategy.thinkMs!(context, actions, actions[0]!, () => 0.5, 0);
   };
   expect(think(true)).toBe(220);
   expect(think(false)).toBeGreaterThan(500);

@@ -14,6 +14,7 @@ function choiceOf(state: HaftKhabisState, level: BotLevel, seed = 1): unknown {
     gameId: "haftkhabis",
     matchId: "test",
     seq: 1,
+    askedAt: 0,
     playerId,
     seat: playerId - 1,
     level,

@@ -14,6 +14,7 @@ function choiceOf(state: HokmState, level: BotLevel, seed = 1): unknown {
     gameId: "hokm",
     matchId: "test",
     seq: 1,
+    askedAt: 0,
     playerId,
     seat: playerId - 1,
     level,

@@ -21,6 +21,7 @@ function decision(pieces: number[][], dice: number | null, level: BotLevel, seed
     gameId: "ludo",
     matchId: "test",
     seq: 1,
+    askedAt: 0,
     playerId: 1,
     seat: 0,
     state: race as never,

@@ -55,6 +55,6 @@ it("thinks longer if there are few swaps, and reports a large gain", () => {
   const context = { state: position(CHOICE), playerId: 1, seat: 0 };
   const four = { type: "swap", from: 36, to: 43 } as const;
   const actions = Array(36).fill(four);
-  expect(strategy.thinkMs?.(context, actions, four, () => 0.5)).toBeCloseTo(1550);
+  expect(strategy.thinkMs?.(context, actions, four, () => 0.5, 0)).toBeCloseTo(1550);
   expect(strategy.assess?.(context, four)).toEqual({ standing: 0, gain: true });
 });

@@ -16,6 +16,7 @@ function ask(numbers: Hand, level: BotLevel, seed: number, nodeBudget = 2_000_00
     gameId: "math24",
     matchId: "m",
     seq: 1,
+    askedAt: 0,
     playerId: 2,
     seat: 1,
     state,

@@ -27,7 +27,7 @@ function seat(level: BotLevel) {
       remainingMs: () => 1,
     };
     const move = strategy.choose(context, actions, budget);
-    const ms = strategy.thinkMs!(context, actions, move, () => 0);
+    const ms = strategy.thinkMs!(context, actions, move, () => 0, 0);
     return { index: move.index, effort: strategy.effort!(context, actions, move), ms };
   };
   const chosen = (state: MemoryMatchState) =>

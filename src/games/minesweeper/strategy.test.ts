@@ -25,7 +25,14 @@ function corner(rows: string): CellView[] {
 function decisions(board: CellView[], level: BotLevel, changes: Partial<MinesweeperState> = {}) {
   const state = { ...rules.forPlayer!(race(), 2), privateBoard: board, ...changes };
   return Array.from({ length: 60 }, (_, seed) => {
-    const request = { gameId: "minesweeper", matchId: "test", seq: 1, playerId: 2, seat: 1 };
+    const request = {
+      gameId: "minesweeper",
+      matchId: "test",
+      seq: 1,
+      askedAt: 0,
+      playerId: 2,
+      seat: 1,
+    };
     const budget = { budgetMs: 700, nodeBudget: 1000, seed };
     const decision = decide(strategy, { ...request, ...budget, level, state });
     if (decision.status !== "move") throw new Error(decision.status);

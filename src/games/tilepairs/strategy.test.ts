@@ -51,7 +51,7 @@ it("takes longer to find the only pair, and sees nothing before the start", () =
     "easy",
   );
   const actions = strategy.actions(context);
-  expect(strategy.thinkMs!(context, actions, actions[0]!, () => 0)).toBe(4800);
+  expect(strategy.thinkMs!(context, actions, actions[0]!, () => 0, 0)).toBe(4800);
   const { state } = context;
   expect(strategy.readState({ ...state, privateBoard: [] })).toBeNull();
   const starting = { ...state, phase: "starting" as const, privateBoard: [], clock: null };

@@ -1,9 +1,7 @@
-import { expect, it, vi } from "vitest";
-import { systemClock } from "@/core/clock";
-import { followTableClock } from "@/runtime/bots/tableClock";
+import { expect, it } from "vitest";
 import { openRandomStream } from "@/runtime/random";
 import rules from "./rules";
-import { createTowerStrategy, planDrop, rateOffsets, strategy } from "./strategy";
+import { planDrop, rateOffsets, strategy } from "./strategy";
 import { findCollapse, swingOffset } from "./tower";
 
 const { random } = openRandomStream({ algorithm: "xoshiro128**", words: [1, 2, 3, 4] });
@@ -33,39 +31,13 @@ it("first leaves the other player little space, and builds straight at the end",
   expect(rateOffsets(tower(0, 300, 600, 900), 20)).toHaveLength(1);
 });
 
-it("subtracts the time for starting its worker", () => {
-  let now = 10_350;
-  const strategy = createTowerStrategy(() => now, 10_000);
-  const context = { state: tower(), playerId: opened.turn!, seat: 0 };
-  const wait = () => strategy.thinkMs!(context, [], { type: "drop" }, () => 0.5)!;
-  const first = 10_000 + wait();
-  now = 10_360;
-  expect(10_360 + wait()).toBeGreaterThanOrEqual(first);
-  expect(first).toBeGreaterThanOrEqual(11_140);
-
-  // If the worker was ready before the first question, the time since its start doesn't count.
-  const ready = createTowerStrategy(() => now, 10_000);
-  now = 11_500;
-  const ask = (asked: typeof ready) => asked.thinkMs!(context, [], { type: "drop" }, () => 0.5);
-  expect(ask(ready)).toBe(ask(createTowerStrategy(() => now, null)));
-});
-
-it("a change of the phone's clock doesn't keep players waiting", () => {
-  const state = { ...tower(0), readyAtMs: systemClock.now() };
-  vi.useFakeTimers({ now: Date.now() - 3_600_000, toFake: ["Date"] });
-  const context = { state, playerId: opened.turn!, seat: 0 };
-  const wait = strategy.thinkMs!(context, [], { type: "drop" }, () => 0.5);
-  vi.useRealTimers();
-  expect(wait).toBeLessThan(15_000);
-});
-
-it("drops by the table's clock, which stops while the table can't be played", () => {
+it("waits until the floor is at the planned offset on the table's clock", () => {
   const state = tower(0, 0, 0);
-  vi.useFakeTimers({ now: Date.now(), toFake: ["Date", "performance"] });
-  const now = systemClock.now() - 10_300;
-  followTableClock(now);
   const context = { state, playerId: opened.turn!, seat: 0 };
-  const wait = strategy.thinkMs!(context, [], { type: "drop" }, () => 0.5);
-  vi.useRealTimers();
-  expect(wait).toBe(planDrop(state, now, () => 0.5).atMs - now);
+  for (const askedAt of [50_000, 3_650_123]) {
+    const { target } = planDrop(state, askedAt, () => 0.5);
+    const wait = strategy.thinkMs!(context, [], { type: "drop" }, () => 0.5, askedAt)!;
+    expect(swingOffset(askedAt + wait, state.phaseMs, 3)).toBe(target);
+    expect(wait).toBeLessThan(15_000);
+  }
 });

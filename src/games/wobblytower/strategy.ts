@@ -6,7 +6,6 @@ import {
   type ScoredCandidate,
 } from "@/runtime/bots/plausible";
 import type { BotLevel, BotStrategy } from "@/runtime/bots/strategy";
-import { tableNow } from "@/runtime/bots/tableClock";
 import rules, { type WobblyTowerState } from "./rules";
 import {
   READY_DELAY_MS,
@@ -63,43 +62,19 @@ const OFFSET_STEP = 20;
 /** People need this time to see the new floor before they can drop it. */
 const FIRST_LOOK_MS = READY_DELAY_MS + 40;
 const AFTER_READY_MS = 320;
-/** A worker that started this recently may have been started for this decision. */
-const START_UP_MS = 2000;
-/** That is so if the question arrives this soon after loading, because it was already waiting. */
-const AT_ONCE_MS = 50;
 
-/**
- * The bot's only choice is the time of its drop: it waits until the floor hangs where it wants it.
- * Time spent on starting the worker counts as thinking time.
- */
-export function createTowerStrategy(
-  now: () => number,
-  startedAt: number | null,
-): BotStrategy<WobblyTowerState> {
-  let isFirst = true;
-  const loadedAt = now();
-  return {
-    gameId: rules.gameId,
-    levels: WOBBLY_LEVELS,
-    readState: rules.readState,
-    actions: ({ state, playerId }) => rules.legalActions(state, playerId) as { type: "drop" }[],
-    choose: (_context, [drop]) => drop ?? { type: "drop" },
-    thinkMs(context, _actions, _chosen, random) {
-      const asked = now();
-      const sinceStart = startedAt === null ? -1 : asked - startedAt;
-      const isWaitedFor = isFirst && asked - loadedAt < AT_ONCE_MS;
-      const isStarting = isWaitedFor && sinceStart >= 0 && sinceStart < START_UP_MS;
-      isFirst = false;
-      const from = isStarting ? Math.round(startedAt!) : asked;
-      return planDrop(context.state, from, random, forLevel(WOBBLY_LEVELS, context)).atMs - from;
-    },
-  };
-}
-
-/** Uses another clock, for simulated games. */
-export const strategyBy = (now: () => number) => createTowerStrategy(now, null);
-
-export const strategy = createTowerStrategy(tableNow, performance.timeOrigin || null);
+/** The bot's only choice is the time of its drop: it waits until the floor hangs where it wants it. */
+export const strategy: BotStrategy<WobblyTowerState> = {
+  gameId: rules.gameId,
+  levels: WOBBLY_LEVELS,
+  readState: rules.readState,
+  actions: ({ state, playerId }) => rules.legalActions(state, playerId) as { type: "drop" }[],
+  choose: (_context, [drop]) => drop ?? { type: "drop" },
+  thinkMs(context, _actions, _chosen, random, askedAt) {
+    const tuning = forLevel(WOBBLY_LEVELS, context);
+    return planDrop(context.state, askedAt, random, tuning).atMs - askedAt;
+  },
+};
 
 export interface DropPlan {
   target: number;

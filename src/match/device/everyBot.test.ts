@@ -39,6 +39,7 @@ it.each(games)(
       gameId,
       matchId: "test",
       seq: table.seq,
+      askedAt: 0,
       playerId: playerId!,
       seat: playerId! - 1,
       state: viewFor(rules, state, playerId!),
@@ -54,8 +55,6 @@ it.each(games)(
     expect(asked).toEqual([expect.stringMatching(`/games/${gameId}/worker\\.ts`)]);
     expect(troubles).toEqual([]);
     expect(inWorker).toMatchObject({ status: "move" });
-    // `thinkMs` may depend on the current time, which differs between the two calls.
-    const onPage = (await bot.decide())(request);
-    expect({ ...inWorker, thinkMs: null }).toEqual({ ...onPage, thinkMs: null });
+    expect(inWorker).toEqual((await bot.decide())(request));
   },
 );

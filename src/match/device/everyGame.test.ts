@@ -180,6 +180,7 @@ describe.each(games)("$gameId", ({ gameId, rules, strategy, texts }) => {
           gameId,
           matchId: "test",
           seq: table.seq,
+          askedAt: 0,
           playerId,
           seat: playerId - 1,
           state: jsonOf(viewFor(rules, state, playerId)),

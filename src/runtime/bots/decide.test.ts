@@ -20,6 +20,7 @@ const request = (changes: Partial<BotRequest> = {}): BotRequest => ({
   gameId: "othello",
   matchId: "device:othello:1",
   seq: 4,
+  askedAt: 0,
   playerId: 2,
   seat: 1,
   state: {} as GameState,

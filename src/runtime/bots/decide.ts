@@ -56,7 +56,7 @@ export function decide(
 
   const budget = createBudget(request.budgetMs, request.nodeBudget, now, request.seed);
   if (actions.length === 1) {
-    return describeMove(strategy, context, actions, actions[0]!, budget);
+    return describeMove(strategy, context, actions, actions[0]!, budget, request.askedAt);
   }
 
   let chosen: GameMove;
@@ -68,7 +68,7 @@ export function decide(
   if (!isLegalAction(chosen, actions)) {
     return failed("chose an action outside the legal set", actions);
   }
-  return describeMove(strategy, context, actions, chosen, budget);
+  return describeMove(strategy, context, actions, chosen, budget, request.askedAt);
 }
 
 function failed(reason: string, actions: readonly GameMove[] = []): BotFailedDecision {
@@ -109,7 +109,8 @@ function describeMove(
   context: BotContext,
   actions: readonly GameMove[],
   chosen: GameMove,
-  budget: BotBudget,
+  { random }: BotBudget,
+  askedAt: number,
 ): BotMoveDecision {
   const warnings: string[] = [];
   function ask<T>(member: string, answer: () => T): T | undefined {
@@ -130,7 +131,9 @@ function describeMove(
     const effort = ask("effort", () => strategy.effort?.(context, actions, chosen));
     if (isNumber(effort)) decision.effort = clamp(effort, 0, 1);
   }
-  const thinkMs = ask("thinkMs", () => strategy.thinkMs?.(context, actions, chosen, budget.random));
+  const thinkMs = ask("thinkMs", () =>
+    strategy.thinkMs?.(context, actions, chosen, random, askedAt),
+  );
   if (isNumber(thinkMs)) decision.thinkMs = clamp(Math.round(thinkMs), 0, LONGEST_THINK_MS);
   const assessment = ask("assess", () => strategy.assess?.(context, chosen));
   if (assessment) decision.assessment = assessment;

@@ -8,8 +8,6 @@ export interface DecideMessage {
   kind: "decide";
   requestId: number;
   request: BotRequest;
-  /** The time on the table's clock. */
-  tableNow?: number;
 }
 
 /** Page to worker: drops the request if it is still queued. */
@@ -44,8 +42,12 @@ const isCancel = fields({ kind: oneOf("cancel"), requestId: isNumber });
 const isDecide = fields({
   kind: oneOf("decide"),
   requestId: isNumber,
-  request: fields({ ...position, state: isRecord, level: maybe(isBotLevel) }),
-  tableNow: maybe(isNumber),
+  request: fields({
+    ...position,
+    askedAt: isNumber,
+    state: isRecord,
+    level: maybe(isBotLevel),
+  }),
 });
 const isDecided = fields({
   ...position,

@@ -1,11 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { systemClock } from "@/core/clock";
 import { createManualClock, type ManualClock, settle } from "@/core/manualClock";
 import type { GameMove, GameState } from "../rules/state";
 import { type BotWorker, defineBot } from "./entry";
 import { type BotDiagnostic, createBotRunner } from "./runner";
 import type { BotRequest, BotStrategy } from "./strategy";
-import { tableNow } from "./tableClock";
 import { serveBotWorker } from "./worker";
 
 const strategy: BotStrategy = {
@@ -18,6 +16,7 @@ const request = (changes: Partial<BotRequest> = {}): BotRequest => ({
   gameId: "hex",
   matchId: "device:hex:1",
   seq: 1,
+  askedAt: 0,
   playerId: 2,
   seat: 1,
   state: { phase: "move" } as GameState,
@@ -155,27 +154,6 @@ describe("a bot's runner", () => {
 });
 
 describe("the worker", () => {
-  it("follows the table's clock, which can be ahead of the device's or behind it", async () => {
-    const worker = fakeWorker(clock, strategy);
-    const inWorker = defineBot(
-      "hex",
-      () => worker,
-      async () => strategy,
-    );
-    const { spawnWorker: _, ...onPage } = inWorker;
-    for (const entry of [inWorker, onPage]) {
-      for (const aheadMs of [60_000, -60_000]) {
-        const now = systemClock.now() + aheadMs;
-        const runner = createBotRunner(entry, undefined, { ...clock, now: () => now });
-        const decided = runner.decide(request());
-        await clock.advance(0);
-        await decided;
-        expect(tableNow() - now).toBeLessThan(5000);
-        expect(tableNow()).toBeGreaterThanOrEqual(now);
-      }
-    }
-  });
-
   it("decides in order, accepts cancellations in between, and ignores invalid messages", async () => {
     const worker = fakeWorker(clock, strategy);
     const answered: number[] = [];

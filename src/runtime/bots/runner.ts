@@ -8,7 +8,6 @@ import {
   readDecidedMessage,
 } from "./messages";
 import type { BotDecision, BotRequest } from "./strategy";
-import { followTableClock } from "./tableClock";
 
 /** A fault to log in the console. */
 export interface BotDiagnostic {
@@ -70,13 +69,7 @@ export function createBotRunner(
       const stopTimer = clock.after(patience, () => giveUp(id, "worker overran its budget"));
       pending.set(id, { request, answer, stopTimer });
       try {
-        const tableNow = clock.now();
-        thinker.postMessage({
-          kind: "decide",
-          requestId: id,
-          request,
-          tableNow,
-        } satisfies DecideMessage);
+        thinker.postMessage({ kind: "decide", requestId: id, request } satisfies DecideMessage);
       } catch {
         // The request can't be cloned for the worker, but the page can still decide it.
         giveUp(id, "worker raised an error");
@@ -149,7 +142,6 @@ export function createBotRunner(
     }
     const asked = pending.get(id);
     if (!asked) return;
-    followTableClock(clock.now());
     try {
       settle(id, decideNow(asked.request));
     } catch (error) {

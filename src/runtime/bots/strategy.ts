@@ -9,6 +9,8 @@ export interface BotRequest {
   matchId: string;
   /** The table's sequence number at the time of the request. */
   seq: number;
+  /** The time of the request on the table's clock, which can differ from the device's. */
+  askedAt: number;
   playerId: PlayerId;
   seat: number;
   /** The state as this seat may see it. */
@@ -79,12 +81,16 @@ export interface BotStrategy<
     actions: readonly Move[],
     chosen: Move,
   ): number | undefined;
-  /** How long a person would think, in milliseconds. Replaces the default pacing if defined. */
+  /**
+   * How long a person would think, in milliseconds from `askedAt` on. Replaces the default pacing
+   * if defined.
+   */
   thinkMs?(
     context: BotContext<State, Analysis>,
     actions: readonly Move[],
     chosen: Move,
     random: () => number,
+    askedAt: number,
   ): number | undefined;
   assess?(context: BotContext<State, Analysis>, chosen: Move): BotAssessment | null | undefined;
 }

@@ -2,7 +2,6 @@ import { type Clock, systemClock } from "@/core/clock";
 import { decide } from "./decide";
 import { type DecidedMessage, type DecideMessage, readPageMessage } from "./messages";
 import type { BotStrategy } from "./strategy";
-import { followTableClock } from "./tableClock";
 
 /** The part of a worker's `self` that is used here. */
 export interface WorkerScope {
@@ -22,7 +21,6 @@ export function serveBotWorker(
   scope.addEventListener("message", ({ data }) => {
     const message = readPageMessage(data);
     if (message?.kind === "decide") {
-      if (message.tableNow !== undefined) followTableClock(message.tableNow);
       queue.push(message);
       schedule();
     } else if (message?.kind === "cancel") {
