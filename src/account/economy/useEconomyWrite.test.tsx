@@ -90,6 +90,19 @@ it("finds out about each of several requests whose responses got lost", async ()
   expect([results, shown.busy]).toEqual([[[PAID], [LOST], [PAID]], []]);
 });
 
+it("reports nothing while the connection is down, then what has happened", async () => {
+  const { press, send } = open(false, false);
+  send.mockResolvedValueOnce(LOST);
+  const results = await press({ recall: () => "paid" });
+  const online = vi.spyOn(navigator, "onLine", "get").mockReturnValue(false);
+  act(() => void window.dispatchEvent(new Event("offline")));
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  expect(results).toEqual([[]]);
+  online.mockRestore();
+  await act(async () => void window.dispatchEvent(new Event("online")));
+  expect(results).toEqual([[PAID]]);
+});
+
 it("reports the result at once if it can be read", async () => {
   const { press, send } = open();
   send.mockResolvedValue(LOST);

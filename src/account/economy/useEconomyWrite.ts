@@ -39,6 +39,10 @@ export interface EconomyOrder {
 export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
   const owner = useSessionToken();
   const offline = useOffline();
+  const isOffline = useRef(offline);
+  useEffect(() => {
+    isOffline.current = offline;
+  }, [offline]);
   const [busy, setBusy] = useState<readonly string[]>([]);
   const [lost, setLost] = useState<readonly LostWrite[]>([]);
   /** A ref, because a second press can come before the next render. */
@@ -93,7 +97,10 @@ export function useEconomyWrite(reread: () => Promise<boolean>): EconomyWrite {
       isReported = true;
       if (isOwn()) receive(result);
     };
-    const cancelReport = systemClock.after(PATIENCE_MS, report);
+    const cancelReport = systemClock.after(PATIENCE_MS, () => {
+      // When the connection returns, `settle` reports what has happened.
+      if (!isOffline.current) report();
+    });
     function settle(found: unknown): void {
       cancelReport();
       release(key);
