@@ -2,6 +2,7 @@
 import { act } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, expect, it, vi } from "vitest";
+import { isChunkLoadError } from "@/core/defer/chunkLoadError";
 import { fetchLateModules } from "@/core/defer/lateModule";
 import { latePart } from "@/core/defer/latePart";
 import { lazyWithPreload } from "@/core/defer/lazyLoad";
@@ -69,6 +70,7 @@ it("offers a reload if a screen's file never arrives", async () => {
   expect(mount.textContent).toBe("loading");
   await pass(20_000);
   expect(mount.querySelectorAll("button")).toHaveLength(2);
+  expect(isChunkLoadError(Screen.missing.get()?.error)).toBe(true);
   await act(async () => arrive({ default: () => "the screen" }));
   expect(mount.textContent).toBe("the screen");
 });

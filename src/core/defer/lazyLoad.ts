@@ -38,6 +38,8 @@ const FIRST_WAIT_MS = 1000;
 const LONGEST_WAIT_MS = 10_000;
 /** Slow lines need a while for a large screen. */
 const STALLED_MS = 20_000;
+/** Counted like other failed loads, because the message begins like theirs. */
+const STALLED = "Failed to fetch dynamically imported module: no response";
 
 /** Retries until the module has loaded; never rejects. Calls `missing` after each failure. */
 export async function loadWithRetries<Module>(
@@ -98,7 +100,7 @@ export function lazyWithPreload<Props>(
   async function loadAndKeep(): Promise<{ default: ComponentType<Props> }> {
     const tell = (error: unknown) => missing.set({ error });
     // Browsers wait forever for a stalled file, and only a reload requests it again.
-    const cancel = systemClock.after(STALLED_MS, () => tell("stalled"));
+    const cancel = systemClock.after(STALLED_MS, () => tell(STALLED));
     loaded = await loadWithRetries(load, systemClock, tell);
     cancel();
     missing.set(null);
