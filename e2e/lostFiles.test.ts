@@ -94,6 +94,19 @@ it("recovers from a script that never arrives, before and after the application 
   );
 });
 
+it("opens the game that was pressed on the landing page, also after a reload", async () => {
+  const page = await openNewcomer();
+  let requests = 0;
+  await page.route("**/react-*.js", (route) => {
+    requests += 1;
+    return requests > 1 ? route.continue() : undefined;
+  });
+  await page.goto(url, { waitUntil: "commit" });
+  await page.locator('[data-play="chess"]').first().tap();
+  await page.getByRole("heading", { level: 1, name: "شطرنج", exact: true }).waitFor();
+  expect(requests).toBe(2);
+});
+
 it("doesn't reload while a slow connection delivers", async () => {
   const page = await openNewcomer();
   const session = await page.context().newCDPSession(page);
