@@ -3,6 +3,7 @@ import { expect, inject, it } from "vitest";
 import { type CatalogEntry, gameCatalog } from "../src/catalog/games";
 import { enlargeLetters, HOME, launchBrowser, openPhone } from "./browser";
 import { findCrowding } from "./crowding";
+import { openSave, playedGame } from "./moments";
 import { call, type Player, phoneOf, signUp, startMatch } from "./players";
 
 launchBrowser();
@@ -70,6 +71,15 @@ it("with large text, everything on every table can be reached, and Back closes i
   // Sudoku has the most buttons in solo mode.
   const tables = [...gameCatalog, { id: "sudoku", bot: false }];
   expect(await visitAll(tables, open, faultsAt)).toEqual([]);
+});
+
+it("with large text, the ranking after a match shows all names", async () => {
+  const page = await openPhone("about:blank", { reducedMotion: "reduce" });
+  await enlargeLetters(page, LARGE);
+  const game = await playedGame("haftkhabis", 4);
+  await openSave(page, inject("builtUrl"), "fa", game, game.beforeEnd);
+  await page.locator(".game-result:not([inert])").waitFor();
+  expect(await page.evaluate(findOutside)).toEqual([]);
 });
 
 it("with large text, the hint for spectators leaves the board free", async () => {
@@ -206,7 +216,9 @@ function findOutside(): string[] {
     ((element.scrollWidth > element.clientWidth + 1 &&
       /auto|scroll/.test(getComputedStyle(element).overflowX)) ||
       canScroll(element.parentElement));
-  return [...document.querySelectorAll("button, a, input, h1, h2, h3, .game-seat bdi")]
+  return [
+    ...document.querySelectorAll("button, a, input, h1, h2, h3, .game-seat bdi, .game-result bdi"),
+  ]
     .filter((element) => {
       const { left, right, width } = element.getBoundingClientRect();
       const isSeen = width > 2 && element.checkVisibility({ visibilityProperty: true });
