@@ -97,9 +97,10 @@ it("guests can see every leaderboard, which reloads when the network returns", a
   expect(await barriersOn(guest, SCREEN_RULES)).toEqual([]);
 });
 
-it("the selected game stays visible in the row, even if the font loads late", async () => {
+it("the selected game stays visible in the row, even if the font or the language comes late", async () => {
   const guest = await openPhone("about:blank");
-  const chosen = guest.getByRole("radio", { name: "Sudoku" });
+  const chipOn = (page: Page) => page.getByRole("radio", { name: "Sudoku" });
+  const chosen = chipOn(guest);
   await guest.route("**/*.woff2", async (route) => {
     await chosen.waitFor();
     await route.continue();
@@ -107,10 +108,19 @@ it("the selected game stays visible in the row, even if the font loads late", as
   await guest.goto(`${url}/leaderboards?game=sudoku&lang=en`);
   await chosen.waitFor();
   await guest.evaluate(async () => void (await document.fonts.ready));
-  const offCentre = () =>
-    chosen.evaluate((chip) => {
+  const offCentreOn = (page: Page) =>
+    chipOn(page).evaluate((chip) => {
       const { left, right } = chip.getBoundingClientRect();
       return Math.abs(left + right - innerWidth);
     });
-  await expect.poll(offCentre).toBeLessThan(2);
+  await expect.poll(() => offCentreOn(guest)).toBeLessThan(2);
+
+  // The account's language replaces the phone's, which also turns the row around.
+  const player = await phoneOf(await signUp("Sara"));
+  await player.route("**/api/me/settings", async (route) => {
+    await player.getByRole("radio", { name: "سودوکو" }).waitFor();
+    await route.continue();
+  });
+  await player.goto(`${url}/leaderboards?game=sudoku`);
+  await expect.poll(() => offCentreOn(player)).toBeLessThan(2);
 });

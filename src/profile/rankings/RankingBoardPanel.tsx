@@ -6,6 +6,7 @@ import { paths } from "@/catalog/paths";
 import { useOffline } from "@/core/connection/connectivityContext";
 import { useSessionToken } from "@/core/session/useSession";
 import type { Ladder } from "@/domain/standing";
+import { useLanguage } from "@/i18n/useFormats";
 import { useTranslation } from "@/i18n/useTranslation";
 import { useAppNavigate } from "@/navigation/useAppNavigate";
 import { GameLadderBoard } from "@/season/GameLadderBoard";
@@ -117,14 +118,15 @@ interface GamePickerProps {
 /** All games with a ranking, in one row that scrolls horizontally. */
 function GamePicker({ games, chosen, onPick }: GamePickerProps) {
   const { t } = useTranslation();
+  const language = useLanguage();
   const option = useRef<HTMLButtonElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls again when another game is selected or the list changes.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls again when another game is selected or the list changes, also to another language.
   useLayoutEffect(() => {
     const show = () => option.current?.scrollIntoView({ block: "nearest", inline: "center" });
     show();
     // The names before it have other widths once the font has loaded.
     void document.fonts.ready.then(show);
-  }, [chosen, games.length]);
+  }, [chosen, games.length, language]);
   return (
     <RadioGroup
       label={t("leaderboard.pickGame")}
