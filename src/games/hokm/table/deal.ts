@@ -40,14 +40,14 @@ export function showDeal(table: HokmTable, { state, before, felt, rack, layer }:
   for (let turn = 0; turn < rounds * SEATS; turn++) {
     const position = seatPosition(nextSeat(state.hakemSeat, turn), near);
     for (let card = 0; card < cards; card++) {
-      const timing = { ms: FLIGHT_MS, delay };
       const own = position === 0 && !table.spectating() && rack.buttonOf(fresh.shift() ?? "");
-      if (own) flyFrom(own, origin, { ...timing, turn: -8, opacity: 0 });
-      else {
-        const goal = goals[position];
+      const goal = goals[position];
+      if (own) flyFrom(own, origin, { ms: FLIGHT_MS, delay, turn: -8, opacity: 0 });
+      else if (goal) {
         const turn = position % 2 === 1 ? 90 : 0;
-        if (goal)
-          flyBack(table, layer, origin, goal, { ...timing, turn, scale: 0.85, opacity: 0.2 });
+        const options = { ms: FLIGHT_MS, turn, scale: 0.85, opacity: 0.2 };
+        // Adding all backs at once would take longer than a frame.
+        table.later(delay, () => flyBack(table, layer, origin, goal, options));
       }
       delay += pace;
     }
